@@ -75,7 +75,10 @@ static void reward(Player& player, Monster& monster) {
     if (player.isResident()) return;
     std::int64_t level = monster.data.level, exp = level * (level + 1) * monster.row.exp_rate / 100;
     exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100;
-    if (exp > 0) player.gainExp(exp, ExpSourceType::killMonster);
+    if (exp > 0) {
+        player.gainExp(exp, ExpSourceType::killMonster);
+        did(player, {Did::hunt, monster.tid, exp});
+    }
     Awards drops = awardsOf(player.game, monster.row.drop);
     grant(player, drops, BagSource::DROP, {monster.data.mapId, monster.data.x, monster.data.y});
 

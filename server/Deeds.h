@@ -80,6 +80,8 @@ enum class Did {
     warScore,  // amount: points
     warKill,
     warDeath,
+
+    hunt,  // the monster's row; the experience that it gave
 };
 
 struct Deed {

@@ -36,8 +36,9 @@ struct ActivityRow {
     std::string ready_tip;                 // on its start button while it isn't open
     int activity_dec = 0;                  // the text that tells its rules
     std::vector<ActivityAward> award_item;
+    std::vector<ActivityAward> award;      // what taking part brings each day
     RECORD(id, name_c, show_type, sort_id, join_level, open_day, activity_type, open_week, ready_time, bg_res_id,
-           open_note, open_notetime, ready_tip, activity_dec, award_item)
+           open_note, open_notetime, ready_tip, activity_dec, award_item, award)
 
     bool hasBegunBy(int openDay) const { return open_day >= SHIELDING_OPEN && open_day <= openDay; }
     bool takesPlaceOn(int weekday) const;

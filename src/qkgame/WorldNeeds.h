@@ -7,6 +7,11 @@
 
 #include <array>
 #include <optional>
+#include <string>
+
+namespace Event {
+struct FeastUpdate {};  // it has become known whose feast it is
+}
 
 enum NpcStatus { NPC_STATUS_NIL, NPC_STATUS_ACCEPT, NPC_STATUS_FINISH };  // no quest; one under way; one to hand in
 
@@ -37,6 +42,8 @@ struct WorldNeeds {
     Call<void()> tellMazeLanding;
     // The flight that a feature wishes for the next change of map: MAP_CHANGE_EFFECT_TYPE_FLY_OUT_. It is asked once.
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
+    // Feasts: the name of something to gather, where it is another than its row's; asked again on Event::FeastUpdate.
+    Call<std::string(int configId)> thingName = [](int) { return std::string(); };
     // Settings
     Call<HookSettings()> hookSettings = [] { return HookSettings(); };
 };

@@ -11,6 +11,7 @@ CornerPanel::CornerPanel(Skin skin, const CornerNodes& nodes)
 
 void CornerPanel::build() {
     TracePanel::build();
+    isClickThrough = view_->isClickThrough = panel->isClickThrough = true;
     makeHudButton(*change_, [] {
         if (auto* panels = hudPiece<LeftPanels>()) panels->turnPage();
     });

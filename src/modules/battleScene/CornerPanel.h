@@ -2,8 +2,7 @@
 // What an activity shows in the quests' place: a panel as large as they are, which takes turns with them. The newest
 // comes to the front by itself. From then on the player turns the pages with a button beside the title: the quests, the
 // first panel, the second. Talks with NPCs leave the quests in front, since they bring new ones.
-//     hud().addLeftPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin");
-//     BattleUIInterface::addUIToLayLeftMid("HeavenBoxUI");          and removeLayLeftMidUI to take it away
+//     hud().addCornerPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin", isPlayerAmongBoxes);
 // Its layout is made with `corner` and `turnbutton` (content/corner.layout):
 //     screen ui/heavenBox/HeavenBoxUISkin
 //       taskView: corner "天降宝箱"

@@ -92,6 +92,13 @@ public:
         }, [](Panel& panel, const std::any&) { static_cast<Class&>(panel).onShow(); }};
     }
 
+    // The same for a panel that takes turns with the quests (CornerPanel.h): it comes and goes by itself as `belongs`
+    // says after each change of map and of the activities.
+    template <class Class> void addCornerPanel(const std::string& name, std::string layout, Call<bool()> belongs) {
+        addLeftPanel<Class>(name, std::move(layout));
+        leftPanels[name].belongs = std::move(belongs);
+    }
+
     // ---- again and again, while the main screen is on the stage
     void every(double seconds, Call<void()> run) { ticks.push_back({seconds, std::move(run)}); }
 
@@ -101,6 +108,7 @@ public:
         bool replacesTask = false;
         Ref<Panel> (*make)(Skin) = nullptr;
         void (*show)(Panel&, const std::any&) = nullptr;
+        Call<bool()> belongs = {};
     };
     struct Tick {
         double seconds;

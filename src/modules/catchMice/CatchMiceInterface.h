@@ -1,11 +1,22 @@
 #pragma once
-// The hunt for mice in the town.
+// The hunt for mice in the capital: they come in waves, and each hit and each catch is paid, up to a number.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "protocol/CatchMiceProtocol.h"
+
+namespace Event {
+struct UpdateCatchMiceInfo {};  // the server has told new numbers
+}
+
+namespace CatchMiceDefine {
+inline constexpr const char* CATCH_MICE_UI_NAME = "CatchMiceTraceUI";
+inline constexpr int WAVE_CUTDOWN_TIME = 10;  // seconds before a wave at which all count down
+}
+
+struct CatchMiceInfo {
+    MiceNumbers numbers{.attackAwardId = 1030001, .dieAwardId = 19010050};
+};
 
 namespace CatchMiceInterface {
-
-inline void gotoCatchMiceMap() { say(LANG_FUNC_NOT_OPEN); }  // Least answer: there are none yet.
-
+bool isCatchMiceActivityOpen();
+void gotoCatchMiceMap();
 }

@@ -51,6 +51,7 @@ struct DailyPlayState {
     bool isRunning = false;   // a quiz, a maze, boxes: it is their time
     bool isCompleted = false;
     bool isRed = false;
+    std::string hours = {};  // of one that takes place twice a day, those to come; "": as the table tells them
 };
 
 // What an activity's own feature knows. It says so once, in its list of what it adds, and dispatches

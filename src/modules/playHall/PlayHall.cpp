@@ -119,6 +119,24 @@ void OpenPlayHall(SYSFUNCDEFINE function) {
     }
 }
 
+// ---- two times a day
+
+bool isOneOpen(int first, int second) {
+    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    return hall.checkActicityOpen(first, true) || hall.checkActicityOpen(second, true);
+}
+
+std::string hoursOfSlots(int first, int second) {
+    const ActivityRow& secondRow = conf::activity_all().at(second);
+    TimeWindows windows = parseWindows(conf::activity_all().at(first).open_week);
+    TimeWindows later = parseWindows(secondRow.open_week);
+    ServerTime now = gameClock().getServerTime();
+    std::int64_t sinceMidnight = now - Time::getZoreTime(now);
+    bool isBetween = !windows.empty() && !later.empty() && windows.front().to * 60 <= sinceMidnight &&
+                     sinceMidnight <= later.front().from * 60;
+    return noteOf(isBetween && secondRow.open_day != SHIELDING_COLSE ? later : windows);
+}
+
 // ---- signs
 
 bool isShowRedDot() { return badges().isOn({"dailyplay"}); }

@@ -55,6 +55,10 @@ bool checkActivityOpenDays(int activity);  // the server is old enough
 bool checkActivityIsClosedEntry(int activity);
 bool checkActivityReadying(int activity);  // by the table it is about to open
 
+// ---- activities that take place twice a day, with a number for each time
+bool isOneOpen(int first, int second);
+std::string hoursOfSlots(int first, int second);  // "06:00-10:00": the first, or between the two the second
+
 // ---- notices of an opening
 bool checkIsInActivityTable(int activity);  // it has one
 bool checkActivityHasNoticedToday(int activity);

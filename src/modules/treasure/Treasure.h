@@ -1,13 +1,45 @@
 #pragma once
-// Digging for treasure.
+// Digging for treasure: a map leads to a place, where the player digs for some seconds. Each day brings one map, and more
+// are for sale.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+#include "protocol/TreasureProtocol.h"
+
+namespace Event {
+struct TreasureDataChangeHandler {};  // anything of the record has changed
+}
+
+namespace TreasureDefine {
+inline constexpr int TREASURE_ITEMID = 17050009, TREASURE_ITEMID_2 = 17050010, TREASURE_ITEMID_3 = 17050011;
+inline constexpr float TREASURE_CHECK_DIS = 100;  // so near he may dig
+inline constexpr double TREASURE_COLLECT_TIME = 5;
+inline constexpr int TREASURE_RESULT_COUNT = 10;                             // seconds
+inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;     // seconds idle until he is reminded
+}
+
+// What the server has told: moduleInfo<TreasureInfo>()
+struct TreasureInfo {
+    bool hasInfo = false;  // it knows where to dig
+    int mapId = 0, posx = 0, posy = 0;
+    int awardStatus = -1;  // a TreasureAwardStatus; -1: not known yet
+    int buyTimes = 0;
+};
 
 namespace Treasure {
 
-// Least answer: nobody digs yet.
-inline void openTreasureUI() { say(LANG_FUNC_NOT_OPEN); }
-inline void treasureToMonster(int /*mapId*/, int /*x*/, int /*y*/, int /*monsterId*/) { say(LANG_FUNC_NOT_OPEN); }
+bool isOpen();  // else it says why
+void openTreasureEntryUI();
+void openTreasureUI();
+int getTreasureTimes();   // how many maps he has
+int getBestMap();         // the item of the highest kind that he has; 0: none
+int getAwardMultiple();   // 1, 2 or 4
+void getExtAdvanceTimes();  // asks to buy a map
+void goDigging();           // to the place, and digs there
+void showTreasureIcon(bool on);  // on the main screen: leads back to the map, and reminds of it
+void treasureToMonster(int mapId, int x, int y, int monsterId);  // one that somebody else has dug up
 
 }
+
+SCREEN(TreasureEntryUI);
+SCREEN(TreasureUI);
+SCREEN(TreasureResultUI, SC_DIG_TREASURE_USE);

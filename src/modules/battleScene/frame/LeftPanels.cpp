@@ -5,6 +5,9 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/Groups.h"
 #include "modules/battleScene/frame/Place.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "qkgame/SceneEvents.h"
 
 static constexpr double turnSeconds = 0.15;
 
@@ -17,6 +20,15 @@ void LeftPanels::build() {
         areQuestsFolded_ = !zoom.isShow;
         showTurnButton(true);
     });
+    listen<Event::MapChangeEnd, Event::ActivityDataRefresh, Event::ClosedEntryUpdate>(&LeftPanels::refresh);
+}
+
+void LeftPanels::refresh() {
+    for (const auto& [name, kind] : hud().leftPanels) {
+        if (!kind.belongs) continue;
+        if (kind.belongs()) add(name);
+        else remove(name);
+    }
 }
 
 void LeftPanels::add(std::string_view name) {

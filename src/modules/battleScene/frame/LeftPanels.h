@@ -8,6 +8,7 @@
 class LeftPanels : public HudPiece {
 public:
     void build() override;
+    void refresh() override;
     void onHide() override;
 
     void add(std::string_view name);

@@ -74,6 +74,7 @@ static CellNews hoursNews(const ActivityRow& row) { return {.first = getBlueTxt(
 static CellNews scheduledNews(const ActivityRow& row, const DailyPlayState& state) {
     bool isMaze = row.id == ACTIVITY_ID::MAZE1;
     CellNews news = hoursNews(row);
+    if (!state.hours.empty()) news.first = getBlueTxt(state.hours);
     if (state.isRunning) news.first = isMaze ? getGreenTxt(lang(textUnderWay)) : getBlueTxt(lang(textUnderWay));
     news.isLit = state.isRunning && row.id != ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
     news.isDone = state.isCompleted && (state.isRunning || isMaze);

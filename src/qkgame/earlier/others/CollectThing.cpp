@@ -1,6 +1,7 @@
 #include "qkgame/earlier/others/CollectThing.h"
 
 #include "config/EffectRow.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/view/render/parts/EffectParts.h"
@@ -19,19 +20,27 @@ void CollectThing::init() {
     model_ = make<EffectBodyRo>(record.getModelId());
     model_->setOwner(this);
     model_->setParent(this);
-    if (record.isShowName()) {
-        title_ = make<TitleRo>(OBJ_TYPE_MONSTER, TitlePlaces{.name = {0, record.getNameY()}});
-        title_->setOwner(this);
-        title_->setParent(this);
-        title_->updateName(record.getName());
-        title_->updateNameBgImg();
-    }
+    showName();
+    eventBus().listen<Event::FeastUpdate>(lifetime(), [this](auto&) { showName(); });
 
     const EffectRow* effect = conf::effect().find(record.getModelId());
     Rect box{0, 0, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT};
     if (effect && effect->boundingbox) box = *effect->boundingbox;
     setBBXYWH({box.x - box.width / 2, box.y, box.width, box.height});
     bindTap(*this, [this] { return model_.get(); }, [this] { Fights::gather(*this); });
+}
+
+void CollectThing::showName() {
+    if (title_) return;
+    const CollectDropVo& record = getVo();
+    std::string name = worldNeeds().thingName(record.getConfigID());
+    if (name.empty() && record.isShowName()) name = record.getName();
+    if (name.empty()) return;
+    title_ = make<TitleRo>(OBJ_TYPE_MONSTER, TitlePlaces{.name = {0, record.getNameY()}});
+    title_->setOwner(this);
+    title_->setParent(this);
+    title_->updateName(name);
+    title_->updateNameBgImg();
 }
 
 void CollectThing::onClear() {

@@ -20,6 +20,7 @@ protected:
     void onClear() override;
 
 private:
+    void showName();  // once it is known
     Ref<EffectBodyRo> model_;
     Ref<TitleRo> title_;
 };

@@ -8,6 +8,7 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/view/scene/scene_objects/drops/CollectBuffSo.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/view/scene/scene_objects/drops/CollectDropSo.h"
 #include "qkgame/view/scene/scene_objects/drops/DropSo.h"
 #include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
@@ -71,6 +72,11 @@ void SceneView::listenToRecords() {
 
     eventBus().listen<Event::MainPlayerCampChange>(scope_, [this](auto&) { tellOthers(&BaseSo::onCampChange); });
     eventBus().listen<Event::MainPlayerUnionChange>(scope_, [this](auto&) { tellOthers(&BaseSo::onUnionChange); });
+    eventBus().listen<Event::FeastUpdate>(scope_, [this](auto&) {
+        for (auto& [aoiId, object] : sceneObjects_) {
+            if (auto* thing = dynamic_cast<CollectDropSo*>(object.get())) thing->showName();
+        }
+    });
 }
 
 void SceneView::addObject(const Ref<BaseSo>& object, LiveList<BaseSo>* updates) {

@@ -1,6 +1,7 @@
 #include "qkgame/view/scene/scene_objects/drops/CollectDropSo.h"
 
 #include "config/EffectRow.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/EffectParts.h"
@@ -28,15 +29,22 @@ void CollectDropSo::createRenderObject(engine::Node& layer, engine::Node*, engin
     const CollectDropVo& record = getVo();
     ro_->createParts<EffectBodyRo>(Parts::EffectBody, record.getModelId());
     ro_->setCheckRect(checkRectOfCollectable(record.getModelId()));
-    if (record.isShowName()) {
-        TitlePlaces places{.name = {0, record.getNameY()}};
-        TitleRo& title = ro_->createParts<TitleRo>(Parts::Title, BattleConsts::OBJ_TYPE_MONSTER, places);
-        title.updateName(record.getName());
-        title.updateNameBgImg();
-    }
+    showName();
     FigureParts::showDebugShapes(*this);
     if (record.getType() == BattleConsts::MONSTER_TYPE_COLLECT_JYBOSS)
         eventBus().dispatch(Event::UnionCollectShow{*this});
+}
+
+void CollectDropSo::showName() {
+    if (!ro_ || ro_->getParts(Parts::Title)) return;
+    const CollectDropVo& record = getVo();
+    std::string name = worldNeeds().thingName(record.getConfigID());
+    if (name.empty() && record.isShowName()) name = record.getName();
+    if (name.empty()) return;
+    TitlePlaces places{.name = {0, record.getNameY()}};
+    TitleRo& title = ro_->createParts<TitleRo>(Parts::Title, BattleConsts::OBJ_TYPE_MONSTER, places);
+    title.updateName(name);
+    title.updateNameBgImg();
 }
 
 Rect CollectDropSo::getLocalBoundingBox() const { return ro_ ? ro_->getCheckRect() : FigureParts::defaultBox(); }

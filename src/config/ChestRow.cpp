@@ -1,0 +1,5 @@
+#include "config/ChestRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(chest_config, ChestRow)

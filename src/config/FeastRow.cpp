@@ -1,0 +1,5 @@
+#include "config/FeastRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(feast_config, FeastRow)

@@ -1,0 +1,5 @@
+#include "config/TreasureRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(treasure_num, TreasurePriceRow)

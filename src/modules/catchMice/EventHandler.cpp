@@ -1,0 +1,79 @@
+#include "config/ActivityRow.h"
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/catchMice/CatchMiceInterface.h"
+#include "modules/catchMice/ui/CatchMiceTraceUI.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/DropVo.h"
+#include "qkgame/model/vo/MonsterVo.h"
+
+using ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2;
+
+static constexpr int textLevelTooLow = 12503, textNotNow = 71659, textHereAlready = 100107;
+
+static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
+static bool isOfLevel() { return master().attributes().level >= conf::activity_all().at(CATCH_MICE1).join_level; }
+
+bool CatchMiceInterface::isCatchMiceActivityOpen() {
+    bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isOfLevel();
+    if (!isOpen) moduleInfo<MiceHint>().isShown = false;
+    return isOpen;
+}
+
+void CatchMiceInterface::gotoCatchMiceMap() {
+    if (!isOfLevel()) return say(textLevelTooLow);
+    if (!isCatchMiceActivityOpen()) return say(textNotNow);
+    if (isInCapital()) return say(textHereAlready);
+    const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
+    sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
+}
+
+// ---- what comes in
+
+static void onSCMouseInfo(const SC_MOUSE_INFO& info) {
+    moduleInfo<CatchMiceInfo>().numbers = info.numbers;
+    eventBus().dispatch(Event::UpdateCatchMiceInfo{});
+}
+
+static void onSCMouseUpdate(const SC_MOUSE_UPDATE& update) {
+    MiceNumbers& numbers = moduleInfo<CatchMiceInfo>().numbers;
+    for (auto [key, value] : update.list) {
+        if (key == MOUSE_LEFT) numbers.left = value;
+        if (key == MOUSE_ATTACK_COUNT) numbers.attackCnt = value;
+        if (key == MOUSE_DIE_COUNT) numbers.dieCnt = value;
+    }
+    eventBus().dispatch(Event::UpdateCatchMiceInfo{});
+}
+
+static void onSCMouseHurtReward(const SC_MOUSE_HURT_REWARD& reward) {
+    ActorVo* mouse = sceneProxy().getRoleByRoleId(reward.mouse);
+    if (!mouse) return;
+    sceneProxy().addSceneDrop({.position = mouse->getPosition(),
+                               .dropType = RenderObjectConsts::DropType::BindGold,
+                               .isDropFromMonster = true});
+}
+
+static void onSCMouseBoxReward(const SC_MOUSE_BOX_REWARD& reward) {
+    ActorVo* box = sceneProxy().getRoleByRoleId(reward.box);
+    if (box) flyItemToBag(reward.itemTId, 1, sceneProxy().toWindow(box->getPosition()));
+}
+
+static const Feature catchMice("catchMice", [](Client& client) {
+    client.on(onSCMouseInfo);
+    client.on(onSCMouseUpdate);
+    client.on(onSCMouseHurtReward);
+    client.on(onSCMouseBoxReward);
+    hud().addCornerPanel<CatchMiceTraceUI>(CatchMiceDefine::CATCH_MICE_UI_NAME, "catchMice/CatchMiceTraceUISkin",
+                                           [] { return CatchMiceInterface::isCatchMiceActivityOpen() && isInCapital(); });
+    activities().add({CATCH_MICE1, CATCH_MICE2}, {.go = CatchMiceInterface::gotoCatchMiceMap});
+});

@@ -1,0 +1,100 @@
+// Mice come into the capital in waves. Each player is paid for some hits and some catches; a mouse that he is paid for
+// leaves the box that it was dragging.
+
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/CatchMiceProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+#include "server/TownPlay.h"
+
+namespace server {
+
+constexpr int mouse = 3310601, miceBox = 3310602;
+constexpr int coin = 1030001, prize = 19010050, paidHits = 30, paidCatches = 5;
+constexpr int miceAHaunt = 4, secondsBetweenWaves = 60, secondsAScurry = 4, secondsAResident = 10;
+constexpr float scurry = 260;
+constexpr Vec2 haunts[] = {{760, 1270}, {2840, 1270}, {1800, 760}, {1560, 1960}};  // outside the safe square
+
+struct CaughtMice {
+    std::int64_t until = 0;  // the end of the hours to which the counts belong
+    int hits = 0, catches = 0;
+    RECORD(until, hits, catches)
+};
+
+struct MiceHunt : TownPlay {
+    using TownPlay::TownPlay;
+    std::int64_t nextWave = 0;
+
+    CaughtMice& caught(Player& player) {
+        CaughtMice& record = player.get<CaughtMice>();
+        if (record.until != endTime) record = {endTime};
+        return record;
+    }
+
+    void tell(Player& player) {
+        const CaughtMice& own = caught(player);
+        player.send(SC_MOUSE_INFO{{int(alive(mouse).size()), coin, own.hits, paidHits, prize, own.catches, paidCatches,
+                                   nextWave, endTime}});
+    }
+
+    void onBegin() override {
+        TownPlay::onBegin();
+        comeIn();
+        every(secondsBetweenWaves, [this] { comeIn(); });
+        every(secondsAScurry, [this] {
+            for (Monster* one : alive(mouse)) {
+                one->head({one->where().place, one->where().place->freePointNear(one->where().at, scurry)});
+            }
+        });
+        every(secondsAResident, [this] {
+            std::vector<Monster*> left = alive(mouse);
+            if (!left.empty()) inviteTo(game.dice.pick(left)->where());
+        });
+    }
+
+    void comeIn() {
+        for (Vec2 haunt : haunts) {
+            int missing = miceAHaunt * int(std::size(haunts)) - int(alive(mouse).size());
+            if (missing > 0) spawn(mouse, inTown(haunt), std::min(missing, miceAHaunt));
+        }
+        nextWave = game.now() + secondsBetweenWaves;
+        for (Player* player : townsfolk()) tell(*player);
+    }
+
+    void onHurt(Actor& victim, Actor& by, std::int64_t&) override {
+        Player* player = by.player();
+        if (!player || player->isResident()) return;
+        if (victim.monster()->tid == miceBox) {
+            grant(*player, {{prize}}, BagSource::OTHER);
+            return player->send(SC_MOUSE_BOX_REWARD{victim.actorId(), prize});
+        }
+        CaughtMice& own = caught(*player);
+        if (own.hits >= paidHits) return;
+        if (++own.hits == 1) did(*player, {Did::join, activity});
+        grant(*player, {{coin}}, BagSource::OTHER);
+        player->send(SC_MOUSE_HURT_REWARD{victim.actorId()});
+        player->send(SC_MOUSE_UPDATE{{{MOUSE_ATTACK_COUNT, own.hits}}});
+    }
+
+    void onKill(Actor& dead, Actor&) override {
+        if (dead.monster()->tid != mouse) return;
+        for (Player* player : dead.monster()->hurtBy.ranked()) {
+            if (player->isResident() || caught(*player).catches >= paidCatches) continue;
+            player->send(SC_MOUSE_UPDATE{{{MOUSE_DIE_COUNT, ++caught(*player).catches}}});
+            spawn(miceBox, dead.where());
+        }
+        tellTown(SC_MOUSE_UPDATE{{{MOUSE_LEFT, int(alive(mouse).size())}}});
+    }
+};
+
+static void onCSMouseInfo(Player& player, const CS_MOUSE_INFO&) {
+    if (auto* hunt = player.game.running<MiceHunt>()) hunt->tell(player);
+}
+
+static const Feature catchMice("catchMice", [](Game& game) {
+    game.on(onCSMouseInfo);
+    game.schedule<MiceHunt>({ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2});
+});
+
+}

@@ -1,0 +1,28 @@
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/catchMice/CatchMiceInterface.h"
+#include "modules/dup/Dup.h"
+#include "modules/onHook/OnHook.h"
+
+static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
+
+TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
+    TestHud game;
+    game.player.setLevel(60);
+    game.server.command("activity 450");
+    game.run(1);
+    game.hand.tap("ActivityOpenUI/ui/goto");
+    ASSERT_TRUE(game.untilOn(103, 200));
+    game.run(1);
+    EXPECT_FALSE(game.shows("lefttask"));
+    EXPECT_EQ(game.read(panel + "tips1Txt"), "0/30");
+    CatchMiceInterface::gotoCatchMiceMap();
+    EXPECT_TRUE(std::ranges::count(game.said(), lang(100107)));
+
+    game.goTo(103, {760, 1270});
+    game.press("bottomright/skill/hook");
+    const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
+    EXPECT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave
+    EXPECT_TRUE(game.until([&] { return mice.dieCnt == mice.dieMaxCnt && mice.attackCnt == mice.attackMaxCnt; }, 300));
+    EXPECT_EQ(game.read(panel + "tips1Txt"), "30/30" + lang(89308));
+}

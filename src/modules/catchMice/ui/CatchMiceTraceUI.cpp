@@ -1,0 +1,66 @@
+#include "modules/catchMice/ui/CatchMiceTraceUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/catchMice/CatchMiceInterface.h"
+#include "modules/dup/Dup.h"
+#include "modules/guide/GuideOverlays.h"
+#include "modules/item/Tips.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
+
+static constexpr int textMiceLeft = 89302, textNextWave = 89303, textFull = 89308, textWaveComes = 89314;
+static constexpr int textHint = 89307, textTimeLeft = 6304, textTimeOver = 82113, textRulesTitle = 70179, textRules = 82118;
+static constexpr Color stillPaid{114, 255, 76}, allPaid{249, 160, 32};
+static constexpr float hintSeconds = 5;
+
+static const MiceNumbers& mice() { return moduleInfo<CatchMiceInfo>().numbers; }
+
+void CatchMiceTraceUI::build() {
+    CornerPanel::build();
+    titleTxt->setString(conf::activity_all().at(ACTIVITY_ID::CATCH_MICE1).name_c);
+    timeTxt->setString("");
+    ruleBtn->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), ruleBtn.get(), {45, 0}); };
+}
+
+void CatchMiceTraceUI::onShow() {
+    network().sendMsg(CS_MOUSE_INFO{});
+    listen<Event::UpdateCatchMiceInfo>(&CatchMiceTraceUI::refresh);
+    refresh();
+    every(1, [this] { refreshTimes(); });
+    if (!std::exchange(moduleInfo<MiceHint>().isShown, true)) GuideInterface::showWordTips(hintSeconds, 0, textHint);
+}
+
+void CatchMiceTraceUI::onHide() {
+    uiManager().closeUI(Screen::InfoTipsUI);
+    uiManager().closeUI(Screen::ItemTipUI);
+}
+
+static void showPaid(Label& label, int count, int most) {
+    bool isFull = count >= most;
+    label.setString(fmt::format("{}/{}{}", count, most, isFull ? lang(textFull) : ""));
+    label.setColor(isFull ? allPaid : stillPaid);
+}
+
+void CatchMiceTraceUI::refresh() {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    icon1->setIcon(mice().attackAwardId);
+    icon2->setIcon(mice().dieAwardId);
+    numTxt->setString(lang(textMiceLeft, map ? map->name : "", mice().left));
+    showPaid(*tips1Txt, mice().attackCnt, mice().attackMaxCnt);
+    showPaid(*tips2Txt, mice().dieCnt, mice().dieMaxCnt);
+    refreshTimes();
+}
+
+void CatchMiceTraceUI::refreshTimes() {
+    std::int64_t now = gameClock().getServerTime().seconds, toEnd = mice().overTime - now, toWave = mice().nextTime - now;
+    if (mice().overTime > 0)
+        timeTxt->setString(toEnd > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(toEnd))) : lang(textTimeOver));
+    if (mice().nextTime <= 0 || toWave < 0) return;
+    nextTimeTxt->setString(lang(textNextWave, Time::getMSByTime(double(toWave))));
+    bool isAlmostDue = toWave == CatchMiceDefine::WAVE_CUTDOWN_TIME && !uiManager().isUIOpened(Screen::DupCDUI);
+    if (isAlmostDue) createCDUI(textWaveComes, CatchMiceDefine::WAVE_CUTDOWN_TIME);
+}

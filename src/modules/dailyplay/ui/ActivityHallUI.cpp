@@ -1,0 +1,52 @@
+#include "modules/dailyplay/ui/ActivityHallUI.h"
+
+#include "config/ActivityRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/playHall/PlayHall.h"
+
+static constexpr int textLevel = 12372, textGoAndFight = 84009, textRules = 12514;
+static constexpr int fightLight = 34028;
+
+void ActivityHallUI::build() {
+    const ActivityRow& row = conf::activity_all().at(activity_);
+    txtOpenLv->setString(lang(textLevel, row.join_level));
+    txtActivityTime->setString(row.open_note);
+    txtOpenTime->setString(row.open_notetime);
+    txtRules->setString(lang(row.activity_dec));
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < row.award_item.size());
+        if (i < row.award_item.size()) cells[i]->show(toAward(row.award_item[i]));
+    }
+    btnHelp->onClick = [this] {
+        showHelp(lang(textRules), lang(conf::time_table().at(rulesRow_).describe), btnHelp.get());
+    };
+
+    btnFight->onClick = [this] { go(); };
+    if (isOpen()) {
+        btnFight->setString(lang(textGoAndFight));
+        addBtnEffect(*btnFight, fightLight);
+    } else {
+        btnFight->setString(row.ready_tip);
+        disable(*btnFight, [this] { refuse(); });
+    }
+}
+
+void ActivityHallUI::onHide() {
+    if (std::exchange(returnsToHall_, false)) uiManager().openUI(Screen::PlayHallUI, "daily");
+}
+
+// He sets off into the world, which the hall would cover.
+void ActivityHallUI::go() {
+    returnsToHall_ = false;
+    Ref<ActivityHallUI> kept = this;
+    for (DisplayObject* node = this; node; node = node->getParent()) {
+        if (auto* window = dynamic_cast<WindowUI*>(node)) {
+            window->closeUI();
+            break;
+        }
+    }
+    setOff();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/frames/WindowUI.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// A page that tells of one activity: from which level, when, for what, and the way to it. Its layout is made with
+// `activityhall` (content/hall.layout). Who came to it from the hall's daily page returns there.
+class ActivityHallUI : public Panel {
+public:
+    void onShow(bool returnsToHall) { returnsToHall_ = returnsToHall; }
+
+protected:
+    ActivityHallUI(Skin skin, int activity, int rulesRow)  // of time_table: whose text the help shows
+        : Panel(std::move(skin)), activity_(activity), rulesRow_(rulesRow) {}
+    virtual bool isOpen() = 0;
+    virtual void refuse() = 0;  // a tap on the grey button
+    virtual void setOff() = 0;
+    void go();
+
+private:
+    void build() override;
+    void onHide() override;
+
+    const int activity_, rulesRow_;
+    Child<Label> txtOpenLv{this, "txtOpenLv"}, txtActivityTime{this, "txtActivityTime"};
+    Child<Label> txtOpenTime{this, "txtOpenTime"}, txtRules{this, "txtRules"};
+    Child<ItemGrid> grid1{this, "grid1"}, grid2{this, "grid2"}, grid3{this, "grid3"}, grid4{this, "grid4"};
+    Child<ItemGrid> grid5{this, "grid5"};
+    Child<Button> btnHelp{this, "btnHelp"}, btnFight{this, "btnFight"};
+    bool returnsToHall_ = false;
+};

@@ -1,0 +1,134 @@
+#include "config/FeastRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Common.h"
+#include "core/utils/Random.h"
+#include "modules/feast/Feast.h"
+#include "modules/feast/ui/FeastBookUI.h"
+#include "modules/feast/ui/FeastUI.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/WorldNeeds.h"
+
+using namespace FeastDefine;
+
+static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
+static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
+
+static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0};
+
+static FeastInfo& feasts() { return moduleInfo<FeastInfo>(); }
+
+// ---- bookings
+
+ServerTime BookedFeast::start() const {
+    return Time::getTimeByString(fmt::format("{:04}{:02}{:02}{:02}{:02}00", year, month, day, hour, minute));
+}
+
+void FeastInfo::setMyBookInfo(const std::vector<FeastBooking>& list) {
+    myBookList.emplace();
+    for (const FeastBooking& booking : list) {
+        BookedFeast feast{booking.index, booking.feastType};
+        int read = std::sscanf(booking.index.c_str(), "%4d%2d%2d%2d%2d", &feast.year, &feast.month, &feast.day,
+                               &feast.hour, &feast.minute);
+        if (read == 5 && conf::feast_config().find(feast.feastType)) myBookList->push_back(feast);
+    }
+    std::ranges::stable_sort(*myBookList, {}, [](const BookedFeast& feast) {
+        return std::tuple(feast.year, feast.month, feast.day, feast.hour, feast.minute, feast.feastType);
+    });
+}
+
+bool Feast::getIsMyBookInfoByIndex(const std::string& index) {
+    return feasts().myBookList && std::ranges::count(*feasts().myBookList, index, &BookedFeast::index) > 0;
+}
+
+std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday) {
+    Markup tag = isToday ? getColorTxt(todayGreen, "（" + lang(textToday) + "）")
+                         : getColorTxt(tomorrowOrange, "（" + lang(textTomorrow) + "）");
+    return richLang(textDate, year, month, day, tag, hour, fmt::format("{:02}", minute));
+}
+
+// ---- tables
+
+std::string Feast::getFeastNameStrByTid(int tableTid) {
+    auto known = feasts().tableInfo.find(tableTid);
+    if (known == feasts().tableInfo.end()) {
+        network().sendMsg(CS_FEAST_TABLE_INFO{tableTid});
+        return "";
+    }
+    const FeastRow* row = conf::feast_config().find(known->second.feastType);
+    return row ? lang(textTableOf, Common::stripServerName(known->second.playerName), row->banquet_type) : "";
+}
+
+static std::string nameOfThing(int tid) {
+    bool isTable = tid == Feast_Monster_Tid1 || tid == Feast_Monster_Tid2;
+    return isTable ? Feast::getFeastNameStrByTid(tid) : "";
+}
+
+static void onSCFeastTableInfo(const SC_FEAST_TABLE_INFO& table) {
+    feasts().tableInfo[table.tableTid] = table;
+    eventBus().dispatch(Event::FeastUpdate{});
+}
+
+// ---- those that run
+
+static void onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
+    for (const ActivityStateRecord& record : event.data) {
+        if (record.id != ACTIVITY_ID::FEAST) continue;
+        if (record.state == ACTIVITY_STATE_OPEN) network().sendMsg(CS_FEAST_ACTIVITY{});
+        if (record.state == ACTIVITY_STATE_FINISH) {
+            feasts().runingActivity.reset();
+            feasts().tableInfo.clear();
+        }
+    }
+}
+
+static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
+    feasts().runingActivity = {gameClock().getServerTime() + running.remainTime, running.activityInfo};
+}
+
+void Feast::gotoFeast() {
+    if (!feasts().runingActivity) return;
+    std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
+    std::erase_if(running, [](RunningFeast feast) {
+        return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos);
+    });
+    if (running.empty()) return;
+    int feastType = running[std::size_t(dice().between(0, int(running.size()) - 1))].feastType;
+    PlaceParams place = Feast_Pos[feastType - 1];
+    Vec2 goal{float(conf::systemParam(place.x)), float(conf::systemParam(place.y))};
+    sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false)});
+}
+
+// ---- booking
+
+static void onSCFeastInfo(const SC_FEAST_INFO& info) {
+    if (Panel* screen = uiManager().getOpenedUI(Screen::FeastUI)) static_cast<FeastUI*>(screen)->onFeastInfo(info);
+}
+
+static void onSCFeastBook(const SC_FEAST_BOOK& answer) {
+    if (answer.result >= 0 && answer.result < std::ssize(bookTexts)) say(bookTexts[answer.result]);
+    if (answer.result != FEAST_BOOKED) return;
+    network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
+    if (Panel* screen = uiManager().getOpenedUI(Screen::FeastUI)) static_cast<FeastUI*>(screen)->onFeastBookSuccess();
+}
+
+static void onSCFeastMyBookInfo(const SC_FEAST_MY_BOOK_INFO& mine) {
+    feasts().setMyBookInfo(mine.list);
+    if (Panel* screen = uiManager().getOpenedUI(Screen::FeastBookUI)) static_cast<FeastBookUI*>(screen)->updateShow();
+}
+
+static const Feature feast("feast", [](Client& client) {
+    client.on(onSCFeastInfo);
+    client.on(onSCFeastBook);
+    client.on(onSCFeastTableInfo);
+    client.on(onSCFeastActivity);
+    client.on(onSCFeastMyBookInfo);
+    client.hear(onActivityDataRefresh);
+    client.uiManager.add<FeastUI>(Screen::FeastUI, {});
+    client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {});
+    worldNeeds().thingName = nameOfThing;
+    activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast});
+});

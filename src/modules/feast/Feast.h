@@ -1,0 +1,50 @@
+#pragma once
+// Feasts: each hour of the activity somebody in the capital keeps open house. Players book theirs ahead.
+
+#include "core/managers/UIManager.h"
+#include "core/utils/Clock.h"
+#include "protocol/FeastProtocol.h"
+
+#include <map>
+
+namespace FeastDefine {
+inline constexpr int Feast_Monster_Tid1 = 30350, Feast_Monster_Tid2 = 30351;  // the tables
+inline constexpr int Feast_MapId = 103;
+struct PlaceParams {
+    int x, y;  // rows of system_param
+};
+inline constexpr PlaceParams Feast_Pos[] = {{191, 192}, {193, 194}};  // of each kind of feast
+}
+
+// One that the player has booked.
+struct BookedFeast {
+    std::string index;
+    int feastType = 0;
+    int year = 0, month = 0, day = 0, hour = 0, minute = 0;
+    ServerTime start() const;
+};
+
+// What the server has told: moduleInfo<FeastInfo>()
+struct FeastInfo {
+    std::map<int, SC_FEAST_TABLE_INFO> tableInfo;       // by the table's row
+    std::optional<std::vector<BookedFeast>> myBookList;  // the next one first; none before the first answer
+    struct Running {
+        ServerTime endTime;
+        std::vector<RunningFeast> activityInfo;
+    };
+    std::optional<Running> runingActivity;
+
+    void setMyBookInfo(const std::vector<FeastBooking>& list);
+};
+
+namespace Feast {
+
+bool getIsMyBookInfoByIndex(const std::string& index);
+std::string getFeastNameStrByTid(int tableTid);  // "" until the server has said whose it is, for which this asks
+void gotoFeast();                                // to one of those that run
+std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday);  // markup
+
+}
+
+SCREEN(FeastUI);      // chooses a kind and an hour
+SCREEN(FeastBookUI);  // the player's own

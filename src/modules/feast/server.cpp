@@ -1,0 +1,246 @@
+// Feasts in the capital. Each hour of the activity belongs to whoever has booked it; where nobody has, a resident keeps
+// open house. Guests eat from the tables, each a few dishes.
+
+#include "config/ActivityRow.h"
+#include "config/FeastRow.h"
+#include "config/SystemParamRow.h"
+#include "core/utils/Lang.h"
+#include "core/utils/Time.h"
+#include "core/utils/TimeWindows.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/feast/Feast.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/TownPlay.h"
+
+namespace server {
+
+constexpr int dishesAGuest = 3, mostBookings = 2, secondsAResident = 7, hour = 3600;
+constexpr int textFull = 33107001, textInvitation = 33107002, textThanksTitle = 33107003, textThanks = 33107004;
+constexpr int dishOfHome = 3310701;
+
+// ---- bookings
+
+struct HostedFeast {
+    std::int64_t start = 0;
+    int feastType = 0;
+    PlayerId host{};
+    int announces = 0, invites = 0;
+    RECORD(start, feastType, host, announces, invites)
+};
+
+struct FeastBookings {
+    std::vector<HostedFeast> list;
+    RECORD(list)
+
+    const HostedFeast* at(std::int64_t start, int feastType) const {
+        auto found = std::ranges::find_if(list, [&](const HostedFeast& feast) {
+            return feast.start == start && feast.feastType == feastType;
+        });
+        return found == list.end() ? nullptr : &*found;
+    }
+};
+
+static FeastBookings& bookings(Game& game) { return game.world<FeastBookings>(); }
+
+static auto dateOf(std::int64_t moment) { return gameClock().calendar(moment); }
+
+static std::string indexOf(std::int64_t start) {
+    auto date = dateOf(start);
+    return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour,
+                       date.min);
+}
+
+// The hours of a day in which feasts are given.
+static std::vector<std::int64_t> startsOf(std::int64_t midnight) {
+    std::vector<std::int64_t> starts;
+    for (TimeWindow window : parseWindows(conf::activity_all().at(ACTIVITY_ID::FEAST).open_week)) {
+        for (int minute = window.from; minute < window.to; minute += 60) starts.push_back(midnight + minute * 60);
+    }
+    return starts;
+}
+
+static std::vector<FeastSlot> slotsOf(Game& game, std::int64_t midnight, int feastType) {
+    std::vector<FeastSlot> slots;
+    for (std::int64_t start : startsOf(midnight)) {
+        auto date = dateOf(start);
+        FeastSlotStatus status = start <= game.now()                         ? FEAST_SLOT_CLOSED
+                                 : bookings(game).at(start, feastType) ? FEAST_SLOT_BOOKED
+                                                                             : FEAST_SLOT_FREE;
+        slots.push_back({indexOf(start), date.year, date.month, date.day, date.hour, date.min,
+                         status});
+    }
+    return slots;
+}
+
+static std::int64_t tomorrow(Game& game) { return Time::getZoreTime({game.dayStart() + 36 * hour}).seconds; }
+
+static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& wish) {
+    const FeastRow* row = conf::feast_config().find(wish.feastType);
+    if (!row) return;
+    Game& game = player.game;
+    player.send(SC_FEAST_INFO{.feastType = row->id,
+                              .costType = int(row->cost.at(0)),
+                              .cost = row->price(),
+                              .tables = row->table_number,
+                              .guests = row->number,
+                              .today = slotsOf(game, game.dayStart(), row->id),
+                              .tomorrow = slotsOf(game, tomorrow(game), row->id),
+                              .booked = int(std::ranges::count(bookings(game).list, player.id, &HostedFeast::host))});
+}
+
+static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& wish) {
+    Game& game = player.game;
+    const FeastRow* row = conf::feast_config().find(wish.feastType);
+    if (!row) return FEAST_NOT_BOOKABLE;
+    std::vector<std::int64_t> starts = startsOf(game.dayStart()), later = startsOf(tomorrow(game));
+    starts.insert(starts.end(), later.begin(), later.end());
+    auto start = std::ranges::find(starts, wish.index, indexOf);
+    if (start == starts.end() || *start <= game.now()) return FEAST_NOT_BOOKABLE;
+    if (bookings(game).at(*start, row->id)) return FEAST_TAKEN;
+    if (std::ranges::count(bookings(game).list, player.id, &HostedFeast::host) >= mostBookings) return FEAST_TOO_MANY;
+    if (!player.pay(row->costsGold() ? UPDATE_GOLD : UPDATE_BIND_GOLD, row->price()))
+        return row->costsGold() ? FEAST_NO_GOLD : FEAST_NO_BIND_GOLD;
+    bookings(game).list.push_back({*start, row->id, player.id, wish.announces == 1, wish.invites == 1});
+    return FEAST_BOOKED;
+}
+
+static void onCSFeastBook(Player& player, const CS_FEAST_BOOK& wish) {
+    player.send(SC_FEAST_BOOK{bookFeast(player, wish)});
+}
+
+static void onCSFeastMyBookInfo(Player& player, const CS_FEAST_MY_BOOK_INFO&) {
+    SC_FEAST_MY_BOOK_INFO mine;
+    for (const HostedFeast& feast : bookings(player.game).list) {
+        if (feast.host == player.id) mine.list.push_back({indexOf(feast.start), feast.feastType});
+    }
+    player.send(mine);
+}
+
+// ---- the feasts of an hour
+
+struct EatenDishes {
+    std::int64_t hour = 0;
+    int count = 0;
+    RECORD(hour, count)
+};
+
+struct FeastPlay : TownPlay {
+    using TownPlay::TownPlay;
+    std::vector<HostedFeast> running;
+    std::int64_t hourStart = 0;
+
+    void onBegin() override {
+        TownPlay::onBegin();
+        beginHour();
+        every(secondsAResident, [this] {
+            std::vector<Monster*> tables = alive();
+            bool isMerry = std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
+            for (int guests = isMerry ? 2 : 1; guests > 0 && !tables.empty(); --guests) inviteTo(*game.dice.pick(tables));
+        });
+    }
+
+    void beginHour() {
+        for (Monster* table : alive()) table->remove();
+        std::vector<std::int64_t> starts = startsOf(game.dayStart());
+        auto next = std::ranges::upper_bound(starts, game.now());
+        hourStart = next == starts.begin() ? game.now() : *std::prev(next);
+        running.clear();
+        for (const HostedFeast& feast : bookings(game).list) {
+            if (feast.start == hourStart) running.push_back(feast);
+        }
+        std::erase_if(bookings(game).list, [this](const HostedFeast& feast) { return feast.start <= hourStart; });
+        if (running.empty()) {
+            int feastType = 1 + int(hourStart / hour) % int(conf::feast_config().rows().size());
+            std::vector<Player*> residents = game.residents();
+            running.push_back({hourStart, feastType, game.dice.pick(residents)->id, 1});
+        }
+        for (const HostedFeast& feast : running) layTables(feast);
+        for (Player* player : game.online()) {
+            for (const HostedFeast& feast : running) tellTable(*player, feast);
+            tell(*player);
+        }
+        after(double(hourEnd() - game.now()) + 1, [this] { beginHour(); });
+    }
+    std::int64_t hourEnd() const { return std::max(hourStart + hour, game.now()); }
+
+    static int tableOf(int feastType) {
+        return feastType == 1 ? FeastDefine::Feast_Monster_Tid1 : FeastDefine::Feast_Monster_Tid2;
+    }
+
+    void layTables(const HostedFeast& feast) {
+        const FeastRow& row = conf::feast_config().at(feast.feastType);
+        spawn(tableOf(feast.feastType), inTown({row.pos.at(0), row.pos.at(1)}), row.table_number);
+        for (Monster* table : alive(tableOf(feast.feastType))) table->staysGathered = true;
+        Player* host = game.find(feast.host);
+        if (!host) return;
+        sendMail(*host, lang(textThanksTitle), lang(textThanks), toAwards(row.host_awards));
+        if (feast.announces)
+            announce(game, {textInvitation, {param::player(*host), param::text(row.banquet_type)}});
+    }
+
+    void tell(Player& player) {
+        SC_FEAST_ACTIVITY news{int(hourEnd() - game.now()), {}};
+        for (const HostedFeast& feast : running) news.activityInfo.push_back({feast.feastType});
+        player.send(news);
+    }
+    void tellTable(Player& player, const HostedFeast& feast) {
+        Player* host = game.find(feast.host);
+        if (!host) return;
+        auto date = dateOf(feast.start);
+        player.send(SC_FEAST_TABLE_INFO{.tableTid = tableOf(feast.feastType),
+                                        .year = date.year,
+                                        .month = date.month,
+                                        .day = date.day,
+                                        .hour = date.hour,
+                                        .minute = date.min,
+                                        .playerName = host->data.playerName,
+                                        .guessMaxNum = conf::feast_config().at(feast.feastType).number,
+                                        .feastType = feast.feastType});
+    }
+
+    EatenDishes& eaten(Player& player) {
+        EatenDishes& record = player.get<EatenDishes>();
+        if (std::exchange(record.hour, hourStart) != hourStart) record.count = 0;
+        return record;
+    }
+
+    void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
+        Player* player = by.player();
+        if (!player || player->isResident() || eaten(*player).count < dishesAGuest) return;
+        damage = 0;
+        player->sayError(textFull);
+    }
+
+    void onKill(Actor& table, Actor& by) override {
+        Player* player = by.player();
+        if (!player || player->isResident()) return;
+        if (++eaten(*player).count == 1) did(*player, {Did::join, activity});
+        int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
+        grant(*player, awardsOf(game, dishOfHome + feastType - 1), BagSource::FEAST);
+    }
+};
+
+static void onCSFeastActivity(Player& player, const CS_FEAST_ACTIVITY&) {
+    if (auto* feasts = player.game.running<FeastPlay>()) feasts->tell(player);
+}
+
+static void onCSFeastTableInfo(Player& player, const CS_FEAST_TABLE_INFO& wish) {
+    auto* feasts = player.game.running<FeastPlay>();
+    if (!feasts) return;
+    for (const HostedFeast& feast : feasts->running) {
+        if (FeastPlay::tableOf(feast.feastType) == wish.tableTid) feasts->tellTable(player, feast);
+    }
+}
+
+static const Feature feast("feast", [](Game& game) {
+    game.on(onCSFeastInfo);
+    game.on(onCSFeastBook);
+    game.on(onCSFeastMyBookInfo);
+    game.on(onCSFeastActivity);
+    game.on(onCSFeastTableInfo);
+    game.schedule<FeastPlay>({ACTIVITY_ID::FEAST});
+});
+
+}

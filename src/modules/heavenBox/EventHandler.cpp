@@ -1,0 +1,178 @@
+#include "config/ActivityRow.h"
+#include "config/AwardRow.h"
+#include "config/ChestRow.h"
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Random.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/heavenBox/ui/HeavenBoxHallUI.h"
+#include "modules/heavenBox/ui/HeavenBoxUI.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/HeavenBoxProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+
+using namespace HeavenBoxDefine;
+using ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2;
+
+static constexpr int textClosed = 10936, textNotNow = 71659, textCongratulations = 242;
+
+static HeavenBoxInfo& boxes() { return moduleInfo<HeavenBoxInfo>(); }
+static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
+
+static HeavenBoxUI* boxPanel() {
+    return static_cast<HeavenBoxUI*>(BattleUIInterface::getLayLeftMidUILoad(HEAVEN_BOX_UI_NAME));
+}
+
+namespace {
+
+// He was sent to the capital to open boxes, and goes on to them when he arrives.
+struct BoxErrand {
+    bool isAutoFindTheWay = false;
+    void reset() {}  // a reconnect on the way doesn't stop him
+};
+
+}
+
+// ---- may he, and how far is he
+
+bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
+    Gate gate = Gate().condition(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, textClosed);
+    return showMsg ? gate.ask() : gate.ok();
+}
+
+bool HeavenBoxInterface::checkInOpenTime(bool showMsg) {
+    if (!isHeavenBoxOpen(showMsg)) return false;
+    bool isOpen = PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
+    if (!isOpen && showMsg) say(textNotNow);
+    return isOpen;
+}
+
+bool HeavenBoxInterface::checkCompleted() {
+    const std::optional<HeavenBoxInfo::Progress>& progress = boxes().progress;
+    return progress && progress->value >= progress->limit;
+}
+
+int HeavenBoxInterface::getCurHeavenBoxAcrivityId() {
+    for (int activity : {HEAVENBOX, HEAVENBOX2}) {
+        if (moduleInfo<PlayHallInfo>().getActivityData(activity)) return activity;
+    }
+    return 0;
+}
+
+std::string HeavenBoxInterface::getOpenWeekNote() { return PlayHall::hoursOfSlots(HEAVENBOX, HEAVENBOX2); }
+
+static DailyPlayState stateOfBoxes() {
+    return {.isRunning = HeavenBoxInterface::checkInOpenTime(),
+            .isCompleted = HeavenBoxInterface::checkCompleted(),
+            .hours = HeavenBoxInterface::getOpenWeekNote()};
+}
+
+// ---- the way to the boxes
+
+void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
+    if (!isInCapital()) return;
+    const ChestRow& places = conf::chest_config().at(1);
+    if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
+    Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
+    sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal,
+                              {.fly = true, .onArrive = [] { onHook().startHookByCondition(); }});
+}
+
+void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
+    if (!checkInOpenTime(walk)) return;
+    if (isInCapital()) {
+        if (BattleUIInterface::isBattleUIReady() && !boxPanel()) BattleUIInterface::addUIToLayLeftMid(HEAVEN_BOX_UI_NAME);
+        else if (walk) enterHeavenBoxPlace();
+        return;
+    }
+    if (!walk) return;
+    uiManager().closeUI(Screen::PlayHallUI);
+    const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
+    sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
+    moduleInfo<BoxErrand>().isAutoFindTheWay = true;
+}
+
+void HeavenBoxInterface::gotoHeavenBox() {
+    if (!checkInOpenTime(true)) return;
+    uiManager().closeUI(Screen::PlayHallUI);
+    enterHeavenBoxActivity(true);
+}
+
+static void onMapChangeEnd(const Event::MapChangeEnd&) {
+    if (isInCapital() && std::exchange(moduleInfo<BoxErrand>().isAutoFindTheWay, false))
+        HeavenBoxInterface::enterHeavenBoxPlace();
+}
+
+// ---- what comes in
+
+static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
+    if (HeavenBoxInterface::getCurHeavenBoxAcrivityId() && !PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2))
+        boxes().progress.reset();
+}
+
+static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
+    if (master().isClosedEntry(ENTRY_PLAY_HEAVEN_BOX) && boxPanel()) say(textClosed);
+}
+
+static void onSCDropBoxInfo(const SC_DROP_BOX_INFO& info) {
+    int before = boxes().progress ? boxes().progress->value : 0;
+    boxes().progress = {info.value, info.limit};
+    if (HeavenBoxUI* panel = boxPanel()) panel->refreshPanInfo();
+    std::optional<Vec2> player = sceneProxy().getPlayerPositionInWindow();
+    if (info.value > before && player && Bag::getCntByItemTId(HEAVEN_BOX_ITEM_TID) > 0)
+        flyItemToBag(HEAVEN_BOX_ITEM_TID, 1, *player);
+}
+
+static void onSCChestRefresh(const SC_CHEST_REFRESH& next) {
+    boxes().nextRefreshTime = ServerTime{next.refresh_time};
+    if (HeavenBoxUI* panel = boxPanel()) panel->refreshNextTime();
+}
+
+static void onSCChestError(const SC_CHEST_ERROR& error) {
+    if (error.code == CHEST_ERROR_ENOUGH) onHook().stopOnHook();
+}
+
+static void heavenBoxFinish(const Event::HeavenBoxUpdate&) {
+    HeavenBoxUI* panel = boxPanel();
+    if (!panel) return;
+    Awards gift = toAwards(conf::award().at(conf::chest_config().at(1).extra_award).index);
+    for (Award& award : gift) award.cnt = 1;
+    uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(textCongratulations)});
+    panel->giveWay();
+}
+
+static const Feature heavenBox("heavenBox", [](Client& client) {
+    client.on(onSCDropBoxInfo);
+    client.on(onSCChestRefresh);
+    client.on(onSCChestError);
+    client.hear(heavenBoxFinish);
+    client.hear(onActivityDataRefresh);
+    client.hear(onClosedEntryUpdate);
+    client.hear(onMapChangeEnd);
+    client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,
+                                                {.layout = WindowUI::layout, .isFullScreen = true}, false);
+    hud().addCornerPanel<HeavenBoxUI>(HEAVEN_BOX_UI_NAME, "heavenBox/HeavenBoxUISkin",
+                                      [] { return isInCapital() && HeavenBoxInterface::checkInOpenTime(); });
+    activities().add({HEAVENBOX, HEAVENBOX2},
+                     {.go = [] { uiManager().openUI(Screen::HeavenBoxHallWindowUI, false); },
+                      .wantsNotice = [] { return !HeavenBoxInterface::checkCompleted(); }});
+    dailyPlays().add(HEAVENBOX, {.state = stateOfBoxes, .go = [] {
+        uiManager().closeUI(Screen::PlayHallUI);
+        uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);
+    }});
+    gainWays().add(102, [](int) { HeavenBoxInterface::gotoHeavenBox(); });
+});

@@ -1,0 +1,87 @@
+// Boxes fall upon two places of the capital. Each player may open some of them, and gets a gift with the last.
+
+#include "config/ChestRow.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/HeavenBoxProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/TownPlay.h"
+
+namespace server {
+
+constexpr int box = 3210701, boxesAPlayer = 10, boxesAPlace = 8;
+constexpr int secondsBetweenFalls = 90, announcedBefore = 10, secondsAResident = 9;
+
+struct OpenedBoxes {
+    std::int64_t until = 0;  // the end of the hours to which the count belongs
+    int count = 0;
+    RECORD(until, count)
+};
+
+struct HeavenBoxes : TownPlay {
+    using TownPlay::TownPlay;
+
+    OpenedBoxes& opened(Player& player) {
+        OpenedBoxes& record = player.get<OpenedBoxes>();
+        if (std::exchange(record.until, endTime) != endTime) record.count = 0;
+        return record;
+    }
+    void tell(Player& player) { player.send(SC_DROP_BOX_INFO{opened(player).count, boxesAPlayer}); }
+
+    void onBegin() override {
+        TownPlay::onBegin();
+        fall();
+        every(secondsAResident, [this] {
+            std::vector<Monster*> left = alive(box);
+            if (!left.empty()) inviteTo(*game.dice.pick(left));
+        });
+    }
+
+    // Both places are full again.
+    void fall() {
+        const ChestRow& row = conf::chest_config().at(1);
+        for (Monster* old : alive(box)) old->remove();
+        for (Vec2 place : {Vec2{row.xpos, row.ypos}, {row.xpos_b, row.ypos_b}}) spawn(box, inTown(place), boxesAPlace);
+        after(secondsBetweenFalls - announcedBefore, [this] { announceFall(); });
+        after(secondsBetweenFalls, [this] { fall(); });
+    }
+
+    void announceFall() {
+        for (Player* player : townsfolk()) {
+            if (opened(*player).count < boxesAPlayer) player->send(SC_CHEST_REFRESH{game.now() + announcedBefore});
+        }
+    }
+
+    // Who has had his share leaves the rest to others.
+    void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
+        Player* player = by.player();
+        if (!player || player->isResident() || opened(*player).count < boxesAPlayer) return;
+        damage = 0;
+        player->send(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
+    }
+
+    void onKill(Actor&, Actor& by) override {
+        Player* player = by.player();
+        if (!player || player->isResident()) return;
+        int count = ++opened(*player).count;
+        if (count == 1) did(*player, {Did::join, activity});
+        grant(*player, {{HeavenBoxDefine::HEAVEN_BOX_ITEM_TID}}, BagSource::OTHER);
+        if (count == boxesAPlayer) {
+            grant(*player, awardsOf(game, conf::chest_config().at(1).extra_award), BagSource::CHEST);
+            player->send(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
+        }
+        tell(*player);
+    }
+};
+
+static void onCSDropBoxInfo(Player& player, const CS_DROP_BOX_INFO&) {
+    if (auto* boxes = player.game.running<HeavenBoxes>()) boxes->tell(player);
+}
+
+static const Feature heavenBox("heavenBox", [](Game& game) {
+    game.on(onCSDropBoxInfo);
+    game.schedule<HeavenBoxes>({ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2});
+});
+
+}

@@ -1,0 +1,65 @@
+#include "core/ui/ListView.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/playHall/PlayHall.h"
+#include "protocol/HeavenBoxProtocol.h"
+
+static const std::string panel = "layLeftMid/HeavenBoxUI/mainUI/pan/";
+
+static std::string dailyCell(TestHud& game, std::string_view caption) {
+    auto& list = dynamic_cast<ListView&>(game.hand.find("PlayHallUI/page:daily/sysList"));
+    for (const Ref<DisplayObject>& item : list.getItems()) {
+        for (const char* cell : {"/cell1", "/cell2"}) {
+            std::string path = "PlayHallUI/page:daily/sysList/inner/" + item->getName() + cell;
+            if (game.text(path + "/name") == caption) return path;
+        }
+    }
+    return "";
+}
+
+// The way from the hall to the last box.
+TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
+    TestHud game(60);
+    game.server.command("activity 340");
+    game.run(1);
+    uiManager().openUI(Screen::PlayHallUI, "daily");
+    game.run(1.5);
+    game.hand.tap(dailyCell(game, "天降宝箱"));
+    game.run(0.5);
+    game.hand.tap("HeavenBoxHallWindowUI/page:page/btnFight");
+    ASSERT_TRUE(game.untilOn(103, 200));
+    ASSERT_TRUE(game.until([&] { return game.read(panel + "rtRewardGetInfo") == lang(84004, "1/10"); }, 90));
+    EXPECT_FALSE(game.shows("lefttask"));
+
+    ASSERT_TRUE(game.until([] { return HeavenBoxInterface::checkCompleted(); }, 200));
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
+    game.run(2);
+    EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
+}
+
+TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
+    TestHud game(60);
+    game.logIn();
+    auto hasPanel = [] { return BattleUIInterface::checkLayLeftMidUILoad(HeavenBoxDefine::HEAVEN_BOX_UI_NAME); };
+    game.server.command("activity 341");
+    game.run(1);
+    EXPECT_FALSE(hasPanel());  // he is elsewhere
+    game.goTo(103, {1800, 1280});
+    EXPECT_TRUE(hasPanel());
+    game.receive(SC_CHEST_REFRESH{game.server.now() + 8});
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::DupCDUI));
+
+    game.server.dropAll();  // after a reconnect he is told anew
+    game.run(8);
+    EXPECT_TRUE(hasPanel());
+    EXPECT_EQ(game.read(panel + "rtRewardGetInfo"), lang(84004, "0/10"));
+    game.server.command("activity end");
+    game.run(0.5);
+    EXPECT_FALSE(hasPanel());
+    EXPECT_TRUE(game.shows("lefttask"));
+    HeavenBoxInterface::gotoHeavenBox();
+    EXPECT_EQ(game.said(), list(lang(71659)));
+}

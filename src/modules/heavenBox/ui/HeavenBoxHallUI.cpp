@@ -1,0 +1,29 @@
+#include "modules/heavenBox/ui/HeavenBoxHallUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/dailyplay/ui/ActivityHallUI.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/playHall/PlayHallDefine.h"
+
+static constexpr int textHeavenBoxes = 105176, textBoxesNotNow = 71659;
+static constexpr int timetableRow = 1;
+
+namespace {
+
+class HeavenBoxHallUI : public ActivityHallUI {
+public:
+    explicit HeavenBoxHallUI(Skin skin) : ActivityHallUI(std::move(skin), ACTIVITY_ID::HEAVENBOX, timetableRow) {}
+
+private:
+    bool isOpen() override { return HeavenBoxInterface::checkInOpenTime(); }
+    void refuse() override { say(textBoxesNotNow); }
+    void setOff() override { HeavenBoxInterface::gotoHeavenBox(); }
+};
+
+}
+
+WindowData HeavenBoxHallWindowUI::getWindowData() {
+    return {.page = pageKind<HeavenBoxHallUI>("dailyplay/HeavenBoxHallUISkin"),
+            .name = lang(textHeavenBoxes),
+            .bg = "ui/qk/qkjpg/qk.jpg.tianjiangbaoxiang.jpg"};
+}

@@ -1,0 +1,70 @@
+#include "modules/heavenBox/ui/HeavenBoxUI.h"
+
+#include "config/AwardRow.h"
+#include "config/ChestRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/Dup.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "protocol/HeavenBoxProtocol.h"
+
+static constexpr int textTimeLeft = 6140, textTimeOver = 82113, textOpened = 84004, textRulesTitle = 84001;
+static constexpr int textRules = 84002, textRewards = 32108001, textNewBoxesIn = 6033;
+
+static const ChestRow& chests() { return conf::chest_config().at(1); }
+static Awards awardsOf(int awardId) { return toAwards(conf::award().at(awardId).index); }
+
+void HeavenBoxUI::build() {
+    CornerPanel::build();
+    txtPlace1->setString(chests().name);
+    txtPlace2->setString(chests().name_b);
+    btnPlace1->onClick = [] { HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_A); };
+    btnPlace2->onClick = [] { HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_B); };
+    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
+    btnReward->onClick = [] {
+        uiManager().openUI(Screen::ItemAwardUI, {.units = awardsOf(chests().show), .title = lang(textRewards)});
+    };
+
+    Awards gift = awardsOf(chests().extra_award);
+    ItemGrid* cells[] = {icon1.get(), icon2.get(), icon3.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < gift.size());
+        if (i < gift.size()) cells[i]->show(gift[i]);
+    }
+}
+
+void HeavenBoxUI::onShow() {
+    network().sendMsg(CS_DROP_BOX_INFO{});
+    showTimeLeft();
+    every(1, [this] { showTimeLeft(); });
+    refreshPanInfo();
+}
+
+// Until the first of its two times ends, else the second.
+void HeavenBoxUI::showTimeLeft() {
+    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    ServerTime now = gameClock().getServerTime();
+    std::optional<ServerTime> end = hall.getTime(ACTIVITY_ID::HEAVENBOX);
+    if (!end || *end <= now) end = hall.getTime(ACTIVITY_ID::HEAVENBOX2);
+    if (!end) return;
+    bool isAhead = *end > now;
+    rtTimeValue->setString(isAhead ? lang(textTimeLeft, Time::getHMSByTime(double(*end - now))) : lang(textTimeOver));
+}
+
+void HeavenBoxUI::refreshPanInfo() {
+    const std::optional<HeavenBoxInfo::Progress>& progress = moduleInfo<HeavenBoxInfo>().progress;
+    if (!progress) return;
+    rtRewardGetInfo->setString(lang(textOpened, fmt::format("{}/{}", progress->value, progress->limit)));
+    bool isDone = HeavenBoxInterface::checkCompleted();
+    imgFinalAwardFlag->setVisible(isDone);
+    if (isDone) after(1, [this] { giveWay(); });
+}
+
+void HeavenBoxUI::refreshNextTime() {
+    std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
+    std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
+    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) createCDUI(textNewBoxesIn, int(seconds));
+}

@@ -1,0 +1,61 @@
+// The hours in which monsters give multiple experience, to all who hunt anywhere.
+
+#include "config/ActivityRow.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/MultiExpProtocol.h"
+#include "server/Deeds.h"
+#include "server/Play.h"
+
+namespace server {
+
+constexpr int moreExp = 3310501;  // the buff
+
+struct ExpOfTheHours {
+    std::int64_t until = 0, gained = 0;  // the end of the hours in which it was gained
+    RECORD(until, gained)
+};
+
+struct MultiExp : Play {
+    using Play::Play;
+
+    void onBegin() override {
+        for (Player* player : game.online()) welcome(*player);
+    }
+    void onEnd() override {
+        for (Player* player : game.online()) player->removeBuff(moreExp);
+    }
+    static bool mayJoin(Player& player) {
+        return player.data.level >= conf::activity_all().at(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK).join_level;
+    }
+    void welcome(Player& player) {
+        if (mayJoin(player) && !player.hasBuff(moreExp)) player.addBuff(moreExp);
+        player.send(SC_EXP_INFO{count(player, 0)});
+    }
+    std::int64_t count(Player& player, std::int64_t gain) {
+        ExpOfTheHours& record = player.get<ExpOfTheHours>();
+        if (std::exchange(record.until, endTime) != endTime) record.gained = 0;
+        return record.gained += gain;
+    }
+};
+
+static void greet(Player& player) {
+    if (auto* hours = player.game.running<MultiExp>()) hours->welcome(player);
+    else player.removeBuff(moreExp);  // they ended while he was away
+}
+
+static void countHunting(Player& player, const Deed& deed) {
+    if (deed.what != Did::hunt && deed.what != Did::level) return;
+    auto* hours = player.isResident() ? nullptr : player.game.running<MultiExp>();
+    if (!hours || !MultiExp::mayJoin(player)) return;
+    if (deed.what == Did::level) return hours->welcome(player);
+    player.send(SC_EXP_INFO{hours->count(player, deed.amount)});
+    if (hours->count(player, 0) == deed.amount) did(player, {Did::join, hours->activity});
+}
+
+static const Feature multiExpOnHook("multiExpOnHook", [](Game& game) {
+    game.onEnter(greet);
+    game.onDeed(countHunting);
+    game.schedule<MultiExp>({ACTIVITY_ID::MULTIPLE_EXP_ONHOOK});
+});
+
+}

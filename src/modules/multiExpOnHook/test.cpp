@@ -1,0 +1,27 @@
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/shop/Shop.h"
+
+static const std::string panel = "layLeftMid/MultiExpOnHookUI/taskView/taskLayer/";
+
+TEST(MultiExpOnHook, ThePanelLeadsToMonstersAndCountsWhatTheyBring) {
+    TestHud game(60);
+    game.server.command("activity 420");
+    game.run(1);
+    EXPECT_FALSE(game.shows("lefttask"));
+    EXPECT_EQ(game.read(panel + "expTxt"), lang(6302, 0));
+    game.press(panel + "gotoBtn");
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 300));
+    ASSERT_TRUE(game.until([&] { return game.read(panel + "expTxt") != lang(6302, 0); }, 60));
+
+    // What would multiply it once more he can buy on the spot, as he has none.
+    onHook().stopOnHook();
+    game.press(panel + "icon1");
+    game.run(0.3);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
+    game.server.command("activity end");
+    game.run(0.5);
+    EXPECT_TRUE(game.shows("lefttask"));
+    EXPECT_FALSE(game.player.hasBuff(3310501));
+}

@@ -1,0 +1,68 @@
+#include "modules/multiExpOnHook/ui/MultiExpOnHookUI.h"
+
+#include "config/SceneRow.h"
+#include "config/TaskRow.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/multiExpOnHook/MultiExpOnHook.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/shop/Shop.h"
+#include "modules/task/TaskInfo.h"
+
+using namespace MultiExpOnHookDefine;
+
+static constexpr int textGained = 6302, textPlace = 6303, textTimeLeft = 6304, textTimeOver = 82113;
+
+static void useOrBuy(int itemTId) {
+    std::int64_t count = Bag::getCntByItemTId(itemTId);
+    if (count <= 0) return Shop::quickBuy(itemTId);
+    std::vector<std::int64_t> piles = Bag::getItemIdByItemTId(itemTId);
+    if (!piles.empty()) uiManager().openUI(Screen::BagUseUI, piles.front(), count);
+}
+
+void MultiExpOnHookUI::build() {
+    CornerPanel::build();
+    gotoBtn->onClick = MultiExpOnHookInterface::gotoMonsterOnHook;
+    icon1->onTap = [] { useOrBuy(EXP_ITEMID[0]); };
+    icon2->onTap = [] { useOrBuy(EXP_ITEMID[1]); };
+}
+
+void MultiExpOnHookUI::onShow() {
+    listen<Event::BagRefresh>(&MultiExpOnHookUI::refreshExpItemInfo);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) refrehOnHookPosInfo();
+    });
+    refrehOnHookPosInfo();
+    refreshExpItemInfo();
+    refreshExpValue();
+    refreshTime();
+    every(1, [this] { refreshTime(); });
+}
+
+void MultiExpOnHookUI::refreshExpValue() {
+    expTxt->setString(lang(textGained, moduleInfo<MultiExpOnHookInfo>().expValue));
+}
+
+void MultiExpOnHookUI::refreshTime() {
+    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
+    if (!end) return;
+    std::int64_t left = *end - gameClock().getServerTime();
+    timeTxt->setString(left > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(left))) : lang(textTimeOver));
+}
+
+// One of the places for his level, by chance; the button chooses again.
+void MultiExpOnHookUI::refrehOnHookPosInfo() {
+    const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
+    const SceneRow* map = place ? conf::scene().find(place->mapid) : nullptr;
+    if (map) posNameTxt->setString(lang(textPlace, map->name));
+}
+
+void MultiExpOnHookUI::refreshExpItemInfo() {
+    ItemGrid* cells[] = {icon1.get(), icon2.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        std::int64_t count = Bag::getCntByItemTId(EXP_ITEMID[i]);
+        cells[i]->setIcon(EXP_ITEMID[i]);
+        cells[i]->setCnt(count > 0 ? std::to_string(count) : std::string());
+    }
+}

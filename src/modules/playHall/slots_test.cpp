@@ -1,0 +1,18 @@
+#include "core/utils/Clock.h"
+#include "core/utils/Time.h"
+#include "modules/playHall/PlayHall.h"
+#include "tests/TestClient.h"
+
+// 06:00-10:00 and 18:00-23:59.
+TEST(TwoSlots, BetweenTheTwoTheSecondIsToldOf) {
+    TestClient game;
+    struct {
+        int hour;
+        const char* told;
+    } cases[] = {{5, "06:00-10:00"}, {9, "06:00-10:00"}, {10, "18:00-23:59"}, {17, "18:00-23:59"}, {19, "06:00-10:00"}};
+    for (auto [hour, told] : cases) {
+        ServerTime now = gameClock().getServerTime();
+        gameClock().serverTimeOffset += Time::GetTodayTime(hour) - now + 60;
+        EXPECT_EQ(PlayHall::hoursOfSlots(ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2), told) << hour;
+    }
+}

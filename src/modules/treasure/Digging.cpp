@@ -1,0 +1,123 @@
+// The way to a treasure, the digging, and the icon on the main screen. All of it goes on without a screen.
+
+#include "core/Layouts.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/treasure/Treasure.h"
+#include "modules/treasure/ui/TreasureIcons.h"
+#include "modules/worldBoss/WorldBoss.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+using namespace TreasureDefine;
+
+static constexpr int textDigging = 6008;
+
+namespace {
+
+struct Digging {
+    Scope scope;  // of what would interrupt it
+};
+
+}
+
+static bool isAtTreasure() {
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    std::optional<Vec2> player = sceneProxy().getPlayerPosition();
+    Vec2 at{float(spot.posx), float(spot.posy)};
+    return player && spot.mapId == master().getCurMapId() && (*player - at).length() <= TREASURE_CHECK_DIS;
+}
+
+template <class Interruption> static void interruptDigging(const Interruption&) {
+    moduleInfo<Digging>().scope.end();
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+}
+
+static void finishDigging(const Event::CollectBarFinish&) {
+    moduleInfo<Digging>().scope.end();
+    if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
+}
+
+template <class... Events> static void endOn(Scope& scope) {
+    (eventBus().listen(scope, interruptDigging<Events>), ...);
+}
+
+static void startDigging() {
+    Scope& scope = moduleInfo<Digging>().scope;
+    scope.end();
+    eventBus().listen(scope, finishDigging);
+    endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
+          Event::PlayerDead>(scope);
+    eventBus().dispatch(Event::MainUIShowCollectBar{TREASURE_COLLECT_TIME, lang(textDigging)});
+}
+
+void Treasure::goDigging() {
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    if (isAtTreasure()) {
+        startDigging();
+    } else {
+        bool isVip = master().attributes().vip >= 1;
+        if (!isVip) onHook().stopOnHook();
+        auto arrive = [] {
+            if (isAtTreasure()) startDigging();
+        };
+        sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)},
+                                  {.fly = true, .onArrive = arrive, .isAutoPath = isVip});
+    }
+    showTreasureIcon(true);
+    uiManager().closeUI(Screen::TreasureUI);
+    eventBus().dispatch(Event::WorldBossUIOpenStateRefresh{});
+}
+
+// ---- the icon
+
+void Treasure::showTreasureIcon(bool on) {
+    using namespace BattleUIInterface;
+    if (!on) return hideIconBar(IconBar::treasure);
+    if (Control* icon = getIconBar(IconBar::treasure)) return static_cast<TreasureIcons*>(icon)->openIconTimer();
+    showIconBar(IconBar::treasure, make<TreasureIcons>(loadLayout("ui/treasure/TreasureIconSkin")));
+}
+
+void TreasureIcons::build() {
+    isClickThrough = true;
+    icon->onClick = [this] {
+        forgetGuide();
+        Treasure::openTreasureUI();
+    };
+    listen<Event::CloseTreasureGuide, Event::ClickMap>(&TreasureIcons::forgetGuide);
+    openIconTimer();
+}
+
+void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // it is no larger than its layout
+
+void TreasureIcons::openIconTimer() {
+    idleSeconds_ = 0;
+    lastMap_ = 0;
+    delTimer(timer_);
+    timer_ = addTimer([this] { tick(); }, TREASURE_GUIDE_DELAY);
+}
+
+void TreasureIcons::forgetGuide() {
+    GuideInterface::removeGuideArrow(icon.get());
+    idleSeconds_ = 0;
+}
+
+void TreasureIcons::tick() {
+    idleSeconds_ += TREASURE_GUIDE_DELAY;
+    int map = master().getCurMapId();
+    Vec2 at = sceneProxy().getPlayerPosition().value_or(lastPlace_);
+    if (std::exchange(lastMap_, map) != map || std::exchange(lastPlace_, at) != at) {
+        lastPlace_ = at;
+        idleSeconds_ = 0;
+    }
+    if (idleSeconds_ < TREASURE_GUIDE_TIME) return;
+    GuideInterface::doGuide(icon.get(), GUIDE_ID::TREASURE_GUIDE);
+    idleSeconds_ = 0;
+}

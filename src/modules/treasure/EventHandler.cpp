@@ -1,0 +1,164 @@
+#include "config/SystemParamRow.h"
+#include "config/TreasureRow.h"
+#include "config/VipRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/treasure/Treasure.h"
+#include "modules/treasure/TreasureLogic.h"
+#include "modules/treasure/ui/TreasureEntryUI.h"
+#include "modules/treasure/ui/TreasureResultUI.h"
+#include "modules/treasure/ui/TreasureUI.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace TreasureDefine;
+
+static constexpr int textNotItsTime = 89374, textHint = 70553, textConfirm = 44042, textCancel = 44043;
+static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuy = 111255;
+static constexpr int textBuyTitle = 132077, textYes = 70548, textNo = 70554;
+static constexpr int paramPurchases = 299;
+
+static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
+
+// ---- the ways in
+
+bool Treasure::isOpen() {
+    return Gate().func(TREASURE, LANG_FUNC_NOT_OPEN).entry(ENTRY_PLAY_TREASURE).ask();
+}
+
+void Treasure::openTreasureEntryUI() {
+    if (isOpen()) uiManager().openUI(Screen::TreasureEntryUI);
+}
+
+bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::TREASURE, true); }
+
+void askWhetherAnyway(Call<void()> goOn) {
+    if (isTreasureTime()) return goOn();
+    showTopTips({.text = lang(textNotItsTime),
+                 .title = lang(textHint),
+                 .confirm = std::move(goOn),
+                 .yes = lang(textConfirm),
+                 .no = lang(textCancel)});
+}
+
+void Treasure::openTreasureUI() {
+    if (!isOpen()) return;
+    askWhetherAnyway([] {
+        uiManager().closeUI(Screen::PlayHallUI);
+        uiManager().closeUI(Screen::TreasureEntryUI);
+        uiManager().openUI(Screen::TreasureUI);
+    });
+}
+
+// ---- maps
+
+int Treasure::getTreasureTimes() {
+    std::int64_t maps = 0;
+    for (int itemTId : {TREASURE_ITEMID, TREASURE_ITEMID_2, TREASURE_ITEMID_3}) maps += Bag::getCntByItemTId(itemTId);
+    return int(maps);
+}
+
+int Treasure::getBestMap() {
+    for (int itemTId : {TREASURE_ITEMID_3, TREASURE_ITEMID_2, TREASURE_ITEMID}) {
+        if (Bag::getCntByItemTId(itemTId) > 0) return itemTId;
+    }
+    return 0;
+}
+
+int Treasure::getAwardMultiple() {
+    return (isTreasureTime() ? 2 : 1) * (OperateActivity::bHadDoubleInfo(AreaDefine::DIG_TREASURE) ? 2 : 1);
+}
+
+static void pointToHigherVip() {
+    std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
+    if (!level) return say(textNoMoreToday);
+    showTips({.text = lang(textHigherVip, *level),
+              .confirm = [] { master().openRechargeUI(); },
+              .yes = lang(textYes),
+              .no = lang(textNo)});
+}
+
+void Treasure::getExtAdvanceTimes() {
+    const VipRow* vip = conf::vip_data().find(master().attributes().vip);
+    int bought = treasure().buyTimes, limit = vip ? vip->treasure : conf::systemParam(paramPurchases);
+    const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(bought) + 1);
+    if (bought >= limit || !price) return pointToHigherVip();
+    showTips({.text = lang(textBuy, price->gold, bought, limit - bought),
+              .title = lang(textBuyTitle),
+              .confirm = [gold = price->gold] {
+                  if (!master().checkGold(gold)) return;
+                  say(textAskedToBuy);
+                  network().sendMsg(CS_DIG_TREASURE_BUY{});
+              },
+              .yes = lang(textYes),
+              .no = lang(textNo)});
+}
+
+void Treasure::treasureToMonster(int mapId, int x, int y, int /*monsterId*/) {
+    Vec2 at{float(x), float(y)};
+    bool isHere = mapId == master().getCurMapId(), mayFly = sceneProxy().isCanFlyTo(at, mapId, !isHere);
+    if (isHere || mayFly) sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .isAutoPath = false});
+}
+
+// ---- what comes in
+
+static void tellChange() {
+    eventBus().dispatch(Event::TreasureDataChangeHandler{});
+    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::TREASURE}});
+}
+
+static void onSCDigTreasureInfo(const SC_DIG_TREASURE_INFO& info) {
+    TreasureInfo& own = treasure();
+    own = {own.hasInfo || info.mapId > 0, info.mapId, info.posx, info.posy, info.awardStatus, info.buyTimes};
+    tellChange();
+}
+
+static void onSCDigTreasureTime(const SC_DIG_TREASURE_TIME&) { tellChange(); }  // the bag tells how many maps he has
+
+static void onSCDigTreasureUse(const SC_DIG_TREASURE_USE& found) {
+    treasure().hasInfo = false;
+    if (!found.rewardList.empty()) uiManager().openUI(Screen::TreasureResultUI, found);
+    if (Treasure::getTreasureTimes() == 0) Treasure::showTreasureIcon(false);
+    tellChange();
+}
+
+static void onSCDigTreasureError(const SC_DIG_TREASURE_ERROR& error) { say(error.text); }
+
+static void onSCDigTreasureAward(const SC_DIG_TREASURE_AWARD& award) {
+    treasure().awardStatus = award.awardStatus;
+    tellChange();
+}
+
+static DailyPlayState stateOfTreasure() {
+    return {.isRunning = isTreasureTime(), .isRed = treasure().awardStatus == TREASURE_AWARD_READY};
+}
+
+static const Feature treasureFeature("treasure", [](Client& client) {
+    client.on(onSCDigTreasureInfo);
+    client.on(onSCDigTreasureTime);
+    client.on(onSCDigTreasureUse);
+    client.on(onSCDigTreasureError);
+    client.on(onSCDigTreasureAward);
+    client.uiManager.add<TreasureEntryUI>(Screen::TreasureEntryUI, {});
+    client.uiManager.add<TreasureUI>(Screen::TreasureUI, {});
+    client.uiManager.add<TreasureResultUI>(Screen::TreasureResultUI, {.layout = "treasure/TreasureResultSkin"},
+                                           {.rewardList = {{1030001, 200}, {TREASURE_ITEMID_2}}});
+    activities().add({ACTIVITY_ID::TREASURE}, {.go = Treasure::openTreasureEntryUI});
+    dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});
+    gainWays().add(73, [](int) { Treasure::openTreasureEntryUI(); });
+    useCodes().add(73, [](const BagUnit&) { Treasure::openTreasureEntryUI(); });
+    useCodes().add(66, [](const BagUnit&) {
+        Treasure::openTreasureUI();
+        uiManager().closeUI(Screen::BagUI);
+    });
+});

@@ -1,0 +1,202 @@
+// Digging for treasure: where it lies, what comes to light, and the monsters that keep it.
+
+#include "config/ActivityRow.h"
+#include "config/SceneRow.h"
+#include "config/SystemParamRow.h"
+#include "config/TreasureRow.h"
+#include "config/VipRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/treasure/Treasure.h"
+#include "qkgame/define/BattleDefine.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+
+namespace server {
+
+using namespace TreasureDefine;
+
+constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
+constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNotEnoughGold = 18096;
+constexpr int paramPurchases = 299;
+constexpr int keeperSeconds = 180, chanceOfKeeper = 30, chanceOfMap = 12, secondsBetweenNews = 600;
+constexpr float awayFromPoint = 420, reach = 2 * TREASURE_CHECK_DIS;
+
+struct TreasureRecord {
+    std::int64_t day = 0;
+    bool hasTakenMap = false;
+    int bought = 0;
+    int mapId = 0, x = 0, y = 0;  // where he is to dig; 0: nowhere yet
+    RECORD(day, hasTakenMap, bought, mapId, x, y)
+
+    void newDay() { hasTakenMap = false, bought = 0; }
+};
+
+// ---- where it lies
+
+static bool isHuntingGround(const SceneRow& map, std::int64_t level) {
+    return map.maptype == BattleDefine::MAP_TYPE_NORMAL && !map.monsterpoint.empty() && map.lowlevel <= level &&
+           map.id != BattleDefine::MAP_ID_CAPITAL;
+}
+
+// Near the monsters of a map that he may enter.
+static Spot chooseSpot(Player& player) {
+    Game& game = player.game;
+    std::vector<const SceneRow*> maps;
+    for (const SceneRow& map : conf::scene().rows()) {
+        if (isHuntingGround(map, player.data.level)) maps.push_back(&map);
+    }
+    const SceneRow& map = *game.dice.pick(maps);
+    ScenePoint near = game.dice.pick(map.monsterpoint);
+    Place& place = *commonSpot(game, map.id).place;
+    return {&place, place.freePointNear(place.onGrid({near.posx, near.posy}), awayFromPoint)};
+}
+
+static void tellTreasure(Player& player) {
+    const TreasureRecord& own = player.get<TreasureRecord>();
+    player.send(SC_DIG_TREASURE_INFO{.mapId = own.mapId,
+                                     .posx = own.x,
+                                     .posy = own.y,
+                                     .awardStatus = own.hasTakenMap ? TREASURE_AWARD_TAKEN : TREASURE_AWARD_READY,
+                                     .buyTimes = own.bought});
+}
+
+static void onCSDigTreasureInfo(Player& player, const CS_DIG_TREASURE_INFO&) {
+    TreasureRecord& own = player.get<TreasureRecord>();
+    if (own.mapId == 0) {
+        Spot spot = chooseSpot(player);
+        own.mapId = spot.place->row.id;
+        own.x = int(spot.at.x);
+        own.y = int(spot.at.y);
+    }
+    tellTreasure(player);
+}
+
+// ---- its keeper
+
+// He stands on the common map beside who has dug him up, and goes when nobody beats him or that one leaves.
+struct DugUpKeeper : Play {
+    DugUpKeeper(Game& game, PlayerId digger) : Play(game), digger(digger) {}
+    PlayerId digger;
+
+    void onBegin() override {
+        Player* player = game.find(digger);
+        Spot here = player->where();
+        endTime = game.now() + keeperSeconds;
+        spawn(keeper, {here.place, here.place->freePointNear(here.at, 160)}).setLevel(int(player->data.level));
+        every(1, [this, player, place = here.place] {
+            if (player->where().place != place) end();
+        });
+    }
+    void onKill(Actor&, Actor&) override {
+        grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::DROP,
+              {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
+        end();
+    }
+};
+
+// ---- digging
+
+static Awards findsOf(Player& player, int mapItem) {
+    Game& game = player.game;
+    Awards finds = awardsOf(game, firstFind + mapItem - TREASURE_ITEMID);
+    if (isActivityOpen(game, ACTIVITY_ID::TREASURE)) finds = doubled(finds);
+    return doubled(finds, isDoubled(game, AreaDefine::DIG_TREASURE));
+}
+
+static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) {
+    Game& game = player.game;
+    TreasureRecord& own = player.get<TreasureRecord>();
+    Vec2 treasure{float(own.x), float(own.y)};
+    bool isThere = player.data.mapId == own.mapId && (player.where().at - treasure).length() <= reach;
+    bool isMap = wish.itemTId >= TREASURE_ITEMID && wish.itemTId <= TREASURE_ITEMID_3;
+    if (!isThere || !isMap || player.isDead() || !takeItem(player, wish.itemTId, 1))
+        return player.send(SC_DIG_TREASURE_ERROR{textNothingHere});
+
+    own.mapId = 0;
+    did(player, {Did::dig, wish.itemTId});
+    SC_DIG_TREASURE_USE found{.itemTId = wish.itemTId};
+    Awards finds = findsOf(player, wish.itemTId);
+    if (game.dice.chance(chanceOfMap)) {
+        found.resultType1 = TREASURE_MAP_FOUND;
+        finds.push_back({std::min(wish.itemTId + 1, TREASURE_ITEMID_3)});
+    } else if (game.dice.chance(chanceOfKeeper)) {
+        found.resultType1 = TREASURE_GUARDED;
+        found.resultType2 = TREASURE_KEEPER_HERE;
+        found.monster = keeper;
+        game.begin<DugUpKeeper>(player.id);
+    }
+    for (const Award& find : finds) found.rewardList.push_back({find.itemTId, find.cnt, find.step, find.strength});
+    grant(player, finds, BagSource::DIG_TREASURE);
+    player.send(found);
+}
+
+// ---- maps
+
+static void onCSDigTreasureAward(Player& player, const CS_DIG_TREASURE_AWARD&) {
+    TreasureRecord& own = player.get<TreasureRecord>();
+    if (std::exchange(own.hasTakenMap, true)) return tellTreasure(player);
+    grant(player, toAwards(conf::activity_all().at(ACTIVITY_ID::TREASURE).award), BagSource::OTHER);
+    player.send(SC_DIG_TREASURE_AWARD{TREASURE_AWARD_TAKEN});
+}
+
+static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
+    TreasureRecord& own = player.get<TreasureRecord>();
+    const VipRow* vip = conf::vip_data().find(player.data.vip);
+    const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(own.bought) + 1);
+    if (!price || own.bought >= (vip ? vip->treasure : conf::systemParam(paramPurchases))) return tellTreasure(player);
+    if (!player.pay(UPDATE_GOLD, price->gold)) return player.send(SC_DIG_TREASURE_ERROR{textNotEnoughGold});
+    ++own.bought;
+    grant(player, {{TREASURE_ITEMID}}, BagSource::SHOP_BUY);
+    tellTreasure(player);
+}
+
+// ---- others dig, too
+
+// Now and then a resident flees from what he has dug up, and tells everybody where it is.
+struct OthersFinds : Play {
+    using Play::Play;
+
+    void onBegin() override {
+        every(secondsBetweenNews, [this] {
+            std::vector<Player*> online = game.online();
+            if (game.lively && !online.empty()) digUp(*game.dice.pick(online));
+        });
+    }
+    void digUp(Player& forWhom) {
+        for (Monster* old : alive()) old->remove();
+        Spot spot = chooseSpot(forWhom);
+        Monster& monster = spawn(keeper, spot);
+        monster.setLevel(int(forWhom.data.level));
+        std::vector<Player*> residents = game.residents();
+        const Player& finder = *game.dice.pick(residents);
+        announce(game, {.text = textSomebodysFind,
+                        .params = {param::player(finder), param::text(spot.place->row.name),
+                                   param::monster(monster.row.name),
+                                   param::of(ChatParamType::treasureCoordinate, spot.place->row.id, spot.at.x, spot.at.y,
+                                             keeper)},
+                        .show = SHOW_IN_SYSTEM});
+    }
+    void onKill(Actor&, Actor& by) override {
+        if (by.player() && !by.player()->isResident())
+            grant(*by.player(), awardsOf(game, keepersAward), BagSource::DROP,
+                  {by.data.mapId, by.data.x, by.data.y});
+    }
+};
+
+static const Feature treasure("treasure", [](Game& game) {
+    game.on(onCSDigTreasureInfo);
+    game.on(onCSDigTreasureUse);
+    game.on(onCSDigTreasureAward);
+    game.on(onCSDigTreasureBuy);
+    game.schedule<OthersFinds>({ACTIVITY_ID::TREASURE});
+    game.word("treasure", [](Player& player, const Words&) {  // a resident digs up a keeper
+        if (auto* finds = player.game.running<OthersFinds>()) finds->digUp(player);
+    });
+});
+
+}

@@ -1,0 +1,81 @@
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/treasure/Treasure.h"
+#include "server/Deeds.h"
+
+using namespace TreasureDefine;
+
+namespace {
+
+struct Digging : testing::Test {
+    // He stands where the treasure lies, with a map open.
+    void standAtTreasure() {
+        uiManager().openUI(Screen::TreasureUI);
+        game.run(0.5);
+        const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+        game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+        uiManager().openUI(Screen::TreasureUI);
+        game.run(0.5);
+    }
+    std::int64_t dug() { return server::tally(game.player, server::Did::dig).ever; }
+
+    TestHud game;
+};
+
+}
+
+TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
+    game.server.command("activity 332");
+    uiManager().openUI(Screen::TreasureEntryUI);
+    game.run(0.5);
+    game.hand.tap("TreasureEntryUI/bottom/joinfield");
+    EXPECT_TRUE(std::ranges::count(game.said(), lang(71112)));
+    game.hand.tap("TreasureEntryUI/lefttop/get");
+    game.run(2);
+    EXPECT_TRUE(game.hand.find("TreasureEntryUI/lefttop/geticon").isShown());
+    EXPECT_EQ(game.text("TreasureEntryUI/bottom/addTime/time"), "1");
+    game.hand.tap("TreasureEntryUI/bottom/joinfield");
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));
+    ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureResultUI); }, 400));
+    EXPECT_EQ(dug(), 1);
+    EXPECT_FALSE(BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure) &&
+                 Treasure::getTreasureTimes() == 0);
+}
+
+TEST_F(Digging, WhoWalksAwayDigsNoMore) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 2");
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    game.run(2);
+    EXPECT_TRUE(game.shows("overlay/collect"));
+    game.tapGround(game.here() + Vec2{120, 0});
+    game.run(6);
+    EXPECT_FALSE(game.shows("overlay/collect"));
+    EXPECT_EQ(dug(), 0);
+
+    // Later the icon reminds him of his maps, and leads back.
+    auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
+    game.run(26);
+    EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(icon.find("icon"))));
+}
+
+TEST_F(Digging, AKeeperGoesWhenHeIsLeft) {
+    game.server.command("activity 332");
+    game.server.command("give 17050011 30");
+    auto keeper = [] { return SceneProxyInterface::getRoleIdByTemplateId(3211301); };
+    for (int tries = 0; tries < 30 && keeper() == ActorId::None; ++tries) {
+        standAtTreasure();
+        game.hand.tap("TreasureUI/goto");
+        game.run(6);
+        if (uiManager().isUIOpened(Screen::TreasureResultUI)) game.hand.tap("TreasureResultUI/btns/cancel");
+        game.run(0.5);
+    }
+    ASSERT_NE(keeper(), ActorId::None);
+    EXPECT_TRUE(onHook().getIsAutoBattle());  // he fights at once
+    ASSERT_TRUE(game.until([&] { return keeper() == ActorId::None; }, 120));
+}

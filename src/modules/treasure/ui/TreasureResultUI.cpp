@@ -1,0 +1,101 @@
+#include "modules/treasure/ui/TreasureResultUI.h"
+
+#include "config/ItemRow.h"
+#include "config/MonsterRow.h"
+#include "core/ui/Helpers.h"
+#include "modules/item/Award.h"
+#include "modules/onHook/OnHook.h"
+
+using namespace TreasureDefine;
+
+static constexpr int textKeeperGone = 71102, textKeeperHere = 71113, textLucky = 89373;
+static constexpr int textContinue = 71104, textDone = 12453, textContinuesIn = 71105, textClosesIn = 71106;
+
+void TreasureResultUI::build() {
+    cancel->onClick = [this] { onCloseHandler(); };
+}
+
+void TreasureResultUI::onShow(const SC_DIG_TREASURE_USE& found) {
+    found_ = found;
+    showRewards();
+    showWhatWasFound();
+    chooseButton();
+    startCountdown();
+}
+
+static std::array<ItemGrid*, 5> cellsOf(auto&... cells) { return {cells.get()...}; }
+
+void TreasureResultUI::showRewards() {
+    std::array cells = cellsOf(item1, item2, item3, item4, item5);
+    std::size_t shown = std::min(cells.size(), found_.rewardList.size());
+    float step = cells[1]->getPositionX() - cells[0]->getPositionX();
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        cells[i]->setVisible(i < shown);
+        if (i >= shown) continue;
+        const TreasureReward& reward = found_.rewardList[i];
+        cells[i]->show(Award{reward.id, reward.num, reward.step, reward.strength});
+    }
+    itemcon->setPositionX(itemcon->getSkin()->x + float(cells.size() - shown) * step / 2);
+}
+
+// The highest of the maps among the rewards is what counts most.
+void TreasureResultUI::showWhatWasFound() {
+    int map = 0;
+    for (const TreasureReward& reward : found_.rewardList) {
+        if (reward.id >= TREASURE_ITEMID && reward.id <= TREASURE_ITEMID_3) map = std::max(map, reward.id);
+    }
+    bool isGuarded = found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL;
+    content->setVisible(isGuarded && map == 0);
+    contentCommon->setVisible(!isGuarded && map == 0);
+    contentMap->setVisible(map != 0);
+    if (const ItemRow* item = conf::item_data().find(map)) lucky->setString(lang(textLucky, item->name));
+
+    const MonsterRow* keeper = conf::monster().find(found_.monster);
+    bool isGone = keeper && found_.resultType2 == TREASURE_KEEPER_GONE;
+    bossname->setString(isGone ? lang(textKeeperGone, keeper->name, keeper->lv) : lang(textKeeperHere));
+}
+
+void TreasureResultUI::chooseButton() {
+    bool hasMaps = Treasure::getTreasureTimes() > 0, isGone = found_.resultType2 == TREASURE_KEEPER_GONE;
+    bool hasFoundMap = found_.resultType1 == TREASURE_MAP_FOUND;
+    bool offersNext = hasMaps && ((isGone && found_.resultType1 != TREASURE_GUARDED_WELL) || hasFoundMap);
+    btntxt2->setString(lang(offersNext ? textContinue : textDone));
+    continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
+    suffix_ = offersNext ? textContinuesIn : textClosesIn;
+    goesOn_ = hasMaps && (isGone || hasFoundMap);
+}
+
+void TreasureResultUI::startCountdown() {
+    seconds_ = TREASURE_RESULT_COUNT;
+    auto showSeconds = [this] { continuetxt->setString(std::to_string(seconds_) + lang(suffix_)); };
+    showSeconds();
+    every(1, [this, showSeconds] {
+        if (--seconds_ >= 0) return showSeconds();
+        continuetxt->setString("");
+        goesOn_ ? onContinueHandler() : onCloseHandler();
+    });
+}
+
+void TreasureResultUI::flyRewards() {
+    std::vector<ItemGrid*> shown;
+    for (ItemGrid* cell : cellsOf(item1, item2, item3, item4, item5)) {
+        if (cell->isVisible()) shown.push_back(cell);
+    }
+    flyToBag(shown);
+}
+
+void TreasureResultUI::onContinueHandler() {
+    Ref<TreasureResultUI> kept = this;
+    flyRewards();
+    closeUI();
+    if (Treasure::getTreasureTimes() > 0) uiManager().openUI(Screen::TreasureUI);
+}
+
+void TreasureResultUI::onCloseHandler() {
+    Ref<TreasureResultUI> kept = this;
+    flyRewards();
+    closeUI();
+    bool mustFight = found_.resultType2 != TREASURE_KEEPER_GONE &&
+                     (found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL);
+    if (mustFight) onHook().startOnHook();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/treasure/Treasure.h"
+
+// What a dig has brought. It goes on to the next map by itself, or closes.
+class TreasureResultUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const SC_DIG_TREASURE_USE& found);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    void build() override;
+    void showRewards();
+    void showWhatWasFound();
+    void chooseButton();
+    void startCountdown();
+    void onContinueHandler();
+    void onCloseHandler();
+    void flyRewards();
+
+    Child<Control> content{this, "content"}, contentCommon{this, "contentCommon"}, contentMap{this, "contentMap"};
+    Child<Label> bossname{this, "content/bossname"}, lucky{this, "contentMap/lucky"};
+    Child<Control> itemcon{this, "itemcon"};
+    Child<ItemGrid> item1{this, "itemcon/item1"}, item2{this, "itemcon/item2"}, item3{this, "itemcon/item3"};
+    Child<ItemGrid> item4{this, "itemcon/item4"}, item5{this, "itemcon/item5"};
+    Child<Button> continueButton{this, "btns/continue"}, cancel{this, "btns/cancel"};
+    Child<Label> btntxt2{this, "btns/continue/btntxt2"}, continuetxt{this, "btns/continuetxt"};
+
+    SC_DIG_TREASURE_USE found_;
+    int seconds_ = 0;
+    int suffix_ = 0;          // the text behind the seconds
+    bool goesOn_ = false;     // when they are over
+};

@@ -1,0 +1,81 @@
+#include "modules/treasure/ui/TreasureUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/treasure/Treasure.h"
+#include "modules/treasure/TreasureLogic.h"
+
+using namespace TreasureDefine;
+
+static constexpr int textMapsLeft = 100548, textPlace = 71107;
+
+void TreasureUI::build() {
+    const std::vector<ActivityAward>& finds = conf::activity_all().at(ACTIVITY_ID::TREASURE).award_item;
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < finds.size());
+        if (i < finds.size()) cells[i]->show(toAward(finds[i]));
+    }
+    constexpr float scales[] = {0.65f, 0.8f, 1};
+    Control* maps[] = {map1.get(), map2.get(), map3.get()};
+    for (std::size_t i = 0; i < std::size(maps); ++i) maps[i]->setScale(scales[i]);
+
+    goButton->onClick = [] { askWhetherAnyway(Treasure::goDigging); };
+    btnAdd->onClick = Treasure::getExtAdvanceTimes;
+    closeButton->onClick = [this] {
+        Treasure::showTreasureIcon(false);
+        closeUI();
+    };
+}
+
+void TreasureUI::onShow() {
+    listen<Event::TreasureDataChangeHandler>(&TreasureUI::initShow);
+    listen<Event::BagRefresh>(&TreasureUI::refreshCount);
+    if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
+    initShow();
+}
+
+void TreasureUI::refreshCount() {
+    leftmap->setString(lang(textMapsLeft, Treasure::getTreasureTimes()));
+    leftmap->setVisible(true);
+}
+
+void TreasureUI::initShow() {
+    refreshCount();
+    bool hasMap = Treasure::getTreasureTimes() > 0;
+    leftmap->setVisible(hasMap);
+    goButton->setVisible(hasMap);
+    showBestMap();
+    showPlace();
+    int multiple = Treasure::getAwardMultiple();
+    doubleFlag->setVisible(multiple == 2);
+    fourFlag->setVisible(multiple == 4);
+}
+
+// The best one is spent next; the lesser ones lie open beside it.
+void TreasureUI::showBestMap() {
+    float mapsMargin = title->getPositionX();
+    int best = Treasure::getBestMap(), tier = best == TREASURE_ITEMID_3 ? 3 : best == TREASURE_ITEMID_2 ? 2 : 1;
+    Control* maps[] = {map1.get(), map2.get(), map3.get()};
+    DisplayObject* titles[] = {primary.get(), middle.get(), high.get()};
+    constexpr float places[3][3] = {{452}, {360, 540}, {270, 420, 620}};  // by how many there are
+    for (int i = 0; i < 3; ++i) {
+        bool isNext = i + 1 == tier;
+        maps[i]->setPositionX(places[tier - 1][i] + mapsMargin);
+        maps[i]->setVisible(i < tier);
+        maps[i]->getChild("open")->setVisible(!isNext);
+        maps[i]->getChild("close")->setVisible(isNext);
+        titles[i]->setVisible(isNext);
+    }
+}
+
+void TreasureUI::showPlace() {
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    const SceneRow* map = conf::scene().find(spot.mapId);
+    bool isKnown = map && Treasure::getTreasureTimes() > 0;
+    desctxt->setString(isKnown ? lang(textPlace, map->name, spot.posx, spot.posy) : lang(textPlace, "?", "?", "?"));
+}

@@ -1,0 +1,57 @@
+#pragma once
+// Digging for treasure.
+
+#include "core/net/Packet.h"
+
+struct CS_DIG_TREASURE_INFO {
+    RECORD()
+};
+enum TreasureAwardStatus : int { TREASURE_AWARD_READY, TREASURE_AWARD_TAKEN };
+struct SC_DIG_TREASURE_INFO {
+    int mapId = 0, posx = 0, posy = 0;  // where to dig; 0: nowhere
+    int monster = 0, guide = 0, dayTimes = 0, weekTimes = 0;  // the client reads none of these
+    int awardStatus = TREASURE_AWARD_READY;                   // of the map that each day brings
+    int buyTimes = 0;                                         // maps bought today
+    RECORD(mapId, posx, posy, monster, guide, dayTimes, weekTimes, awardStatus, buyTimes)
+};
+struct SC_DIG_TREASURE_TIME {
+    std::int64_t endTime = 0;
+    int count = 0;
+    RECORD(endTime, count)
+};
+
+struct CS_DIG_TREASURE_USE {
+    int itemTId = 0;  // the map that is spent
+    RECORD(itemTId)
+};
+struct TreasureReward {
+    int id = 0;
+    std::int64_t num = 1;
+    int step = 0, strength = 0;
+    RECORD(id, num, step, strength)
+};
+// What has come to light, and what has become of whoever kept it.
+enum TreasureFind : int { TREASURE_FOUND, TREASURE_GUARDED, TREASURE_GUARDED_WELL, TREASURE_MAP_FOUND };
+enum TreasureKeeper : int { TREASURE_KEEPER_GONE, TREASURE_KEEPER_HERE };
+struct SC_DIG_TREASURE_USE {
+    int itemTId = 0;
+    int resultType1 = TREASURE_FOUND, resultType2 = TREASURE_KEEPER_GONE;
+    int monster = 0;
+    std::vector<TreasureReward> rewardList;
+    RECORD(itemTId, resultType1, resultType2, monster, rewardList)
+};
+struct SC_DIG_TREASURE_ERROR {
+    int text = 0;
+    RECORD(text)
+};
+
+struct CS_DIG_TREASURE_BUY {
+    RECORD()
+};
+struct CS_DIG_TREASURE_AWARD {
+    RECORD()
+};
+struct SC_DIG_TREASURE_AWARD {
+    int awardStatus = 0;
+    RECORD(awardStatus)
+};
