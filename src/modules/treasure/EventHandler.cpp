@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SayCode.h"
 #include "modules/bag/Bag.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/Gate.h"
@@ -132,7 +133,7 @@ static void onSCDigTreasureUse(const SC_DIG_TREASURE_USE& found) {
     tellChange();
 }
 
-static void onSCDigTreasureError(const SC_DIG_TREASURE_ERROR& error) { say(error.text); }
+static void onSCDigTreasureError(const SC_DIG_TREASURE_ERROR& error) { sayCode(error.text); }
 
 static void onSCDigTreasureAward(const SC_DIG_TREASURE_AWARD& award) {
     treasure().awardStatus = award.awardStatus;
