@@ -14,7 +14,7 @@
 
 using namespace FeastDefine;
 
-static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
+static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327, textNoFeast = 71659;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
 
 static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0};
@@ -90,7 +90,7 @@ static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
 }
 
 void Feast::gotoFeast() {
-    if (!feasts().runingActivity) return;
+    if (!feasts().runingActivity) return say(textNoFeast);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
     std::erase_if(running, [](RunningFeast feast) {
         return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos);
