@@ -126,6 +126,7 @@ static const Feature feast("feast", [](Client& client) {
     client.on(onSCFeastTableInfo);
     client.on(onSCFeastActivity);
     client.on(onSCFeastMyBookInfo);
+    client.network.ignore("SC_FEAST_TABLE_POS_INFO");
     client.hear(onActivityDataRefresh);
     client.uiManager.add<FeastUI>(Screen::FeastUI, {});
     client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {});
