@@ -1,5 +1,7 @@
 #include "content/builder/Builder.h"
 #include "content/builder/Files.h"
+#include "content/drawings/Drawing.h"
+#include "content/figures/Painter.h"
 #include "content/icons/Icon.h"
 #include "content/layout/ShowScreen.h"
 #include "content/pictures/Book.h"
@@ -20,11 +22,18 @@ build-content --preview SCREEN FILE.png [NODE...]
     a screen as its layout says; hidden nodes that are named are shown
 build-content --picture NAME FILE.png [SCALE]
     one picture of the interface
+build-content --sketch SOURCE FILE.png [SCALE] [ACTION]
+    a .drawing, or a .figure as it stands or acts, straight from its text
 build-content --update OLDER NEWER FOLDER
     what a server hands out to turn one content package into another
 build-content --words
     what icons can be made of
 )";
+
+static void save(const content::Image& image, const char* file) {
+    std::string bytes = content::png(image);
+    std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
+}
 
 // On a dark ground, as most of it is seen.
 static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
@@ -32,8 +41,51 @@ static void showPicture(const content::Place& place, const std::string& name, co
     content::theme::Canvas picture = std::move(book.paint(name, scale).image);
     cairo_set_operator(picture, CAIRO_OPERATOR_DEST_OVER);
     content::theme::fill(picture, content::theme::roundRect(-200, -200, 4000, 4000, 0), content::rgb(0x5c7a6a));
-    std::string bytes = content::png(picture.image());
-    std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
+    save(picture.image(), file);
+}
+
+// Reads the repo's files, and makes nothing.
+struct Reading : content::Work {
+    explicit Reading(const content::Place& place) : sources(place) {}
+    std::string read(const std::string& file) override { return sources.read(file); }
+    std::string made(const std::string& result) override { return sources.made(result); }
+    void write(const std::string&, std::string_view) override {}
+    void watch(const std::string&) override {}
+    void note(const std::string&) override {}
+    content::Sources sources;
+};
+
+static content::Image sketchOfDrawing(content::Work& work, const std::string& source, float scale) {
+    const content::drawings::Drawing drawing = content::drawings::readDrawing(work, source);
+    Rect all = drawing.pieces.empty() ? Rect{0, 0, 1, 1} : boundsOf(drawing.pieces[0]);
+    for (const content::drawings::Piece& piece : drawing.pieces) {
+        const Rect box = boundsOf(piece);
+        const float right = std::max(all.maxX(), box.maxX()), low = std::max(all.maxY(), box.maxY());
+        all.x = std::min(all.x, box.x), all.y = std::min(all.y, box.y);
+        all.width = right - all.x, all.height = low - all.y;
+    }
+    return paintStill(drawing, {.part = all, .scale = scale});
+}
+
+static content::Image sketchOfFigure(content::Work& work, const std::string& source, float scale,
+                                     const std::string& wanted) {
+    using namespace content::figures;
+    const bool isPortrait = wanted == "pose" || wanted == "aloft";
+    Figure figure = readFigure(work, source, isPortrait ? "content/figures/texts/portrait.actions" : "");
+    figure.scale *= scale;
+    figure.width = int(float(figure.width) * scale), figure.height = int(float(figure.height) * scale);
+    figure.lift = int(float(figure.lift) * scale);
+    auto action = std::ranges::find(figure.actions, wanted, &Action::name);
+    if (action == figure.actions.end()) fail(source + " has no action " + wanted);
+    Painter painter(figure);
+    Mesh mesh;
+    content::Image image;
+    play(figure, *action, [&](const Pose& pose, std::vector<Cloth>& cloths, int frame) {
+        if (frame > 0) return;
+        buildMesh(figure, *action, pose, cloths, mesh);
+        image = painter.paint(mesh, downRight);
+    });
+    return image;
 }
 
 int main(int count, char** words) try {
@@ -43,6 +95,15 @@ int main(int count, char** words) try {
         return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
     if (count >= 4 && !std::strcmp(words[1], "--picture"))
         return showPicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
+    if (count >= 4 && !std::strcmp(words[1], "--sketch")) {
+        Reading work(place);
+        const std::string source = words[2], action = count > 5 ? words[5] : "stand";
+        const float scale = count > 4 ? float(std::atof(words[4])) : 1;
+        save(source.ends_with(".figure") ? sketchOfFigure(work, source, scale, action)
+                                         : sketchOfDrawing(work, source, scale),
+             words[3]);
+        return 0;
+    }
     if (count == 5 && !std::strcmp(words[1], "--update")) {
         std::printf("the update to version %lld is in %s\n",
                     (long long)update::makeUpdate(words[2], words[3], words[4]), words[4]);

@@ -56,6 +56,10 @@ Drawing readDrawing(Work&, const std::string& file);
 
 Rect boundsOf(const Piece&);                  // with room for its lines
 Image paintPiece(const Piece&, float scale);  // those bounds, at so many pixels a unit
-Image paintStill(const Drawing&, const Still&);
+Image paintStill(const Drawing&, const Still&, float time = -1);  // time: seconds into its movement; less: at rest
+
+// A bone goes to and fro once in so many seconds. In degrees and units, at most its own:
+constexpr double swingSeconds = 2.4;
+double swingOf(const Bone&, double seconds);  // -1 to 1
 
 }

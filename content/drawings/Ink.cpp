@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <span>
 
 namespace content::drawings {
@@ -128,7 +129,24 @@ Image paintPiece(const Piece& piece, float scale) {
     return canvas.image();
 }
 
-Image paintStill(const Drawing& drawing, const Still& still) {
+double swingOf(const Bone& bone, double seconds) {
+    return std::cos(2 * std::numbers::pi * (seconds / swingSeconds - double(bone.lag)));
+}
+
+static cairo_matrix_t placeAt(const Drawing& drawing, int index, double seconds) {
+    const Bone& bone = drawing.bones[std::size_t(index)];
+    const double swing = swingOf(bone, seconds);
+    cairo_matrix_t own, whole;
+    cairo_matrix_init_translate(&own, bone.at.x, bone.at.y - bone.bob * swing);
+    cairo_matrix_rotate(&own, bone.sway * swing * std::numbers::pi / 180);
+    cairo_matrix_translate(&own, -bone.at.x, -bone.at.y);
+    if (bone.parent < 0) return own;
+    const cairo_matrix_t parent = placeAt(drawing, bone.parent, seconds);
+    cairo_matrix_multiply(&whole, &own, &parent);
+    return whole;
+}
+
+Image paintStill(const Drawing& drawing, const Still& still, float time) {
     theme::Canvas canvas(still.part.width, still.part.height, still.scale);
     cairo_translate(canvas, -still.part.x, -still.part.y);
     if (still.round) {
@@ -136,10 +154,16 @@ Image paintStill(const Drawing& drawing, const Still& still) {
         cairo_clip(canvas);
     }
     for (const Piece& piece : drawing.pieces) {
+        cairo_save(canvas);
+        if (time >= 0) {
+            const cairo_matrix_t place = placeAt(drawing, piece.bone, time);
+            cairo_transform(canvas, &place);
+        }
         cairo_push_group(canvas);  // as in the game, no piece throws a shadow on another
         layPiece(canvas, piece);
         cairo_pop_group_to_source(canvas);
         cairo_paint(canvas);
+        cairo_restore(canvas);
     }
     return canvas.image();
 }

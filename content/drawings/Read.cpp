@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <map>
+#include <numbers>
 
 namespace content::drawings {
 
@@ -59,6 +61,7 @@ public:
     explicit Reader(Work& work) : work_(work) {}
 
     void read(const std::string& file, int depth = 0) {
+        const Place whole = place_;
         for (Line& line : work_.lines(file)) {
             if (line.says("use")) {
                 if (depth == deepestUse) line.fail("the files use each other");
@@ -69,15 +72,55 @@ public:
             else if (line.says("paint")) readPaint(line, paints_);
             else if (line.says("repaint")) readPaint(line, repaints_);
             else if (line.says("bone")) readBone(line);
+            else if (line.says("place")) place_ = whole(readPlace(line));
+            else if (line.says("row")) readRow(line, file, depth);
             else if (line.says("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
             else readStroke(line);
             line.end();
         }
+        place_ = whole;
     }
 
     Drawing drawing;
 
 private:
+    struct Place {  // where the strokes that follow have their 0,0
+        Vec2 at;
+        float turn = 0, size = 1;  // degrees, clockwise
+        Vec2 operator()(Vec2 point) const {
+            const float angle = turn * std::numbers::pi_v<float> / 180;
+            const float cosine = std::cos(angle) * size, sine = std::sin(angle) * size;
+            return at + Vec2{point.x * cosine - point.y * sine, point.x * sine + point.y * cosine};
+        }
+        Place operator()(const Place& inner) const { return {(*this)(inner.at), turn + inner.turn, size * inner.size}; }
+    };
+
+    static Place readPlace(Line& line) {
+        Place place{.at = readKnot(line).at};
+        if (line.says("turn")) place.turn = float(line.value());
+        if (line.says("size")) place.size = float(line.value());
+        return place;
+    }
+
+    // Another file's strokes many times, from one place to another.
+    void readRow(Line& line, const std::string& file, int depth) {
+        if (depth == deepestUse) line.fail("the files use each other");
+        const std::string stamp = file.substr(0, file.rfind('/') + 1) + line.word("a file");
+        const int count = line.whole("how many");
+        const Place first = readPlace(line), last = readPlace(line);
+        const float sag = line.says("sag") ? float(line.value()) : 0;
+        const Place before = place_;
+        for (int i = 0; i < count; ++i) {
+            const float way = count > 1 ? float(i) / float(count - 1) : 0;
+            auto between = [way](float from, float to) { return from + (to - from) * way; };
+            const Vec2 at{between(first.at.x, last.at.x),
+                          between(first.at.y, last.at.y) + sag * 4 * way * (1 - way)};
+            place_ = before({at, between(first.turn, last.turn), between(first.size, last.size)});
+            read(stamp, depth + 1);
+        }
+        place_ = before;
+    }
+
     int boneNamed(Line& line, const std::string& name) const {
         auto found = std::ranges::find(drawing.bones, name, &Bone::name);
         if (found == drawing.bones.end()) line.fail("there is no bone " + name + " above");
@@ -128,14 +171,17 @@ private:
         if (!kinds.contains(word)) line.fail("\"" + word + "\" means nothing in a drawing");
         if (drawing.pieces.empty()) line.fail("expected a piece");
         Stroke stroke{kinds.at(word), paintNamed(line, line.word("a paint")), readOutline(line)};
+        Stroke other = stroke;
+        for (Vec2& point : stroke.outline) point = place_(point);
         std::vector<Stroke>& strokes = drawing.pieces.back().strokes;
-        strokes.push_back(stroke);
-        if (!isPair) return;
-        for (Vec2& point : stroke.outline) point.x *= -1;
         strokes.push_back(std::move(stroke));
+        if (!isPair) return;
+        for (Vec2& point : other.outline) point = place_(Vec2{-point.x, point.y});
+        strokes.push_back(std::move(other));
     }
 
     Work& work_;
+    Place place_;
     std::map<std::string, Paint> paints_, repaints_;
 };
 

@@ -9,8 +9,8 @@ namespace content::drawings {
 namespace {
 
 constexpr float pixelsInUnit = 1.5f;
-constexpr double roundSeconds = 4.8;
 constexpr int swings = 2;  // to and fro, in a round
+constexpr double roundSeconds = swings * swingSeconds;
 
 using Object = Value::Object;
 

@@ -102,6 +102,11 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
             effect.actions = line.says("from") ? "content/figures/texts/" + line.word("a file") : "";
             effect.portrait = line.says("portrait") ? number(line) : 0;
             effect.alone = line.says("alone");
+            effect.drawing.clear();
+        } else if (line.says("drawing")) {
+            effect.drawing = "content/drawings/texts/" + line.word("a drawing") + ".drawing";
+            effect.portrait = number(line);
+            effect.thing.clear();
         } else {
             if (fresh) effect.layers.clear();
             fresh = false;

@@ -9,6 +9,7 @@
 //     thing FIGURE ACTION [from FILE] [portrait n] [alone]
 //                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
 //                                 its action spread over all frames; alone: what is held, without its holder's shape
+//     drawing FILE SCALE          instead of a thing: a *.drawing, moved by its bones, so many times as large as its text says
 //     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect it lives
 
 #include "content/figures/Light.h"
@@ -27,6 +28,7 @@ struct Effect {
     std::vector<Vec> colours;
     std::vector<Layer> layers;
     std::string thing, action;  // a figure's file
+    std::string drawing;
     std::string source;         // all the text it comes from
 };
 

@@ -1,4 +1,5 @@
 // effect/<id>/<id>.csprite: one animation, or one for each direction.
+#include "content/drawings/Drawing.h"
 #include "content/figures/Effect.h"
 #include "content/figures/Film.h"
 
@@ -48,8 +49,22 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     return frames;
 }
 
+// One swing of its bones. Its first bone stands on the effect's foot point.
+std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
+    const drawings::Drawing drawing = drawings::readDrawing(work, effect.drawing);
+    const float scale = effect.portrait;
+    const Vec2 foot = drawing.bones.empty() ? Vec2{} : drawing.bones.front().at;
+    const drawings::Still view{.part = {foot.x - float(effect.footX) / scale, foot.y - float(effect.footY) / scale,
+                                        float(effect.width) / scale, float(effect.height) / scale},
+                               .scale = scale};
+    std::vector<Image> frames;
+    for (int i = 0; i < effect.frames; ++i)
+        frames.push_back(paintStill(drawing, view, float(drawings::swingSeconds) * float(i) / float(effect.frames)));
+    return frames;
+}
+
 void makeEffect(Work& work, const Effect& effect) {
-    std::vector<Image> thing = paintThing(work, effect);
+    std::vector<Image> thing = effect.drawing.empty() ? paintThing(work, effect) : paintDrawing(work, effect);
     int turns = effect.turning ? int(directions) : 1;
     std::vector<Image> frames;
     for (int direction = 0; direction < turns; ++direction)
@@ -65,7 +80,7 @@ void makeEffect(Work& work, const Effect& effect) {
     }
 }
 
-AddKind effects{{.name = "effects", .plan = [](Project& project) {
+AddKind effects{{.name = "effects", .code = {"content/drawings", "content/theme/Paint.cpp"}, .plan = [](Project& project) {
     std::vector<Job> jobs;
     for (const Effect& effect : readEffects(project.lines("content/figures/effects.txt")))
         jobs.push_back({.name = effect.name,

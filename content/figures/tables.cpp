@@ -30,7 +30,7 @@ void makeEffectTable(Work& work) {
         row.offsetX = float(effect.width / 2 - effect.footX);
         // A blade's light lies where its owner does, all else by its foot point.
         row.offsetY = effect.shrink != 1 ? 0 : float(effect.footY - effect.height / 2);
-        if (!effect.thing.empty()) row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};
+        if (!effect.thing.empty() || !effect.drawing.empty()) row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};
         for (int id : effect.ids) rows.emplace_back(row).id = id;
     }
     work.write("config/effect.table", packed(tableOf(rows)));

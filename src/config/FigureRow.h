@@ -19,7 +19,7 @@ struct FigureRow {
     std::optional<float> uishow2_offset_x, uishow2_offset_y;
     std::optional<int> show_add_id;  // of wings: an effect in front of it
     std::optional<float> show_add_offset_x, show_add_offset_y;
-    std::optional<int> held_id;              // of weapons: the effect that fits into the hand of a costume's show_id
+    std::optional<int> held_id;              // of weapons: the drawing that fits into the hand of a costume's
     std::optional<EquipAttribs> dress_attr;  // of costumes: what they add
     RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id, uishow_offset_x,
            uishow_offset_y, show_id2, uishow2_offset_x, uishow2_offset_y, show_add_id, show_add_offset_x,

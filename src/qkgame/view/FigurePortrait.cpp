@@ -1,7 +1,12 @@
 #include "qkgame/view/FigurePortrait.h"
 
 #include "config/FigureRow.h"
+#include "core/Platform.h"
 #include "core/managers/EffectManager.h"
+#include "core/ui/Sprite.h"
+#include "platform/engine/Files.h"
+
+#include <fmt/format.h>
 
 static constexpr Size portraitSize{260, 340};
 
@@ -27,11 +32,20 @@ void FigurePortrait::updateFigure(std::int64_t dressId, std::int64_t armsFigure,
     play();
 }
 
-// Whenever a layer has come in, all begin anew: the weapon has to move with the hand.
-void FigurePortrait::wear(const char* name, int effectId) {
-    if (effectId <= 0) return;
-    EffectNews news{.onLoaded = [this](EffectAnimation&) { play(); }};
-    add(EffectManager::createEffectById(name, effectId, priority_, news))->setPosition(innerPoint(0.5f, 0));
+// A drawing moves by its bones; weapons have those of the hand, so they go with it. Wings are films, which all begin anew
+// whenever one has come in.
+void FigurePortrait::wear(const char* name, int id) {
+    if (id <= 0) return;
+    const std::string drawn = fmt::format("ui/figure/{}", id);
+    Ref<Control> layer;
+    if (files().exists(drawn + ".json")) {
+        Ref<Spine> figure = create<Spine>(name, drawn + ".json", drawn + ".atlas");
+        figure->setAnimation(0, "animation", true);
+        layer = figure;
+    } else {
+        layer = EffectManager::createEffectById(name, id, priority_, {.onLoaded = [this](auto&) { play(); }});
+    }
+    add(layer)->setPosition(innerPoint(0.5f, 0));
 }
 
 void FigurePortrait::play() {

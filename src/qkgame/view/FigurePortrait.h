@@ -18,7 +18,7 @@ protected:
     void init() override;
 
 private:
-    void wear(const char* name, int effectId);
+    void wear(const char* name, int id);  // of a drawing in ui/figure, or of an effect
     void play();
 
     const int priority_;
