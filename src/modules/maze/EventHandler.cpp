@@ -128,7 +128,9 @@ static void onSCTakeAward(const SC_TAKE_AWARD& taken) {
     tellHall();
 }
 
-static DailyPlayState stateOfMaze() { return {.isRunning = checkMazeOpen(), .isRed = false}; }
+static DailyPlayState stateOfMaze() {
+    return {.isRunning = checkMazeOpen(), .hours = PlayHall::hoursOfSlots(MAZE1, MAZE2)};
+}
 
 static const Feature maze("maze", [](Client& client) {
     client.on(onSCMazeFallPoint);
