@@ -37,3 +37,14 @@ TEST(Drawings, AMistakeIsToldWithItsLine) {
         }
     }
 }
+
+TEST(Drawings, APlaceHoldsForWhatFollowsAndMirrorsInItself) {
+    // A square of ten that lies to the right of 0,0: turned by a quarter it lies below, its mirror image above.
+    const Drawing drawing = drawingOf("place 20,20 turn 90\npair flat #ff0000 0,-5! 10,-5! 10,5! 0,5!\n"
+                                      "place 0,0\nflat #0000ff 0,0! 4,0! 4,4! 0,4!");
+    const Image image = paintStill(drawing, {.part = {0, 0, 40, 40}});
+    EXPECT_EQ(image.row(25)[20], 0xffff0000);
+    EXPECT_EQ(image.row(15)[20], 0xffff0000);
+    EXPECT_EQ(image.row(20)[32], 0u);
+    EXPECT_EQ(image.row(2)[2], 0xff0000ff);
+}
