@@ -19,8 +19,9 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// The way from the hall to the last box.
+// The way from the hall to the last box. In the earlier world he opens each by a tap: auto-fight only fights there.
 TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
+    InPresentWorld world;
     TestHud game(60);
     game.server.command("activity 340");
     game.run(1);

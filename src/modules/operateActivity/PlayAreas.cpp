@@ -7,7 +7,9 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDefine.h"
+#include "modules/heavenBox/HeavenBox.h"
 #include "modules/item/GainWays.h"
+#include "modules/multiExpOnHook/MultiExpOnHook.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 #include "modules/playHall/PlayHall.h"
@@ -38,8 +40,8 @@ static const PlayArea areas[] = {
      [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); }},
     {AreaDefine::CITY_WAR, 100386, ATTACK_CITY, goTo<ACTIVITY_ID::ATTACK_CITY>},
     {AreaDefine::MAZE, 100387, MAZE, goTo<ACTIVITY_ID::MAZE1>},
-    {AreaDefine::HEAVEN_BOX, 100388, HEAVEN_BOX, goTo<ACTIVITY_ID::HEAVENBOX>},
-    {AreaDefine::FIVE_EXP, 100389, FIVE_EXP, goTo<ACTIVITY_ID::MULTIPLE_EXP_ONHOOK>},
+    {AreaDefine::HEAVEN_BOX, 100388, HEAVEN_BOX, HeavenBoxInterface::gotoHeavenBox},
+    {AreaDefine::FIVE_EXP, 100389, FIVE_EXP, MultiExpOnHookInterface::gotoMonsterOnHook},
     {AreaDefine::TIME_LIST, 100390, FUNC_TIME_LIST, [] { uiManager().openUI(Screen::PlayHallUI, "timetable"); }},
     {AreaDefine::EQUIP_ZQ, 100391, MOUNT_HORSE},
     {AreaDefine::EQUIP_YY, 100392, MOUNT_WING},

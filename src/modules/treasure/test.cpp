@@ -64,18 +64,31 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(icon.find("icon"))));
 }
 
-TEST_F(Digging, AKeeperGoesWhenHeIsLeft) {
+TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.server.command("activity 332");
-    game.server.command("give 17050011 30");
+    game.server.command("give 17050011 60");
     auto keeper = [] { return SceneProxyInterface::getRoleIdByTemplateId(3211301); };
-    for (int tries = 0; tries < 30 && keeper() == ActorId::None; ++tries) {
-        standAtTreasure();
-        game.hand.tap("TreasureUI/goto");
-        game.run(6);
-        if (uiManager().isUIOpened(Screen::TreasureResultUI)) game.hand.tap("TreasureResultUI/btns/cancel");
-        game.run(0.5);
-    }
-    ASSERT_NE(keeper(), ActorId::None);
-    EXPECT_TRUE(onHook().getIsAutoBattle());  // he fights at once
+    auto digUpKeeper = [&] {
+        for (int tries = 0; tries < 30 && keeper() == ActorId::None; ++tries) {
+            standAtTreasure();
+            game.hand.tap("TreasureUI/goto");
+            game.run(6);
+            if (uiManager().isUIOpened(Screen::TreasureResultUI)) game.hand.tap("TreasureResultUI/btns/cancel");
+            game.run(0.5);
+        }
+        return keeper() != ActorId::None;
+    };
+    ASSERT_TRUE(digUpKeeper());
+    EXPECT_TRUE(onHook().getIsAutoBattle());
     ASSERT_TRUE(game.until([&] { return keeper() == ActorId::None; }, 120));
+    EXPECT_EQ(server::tally(game.player, server::Did::kill, 3211301).ever, 1);
+
+    onHook().stopOnHook();
+    ASSERT_TRUE(digUpKeeper());
+    int place = game.player.data.mapId;
+    Vec2 here = game.here();
+    game.goTo(103, {1800, 1280});
+    game.goTo(place, here);
+    game.run(1);
+    EXPECT_EQ(keeper(), ActorId::None);
 }

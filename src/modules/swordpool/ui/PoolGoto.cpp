@@ -30,6 +30,12 @@ static void toExam() {
     else say(LANG_FUNC_NOT_OPEN);
 }
 
+static void toHeavenBoxes() {
+    if (!HeavenBoxInterface::checkInOpenTime(true)) return;
+    uiManager().closeUI(Screen::SwordPoolUI);
+    HeavenBoxInterface::enterHeavenBoxActivity(true);
+}
+
 static constexpr PoolWay ways[] = {
     {1, Busy::escorting, toTask<TaskDefine::DAILY_TASK_ID>, true},
     {2, Busy::escorting, toTask<TaskDefine::GUILD_TASK_ID>, true},
@@ -44,8 +50,8 @@ static constexpr PoolWay ways[] = {
     {14, Busy::no, toExam},
     {15, Busy::escorting, toTask<TaskDefine::POWER_TASK_ID>, true},
     {16, Busy::escorting, [] { BossHallInterface::openBossHallUI(DUP_VIP); }},
-    {17, Busy::no, [] { HeavenBoxInterface::gotoHeavenBox(); }},
-    {18, Busy::no, [] { Treasure::openTreasureUI(); }, true},
+    {17, Busy::no, toHeavenBoxes},
+    {18, Busy::no, Treasure::openTreasureEntryUI, true},
     {19, Busy::escortingOrGuarding, toDup<DupType::STRESS>},
 };
 
