@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 
@@ -193,8 +194,7 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 
 void FeastUI::askToBook() {
     if (chosenSlot_.empty()) return say(textChooseHour);
-    const char* coin = costType_ == 1 ? "com.img.money2" : "com.img.money1";
-    Markup cost(fmt::format("{}<sf src='{}'></sf>", cost_, coin));
+    Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
     showTips({.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost), .key = "feast",
               .confirm = [screen = WeakRef<FeastUI>(this)] {
                   if (screen) screen->book();
