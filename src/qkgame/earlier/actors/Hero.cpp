@@ -178,8 +178,14 @@ void Hero::maskHorse(bool masked) { figure().mask(figure().isRiderMasked(), mask
 
 void Hero::maskFigureAll(bool masked) {
     figure().mask(masked, masked);
-    if (extKung_) extKung_->setActive(!masked);
-    if (getPet()) getPet()->setVisible(!masked);
+    showCompanions();
+}
+
+// Nor do they follow him while he is changed into somebody else.
+void Hero::showCompanions() {
+    bool isShown = !figure().isRiderMasked() && !figure().isChanged;
+    if (extKung_) extKung_->setActive(isShown);
+    if (getPet()) getPet()->setVisible(isShown);
 }
 
 void Hero::refreshLooks() {

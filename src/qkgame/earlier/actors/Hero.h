@@ -82,6 +82,7 @@ private:
     void updateKnifeLight();
     void updateBuffs() { updateBuffListShow(); }
     void updateChangingFigure();
+    void showCompanions();
     void updateRideState();
     void setRideState(BattleDefine::RideState state);
     void switchMount(BattleDefine::RideState before);

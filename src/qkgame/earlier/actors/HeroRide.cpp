@@ -171,10 +171,8 @@ void Hero::doDie() {
 
 void Hero::updateChangingFigure() {
     const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
-    if (std::exchange(figure().isChanged, bool(other)) != bool(other)) {
-        if (extKung_) extKung_->setActive(!other);
-        if (getPet()) getPet()->setVisible(!other);
-    }
+    figure().isChanged = bool(other);
+    showCompanions();
     if (other) {
         changeRideState(ROLE_RIDE_STATE_DOWN);
         interruptRideJump();

@@ -39,6 +39,7 @@ void Role::updateDirection(Vec2 towards) {
 // ---- what he does
 
 void Role::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
+    figure_->dashes = isPlayFastMove(action);
     figure_->play(action, direction_, loop, std::move(onEnd));
 }
 
@@ -56,14 +57,28 @@ void Role::playMove(RoleMoveType type) {
     else playAction(MODEL_RES_ACTION_MOVE, true);
 }
 
+static constexpr std::array dashActions{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION_JUMP3, MODEL_RES_ACTION_ATT4};
+
+bool Role::isPlayFastMove(ModelAction action) const {
+    if (targetPoint_.reached || targetPoint_.type != ROLE_MOVE_TYPE_FAST) return false;
+    return isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : std::ranges::count(dashActions, action) > 0;
+}
+
+// The other leap looks crooked upright or level.
+static bool leapsStraight(const Role& role, const MovePoint& to) {
+    return !to.reached && Math::getIsXisNear(role.getPosition(), to.at);
+}
+
 void Role::playFastMove() {
-    static constexpr std::array dashes{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION_JUMP3, MODEL_RES_ACTION_ATT4};
-    playAction(isMonsterType() ? MODEL_RES_ACTION_ATT1 : dashes[std::size_t(dice().between(0, 2))], true);
+    if (isMonsterType()) return playAction(MODEL_RES_ACTION_ATT1, true);
+    playAction(leapsStraight(*this, targetPoint_) ? MODEL_RES_ACTION_JUMP3 : dashActions[std::size_t(dice().between(0, 2))],
+               true);
 }
 
 void Role::playJump() {
+    figure_->horseMoves = true;
     if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
-    bool high = isPlayerType() && !getIsSwimState() && dice().between(0, 1);
+    bool high = isPlayerType() && !getIsSwimState() && (leapsStraight(*this, targetPoint_) || dice().between(0, 1));
     playAction(high ? MODEL_RES_ACTION_JUMP3 : MODEL_RES_ACTION_JUMP1, true);
 }
 

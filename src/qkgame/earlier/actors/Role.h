@@ -34,6 +34,7 @@ public:
     void playStand();
     void playMove(BattleDefine::RoleMoveType type = BattleDefine::ROLE_MOVE_TYPE_NORMAL);
     void playFastMove();
+    bool isPlayFastMove(BattleDefine::ModelAction action) const;  // it shows his dash
     void playJump();
     void playDie(Call<void()> onEnd = {});
     void playAttack(Call<void()> onEnd = {}, bool blade = false);  // the next of five; `blade`: with its trail of light

@@ -141,6 +141,15 @@ TEST_F(StagedScene, LeapsTakeTheirTimeByTheirLength) {
     }
 }
 
+TEST_F(StagedScene, LevelLeapsAlwaysLookTheSame) {
+    for (int leap = 0; leap < 6; ++leap) {
+        hero->jumpTo({leap % 2 ? 100.0f : 400.0f, 300});
+        run(0.1);
+        EXPECT_EQ(hero->figure().action(), MODEL_RES_ACTION_JUMP3);
+        run(2);
+    }
+}
+
 TEST_F(StagedScene, ABlowIsOverWithItsPoseAndWhoIsChangedStrikesInHisOwnWay) {
     hero->useSkill(2);
     run(0.3);
