@@ -238,6 +238,7 @@ void Story::takeAStep() {
     if (!main || followArrow(window ? *window : *main)) return;
     if (facesDungeon() && presses_["growing"]++ == 0) growStronger();
     else if (window) operate(*window);
+    else if (uiManager().isInAWindow()) hand_.run("key back");  // the chat, which a tap beside a quest has opened
     else goOnInTheWorld();
 }
 
