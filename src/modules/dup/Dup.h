@@ -84,6 +84,7 @@ SCREEN(DupTraceUI);
 SCREEN(DupSuccessUI, DupResult);
 SCREEN(DupFailUI, std::vector<int> promptIds);
 SCREEN(DupWarningUI);  // a boss is coming
+SCREEN(DupVictoryUI);  // the banner of a win without awards
 SCREEN(DupEnterCDUI, int seconds, bool showMask);
 SCREEN(DupAdvanceCardUI, SC_DUP_FLOP);
 SCREEN(GuildDupTraceUI);

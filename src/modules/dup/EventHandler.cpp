@@ -29,6 +29,7 @@ static void addScreens(UIManager& screens) {
     screens.add<DupCDUI>(Screen::DupCDUI, {.isPlayAudio = false}, {.langId = 71031, .seconds = 10});
     screens.add<DupEnterCDUI>(Screen::DupEnterCDUI, {.canNotCloseByKeyEsc = true}, 3, true);
     screens.add<DupWarningUI>(Screen::DupWarningUI, {.isPlayAudio = false});
+    screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.isPlayAudio = false});
     screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI, {.layout = "dup/DupTipsSkin"}, {some});
     dupPages().add(DupType::STORY, pageKind<DupStoryUI>("dup/DupStoryUISkin"));
 }

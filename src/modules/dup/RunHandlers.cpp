@@ -115,7 +115,9 @@ static void onSCDupAdvanceStarInfo(const SC_DUP_ADVANCE_STAR_INFO& told) {
 static void showTutorialTrace(const Event::DupTrace& told) {
     showTrace(told);
     auto isDone = [](const DupGoal& goal) { return goal.killedNum >= goal.demandNum; };
-    if (std::ranges::all_of(told.trace, isDone)) laterOnThisMap(secondsToLeaveTutorial, dupExit);
+    if (!std::ranges::all_of(told.trace, isDone)) return;
+    uiManager().openUI(Screen::DupVictoryUI);
+    laterOnThisMap(secondsToLeaveTutorial, dupExit);
 }
 
 static void onSCDupXpTrace(const SC_DUP_XP_TRACE& told) { showTutorialTrace({told.ts, told.trace}); }

@@ -132,6 +132,9 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void updateNpcStatus(int npcId) override {
         if (Npc* npc = root() ? root()->getMap().getNpc(npcId) : nullptr) npc->updateTaskStatus();
     }
+    void npcSay(int npcId, const std::string& markup, float seconds) override {
+        if (Npc* npc = root() ? root()->getMap().getNpc(npcId) : nullptr) npc->say(markup, seconds);
+    }
 
     // ---- about the map
     bool hasScene() const override { return root(); }

@@ -97,6 +97,9 @@ class NewSceneProxy final : public SceneProxyInterface {
     void updateNpcStatus(int npcId) override {
         if (NpcSo* npc = SceneController::getNpcSo(npcId)) npc->upadteQuestionMarkImg();
     }
+    void npcSay(int npcId, const std::string& markup, float seconds) override {
+        if (NpcSo* npc = SceneController::getNpcSo(npcId)) npc->say(markup, seconds);
+    }
 
     // ---- about the map
     bool hasScene() const override { return sceneModel().getSceneInfo(); }

@@ -91,6 +91,7 @@ public:
     virtual bool isCanAttack(ActorId id) const = 0;         // the main player may
     Vec2 getDupBossPt() const;                    // where a boss or an elite monster is; without one, the main player
     virtual void updateNpcStatus(int npcId) = 0;  // the mark of a quest over his head
+    virtual void npcSay(int npcId, const std::string& markup, float seconds) = 0;
 
     // ---- about the map
     virtual bool hasScene() const = 0;

@@ -168,7 +168,7 @@ static bool isFreeToRoam() {
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
     for (const char* screen :
-         {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name, Screen::CampJoinUI.name}) {
+         {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name, Screen::SongUI.name, Screen::CampJoinUI.name}) {
         if (uiManager().isUIOpened(screen)) return true;
     }
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();

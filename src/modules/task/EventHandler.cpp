@@ -8,8 +8,10 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sdk/SdkUser.h"
+#include "modules/task/Songs.h"
 #include "modules/task/Task.h"
 #include "modules/task/TaskReactions.h"
+#include "modules/task/ui/SongUI.h"
 #include "modules/task/ui/TaskChapterUI.h"
 #include "modules/task/ui/TaskSubmitUI.h"
 #include "modules/task/ui/TaskWindowUI.h"
@@ -112,6 +114,8 @@ static const Feature taskFeature("task", [](Client& client) {
     client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);
     client.uiManager.add<TaskSubmitUI>(Screen::TaskSubmitUI, {.isFullScreen = true, .isAnchored = true}, {30001});
     client.uiManager.add<TaskChapterUI>(Screen::TaskChapterUI, {.isFullScreen = true, .isAnchored = true}, 1);
+    client.uiManager.add<SongUI>(Screen::SongUI, {.isFullScreen = true, .isAnchored = true, .lowersMusic = true}, 1);
+    Task::addSongs();
 
     client.hear(onEnterGameStart);
     Task::addReactions(client);

@@ -55,6 +55,7 @@ SCREEN(TaskWindowUI, int taskId);  // 0: none in particular
 SCREEN(DailyTaskWindowUI);
 SCREEN(TaskSubmitUI, std::vector<int> taskIds);  // those of one NPC
 SCREEN(TaskChapterUI, int chapterId);
+SCREEN(SongUI, int songId);
 
 namespace TaskInterface {
 inline void selectTaskUITabByTaskID(int taskId) { uiManager().openUI(Screen::TaskWindowUI, taskId); }

@@ -4,7 +4,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/task/Task.h"
-#include "modules/task/ui/TaskChapterUI.h"
+#include "modules/task/ui/ScrollUI.h"
 
 namespace TaskLogic {
 
@@ -40,13 +40,13 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     return singing;
 }
 
-// A new chapter waits until the banner of the last one has gone.
+// What comes next waits until the scroll has gone that a song or a chapter has ended with.
 float checkGuide(int taskId, bool submitted, bool finished) {
     const TaskGuideRow* row = conf::guide().find(taskId);
     if (!row) return 0;
-    auto* banner = uiManager().opened<TaskChapterUI>();
-    if (!banner) return runGuide(*row, submitted, finished);
-    banner->setCallback([row, submitted, finished] { runGuide(*row, submitted, finished); });
+    auto* scroll = uiManager().opened<ScrollUI>();
+    if (!scroll) return runGuide(*row, submitted, finished);
+    scroll->setCallback([row, submitted, finished] { runGuide(*row, submitted, finished); });
     return 0;
 }
 

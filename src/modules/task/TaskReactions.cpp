@@ -17,6 +17,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Songs.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskSubmitUI.h"
 #include "qkgame/SceneEvents.h"
@@ -108,7 +109,10 @@ static void startGuides(const Event::TaskUpdate& update) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
-            popUps().afterWindows([taskId] { showChapterEnd(taskId, checkGuide(taskId, true, true)); });
+            popUps().afterWindows([taskId] {
+                showChapterEnd(taskId, checkGuide(taskId, true, true));
+                singSongOf(taskId);
+            });
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             popUps().afterWindows([taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); });
         }

@@ -132,6 +132,25 @@ TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
     EXPECT_FALSE(mainScene().uiEffectLayer().getChild("song"));
 }
 
+static bool holdsNamed(const engine::Node& node, std::string_view name) {
+    return std::ranges::any_of(node.nodes(), [name](const Ref<engine::Node>& child) {
+        return child->getName() == name || holdsNamed(*child, name);
+    });
+}
+
+TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
+    TestHud game(9);
+    game.server.command("task");
+    game.run(0.5);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::SongUI));
+    EXPECT_FALSE(GuideInterface::isSomebodySpeaking());  // what the next quest has to say waits
+    game.hand.tap("640,60");
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::SongUI));
+    EXPECT_TRUE(GuideInterface::isSomebodySpeaking());
+    EXPECT_TRUE(game.until([] { return holdsNamed(mainScene(), "speech"); }, 15));
+}
+
 // These two wait for something that comes only once.
 TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     for (int waiting : {COLLECT_BSJ_TASKID + 1, CHAPTER1_LAST_TASK_ID}) {

@@ -1,5 +1,7 @@
 #include "modules/dup/ui/DupNotices.h"
 
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Motions.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/login/Login.h"
 
@@ -25,6 +27,19 @@ void DupWarningUI::build() {
     banner->setCascadeOpacityEnabled(true);
     banner->runAction(repeatForever(sequence(fadeTo(0.4f, 140), fadeTo(0.4f, 255))));
     after(secondsOfWarning, [this] { closeUI(); });
+}
+
+void DupVictoryUI::onShow() {
+    using namespace engine;
+    constexpr float bannerSeconds = 0.25f, startScale = 3;
+    constexpr double secondsShown = 3.5;
+    audioEngineManager().playEffect(Sound::DupSuccess);
+    win->setCascadeOpacityEnabled(true);
+    win->setScale(startScale);
+    win->setOpacity(0);
+    win->runAction(sequence(together(scaleTo(bannerSeconds, 0.9f), fadeTo(bannerSeconds, 255)), scaleTo(0.1f, 1)));
+    rotate(*rays, 2);
+    after(secondsShown, [this] { closeUI(); });
 }
 
 void DupRewardTipsUI::onShow(const DupRewardTips& tips) {

@@ -1,5 +1,5 @@
 #pragma once
-// Three small screens that only tell something.
+// Four small screens that only tell something.
 
 #include "core/ui/Label.h"
 #include "modules/dup/Dup.h"
@@ -28,6 +28,17 @@ private:
     void build() override;
 
     Child<DisplayObject> banner{this, "banner"};
+};
+
+// The end of a dungeon that shows no result: the player sees that he has won before he is taken out.
+class DupVictoryUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    Child<Control> win{this, "win"};
+    Child<DisplayObject> rays{this, "rays"};
 };
 
 // A bubble with two awards, which points down at a gift. Any tap closes it.

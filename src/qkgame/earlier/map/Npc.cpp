@@ -44,6 +44,8 @@ void Npc::updateTaskStatus() { title_->updateNpcQuestionMarkImg(worldNeeds().npc
 
 void Npc::say() { title_->updateNpcDialogContent(row_.dialogid); }
 
+void Npc::say(const std::string& markup, float seconds) { title_->say(markup, seconds); }
+
 void Npc::playNpcAudioEffect() {
     constexpr int oneVoiceForAll = 0, voiceBySex = 1;
     ServerTime now = gameClock().deviceTime();

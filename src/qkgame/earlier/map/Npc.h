@@ -19,7 +19,8 @@ public:
 
     int getNpcId() const { return row_.id; }
     void updateTaskStatus();    // the mark of a quest over his head
-    void say();                 // for two seconds
+    void say();                 // his own line, for two seconds
+    void say(const std::string& markup, float seconds);
     void playNpcAudioEffect();  // not again at once
 
 protected:

@@ -54,6 +54,7 @@ public:
     void updateNpcQuestionMarkImg(int status);
     void updateNpcDialogContent(int textId);  // for two seconds
     void updatePetDialogContent(const std::string& markup, float seconds);
+    void say(const std::string& markup, float seconds);
 
     void updatePosition();
 
@@ -73,7 +74,6 @@ private:
     Ref<Label> addLabel(const char* name, float size, Color color);
     Ref<PictureNode> addPicture(const char* name, std::string_view picture, Vec2 anchor, int z = 0);
     template <class T> void remove(Ref<T>& element);
-    void say(const std::string& markup, float seconds);
     void dropUnionIcon(int newUnion, float from, float to);
     float layOutPlayer();  // gives the height of its top
     void layOutMonster();

@@ -1,0 +1,5 @@
+#include "config/SongRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(song, SongRow)

@@ -1,0 +1,81 @@
+#include "modules/task/Songs.h"
+
+#include "config/SceneRow.h"
+#include "config/SongRow.h"
+#include "core/Client.h"
+#include "core/base/Stage.h"
+#include "core/utils/Random.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/master/Master.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+namespace Task {
+
+static constexpr double secondsBetweenTwo = 1.8, secondsOfChorus = 30;
+static constexpr float secondsOfAVerse = 4.5f;
+static constexpr int onceIn = 12;  // as often as the chorus, when the song is no longer new
+
+namespace {
+
+struct Humming {
+    void reset() {}
+    double chorusUntil = 0;
+    std::size_t verse = 0;
+    int lastNpc = 0;
+};
+
+}
+
+void singSongOf(int taskId) {
+    for (const SongRow& song : conf::song().rows()) {
+        if (song.task == taskId && !song.title.empty()) uiManager().openUI(Screen::SongUI, song.id);
+    }
+}
+
+void startHumming() { moduleInfo<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
+
+// The newest one is on everybody's lips.
+static const SongRow* songOfTheDay() {
+    const SongRow* newest = nullptr;
+    std::optional<int> mainTask = taskInfo().getMainTaskId();
+    for (const SongRow& song : conf::song().rows()) {
+        if (!mainTask || *mainTask > song.task) newest = &song;
+    }
+    return newest;
+}
+
+// Those in sight who have nothing else to say.
+static std::vector<int> folkWhoMaySing() {
+    std::vector<int> folk;
+    constexpr float edge = 0.15f;  // where the main screen has its buttons
+    Rect window{stage().width() * edge, stage().height() * edge, stage().width() * (1 - 2 * edge),
+                stage().height() * (1 - 2 * edge)};
+    const SceneRow* map = MapTypeUtil::isInNormalMap() ? conf::scene().find(master().getCurMapId()) : nullptr;
+    if (!map) return folk;
+    for (const SceneNpc& npc : map->npc) {
+        bool isIdle = getNpcStatus(npc.id) == NPC_STATUS_NIL && npc.id != moduleInfo<Humming>().lastNpc;
+        if (isIdle && window.contains(sceneProxy().toWindow({npc.posx, npc.posy}))) folk.push_back(npc.id);
+    }
+    return folk;
+}
+
+// One after the other takes up the next verse, and now and then one has forgotten how it goes on.
+static void humNext() {
+    constexpr int textHummed = 12104001, textForgotten = 12104002, forgetfulOneIn = 7;
+    Humming& humming = moduleInfo<Humming>();
+    const SongRow* song = songOfTheDay();
+    bool isChorus = timers().now() < humming.chorusUntil;
+    if (!song || (!isChorus && dice().between(1, onceIn) > 1)) return;
+    std::vector<int> folk = folkWhoMaySing();
+    if (folk.empty()) return;
+    humming.lastNpc = folk[std::size_t(dice().between(0, int(folk.size()) - 1))];
+    const std::string& verse = song->verses[humming.verse++ % song->verses.size()];
+    int text = dice().between(1, forgetfulOneIn) == 1 ? textForgotten : textHummed;
+    sceneProxy().npcSay(humming.lastNpc, lang(text, verse), secondsOfAVerse);
+}
+
+void addSongs() { hud().every(secondsBetweenTwo, humNext); }
+
+}

@@ -1,0 +1,50 @@
+#include "modules/task/ui/ScrollUI.h"
+
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "modules/task/Task.h"
+
+static constexpr float TASK_CHAPTER_UI_UNFOLD_TIME = 0.5f;
+static constexpr int textClosesIn = 69018;
+
+void ScrollUI::build() {
+    scissor->clipToBounds();
+    onTap(*inner, [this] { closeUI(); });
+    left->touchEnabled = right->touchEnabled = false;
+    left->setAnchorPointInplace(1, 0);
+}
+
+void ScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std::to_string(place) + ".png"); }
+
+void ScrollUI::unroll(int secondsToClosing) {
+    using namespace engine;
+    countdowntxt->setVisible(false);
+    unrollTo(0);
+    runAction(sequence(progress(TASK_CHAPTER_UI_UNFOLD_TIME, 0, 1, [this](float part) { unrollTo(part); }),
+                       call([this, secondsToClosing] { startCountdown(secondsToClosing); })));
+}
+
+// The paper stays where it is, and shows between the rollers.
+void ScrollUI::unrollTo(float part) {
+    Size paper = inner->getContentSize();
+    float middle = getContentSize().width / 2, half = paper.width * part / 2;
+    left->setPositionX(middle - half);
+    right->setPositionX(middle + half);
+    scissor->setPositionX(middle - half);
+    scissor->setContentSize({2 * half, paper.height});
+    inner->setPositionX(half - paper.width / 2);
+}
+
+void ScrollUI::startCountdown(int seconds) {
+    countdowntxt->setVisible(true);
+    setCountdown(*this, seconds, [this](int left) {
+        countdowntxt->setString(lang(textClosesIn, left));
+        if (left == 0) closeUI();
+    });
+}
+
+void ScrollUI::onHide() {
+    stopCountDown(*this);
+    std::exchange(callback_, {})();
+    TaskLogic::checkAutoNext();
+}

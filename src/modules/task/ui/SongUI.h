@@ -1,0 +1,19 @@
+#pragma once
+
+#include "modules/task/ui/ScrollUI.h"
+
+// A song is won back. Its two verses are written down while they are sung, and then the people hum them.
+class SongUI : public ScrollUI {
+public:
+    using ScrollUI::ScrollUI;
+    void onShow(int songId);
+
+private:
+    void build() override;
+    void onHide() override;
+    void write(Control& verse, float delay, float seconds);
+
+    Child<Label> titletxt{this, "scissor/inner/titletxt"}, name{this, "scissor/inner/name"};
+    Child<Control> verse1{this, "scissor/inner/verse1"}, verse2{this, "scissor/inner/verse2"};
+    int melody_ = 0;
+};
