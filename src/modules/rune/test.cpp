@@ -5,6 +5,7 @@
 #include "modules/mount/MountInfo.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/rune/RuneInfo.h"
+#include "modules/task/Task.h"
 #include "tests/TestGame.h"
 
 static constexpr int mountRune = 32010001;
@@ -66,6 +67,8 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     const std::string page = "RuneWindowUI/page:page/";
     TestHud game(41);
     game.server.command("task");
+    game.run(0.5);
+    uiManager().closeUI(Screen::SongUI);  // the hand-in has brought back a song
     game.run(7.2);
     game.press("bottomright/entry/rune");
     game.run(1);
