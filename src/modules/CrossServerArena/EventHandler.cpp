@@ -91,6 +91,7 @@ static void onSCCross1v1AllCountdownEnd(const SC_CROSS_1V1_ALL_COUNTDOWN_END&) {
 }
 
 static void onSCCross1v1Result(const SC_CROSS_1V1_RESULT& packet) {
+    if (MapTypeUtil::isInSyn1v1()) onHook().stopOnHook();
     uiManager().closeUI(Screen::CrossServerArenaCountDownUI);
     if (uiManager().isUIOpened(Screen::CrossServerArenaResultUI)) return;
     uiManager().openUI(Screen::CrossServerArenaResultUI, packet.result);

@@ -33,6 +33,8 @@ namespace ArenaLogic {
 int getMaxBuyTimes();             // a day
 int getBuyTimesCost(int number);  // of the day's first, second ... bought challenge; 0: there is none
 
+int dressOf(const ArenaFighter& fighter);  // a robot wears the plain one of its sex
+
 // Asks for a duel, or says why there can't be one; against a stronger rival the player is asked first.
 struct Rival {
     int ranking = 0;

@@ -6,6 +6,7 @@
 #include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textThatIsYou = 12439, textNotFromTheField = 86707, textNoChallengeLeft = 12471;
@@ -15,6 +16,10 @@ int ArenaLogic::getMaxBuyTimes() { return int(conf::award_1v1_number().rows().si
 
 int ArenaLogic::getBuyTimesCost(int number) {
     return number >= 1 && number <= getMaxBuyTimes() ? conf::award_1v1_number().rows()[std::size_t(number - 1)].need : 0;
+}
+
+int ArenaLogic::dressOf(const ArenaFighter& fighter) {
+    return fighter.id == PlayerId::None ? PlayerChecks::getDefaultDressId(fighter.sex) : int(fighter.dressId);
 }
 
 static void send(const ArenaLogic::Rival& rival) {

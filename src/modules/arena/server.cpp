@@ -2,10 +2,12 @@
 // and whoever comes new begins below all.
 
 #include "config/ArenaRow.h"
+#include "config/FigureRow.h"
 #include "config/NameRow.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/PlayerChecks.h"
+#include "modules/mount/MountServer.h"
 #include "protocol/ArenaProtocol.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -120,13 +122,22 @@ static ArenaFighter fighterOf(Player& player) {
 static ArenaFighter fighterAt(Game& game, int place) {
     if (Player* player = game.find(ladder(game).at(place))) return fighterOf(*player);
     Robot robot = robotAt(place);
+    auto figureOf = [&](MountType line) {  // some care more for their wings, some for their pet
+        const MountKind& kind = MountDefine::kindOf(line);
+        int step = stepAtLevel(kind, robot.level + (place * 7 + int(line) * 11) % 31 - 15);
+        return step > 0 ? conf::steps(kind.stepTable).at(step).figureFor(robot.sex == SEX_MAN) : 0;
+    };
     return {.name = robot.name,
             .avatar = PlayerChecks::getDefaultAvatrId(robot.sex),
             .sex = robot.sex,
             .fight = robot.fight,
             .maxHp = inProportion(par(robot.level))[UPDATE_MAX_HP],
             .dressId = PlayerChecks::getDefaultDressId(robot.sex),
-            .armsFigure = 1};
+            .wingFigure = figureOf(TYPE_XY),
+            .armsFigure = std::max(1, figureOf(TYPE_SB)),
+            .extkungFigure = figureOf(TYPE_FQ),
+            .petFigure = figureOf(TYPE_LC),
+            .petArmsFigure = figureOf(TYPE_LW)};
 }
 
 static ArenaRival rivalAt(Game& game, int place) {

@@ -306,13 +306,19 @@ static void growEquipment(Player& player, const MountKind& kind) {
     setUnits(player, kind.bagType, worn);
 }
 
-// About two steps for every five levels since a line has opened. Residents differ a little.
+// About two steps for every five levels since a line has opened.
+int stepAtLevel(const MountKind& kind, int level) {
+    int since = level - conf::function_open().at(kind.function).open_level;
+    return since < 0 ? 0 : std::min(2 + since * 42 / 100, kind.lastStep() - 4);
+}
+
+// Residents differ a little.
 static void growLines(Player& player, int level) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        int since = level - conf::function_open().at(kind.function).open_level;
-        if (since < 0) continue;
+        int step = stepAtLevel(kind, level);
+        if (step == 0) continue;
         int whim = player.isResident() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
-        moveToStep(player, kind.sType, std::min(2 + since * 42 / 100 + whim, kind.lastStep() - 4));
+        moveToStep(player, kind.sType, std::min(step + whim, kind.lastStep() - 4));
         lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
         lineOf(player, kind.sType).growthPills = rowOf(player, kind.sType).inner_alchemy_num / 3;
         growEquipment(player, kind);

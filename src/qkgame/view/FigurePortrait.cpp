@@ -53,3 +53,18 @@ void FigurePortrait::play() {
         if (auto* layer = dynamic_cast<EffectAnimation*>(&child)) layer->playAnimation(true);
     });
 }
+
+void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks, bool isWon) {
+    constexpr int faint = 110;
+    auto show = [](Control& place, const DuelistLooks& looks, bool isMirrored, bool isBeaten) {
+        place.removeAllChildren();
+        if (!looks.dressId) return;  // nobody has told how he looks
+        auto figure = place.add(createFigurePortrait());
+        figure->moveToCenter();
+        figure->setScaleX(isMirrored ? -1 : 1);
+        figure->updateFigure(looks.dressId, looks.armsFigure, looks.wingFigure);
+        figure->setOpacity(isBeaten ? faint : 255);
+    };
+    show(own, ownLooks, true, !isWon);
+    show(rival, rivalLooks, false, isWon);
+}

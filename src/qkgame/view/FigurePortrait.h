@@ -26,3 +26,10 @@ private:
 };
 
 Ref<FigurePortrait> createFigurePortrait(int priority = ResourceLoader::PRIORITY_ROLE_FRONT);
+
+// The two who have fought, at the left and the right of what a duel has brought. They face each other, and the beaten one
+// is faint.
+struct DuelistLooks {
+    std::int64_t dressId = 0, armsFigure = 0, wingFigure = 0;
+};
+void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks, bool isWon);

@@ -21,6 +21,7 @@ void CrossServerArenaRankUI::build() {
     rankTitle->setString(lang(132225));
     refreshTitle->setString(lang(13078, "00:00"));
     getReward->setString(lang(13077));
+    emptytxt->setString(lang(23112001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
     getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
     help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
@@ -34,6 +35,7 @@ void CrossServerArenaRankUI::build() {
 void CrossServerArenaRankUI::onShow() {
     firstInit_ = true;
     rankList->setDataCount(0);
+    emptytxt->setVisible(false);
     listen<Event::CrossServerArenaChart>(&CrossServerArenaRankUI::updateRankList);
     listen<Event::CrossServerArenaChartPanel>(&CrossServerArenaRankUI::updateInfo);
     listen<Event::OperateActivityDoubleUpdate>(&CrossServerArenaRankUI::checkDoubleActivity);
@@ -47,6 +49,7 @@ void CrossServerArenaRankUI::updateRankList() {
     struct Row : RankLine {
         Child<Label> name{this, "name"}, grade{this, "grade"}, score{this, "score"};
     };
+    emptytxt->setVisible(duelInfo().rankList.empty());
     fill(*rankList, duelInfo().rankList, [](Row& row, const DuelChartRow& player, int number) {
         row.showRank(number);
         showShortened(*row.name, player.playerName);

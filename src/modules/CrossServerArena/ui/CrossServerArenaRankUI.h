@@ -21,6 +21,7 @@ private:
     void checkDoubleActivity();
 
     Child<TableView> rankList{this, "rankList"};
+    Child<Label> emptytxt{this, "emptytxt"};
     Child<Label> rank{this, "count/rank"}, name{this, "count/name"}, grade{this, "count/grade"};
     Child<Label> score{this, "count/score"}, yesterDayTitlle{this, "yesterDayTitlle"}, rankTxt{this, "rankTxt"};
     Child<Label> rankrewardText{this, "rankrewardText"}, rankTitle{this, "selfRank/rankTitle"};

@@ -11,6 +11,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/FigurePortrait.h"
 
 using namespace CrossServerArenaDefine;
 
@@ -116,6 +117,15 @@ void CrossServerArenaResultUI::build() {
     rtduptitle->setHorizontalAlignment(engine::HAlign::centre);
 }
 
+static DuelistLooks looksOfOpponent() {
+    if (!MapTypeUtil::isInSyn1v1()) return {};  // he hears at home of a duel that went on without him
+    for (const ActorVo* opponent : sceneProxy().getOthers()) {
+        if (auto* player = dynamic_cast<const PlayerVo*>(opponent))
+            return {player->getDressId(), player->getArms(), player->getWing()};
+    }
+    return {};
+}
+
 static std::string signedNumber(int number) { return (number > 0 ? "+" : "") + std::to_string(number); }
 
 void CrossServerArenaResultUI::onShow(const DuelResult& result) {
@@ -139,6 +149,9 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     rankIcon->setSpriteFrameByName(stage.icon);
     rankExp->setString(progress.text);
     currExpPro->setPercent(progress.percent);
+
+    const PlayerData& me = master().attributes();
+    showDuelists(*own, {me.dressId, me.armsFigure, me.wingFigure}, *rival, looksOfOpponent(), isWon);
 
     auto seconds = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *txtcountdown, ExitTime, {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});

@@ -55,6 +55,7 @@ private:
     void build() override;
     void leave();
 
+    Child<Control> own{this, "own"}, rival{this, "rival"};
     Child<DisplayObject> successBG{this, "successBG"}, failedBg{this, "failedBg"};
     Child<Button> Exit{this, "resultInfo/Exit"};
     Child<Label> txtcountdown{this, "resultInfo/txtcountdown"}, rankName{this, "resultInfo/rankInfo/rankName"};

@@ -25,7 +25,8 @@ constexpr float JUMP_TIME = 0.8f, RUSH_TIME = 0.5f, DEAD_TIME = 0.2f, stepSecond
 constexpr double SHOAL_INTERVAL_TIME = 0.2;
 
 constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the player may skip the next ones
-constexpr float figureScale = 1.35f;  // the lake has room for larger figures than the world
+constexpr float figureScale = 1.55f;  // the lake has room for larger figures than the world
+constexpr float roomForHeads = 50;    // below the bar at the top, so much is the stage's middle lower than the screen's
 constexpr int mirrorLake = 8021, lakeEffect = 32100;
 
 // ---- places, from the middle of the screen
@@ -94,7 +95,7 @@ void ArenaBattleUI::initLayout() {
     ground->setContentSize(size);
     ground->setPosition(0, 0);
     static_cast<Painting*>(ground->getChild("picture"))->fit();
-    stageNode->setPosition(size.width / 2, size.height / 2);
+    stageNode->setPosition(size.width / 2, size.height / 2 - roomForHeads);
     top->setPosition(top->getPosition().x, size.height - top->getContentSize().height);
 }
 
@@ -147,13 +148,13 @@ void ArenaBattleUI::putFighters() {
 void ArenaBattleUI::putFighter(Side side) {
     Fighter& fighter = fighters_[side];
     const ArenaFighter& info = *fighter.info;
-    bool isRobot = info.id == PlayerId::None, isAttacker = side == attack;
+    bool isAttacker = side == attack;
     Direction direction = isAttacker ? DIRECTION_RIGHT_UP : DIRECTION_LEFT_DOWN;
     SeenPlayer seen{.playerId = info.id,
                     .playerName = info.name,
                     .actor = {.hp = info.maxHp, .maxHp = info.maxHp},
                     .sex = info.sex,
-                    .dressId = isRobot ? PlayerChecks::getDefaultDressId(info.sex) : int(info.dressId),
+                    .dressId = ArenaLogic::dressOf(info),
                     .ride = int(info.rideFigure),
                     .wing = int(info.wingFigure),
                     .arms = int(info.armsFigure),
@@ -387,7 +388,6 @@ void ArenaBattleUI::hit(Side side) {
     earlier::Hero& victim = hero(side == attack ? defense : attack);
     auto [value, isCritical] = DuelRules::damage(duel_, side == attack, ++hitter.blows);
     victim.setHp(std::max<std::int64_t>(0, victim.getHp() - value));
-    victim.playHitEffect();
     updateHp();
 
     BattleHurtType type = isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL;

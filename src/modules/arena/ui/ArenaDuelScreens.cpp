@@ -6,6 +6,7 @@
 #include "core/ui/Sprite.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/master/Master.h"
+#include "qkgame/view/FigurePortrait.h"
 
 using namespace ArenaDefine;
 
@@ -86,6 +87,10 @@ void ArenaWinUI::onShow(const ArenaChallenge& challenge) {
     constexpr int AUTO_EXIT_TIME = 5, textLeavesIn = 70212;
     rankingtxt->setString(lang(textOfPlace(), challenge.ranking));
     honortxt->setString(challenge.honor);
+    auto looksOf = [](const ArenaFighter& fighter) {
+        return DuelistLooks{ArenaLogic::dressOf(fighter), fighter.armsFigure, fighter.wingFigure};
+    };
+    showDuelists(*own, looksOf(challenge.attackInfo), *rival, looksOf(challenge.defenseInfo), challenge.isWon());
     auto seconds = [](double left) { return std::to_string(int(left)); };
     countdown(*this, *countdowntxt, AUTO_EXIT_TIME,
               {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});

@@ -57,6 +57,7 @@ private:
     Child<Label> honortxt{this, "honortxt"}, lbl{this, "lbl"}, countdowntxt{this, "countdowntxt"};
     Child<Label> btntxt{this, "exit/btntxt"};
     Child<Button> exit{this, "exit"};
+    Child<Control> own{this, "own"}, rival{this, "rival"};
 };
 
 class ArenaLoseUI : public ArenaWinUI {

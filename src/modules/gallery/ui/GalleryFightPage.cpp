@@ -1,7 +1,7 @@
 #include "modules/gallery/ui/GalleryFightPage.h"
 
 #include "config/SkillRow.h"
-#include "core/ui/Image.h"
+#include "core/frames/Painting.h"
 #include "protocol/LoginProtocol.h"
 
 using namespace BattleDefine;
@@ -9,13 +9,11 @@ using namespace BattleDefine;
 static constexpr int firstSkill = 9900;  // rows of the gallery's own, one for each kind of effect
 static constexpr const char* actionNames[] = {"站立", "行走", "疾行", "跳跃", "出招", "刀光", "受击", "倒下",
                                               "转身", "换装", "上马", "立骑", "入水", "隐翼", "伤害", "治疗"};
-static constexpr Vec2 heroPlace{0.28f, 0.34f}, foePlace{0.6f, 0.5f}, petPlace{0.12f, 0.2f};
+static constexpr Vec2 heroPlace{0.26f, 0.3f}, foePlace{0.5f, 0.46f}, petPlace{0.12f, 0.2f};
 
 void GalleryFightPage::build() {
     stage->clipToBounds();
-    auto ground = Image::createWithFile("ground", "ui/qk/qkjpg/qk.jpg.map02.jpg");
-    ground->setContentSize(stage->getContentSize());
-    stage->addChild(ground);
+    Painting::createIn(*stage)->showPicture("map/802/terrace.jpg");
     for (auto [layer, name] : {std::pair{&backLayer_, "back"}, {&fighters_, "fighters"}, {&frontLayer_, "front"}}) {
         *layer = create<Control>();
         (*layer)->setName(name);

@@ -163,7 +163,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
 void Figure::playMount(Part part) {
     ModelRo& mount = *parts_[part];
     mount.setVisible(shows(part) && !mountMasked_);
-    mount.setOffset(toMiddle_ + ModelResManager::getOffset(mount.getModelId()));
+    mount.setOffset(ModelResManager::getOffset(mount.getModelId()));
     if (!mount.isVisible()) return;
     bool turns = part != horseStand;
     mount.playAnimation(turns && horseMoves ? MODEL_RES_ACTION_MOVE : MODEL_RES_ACTION_STAND,

@@ -28,17 +28,17 @@ void putWeapon(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDow
     if (model) ro.replaceParts<WeaponRo>(Parts::Weapon, model, onDownload).setOffset(offset);
 }
 
-void putSaddledMount(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownload) {
+void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload) {
     if (!model) return;
-    offset += ModelResManager::getOffset(model);
+    Vec2 offset = ModelResManager::getOffset(model);
     ro.replaceParts<HorseBackRo>(Parts::HorseBack, model, onDownload).setOffset(offset);
     ro.replaceParts<HorseFrontRo>(Parts::HorseFront, model, onDownload).setOffset(offset);
 }
 
-void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Vec2 offset, Call<void()> onDownload) {
+void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Call<void()> onDownload) {
     int model = mount.ownModel() ? mount.ownModel() : mount.rideModel;
     if (!model) return;
-    offset += ModelResManager::getOffset(model);
+    Vec2 offset = ModelResManager::getOffset(model);
     ro.replaceParts<HorseStandRo>(Parts::HorseStand, model, onDownload).setOffset(offset);
     if (mount.ownModel()) ro.removeParts(Parts::HorseStandFront);
     else ro.replaceParts<HorseFrontRo>(Parts::HorseStandFront, model, onDownload).setOffset(offset);

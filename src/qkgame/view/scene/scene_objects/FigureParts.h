@@ -1,6 +1,7 @@
 #pragma once
 // What players, robots, statues and pets put their figures together with. Each function takes the place of the parts
-// that were there, and does nothing for a model of 0. `offset` is that of the body, with which all worn things lie.
+// that were there, and does nothing for a model of 0. `offset` is that of the body, with which all worn things lie; a
+// mount stands on the ground, however high its rider is.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -16,14 +17,14 @@ BodyRo& putBody(SceneRenderObject& ro, int model);
 Vec2 getBodyOffset(const SceneRenderObject& ro);
 void putWing(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownload = {});
 void putWeapon(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownload = {});
-void putSaddledMount(SceneRenderObject& ro, int model, Vec2 offset, Call<void()> onDownload = {});
+void putSaddledMount(SceneRenderObject& ro, int model, Call<void()> onDownload = {});
 
 // What one stands on: a model of its own, or else the two halves of the mount that is ridden.
 struct StandingMount {
     int standModel = 0, replaceStandModel = 0, rideModel = 0;
     int ownModel() const { return standModel ? standModel : replaceStandModel; }
 };
-void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Vec2 offset, Call<void()> onDownload = {});
+void putStandingMount(SceneRenderObject& ro, const StandingMount& mount, Call<void()> onDownload = {});
 
 void lift(SceneRenderObject& ro, RenderObjectConsts::Parts part, float height);  // one that is there
 

@@ -22,8 +22,7 @@ void BeautySo::createRenderObject(engine::Node& layer, engine::Node*, engine::No
     ActorSo::createRenderObject(layer);
     const BeautyVo& record = getVo();
     FigureParts::putBody(*ro_, record.getBeautyBodyModelId());
-    FigureParts::putStandingMount(*ro_, {record.getRideStandModelId(), record.getReplaceStandModelId()},
-                                  FigureParts::getBodyOffset(*ro_));
+    FigureParts::putStandingMount(*ro_, {record.getRideStandModelId(), record.getReplaceStandModelId()});
 
     TitleRo& title = ro_->createParts<TitleRo>(RenderObjectConsts::Parts::Title, BattleConsts::OBJ_TYPE_BEAUTY);
     if (record.getBeautyNameImg().empty()) title.updateName(record.getBeautyName());

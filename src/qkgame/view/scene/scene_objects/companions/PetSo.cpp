@@ -50,7 +50,7 @@ void PetSo::createMount() {
     const PetVo& record = getVo();
     FigureParts::StandingMount mount{record.getPetRideStandModelId(), record.getReplaceStandModelId(),
                                      record.getPetRideModelId()};
-    FigureParts::putStandingMount(*ro_, mount, FigureParts::getBodyOffset(*ro_));
+    FigureParts::putStandingMount(*ro_, mount);
 }
 
 void PetSo::onNameChange() {

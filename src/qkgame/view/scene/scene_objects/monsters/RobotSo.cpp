@@ -49,7 +49,7 @@ void RobotSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Nod
 void RobotSo::createMount() {
     FigureParts::StandingMount mount{.standModel = getVo().getRideStandModelId(),
                                      .rideModel = getVo().getRideModelId()};
-    FigureParts::putStandingMount(*ro_, mount, FigureParts::getBodyOffset(*ro_), [this] {
+    FigureParts::putStandingMount(*ro_, mount, [this] {
         createMount();
         triggerStateCreateRo();
     });

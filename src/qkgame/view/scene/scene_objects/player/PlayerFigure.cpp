@@ -69,10 +69,10 @@ void PlayerSo::createBodyRenderObject() {
 void PlayerSo::createMountRenderObjects() {
     const PlayerVo& record = getVo();
     Call<void()> onDownload = [this] { onDownloadRideComplete(); };
-    FigureParts::putSaddledMount(*ro_, record.getRideModelId(), getBodyOffset(), onDownload);
+    FigureParts::putSaddledMount(*ro_, record.getRideModelId(), onDownload);
     FigureParts::StandingMount standing{record.getRideStandModelId(), record.getReplaceStandModelId(),
                                         record.getRideModelId()};
-    FigureParts::putStandingMount(*ro_, standing, getBodyOffset(), onDownload);
+    FigureParts::putStandingMount(*ro_, standing, onDownload);
 }
 
 void PlayerSo::createWingRenderObject() {
