@@ -161,7 +161,7 @@ private:
 
     void climb(Player& one, Climber& own, int points) {
         addScore(one, own, points);
-        ++own.kills;
+        if (!own.isClimbing) ++own.kills;
         one.send(SC_PVPPT_SCORE{own.kills, 1, own.score, own.grade, own.layer});
         bool isOnTop = own.layer == MAX_LAYER;
         if (isOnTop && !holder_) hold(&one);

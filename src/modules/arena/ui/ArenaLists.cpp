@@ -21,6 +21,7 @@ static void setTexts(const Panel& screen, std::initializer_list<std::pair<const 
 
 static PlayerMenuData menuOf(PlayerId id, const std::string& name) {
     using enum PlayerMenu;
+    if (id == master().attributes().playerId) return {};  // he has nothing to ask of himself
     return {.playerId = id, .playerName = name, .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, InviteGuild}};
 }
 

@@ -127,7 +127,7 @@ const RankVo* RankUI::chosen() const {
 
 void RankUI::onRowTapped(int number, Vec2 at) {
     const RankVo* player = chosen();
-    if (number == chosen_ && player) {
+    if (number == chosen_ && player && player->id != master().attributes().playerId) {
         showPlayerMenyUI({.at = at,
                           .playerId = player->id,
                           .playerName = player->name,

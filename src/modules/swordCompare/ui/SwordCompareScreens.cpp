@@ -17,7 +17,7 @@ using namespace SwordCompareDefine;
 
 static constexpr int textTowerRank = 71016, textTowerScore = 130780, textClose = 111203, textToRanking = 130781;
 static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textRankHead = 100613, textNameHead = 70902;
-static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014, textOwnRank = 70172;
+static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014, textOwnRank = 70172, textNobodyClimbed = 23117001;
 static constexpr int textPreview = 100509, textOfLayer = 100510, textOfTop = 100511, textOfChest = 100512;
 
 static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }
@@ -95,6 +95,7 @@ void SwordCompareRankUI::build() {
     titlekilltxt->setString(lang(textKillHead));
     titlemultikillltxt->setString(lang(textStreakHead));
     titlescoretxt->setString(lang(textScoreHead));
+    emptytxt->setString(lang(textNobodyClimbed));
     close->adjustTouchBox(11, 7);
 }
 
@@ -104,9 +105,10 @@ void SwordCompareRankUI::onShow(const std::vector<TowerLogRow>& ranking) {
     bool isRanked = found != ranking.end();
     rowOf<TowerRankLine>(*myRank).show(isRanked ? *found : TowerLogRow{own.playerId, own.playerName},
                                        isRanked ? int(found - ranking.begin()) + 1 : 0);
-    fill(*rankList, ranking, [](TowerRankLine& line, const TowerLogRow& row, int number) {
+    emptytxt->setVisible(ranking.empty());
+    fill(*rankList, ranking, [own = own.playerId](TowerRankLine& line, const TowerLogRow& row, int number) {
         line.show(row, number);
-        line.offerMenu({.playerId = row.playerId,
+        line.offerMenu({.playerId = row.playerId == own ? PlayerId::None : row.playerId,
                         .playerName = row.playerName,
                         .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat, PlayerMenu::AddFriend,
                                     PlayerMenu::BlackName}});

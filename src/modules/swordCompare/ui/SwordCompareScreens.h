@@ -44,6 +44,7 @@ private:
     Child<Label> titlekilltxt{this, "titlekilltxt"}, titlemultikillltxt{this, "titlemultikillltxt"};
     Child<Label> titlescoretxt{this, "titlescoretxt"};
     Child<ListView> rankList{this, "rankList"};
+    Child<Label> emptytxt{this, "emptytxt"};
     Child<Control> myRank{this, "myRank"};
     Child<Button> close{this, "close"};
 };
