@@ -186,6 +186,7 @@ struct UnionWar : Battle {
         std::erase_if(held, [&](int map) { return isHome(map) || isSeen(map) || ownerOf(game, map) != faction; });
         if (city == 0 && !held.empty()) city = game.dice.pick(held);
         std::vector<Player*> free = reserves(faction);
+        std::erase_if(free, [&](Player* one) { return std::ranges::count(calls_, one->id, &GvgCall::callerId) > 0; });
         if (free.empty() || city == 0) return;
         Player& caller = join(*free.front());
         travel(caller, spot(city, "boss"));

@@ -18,8 +18,10 @@ static int priceOfCall() {
     return prices.at(std::min(prices.size() - 1, std::size_t(paid))).gold;
 }
 
+// With a space behind it, as it stands before a name.
 static std::string postName(int post) {
-    return post == 0 ? "" : getPositionName(rowOfPost(post, int(master().attributes().unionId)));
+    std::string name = getPositionName(rowOfPost(post, int(master().attributes().unionId)));
+    return post == 0 || name.empty() ? "" : name + " ";
 }
 
 void UnionCallUI::build() {
@@ -82,6 +84,10 @@ void UnionCallAnswerUI::onShow() {
 void UnionCallAnswerUI::refresh() {
     std::vector<GvgCall> calls = moduleInfo<UnionInfo>().getCallListExpectMyCall();
     if (calls.empty()) return closeUI();
+    // A few calls stand in the middle of the screen.
+    if (!home_) home_ = answerTips->getPositionY();
+    float rows = tbList->rowStep() * float(calls.size()), room = tbList->getContentSize().height;
+    answerTips->setPositionY(*home_ - std::max(0.0f, room - rows) / 2);
     fill(*tbList, std::move(calls), [](CallRow& row, const GvgCall& call, int) { row.show(call); },
          {.jumpToTop = false});
 }

@@ -18,7 +18,7 @@ private:
 
     Child<TableView> ranklist{this, "ranklist"};
     Child<Control> myrank{this, "myrank"};
-    Child<DisplayObject> tips{this, "tips"};
+    Child<Label> tips{this, "tips"};
     Child<Button> help{this, "help"};
     GvgRanking type_ = GvgRanking::today;
 };

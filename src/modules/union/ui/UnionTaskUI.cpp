@@ -73,7 +73,7 @@ static bool isInTheWar(int textNotThere) {
 
 static void goTo(PersonalTaskKind kind) {
     constexpr int textNotThere = 135144;
-    if (kind <= TASK_ENEMY && !isInTheWar(textNotThere)) return;
+    if (kind != TASK_TALK && !isInTheWar(textNotThere)) return;
     if (kind <= TASK_ENEMY) seekEnemies(kind);
     if (kind == TASK_ANSWER) openCallAnswerUI();
     if (kind == TASK_CALL) openCallUI();
