@@ -245,6 +245,7 @@ private:
     // The last battle's imperial city has thrown its lords out, or nobody would meet its boss again.
     void begin(const Player& first) {
         level_ = int(first.data.level);
+        power_ = first.data.fight;
         for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
             if (map.pos_id == UNION_MAP_IMPERIAL_CITY_POS) setOwner(game, map.id, UNION_NONE);
         }
@@ -456,6 +457,7 @@ private:
             bool isFree = !one->play() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
             if (isFree && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
         }
+        std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - power_); });
         std::ranges::stable_partition(free, [&](Player* one) { return one->play() == this; });
         return free;
     }
@@ -585,7 +587,8 @@ private:
         return calls;
     }
 
-    int level_ = 0;  // of its monsters; 0: nobody has come yet
+    int level_ = 0;           // of its monsters; 0: nobody has come yet
+    std::int64_t power_ = 0;  // of the first player: others of his kind come
     std::map<Player*, Warrior> warriors_;
     std::map<int, City> cities_;
     std::vector<GvgCall> calls_;

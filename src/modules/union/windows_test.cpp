@@ -19,7 +19,11 @@ static UnionInfo& record() { return moduleInfo<UnionInfo>(); }
 
 TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack) {
     TestHud game(60);
-    openUnionUI("talent");
+    game.press("bottomright/switch");
+    game.run(1);
+    game.press("bottomright/entry/union");
+    game.run(1);
+    game.hand.tap("UnionUI/left/tabList/inner/item4");
     game.run(1);
     const std::string page = "UnionUI/page:talent/", beads = page + "talentView/inner/";
     std::int64_t points = game.player.data.talent;
