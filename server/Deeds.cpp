@@ -16,7 +16,7 @@ struct Tallies {
     RECORD(day, week, counts)
 };
 
-static int weekOf(const Game& game) {
+int weekOf(const Game& game) {
     constexpr std::int64_t day = 86400, firstMonday = 4;    // of 1970, in days
     std::int64_t days = (game.dayStart() + day / 2) / day;  // midnight lies within 12 hours of the world's
     return int((days - firstMonday) / 7);

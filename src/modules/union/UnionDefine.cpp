@@ -27,6 +27,14 @@ std::string cityName(int sceneId) {
     return scene ? scene->name : "";
 }
 
+Awards awardsOfWeek(const GvgWeekRankingRow& row) {
+    Awards awards = toAwards(row.award);
+    for (int honour : {row.title_z, row.dress}) {
+        if (honour != 0) awards.push_back({.itemTId = honour});
+    }
+    return awards;
+}
+
 std::string clockAt(ServerTime moment) {
     int minutes = int((moment - Time::getZoreTime(moment)) / 60);
     return TimeOfDay{minutes / 60, minutes % 60}.text();

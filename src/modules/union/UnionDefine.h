@@ -1,7 +1,10 @@
 #pragma once
 // What the war of the factions is made of.
 
+#include "modules/item/AwardList.h"
 #include "modules/union/Union.h"
+
+struct GvgWeekRankingRow;
 
 namespace Union {
 
@@ -43,6 +46,8 @@ void openCallUI();
 void openCallAnswerUI();
 void openBossAwardUI(int bossTid);
 void openCityAwardUI(int sceneId);
+
+Awards awardsOfWeek(const GvgWeekRankingRow& row);  // with its title and its costume
 
 DisplayObject* taskButton();  // of the war's panel, where the awards of tasks fly to; nullptr: there is no panel
 

@@ -1,5 +1,6 @@
 // What the war asks of each warrior and of each faction, and what it pays: for tasks, for the day's score, and for the
-// place in the ranking when a battle ends. What nobody has claimed by the next day comes by mail.
+// place in the ranking when a battle ends. What nobody has claimed by the next day comes by mail, and so does on Mondays
+// what the week's place has earned.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
@@ -14,16 +15,16 @@ namespace server {
 using namespace Union;
 
 constexpr int secondsOfCampTasks = 180;
-constexpr int textMailTitle = 24102021, textMailBody = 24102022;
+constexpr int textMailTitle = 24102021, textMailBody = 24102022, textWeekTitle = 24102023, textWeekBody = 24102024;
 
 struct WarAwards {  // of one day
-    int day = 0;
+    int day = 0, week = 0;
     std::map<int, int> progress;  // of the personal tasks
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
     int place = 0, isPlacePaid = 0;
-    RECORD(day, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid)
+    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid)
 };
 
 // The tasks of both factions since the day's first battle.
@@ -104,12 +105,24 @@ static void mailTheRest(Player& player, WarAwards& own) {
     if (!due.empty()) sendMail(player, lang(textMailTitle), lang(textMailBody), mergeSame(due));
 }
 
+// Only for the week that has just ended.
+static void mailWeek(Player& player) {
+    const std::vector<GvgRankRow> ranking = rankingOf(player.game, GvgRanking::lastWeek);
+    const GvgRankRow* own = placeOf(ranking, player);
+    Awards awards;
+    for (const GvgWeekRankingRow& row : conf::gvg_cs_ranking_cfg().rows()) {
+        if (own && row.ranking_min <= own->num && own->num <= row.ranking_max) awards = awardsOfWeek(row);
+    }
+    if (!awards.empty()) sendMail(player, lang(textWeekTitle), lang(textWeekBody, own->num), awards);
+}
+
 static WarAwards& warAwards(Player& player) {
     WarAwards& own = player.get<WarAwards>();
-    int today = player.game.openDay();
+    int today = player.game.openDay(), week = weekOf(player.game);
     if (own.day == today) return own;
     if (own.day != 0) mailTheRest(player, own);
-    return own = {.day = today};
+    if (own.day != 0 && own.week == week - 1) mailWeek(player);
+    return own = {.day = today, .week = week};
 }
 
 // ---- telling

@@ -130,3 +130,14 @@ TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     EXPECT_EQ(progress(), 0);
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), mails + 1);
 }
+
+TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
+    TestHud game(60);
+    did(game.player, {server::Did::warScore, 0, 100});
+    game.server.command("skip 604800");
+    game.run(1);
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.5);
+    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(24102023), &MailVo::title), 1);
+    EXPECT_EQ(record().scoreInfo.lastWeekScore, 100);
+}

@@ -49,11 +49,7 @@ static Awards awardsOfPlace(int place, GvgRanking type) {
         return awards;
     }
     for (const GvgWeekRankingRow& row : conf::gvg_cs_ranking_cfg().rows()) {
-        if (!isFor(row)) continue;
-        awards = toAwards(row.award);
-        for (int honour : {row.title_z, row.dress}) {
-            if (honour != 0) awards.push_back({.itemTId = honour});
-        }
+        if (isFor(row)) awards = awardsOfWeek(row);
     }
     return awards;
 }
