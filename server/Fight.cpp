@@ -33,6 +33,14 @@ std::int64_t fightOf(const Attributes& attributes) {
     return 5 * (of(UPDATE_ATTACK) + of(UPDATE_DEFENSE)) + of(UPDATE_MAX_HP) / 2 + 15 * skill;
 }
 
+struct PassingAttributes {
+    std::vector<void (*)(Player&, Attributes&)> all;
+};
+
+void onPassingAttributes(Game& game, void (*add)(Player&, Attributes&)) {
+    game.unsaved<PassingAttributes>().all.push_back(add);
+}
+
 void refresh(Player& player) {
     const PlayerData& data = player.data;
     Attributes sum = inProportion(bareAttack(data.level));
@@ -41,6 +49,7 @@ void refresh(Player& player) {
     for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });
     std::int64_t fight = fightOf(sum), wounds = data.maxHp - data.hp;
     addBuffValues(player, sum);  // they pass, and are no power of his
+    for (auto* add : player.game.unsaved<PassingAttributes>().all) guarded("attributes", [&] { add(player, sum); });
 
     auto change = [&](AttrKey key, std::int64_t value) {
         if (attribute(data, key) != value) player.set(key, value);

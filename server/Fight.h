@@ -20,4 +20,7 @@ void addTo(Attributes& sum, const Attributes& more);
 std::int64_t par(int level);
 std::int64_t parFight(int level);
 
+// What makes him stronger for a while, as the figure of a chariot does, and is no power of his own.
+void onPassingAttributes(Game&, void (*add)(Player&, Attributes&));
+
 }

@@ -22,7 +22,12 @@ struct TransformationRow {
     int id = 0;
     std::vector<int> skill_list;  // in place of the player's own
     int model = 0;                // 0: he looks as before
-    RECORD(id, skill_list, model)
+
+    // Of the siege's chariots: for which levels of the world, and what he gains.
+    int min_world_level = 0, max_world_level = 0, level = 0;  // level 0: it is none
+    std::string name, skilldes;
+    std::int64_t hp_max = 0, attack = 0;
+    RECORD(id, skill_list, model, min_world_level, max_world_level, level, name, skilldes, hp_max, attack)
 };
 
 namespace conf {

@@ -43,6 +43,9 @@ struct PK_MODEL_CHANGE {};
 struct PlayerDataChanged_SwordModel {
     int preModelId, curModelId;
 };
+struct PlayerChangingFigure {  // he is changed into that row of figure_cfg; 0: he is himself again
+    int figrueId;
+};
 struct OnHookStart {};  // auto-fight
 struct OnHookEnd {};
 

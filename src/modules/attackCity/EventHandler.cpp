@@ -1,8 +1,355 @@
+#include "config/CompanionRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
+#include "core/ui/SayCode.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/ExitCountdown.h"
+#include "modules/attackCity/SiegeScreens.h"
+#include "modules/attackCity/ui/AttackCityAccountUI.h"
+#include "modules/attackCity/ui/AttackCityApplyUI.h"
+#include "modules/attackCity/ui/AttackCityAppointUI.h"
+#include "modules/attackCity/ui/AttackCityBattleUI.h"
 #include "modules/attackCity/ui/AttackCityCDUI.h"
+#include "modules/attackCity/ui/AttackCityDescUI.h"
+#include "modules/attackCity/ui/AttackCityExhangeUI.h"
+#include "modules/attackCity/ui/AttackCityLeagueUI.h"
+#include "modules/attackCity/ui/AttackCityUI.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/guild/Guild.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
+#include "modules/playHall/Battlefields.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Action.h"
+#include "qkgame/WorldNeeds.h"
+
+using namespace AttackCityDefine;
+
+static AttackCityBattleUI* battlePanel() { return uiManager().opened<AttackCityBattleUI>(); }
+
+// ---- who holds the city
+
+// A notice of the opened siege is only for those who have a side, which wasn't known when it opened.
+static void announceAgain() {
+    static constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
+    const AttackCityInfo& info = attackCityInfo();
+    const ActivityStateRecord* record = moduleInfo<PlayHallInfo>().getActivityData(siege);
+    bool isOpen = record && record->state == ACTIVITY_STATE_OPEN;
+    if (isOpen && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE)
+        PlayHall::onActivityDataRefresh(Event::ActivityDataRefresh{{*record}});
+}
+
+static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& told) {
+    AttackCityInfo& info = attackCityInfo();
+    info.setSides(told.guildList, told.defenderList);
+    info.holdTime = told.holdTime;
+    info.attTime = told.attTime;
+    info.dailyAwardGeted = told.dailyAwardGeted;
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
+    if (!std::exchange(info.wasTold, true)) announceAgain();
+}
+
+static void onSCAttackCityRelateGuildList(const SC_ATTACK_CITY_RELATE_GUILD_LIST& told) {
+    AttackCityInfo& info = attackCityInfo();
+    info.setSides(told.guildList, told.defenderList);
+    info.holdTime = told.holdTime;
+    info.attTime = told.attTime;
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
+    network().sendMsg(CS_ATTACK_CITY_DAILY_AWARD_STATE{});
+}
+
+static void onSCAttackCityDailyAwardState(const SC_ATTACK_CITY_DAILY_AWARD_STATE& told) {
+    int before = std::exchange(attackCityInfo().dailyAwardGeted, told.state);
+    if (before != told.state) eventBus().dispatch(Event::AttackCityDailyAwardGeted{});
+}
+
+static void onSCAttackCityGetDailyAward(const SC_ATTACK_CITY_GET_DAILY_AWARD& answer) {
+    if (answer.ret != SUCCESS) return;
+    attackCityInfo().dailyAwardGeted = 1;
+    eventBus().dispatch(Event::AttackCityDailyAwardGeted{.boGetAward = true});
+}
+
+static void onSCAttackCityApply(const SC_ATTACK_CITY_APPLY& answer) {
+    constexpr int textApplied = 100076;
+    if (answer.ret == SUCCESS) say(textApplied);
+}
+
+static void onSCAttackCityAppoint(const SC_ATTACK_CITY_APPOINT& answer) {
+    constexpr int textAppointed = 6158;
+    if (answer.ret == SUCCESS) say(textAppointed);
+}
+
+// ---- guilds that help
+
+static AttackCityLeagueUI* league() { return uiManager().opened<AttackCityLeagueUI>(); }
+
+static void onSCAttackCityAssistList(const SC_ATTACK_CITY_ASSIST_LIST& told) {
+    if (league()) league()->onApplyListUpdate(told.list);
+}
+
+static void onSCAttackCityAssist(const SC_ATTACK_CITY_ASSIST& answer) {
+    if (answer.ret == SUCCESS && league()) league()->onApplySuccess(answer.id, answer.type);
+}
+
+static void onSCAttackCityCancelAssist(const SC_ATTACK_CITY_CANCEL_ASSIST& answer) {
+    if (answer.ret == SUCCESS && league()) league()->onCancelApplySuccess(answer.id, answer.type);
+}
+
+static void onSCAttackCityAssistUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told) {
+    if (league()) league()->onAssistStateUpdate(told);
+}
+
+static void onActivityDataRefresh(const Event::ActivityDataRefresh& news) {
+    if (std::ranges::count(news.data, ACTIVITY_ID::ATTACK_CITY, &ActivityStateRecord::id))
+        uiManager().closeUI(Screen::AttackCityLeagueUI);
+}
+
+static void onSCAttackCityInviteList(const SC_ATTACK_CITY_INVITE_LIST& told) {
+    attackCityInfo().inviteList = told.list;
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
+}
+
+static void onSCAttackCityAddInvite(const SC_ATTACK_CITY_ADD_INVITE& told) {
+    attackCityInfo().addInvite(told.invitation);
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
+}
+
+static void onSCAttackCityDelInvite(const SC_ATTACK_CITY_DEL_INVITE& told) {
+    attackCityInfo().delInvite(told.id);
+    eventBus().dispatch(Event::AttackCityInfoUpdate{told.id});
+}
+
+// A guild that has agreed has a side, and no more to choose.
+static void onSCAttackCityOperateInvite(const SC_ATTACK_CITY_OPERATE_INVITE& answer) {
+    if (answer.ret != SUCCESS) return;
+    if (answer.answer == AGREE) attackCityInfo().inviteList.clear();
+    else attackCityInfo().delInvite(answer.id);
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
+}
+
+static void showInvitations(const Event::AttackCityInfoUpdate& news) {
+    const AttackCityInfo& info = attackCityInfo();
+    hud().showMessageIcon(MessageIcon::attack, info.getApply(INVITE_ATTACK));
+    hud().showMessageIcon(MessageIcon::keep, info.getApply(INVITE_DEFEND));
+    if (news.withdrawnInvitation != 0 && openTipsTag() == news.withdrawnInvitation) closeTips();
+}
+
+static void openInviteOf(InviteType type) {
+    if (const SiegeInvitation* invitation = attackCityInfo().getApply(type)) AttackCity::openInvite(*invitation);
+}
+
+// ---- the battle
+
+static void onSCAttackCityTraceMyInfo(const SC_ATTACK_CITY_TRACE_MY_INFO& told) {
+    attackCityInfo().traceMyInfoCache = told.trace;
+    if (battlePanel()) battlePanel()->refreshMyTraceInfo(told.trace);
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeResState();
+    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateExchangeResState();
+}
+
+static void onSCAttackCityTraceMonsterInfo(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& told) {
+    AttackCityInfo& info = attackCityInfo();
+    info.traceMonsterInfoCache = told;
+    info.boDirty = true;
+    if (std::exchange(info.isFirstTarget, false) && battlePanel()) battlePanel()->updateMonsterTraceInfo();
+}
+
+static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
+    attackCityInfo().result = told;
+    uiManager().openUI(Screen::AttackCityCDUI);
+    network().sendMsg(CS_ATTACK_CITY_INFO{});
+}
+
+static void enterSiege() {
+    AttackCityInfo& info = attackCityInfo();
+    info.boShiftShape = false;
+    uiManager().openUI(Screen::AttackCityBattleUI);
+    sceneProxy().playerUpdateTitle();
+    info.enterCityWarCamp = info.getMyCamp();
+    info.isFirstTarget = true;
+}
+
+static void leaveSiege() {
+    constexpr float secondsToResult = 2;
+    AttackCityInfo& info = attackCityInfo();
+    info.boShiftShape = false;
+    BattleUIInterface::showChariotSkill(false);
+    uiManager().closeUI(Screen::AttackCityBattleUI);
+    uiManager().closeUI(Screen::AttackCityCDUI);
+    sceneProxy().playerUpdateTitle();
+    Panel* mainScreen = uiManager().getOpenedUI("BattleUI");
+    if (!mainScreen || !info.result) return;
+    SC_ATTACK_CITY_RESULT result = *std::exchange(info.result, {});
+    mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {
+        popUps().whenFree("siege", Foreground::window,
+                          [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); });
+    })));
+}
+
+static void onOnHookStart(const Event::OnHookStart&) {
+    if (battlePanel()) battlePanel()->onHookStart();
+    uiManager().closeUI(Screen::AttackCityExhangeUI);
+    uiManager().closeUI(Screen::AttackCityArrowTowerUI);
+}
+
+static void onOnHookEnd(const Event::OnHookEnd&) {
+    if (battlePanel()) battlePanel()->onHookEnd();
+}
+
+static void onNPCClicked(const Event::NPCClicked& tap) {
+    if (sceneProxy().getCurMapType() != BattleDefine::MAP_TYPE_CITY_BATTLE) return;
+    Side side = attackCityInfo().getMyCamp();
+    bool isServed = (tap.npcId == ATTACK_MERCHANT_ID && isAttackSide(side)) ||
+                    (tap.npcId == DEFEND_MERCHANT_ID && isDefendSide(side));
+    if (isServed) AttackCity::openExchangeUI();
+}
+
+// ---- chariots and towers
+
+static void onPlayerChangingFigure(const Event::PlayerChangingFigure& change) {
+    bool isInSiege = sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE;
+    if (change.figrueId > 0 && !isInSiege) return;
+    attackCityInfo().boShiftShape = change.figrueId > 0;
+    BattleUIInterface::showChariotSkill(change.figrueId > 0);
+    if (const TransformationRow* car = conf::figure_cfg().find(change.figrueId)) {
+        sceneProxy().playerDownRide();
+        for (int skill : car->skill_list) master().skills().setSkillInfo(skill, 1, 0);
+    }
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeGoldState();
+}
+
+static void onSCAttackCityStoneCarLv(const SC_ATTACK_CITY_STONE_CAR_LV& told) {
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->refreshUI(told.worldLevel, told.level);
+}
+
+static void onSCAttackCityStoneCarLvUp(const SC_ATTACK_CITY_STONE_CAR_LV_UP& answer) {
+    constexpr int textRaised = 6174;
+    if (answer.ret != SUCCESS) return;
+    say(textRaised);
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->onShoneCarLvUpdate(answer.level);
+}
+
+static void onSCAttackCityExchange(const SC_ATTACK_CITY_EXCHANGE& answer) {
+    constexpr int textChanged = 6175;
+    if (answer.ret != SUCCESS) return;
+    say(textChanged);
+    uiManager().closeUI(Screen::AttackCityExhangeUI);
+}
+
+static void onSCAttackCityArrowInfo(const SC_ATTACK_CITY_ARROW_INFO& told) {
+    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->refreshUI(told);
+}
+
+static void onSCAttackCityArrowLvUp(const SC_ATTACK_CITY_ARROW_LV_UP& answer) {
+    constexpr int textRaised = 6176;
+    if (answer.ret == SUCCESS) say(textRaised);
+}
+
+static void onSCAttackCityArrowExchange(const SC_ATTACK_CITY_ARROW_EXCHANGE& answer) {
+    constexpr int textHealed = 6179;
+    if (answer.ret != SUCCESS) return;
+    say(textHealed);
+    uiManager().closeUI(Screen::AttackCityArrowTowerUI);
+}
+
+static void onSCAttackCityArrowState(const SC_ATTACK_CITY_ARROW_STATE& told) {
+    if (auto* help = uiManager().opened<AttackCityDescUI>()) help->initMiniMap(told.list);
+}
+
+static void onSCAttackCityError(const SC_ATTACK_CITY_ERROR& told) { sayCode(told.code); }
+
+static void onGuildReputationChange(const Event::GuildReputationChange&) {
+    if (auto* conditions = uiManager().opened<AttackCityApplyUI>()) conditions->onGuildReputationChange();
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateUpgradeState();
+    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateUpgradeState();
+}
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeGoldState();
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    network().sendMsg(CS_ATTACK_CITY_INFO{});
+    network().sendMsg(CS_ATTACK_CITY_INVITE_LIST{});
+}
 
 static const Feature attackCity("attackCity", [](Client& client) {
-    client.uiManager.add<AttackCityCDUI>(Screen::AttackCityCDUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true});
+    client.on(onSCAttackCityInfo);
+    client.on(onSCAttackCityRelateGuildList);
+    client.on(onSCAttackCityDailyAwardState);
+    client.on(onSCAttackCityGetDailyAward);
+    client.on(onSCAttackCityApply);
+    client.on(onSCAttackCityAppoint);
+    client.on(onSCAttackCityAssistList);
+    client.on(onSCAttackCityAssist);
+    client.on(onSCAttackCityCancelAssist);
+    client.on(onSCAttackCityAssistUpdate);
+    client.on(onSCAttackCityInviteList);
+    client.on(onSCAttackCityAddInvite);
+    client.on(onSCAttackCityDelInvite);
+    client.on(onSCAttackCityOperateInvite);
+    client.on(onSCAttackCityTraceMyInfo);
+    client.on(onSCAttackCityTraceMonsterInfo);
+    client.on(onSCAttackCityResult);
+    client.on(onSCAttackCityStoneCarLv);
+    client.on(onSCAttackCityStoneCarLvUp);
+    client.on(onSCAttackCityExchange);
+    client.on(onSCAttackCityArrowInfo);
+    client.on(onSCAttackCityArrowLvUp);
+    client.on(onSCAttackCityArrowExchange);
+    client.on(onSCAttackCityArrowState);
+    client.on(onSCAttackCityError);
+    client.network.ignore("SC_ATTACK_CITY_ENTER");  // the change of map tells it
+
+    client.hear(onActivityDataRefresh);
+    client.hear(showInvitations);
+    client.hear(onOnHookStart);
+    client.hear(onOnHookEnd);
+    client.hear(onNPCClicked);
+    client.hear(onPlayerChangingFigure);
+    client.hear(onGuildReputationChange);
+    client.hear(onPlayerDataUpdate);
+    client.hear(onEnterGameEnd);
+    badges().add<Event::AttackCityInfoUpdate, Event::AttackCityDailyAwardGeted>("siegeAward",
+                                                                               AttackCity::checkHasDailyAward);
+    hud().addBadge(FUNCBTNDEFINE::PLAY, "siegeAward");
+    hud().addMessageIcon(MessageIcon::attack, [] { openInviteOf(INVITE_ATTACK); });
+    hud().addMessageIcon(MessageIcon::keep, [] { openInviteOf(INVITE_DEFEND); });
+
+    UIManager& screens = client.uiManager;
+    ScreenEntry panel = Battlefields::panel;
+    panel.layout = "attackCity/AttackCityBattUISkin";
+    screens.add<AttackCityUI>(Screen::AttackCityUI, {.isFullScreen = true});
+    screens.add<AttackCityApplyUI>(Screen::AttackCityApplyUI, {});
+    screens.add<AttackCityAppointUI>(Screen::AttackCityAppointUI, {}, GENERAL);
+    screens.add<AttackCityLeagueUI>(Screen::AttackCityLeagueUI, {}, INVITE_ATTACK);
+    screens.add<AttackCityDescUI>(Screen::AttackCityDescUI, {});
+    screens.add<AttackCityBattleUI>(Screen::AttackCityBattleUI, panel);
+    screens.add<AttackCityExhangeUI>(Screen::AttackCityExhangeUI, {});
+    screens.add<AttackCityArrowTowerUI>(Screen::AttackCityArrowTowerUI, {.layout = AttackCityExhangeUI::layout});
+    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {}, {1, 3});
+    screens.add<AttackCityCDUI>(Screen::AttackCityCDUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true});
+
+    battlefields().add({.map = BattleDefine::MAP_TYPE_CITY_BATTLE,
+                        .activity = ACTIVITY_ID::ATTACK_CITY,
+                        .enter = enterSiege,
+                        .leave = leaveSiege,
+                        .helpButton = [] { return battlePanel() ? battlePanel()->helpButton() : nullptr; },
+                        .hidesPkMode = true});
+    worldNeeds().isSiegeTitle = AttackCity::checkIsNeedShowTitle;
+    exitCountdown().add(BattleDefine::MAP_TYPE_CITY_BATTLE, AttackCity::exitAttackCity);
+    activities().add({ACTIVITY_ID::ATTACK_CITY}, {.go = AttackCity::openAttackCityUI,
+                                                  .wantsNotice = AttackCity::checkParticipateAttackCity,
+                                                  .mayAdvertise = AttackCity::checkParticipateAttackCity});
+    gainWays().add(92, [](int) { AttackCity::openAttackCityUI(); });
 });

@@ -42,7 +42,7 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
 
-bool GuildInfo::getIsAttackingCity() const { return AttackCity::checkParticipateAttackCity(); }
+bool GuildInfo::getIsAttackingCity() const { return AttackCity::isFighting(); }
 
 bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
     bool joins = knowsGuild_ && !getHasGuild() && told.id != GuildId::None;

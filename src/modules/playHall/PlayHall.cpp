@@ -139,7 +139,7 @@ std::string hoursOfSlots(int first, int second) {
 
 // ---- signs
 
-bool isShowRedDot() { return badges().isOn({"dailyplay"}); }
+bool isShowRedDot() { return badges().isOn({"dailyplay", "siegeAward"}); }
 bool checkBossRedDot() { return conf::systemParam(paramBossesADay) > WorldBoss::getBossNum(); }
 bool checkWorldBossRedDot() { return !WorldBoss::isAllBossKilled(); }
 

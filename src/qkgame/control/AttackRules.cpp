@@ -83,7 +83,7 @@ static bool checkByMap(const BaseSo& target, const ActorVo& player, bool showMsg
     using namespace MapTypeUtil;
     if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss())
         return checkIsCanBePKByPKModel(target, showMsg);
-    if (isInCrossMulPvp() || isInGuildWar()) return isOfOtherCamp(player) && checkIsInSafeArea(target, showMsg);
+    if (isOnBattlefield()) return isOfOtherCamp(player) && checkIsInSafeArea(target, showMsg);
     if (isInTerritoryWar()) return guildOf(player) != me().guildId && checkIsInSafeArea(target, showMsg);
     if (isInUnionBattleOther()) return player.getUnion() != me().unionId;
     if (isInHuaShan()) return checkIsInSafeArea(target, showMsg);
@@ -115,7 +115,7 @@ bool checkMonsterIsCanAttack(const BaseSo& target, bool ignoreDeath) {
     int sex = monster.getMonsterCanAttackedSex();
     if (sex != SEX_ALL_CAN_HIT && sex != me().sex) return false;
     if (isInArena() || isInSyn1v1()) return false;
-    bool campsCount = isInCrossMulPvp() || isInGuildWar() || isInUnionBattleMap();
+    bool campsCount = isOnBattlefield() || isInUnionBattleMap();
     return !campsCount || isOfOtherCamp(monster);
 }
 

@@ -126,7 +126,7 @@ TEST_F(SceneControl, TheMapAndTheModeSayWhichPlayersAreFoes) {
         {MAP_TYPE_NORMAL, PK_MODE_UNION, true, false},        {MAP_TYPE_BOSS, PK_MODE_UNION, false, true},
         {MAP_TYPE_NORMAL, PK_MODE_EVIL, false, false},        {MAP_TYPE_NORMAL, PkMode(77), false, false},
         {MAP_TYPE_CROSS_BOSS, PK_MODE_ALL, false, true},      {MAP_TYPE_SAFE, PK_MODE_ALL, false, false},
-        {MAP_TYPE_DUPLICATE, PK_MODE_ALL, false, false},      {MAP_TYPE_CITY_BATTLE, PK_MODE_ALL, false, false},
+        {MAP_TYPE_DUPLICATE, PK_MODE_ALL, false, false},      {MAP_TYPE_CITY_BATTLE, PK_MODE_ALL, false, true},
         {MAP_TYPE_GUILD_WAR, PK_MODE_PEACE, false, true},     {MAP_TYPE_CROSS_MUL_PVP, PK_MODE_ALL, true, false},
         {MAP_TYPE_TERRITORY_WAR, PK_MODE_PEACE, false, true}, {MAP_UNION_BATTLE, PK_MODE_PEACE, false, true},
         {MAP_UNION_BATTLE, PK_MODE_ALL, true, false},         {MAP_UNION_BATTLE_EVIL, PK_MODE_ALL, false, false},

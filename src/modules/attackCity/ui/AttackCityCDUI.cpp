@@ -4,8 +4,10 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
 static constexpr int secondsToExit = 10;
+static constexpr float numberScale = 1.8f;
 
 void AttackCityCDUI::build() {
+    txtCD->setScale(numberScale);
     touchEnabled = false;  // it has no buttons, and the world goes on below it
 }
 

@@ -175,11 +175,7 @@ std::string arrowTowerName(int level) {
 
 std::string decodeAttackCityTime(std::int64_t start) {
     start = std::clamp<std::int64_t>(start, 0, std::numeric_limits<std::uint32_t>::max());
-    engine::Calendar from = gameClock().calendar(start);
-    engine::Calendar to = gameClock().calendar(start + AttackCity::BATTLE_CONTINUE_TIME);
-    auto padded = [](int number) { return fmt::format("{:02}", number); };
-    return lang(AttackCity::ATTACK_TIME_FORMAT, from.month, from.day, padded(from.hour), padded(from.min),
-                padded(to.hour), padded(to.min));
+    return AttackCity::battleTime(start);
 }
 
 std::string decodeGuildMineReqHelp(int mineId) {

@@ -1,6 +1,7 @@
 #include "modules/dailyplay/ui/WarPlayUI.h"
 
 #include "config/FunctionOpenRow.h"
+#include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCity.h"
@@ -42,6 +43,7 @@ void WarPlayUI::onShow() {
     warlist->setDirectionHorizontal();
     updateUI(true);
     listen<Event::ActivityDataRefresh>([this](auto&) { updateUI(false); });
+    listen<Event::AttackCityDailyAwardGeted>([this](auto&) { updateUI(false); });
     listen<Event::OperateActivityDoubleUpdate>([this](auto&) { updateUI(false); });
 }
 
@@ -74,6 +76,8 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
     card.check->setVisible(!mayEnter(id));
     card.go->setVisible(mayEnter(id));
     if (mayEnter(id)) addBtnEffect(*card.go, goLight);
+    bool hasAward = id == ACTIVITY_ID::ATTACK_CITY && badges().isOn({"siegeAward"});
+    for (Button* button : {card.check.get(), card.go.get()}) commonUI().setRedDot(*button, hasAward);
     if (play.isgray) disable(*card.check, open);
     else enable(*card.check);
     showTimes(card, play);

@@ -1,5 +1,6 @@
 #include "modules/playHall/ui/PlayHallUI.h"
 
+#include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/dailyplay/ui/DailyPlayUI.h"
@@ -21,6 +22,7 @@ std::vector<TabCnf> PlayHallUI::getTabList() {
             {.pageName = "warPlay",
              .tabName = lang(textBattlefields),
              .page = pageKind<WarPlayUI>("dailyplay/WarPlaySkin"),
+             .showRedDot = badges().test({"siegeAward"}),
              .showDoubleSign = PlayHall::checkBattleSpaceDouble},
             {.pageName = "timetable",
              .tabName = lang(textTimetable),

@@ -69,7 +69,7 @@ void Hero::updateTitle() {
     int shown = record.getTitleList().empty() ? 0 : record.getTitleList().back();
     if (MapTypeUtil::isInCrossMulPvp() && record.getTripleChop() > 0) shown = titleOfTheBestThree;
     bool isMasked = !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_TITEL);
-    if (shown && !isMasked && !MapTypeUtil::isInNoShowTitleMap()) title_->updateTitle(shown);
+    if (shown && !isMasked && !MapTypeUtil::isTitleHidden(shown)) title_->updateTitle(shown);
     else title_->removeTitle();
 }
 

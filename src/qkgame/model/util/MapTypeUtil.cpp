@@ -34,7 +34,10 @@ bool isInPVP() {
 }
 
 bool isInNoShowExtPetMap() { return holds(BattleConsts::NO_PET_EXTKUNG_MAP_TYPE, getCurMapType()); }
-bool isInNoShowTitleMap() { return holds(BattleConsts::NO_TITLE_MAP_TYPE, getCurMapType()); }
+bool isTitleHidden(int title) {
+    bool isOfThisBattle = isInCityBattle() && worldNeeds().isSiegeTitle(title);
+    return holds(BattleConsts::NO_TITLE_MAP_TYPE, getCurMapType()) && !isOfThisBattle;
+}
 
 bool isInIgnoreModelChange(const ObjectVo& object) {
     return !object.isMainPlayer() && holds(BattleConsts::IGNORE_MODEL_CAHNGE_MAP_TYPE, getCurMapType());

@@ -38,12 +38,14 @@ inline bool isInGuildHome() { return isInMapType(MAP_TYPE_GUILD_HOME); }
 inline bool isInGuildWar() { return isInMapType(MAP_TYPE_GUILD_WAR); }
 inline bool isInTerritoryWar() { return isInMapType(MAP_TYPE_TERRITORY_WAR); }
 inline bool isInCityBattle() { return isInMapType(MAP_TYPE_CITY_BATTLE); }
+// Two camps fight there, and factions don't count.
+inline bool isOnBattlefield() { return isInCrossMulPvp() || isInGuildWar() || isInCityBattle(); }
 inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
 bool isInPVP();
 
 bool isInNoShowExtPetMap();  // pets and magic weapons aren't shown
-bool isInNoShowTitleMap();
+bool isTitleHidden(int title);  // by this map
 bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it is; never the main player's
 
 // ---- by the player's record, which names the next map as soon as a change begins

@@ -1,5 +1,6 @@
 // What a player's record knows of his figure and his companions.
 
+#include "config/CompanionRow.h"
 #include "core/Config.h"
 #include "core/managers/Statistics.h"
 #include "protocol/LoginProtocol.h"
@@ -45,6 +46,18 @@ void PlayerVo::setArms(int figure) {
     if (MapTypeUtil::isInIgnoreModelChange(*this)) return;
     bool isOther = change<ObjectConsts::Events::ArmsChange>(data_.arms, figure);
     if (isOther) eventBus().dispatch(Event::OnWeaponArmsChange{getArms()});
+}
+
+// ---- what he is changed into
+
+void PlayerVo::setFigrueId(int figure) {
+    change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure);
+    if (isMainPlayer()) eventBus().dispatch(Event::PlayerChangingFigure{figure});
+}
+
+int PlayerVo::getChangedModelId() const {
+    const TransformationRow* other = conf::figure_cfg().find(data_.figrueId);
+    return other ? other->model : 0;
 }
 
 // ---- the magic weapon and the sword spirit

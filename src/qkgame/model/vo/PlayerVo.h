@@ -89,7 +89,8 @@ public:
         change<ObjectConsts::Events::NeiKungFigureChange>(data_.neikungFigure, figure);
     }
     int getFigrueId() const { return data_.figrueId; }  // what he is changed into
-    void setFigrueId(int figure) { change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure); }
+    void setFigrueId(int figure);
+    int getChangedModelId() const;  // of what he is changed into; 0: he looks as before
     int getSwinBodyModelID() const { return FigureLookup::swimModelOf(getSex()); }
     int getReplaceStandModelId() const;
     float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getBodyModelId()); }

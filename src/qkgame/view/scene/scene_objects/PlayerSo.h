@@ -105,6 +105,7 @@ private:
     Vec2 getBodyOffset() const;
     bool showsFigureChanges() const;
     void onDressIDChange();
+    void onFigureChange();
     void onWingChange();
     void onArmsChange();
     void onRideChange();

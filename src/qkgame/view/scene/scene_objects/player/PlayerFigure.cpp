@@ -59,7 +59,8 @@ void PlayerSo::destroyPlayerParts() {
 Vec2 PlayerSo::getBodyOffset() const { return FigureParts::getBodyOffset(*ro_); }
 
 void PlayerSo::createBodyRenderObject() {
-    BodyRo& body = FigureParts::putBody(*ro_, getVo().getBodyModelId());
+    int changed = getVo().getChangedModelId();
+    BodyRo& body = FigureParts::putBody(*ro_, changed ? changed : getVo().getBodyModelId());
     body.setReservedForRemove(true);
     ro_->setCheckRect(FigureParts::defaultBox(getBodyOffset()));
     for (ModelAction standing : {Actions::Stand, Actions::RideStand})
@@ -76,11 +77,13 @@ void PlayerSo::createMountRenderObjects() {
 }
 
 void PlayerSo::createWingRenderObject() {
+    if (getVo().getChangedModelId()) return ro_->removeParts(Parts::Wing);
     if (isMainPlayerType() && getVo().getIsHideWing()) return;
     FigureParts::putWing(*ro_, getVo().getWingModelId(), getBodyOffset(), [this] { onDownloadWornComplete(); });
 }
 
 void PlayerSo::createWeaponRenderObject(Vec2 offset) {
+    if (getVo().getChangedModelId()) return ro_->removeParts(Parts::Weapon);
     bool isHidden = isMainPlayerType() && getVo().getIsHideWeapon();
     int model = isHidden ? getVo().getArmsDefaultModelId() : getVo().getArmsModelId();
     FigureParts::putWeapon(*ro_, model, offset, [this] { onDownloadWornComplete(); });
@@ -93,6 +96,14 @@ bool PlayerSo::showsFigureChanges() const { return !isFigureMasked() && !MapType
 void PlayerSo::onDressIDChange() {
     if (!ro_ || !showsFigureChanges()) return;
     createBodyRenderObject();
+    triggerStateCreateRo();
+}
+
+void PlayerSo::onFigureChange() {
+    if (!ro_ || isShieldPlayer_) return;
+    createBodyRenderObject();
+    createWingRenderObject();
+    createWeaponRenderObject(getBodyOffset());
     triggerStateCreateRo();
 }
 

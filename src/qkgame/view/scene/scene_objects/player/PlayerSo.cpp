@@ -45,6 +45,7 @@ void PlayerSo::registerEvents() {
     record.listen<GuildInfoChange>(scope(), this, &PlayerSo::onGuildInfoChange);
 
     record.listen<DressIDChange>(scope(), this, &PlayerSo::onDressIDChange);
+    record.listen<FigureChange>(scope(), this, &PlayerSo::onFigureChange);
     record.listen<WingChange>(scope(), this, &PlayerSo::onWingChange);
     record.listen<ArmsChange>(scope(), this, &PlayerSo::onArmsChange);
     record.listen<RideChange>(scope(), this, &PlayerSo::onRideChange);

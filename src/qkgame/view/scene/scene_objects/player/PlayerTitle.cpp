@@ -15,9 +15,6 @@
 using BattleConsts::CAMP_NIL;
 using BattleConsts::UNION_NIL;
 
-// Where two camps fight, and factions don't count.
-static bool isOnBattlefield() { return MapTypeUtil::isInCrossMulPvp() || MapTypeUtil::isInGuildWar(); }
-
 TitleRo* PlayerSo::getTitleRo() const {
     return ro_ ? ro_->getParts<TitleRo>(RenderObjectConsts::Parts::Title) : nullptr;
 }
@@ -53,8 +50,9 @@ void PlayerSo::onTitleChange() {
     TitleRo* title = getTitleRo();
     if (!title) return;
     bool isMasked = !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_TITEL);
-    if (isMasked || MapTypeUtil::isInNoShowTitleMap() || getVo().getTitleList().empty()) title->removeTitle();
-    else title->updateTitle(getVo().getTitleList().back());
+    int shown = getVo().getTitleList().empty() ? 0 : getVo().getTitleList().back();
+    if (shown == 0 || isMasked || MapTypeUtil::isTitleHidden(shown)) title->removeTitle();
+    else title->updateTitle(shown);
 }
 
 // ---- sides
@@ -73,7 +71,7 @@ void PlayerSo::showCamp(bool changed) {
 }
 
 void PlayerSo::showUnion(std::optional<int> oldUnion) {
-    if (isOnBattlefield()) return;
+    if (MapTypeUtil::isOnBattlefield()) return;
     if (TitleRo* title = getTitleRo()) {
         int side = getVo().getUnion();
         if (side > UNION_NIL) title->updateCampIcon(side, oldUnion.has_value());
@@ -112,7 +110,7 @@ void PlayerSo::updateHpBar() {
     if (isMainPlayerType()) return title.updateHpBar(record.getHp(), record.getMaxHp(), BattleConsts::HP_BAR_IMG_GREED);
 
     bool isFoe = false;
-    if (isOnBattlefield() || MapTypeUtil::isInHuaShan()) {
+    if (MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan()) {
         isFoe = record.getCamp() == CAMP_NIL || record.getCamp() != master().attributes().camp;
         title.updateCampColor(record.getCamp(), getObjType(), false);
     } else {

@@ -53,7 +53,7 @@ void AttackState::onEnter(const ActorEnter& enter) {
 }
 
 std::span<const StateConsts::ModelAction> AttackState::roundOfBlows() const {
-    if (!so.isPlayerType()) return std::span(StateConsts::AtkActions).first(1);
+    if (!so.isPlayerType() || so.getIsChangingFigure()) return std::span(StateConsts::AtkActions).first(1);
     auto* player = dynamic_cast<const PlayerVo*>(&so.getVo());
     bool showsWing = so.getWingFigure() != 0 && !(player && player->getIsHideWing());
     if (showsWing) return StateConsts::AtkActionsWithWing;

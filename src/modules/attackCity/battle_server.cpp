@@ -1,0 +1,411 @@
+// The siege's battle: seven towers stand before the gate, and the city falls with the last of them. Guilds send up to five
+// residents a side. Who kills earns points and, as many, what the merchants of his side take.
+
+#include "config/CompanionRow.h"
+#include "modules/attackCity/AttackCityDefine.h"
+#include "modules/attackCity/SiegeServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Battle.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+#include "server/Place.h"
+
+#include <numeric>
+
+namespace server {
+
+using namespace AttackCityDefine;
+
+constexpr int siegeSeconds = 300, siegeTower = 2510201;
+constexpr int campOfDefenders = 11, campOfAttackers = 12;
+constexpr int mostResidents = 5;  // of each side
+constexpr int hurtOfPlayers = 7;  // the part of a blow that reaches them
+constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
+constexpr int percentALevel = 30, lifeForATower = 30;  // percent
+constexpr int highestTower = 3;
+constexpr int textNotBegun = 25102101, textNotInAPlay = 803;
+constexpr int textCarRaised = 25111002, textTowerRaised = 25111003;
+
+// The chariots' and the towers' rows go by it: the mean of the ten highest.
+static int worldLevel(Game& game) {
+    constexpr std::size_t counted = 10;
+    std::vector<std::int64_t> levels;
+    for (Player* player : game.everybody()) levels.push_back(player->data.level);
+    std::ranges::sort(levels, std::greater());
+    levels.resize(std::min(levels.size(), counted));
+    return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
+}
+
+struct SiegeBattle : Battle {
+    explicit SiegeBattle(Game& game) : Battle(game, siegeSeconds) {}
+
+    void onBegin() override { openSiege(game); }
+    bool hasBegun() const { return level_ != 0; }
+
+    // ---- coming and going
+
+    void admit(Player& player) {
+        if (!hasBegun()) raiseTowers(int(player.data.level));
+        enter(player);
+        bringResidents(player);
+    }
+
+    void onEnter(Player& one) override {
+        bool isFirst = !isTimed_ && !one.isResident();
+        Battle::onEnter(one);
+        if (isFirst) {
+            isTimed_ = true;
+            every(1, [this] { tellTarget(); });
+            tellSides(game);
+        }
+        const Member& member = members_[&one];
+        if (member.car != 0) one.set(UPDATE_FIGURE, member.car);
+        tellTrace(one);
+        one.send(target());
+    }
+
+    Spot reliveAt(Player& one) override { return homeOf(members_[&one].side); }
+
+    void onLeave(Player& one) override {
+        Battle::onLeave(one);
+        bool mayEndIt = !isOver() && !one.isResident();
+        if (mayEndIt) deserted_ = members_[&one].side;
+        members_[&one].car = 0;
+        refresh(one);
+    }
+
+    // ---- fighting
+
+    // A fight between players is to last longer than a few blows, also for whoever is much the weaker.
+    void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
+        if (!victim.player() || !by.player() || damage >= victim.data.hp) return;
+        double share = std::min(1.0, double(victim.data.fight) / double(std::max<std::int64_t>(1, by.data.fight)));
+        damage = std::max<std::int64_t>(1, std::llround(double(damage) * share / hurtOfPlayers));
+    }
+
+    void onKill(Actor& dead, Actor& by) override {
+        if (dead.player()) leaveCar(*dead.player());
+        if (by.player() && members_.contains(by.player()))
+            score(*by.player(), dead.monster() ? pointsOfTower : pointsOfPlayer);
+        if (!dead.monster()) return;
+        for (Player* helper : dead.monster()->hurtBy.ranked()) {
+            if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
+        }
+        std::ranges::find(towers_, dead.actorId(), &Tower::id)->isBroken = true;
+        if (!nextTower()) return end();
+        tellTarget();
+    }
+
+    void onEnd() override {
+        if (!hasBegun()) return;
+        bool isTaken = !nextTower() || isDefendSide(deserted_);  // whoever leaves his side alone has lost for it
+        for (Player* one : players()) settle(*one, isTaken);
+        decideSiege(game, isTaken);
+    }
+
+    // ---- towers
+
+    SC_ATTACK_CITY_ARROW_STATE towerStates() const {
+        SC_ATTACK_CITY_ARROW_STATE states;
+        for (const Tower& tower : towers_) states.list.push_back({tower.at.x, tower.at.y, tower.isBroken});
+        return states;
+    }
+
+    SiegeTowerValues valuesAt(int level) const {
+        int percent = 100 + percentALevel * (std::min(level, highestTower) - 1);
+        return {plain_.atk * percent / 100, plain_.maxHp * percent / 100};
+    }
+
+    void strengthenTowers() {
+        SiegeTowerValues values = valuesAt(cityOf(game).towerLevel);
+        for (Monster* tower : alive(siegeTower)) {
+            std::int64_t wounds = tower->data.maxHp - tower->data.hp;
+            tower->set(UPDATE_ATTACK, values.atk);
+            tower->set(UPDATE_MAX_HP, values.maxHp);
+            tower->set(UPDATE_HP, std::max<std::int64_t>(1, values.maxHp - wounds));
+        }
+    }
+
+    bool healTower(Player& defender, Payment payment) {
+        const TowerPrices* prices = towerPrices(worldLevel(game));
+        Monster* tower = standing();
+        if (!prices || !tower) return false;
+        Member& member = members_[&defender];
+        if (payment == PAY_GOLD && member.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
+        if (!pay(defender, payment, prices->rate1, prices->rate2)) return false;
+        member.goldTimes += payment == PAY_GOLD;
+        heal(*tower, tower->data.maxHp * lifeForATower / 100);
+        tellTarget();
+        return true;
+    }
+    int goldTimesOf(Player& one) { return members_[&one].goldTimes; }
+
+    // ---- chariots
+
+    bool enterCar(Player& attacker, Payment payment) {
+        const TransformationRow* car = carOf(worldLevel(game), cityOf(game).carLevel);
+        Member& member = members_[&attacker];
+        if (!car || member.car != 0 || attacker.isDead()) return false;
+        if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return false;
+        member.car = car->id;
+        attacker.set(UPDATE_FIGURE, car->id);
+        refresh(attacker);
+        heal(attacker, car->hp_max);
+        return true;
+    }
+
+    void addCar(Player& player, Attributes& sum) {
+        auto found = members_.find(&player);
+        const TransformationRow* car =
+            found == members_.end() ? nullptr : conf::figure_cfg().find(found->second.car);
+        if (!car) return;
+        sum[UPDATE_MAX_HP] += car->hp_max;
+        sum[UPDATE_ATTACK] += car->attack;
+    }
+
+private:
+    struct Member {
+        Side side = NO_SIDE;
+        std::int64_t score = 0, resource = 0;
+        int grade = 0, goldTimes = 0, car = 0;
+    };
+    struct Tower {
+        ActorId id;
+        TowerPoint at;
+        bool isBroken = false;
+    };
+
+    Spot homeOf(Side side) { return spot(SIEGE_MAP, isDefendSide(side) ? "east" : "west"); }
+
+    void raiseTowers(int level) {
+        level_ = level;
+        for (TowerPoint point : towerPoints()) {
+            Monster& tower =
+                spawn(siegeTower, spot(SIEGE_MAP, Vec2{float(point.x), float(point.y)}), 1, campOfDefenders);
+            tower.setLevel(level);
+            plain_ = {tower.data.attack, tower.data.maxHp};
+            towers_.push_back({tower.actorId(), point});
+        }
+        strengthenTowers();
+    }
+
+    void enter(Player& player) {
+        Member& member = members_[&player];
+        member.side = sideOf(player);
+        player.set(UPDATE_ATTRIB_CAMP, isDefendSide(member.side) ? campOfDefenders : campOfAttackers);
+        travel(player, homeOf(member.side));
+        did(player, {Did::join, ACTIVITY_ID::ATTACK_CITY});
+        if (const Tower* next = nextTower())
+            player.head(spot(SIEGE_MAP, Vec2{float(next->at.x), float(next->at.y)} + Vec2{0, -60}));
+    }
+
+    // No side has many more than the other, or one who comes alone would find five before him.
+    void bringResidents(Player& like) {
+        std::vector<Player*> free = freeResidents(like);
+        auto count = [this](bool defends) {
+            return std::ranges::count_if(players(), [&](Player* one) {
+                return isDefendSide(members_[one].side) == defends;
+            });
+        };
+        bool hasGrown = true;
+        while (std::exchange(hasGrown, false)) {
+            for (bool defends : {false, true}) {
+                if (count(defends) > count(!defends) || count(defends) >= mostResidents) continue;
+                auto next = std::ranges::find_if(free, [&](Player* one) {
+                    return defends ? isDefendSide(sideOf(*one)) : isAttackSide(sideOf(*one));
+                });
+                if (next == free.end()) continue;
+                enter(**next);
+                free.erase(next);
+                hasGrown = true;
+            }
+        }
+    }
+
+    const Tower* nextTower() const {
+        auto next = std::ranges::find(towers_, false, &Tower::isBroken);
+        return next == towers_.end() ? nullptr : &*next;
+    }
+    Monster* standing() {
+        const Tower* next = nextTower();
+        for (Monster* tower : alive(siegeTower)) {
+            if (next && tower->actorId() == next->id) return tower;
+        }
+        return nullptr;
+    }
+
+    SC_ATTACK_CITY_TRACE_MONSTER_INFO target() {
+        Monster* tower = standing();
+        if (!tower) return {};
+        double percent = 100.0 * double(tower->data.hp) / double(tower->data.maxHp);
+        return {siegeTower, std::max(1.0, percent), nextTower()->at.x, nextTower()->at.y};
+    }
+    void tellTarget() {
+        SC_ATTACK_CITY_TRACE_MONSTER_INFO now = target();
+        if (std::exchange(toldHp_, now.targetHp) != now.targetHp) tellAll(now);
+    }
+
+    void tellTrace(Player& one) {
+        const Member& member = members_[&one];
+        one.send(SC_ATTACK_CITY_TRACE_MY_INFO{{endTime, member.score, member.grade, member.resource}});
+    }
+
+    void score(Player& one, int points) {
+        Member& member = members_[&one];
+        member.score += points;
+        member.resource += points;
+        const CityWarMonRow& row = monRow();
+        while (member.grade < std::ssize(row.score_list) && member.score >= row.score_list[std::size_t(member.grade)])
+            grant(one, toAwards(row.score_grade_list[std::size_t(member.grade++)]), BagSource::SIEGE_WAR);
+        tellTrace(one);
+    }
+
+    void leaveCar(Player& one) {
+        if (std::exchange(members_[&one].car, 0) == 0) return;
+        one.set(UPDATE_FIGURE, 0);
+        refresh(one);
+    }
+
+    bool pay(Player& one, Payment payment, std::int64_t gold, std::int64_t resource) {
+        if (payment == PAY_RESOURCE) {
+            Member& member = members_[&one];
+            if (member.resource < resource) return false;
+            member.resource -= resource;
+            tellTrace(one);
+            return true;
+        }
+        if (payment != PAY_GOLD || one.data.bindGold + one.data.gold < gold) return false;
+        std::int64_t bound = std::min(one.data.bindGold, gold);
+        return one.pay(UPDATE_BIND_GOLD, bound) && one.pay(UPDATE_GOLD, gold - bound);
+    }
+
+    // He hears it while he is here, and asks to leave by himself.
+    void settle(Player& one, bool isTaken) {
+        const Member& member = members_[&one];
+        bool hasWon = isAttackSide(member.side) == isTaken;
+        grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
+        if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
+        one.send(SC_ATTACK_CITY_RESULT{hasWon, member.grade});
+        if (one.isResident()) goHome(one);
+    }
+
+    int level_ = 0;  // of its towers; 0: nobody has come yet
+    bool isTimed_ = false;
+    std::map<Player*, Member> members_;
+    std::vector<Tower> towers_;
+    SiegeTowerValues plain_;  // of a tower of the first level
+    Side deserted_ = NO_SIDE;
+    double toldHp_ = 0;
+};
+
+std::int64_t siegeEnd(Game& game) {
+    SiegeBattle* battle = game.running<SiegeBattle>();
+    if (!battle || !battle->hasBegun()) return 0;
+    return std::min(battle->endTime, game.now() + siegeSeconds);  // its clock starts with the first who has arrived
+}
+
+// ---- coming and going
+
+static void onCSAttackCityEnter(Player& player, const CS_ATTACK_CITY_ENTER&) {
+    SiegeBattle* battle = player.game.running<SiegeBattle>();
+    if (!battle || !isOpen(player, ATTACK_CITY) || !(battle->hasBegun() || isSiegeDue(player.game)))
+        return refuseSiege(player, textNotBegun);
+    if (sideOf(player) == NO_SIDE) return refuseSiege(player, textTakesNoPart);
+    if (player.play() || player.isDead()) return refuseSiege(player, textNotInAPlay);
+    player.send(SC_ATTACK_CITY_ENTER{SUCCESS});
+    battle->admit(player);
+}
+
+static void onCSAttackCityExit(Player& player, const CS_ATTACK_CITY_EXIT&) {
+    if (player.in<SiegeBattle>()) goHome(player);
+}
+
+static void onCSAttackCityArrowState(Player& player, const CS_ATTACK_CITY_ARROW_STATE&) {
+    SiegeBattle* battle = player.game.running<SiegeBattle>();
+    player.send(battle ? battle->towerStates() : SC_ATTACK_CITY_ARROW_STATE{});
+}
+
+// ---- the merchants
+
+static void onCSAttackCityStoneCarLv(Player& player, const CS_ATTACK_CITY_STONE_CAR_LV&) {
+    player.send(SC_ATTACK_CITY_STONE_CAR_LV{worldLevel(player.game), cityOf(player.game).carLevel});
+}
+
+static void onCSAttackCityStoneCarLvUp(Player& player, const CS_ATTACK_CITY_STONE_CAR_LV_UP&) {
+    Game& game = player.game;
+    City& city = cityOf(game);
+    const std::vector<std::int64_t>& costs = warRow().upgrade_cost;
+    if (!isSiegeMaster(player, ATTACK)) return refuseSiege(player, STR_ONLY_ATTACK_MASTER);
+    if (city.carLevel >= highestCar(worldLevel(game)) || city.carLevel > std::ssize(costs)) return;
+    if (!payReputation(game, *guildOf(player), costs[std::size_t(city.carLevel - 1)]))
+        return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
+    ++city.carLevel;
+    player.send(SC_ATTACK_CITY_STONE_CAR_LV_UP{SUCCESS, city.carLevel});
+    announceToGuild(game, player.data.guildId,
+                    {textCarRaised, {param::of(ChatParamType::shoneCarLv, worldLevel(game), city.carLevel)}});
+}
+
+static void onCSAttackCityExchange(Player& player, const CS_ATTACK_CITY_EXCHANGE& wish) {
+    SiegeBattle* battle = player.in<SiegeBattle>();
+    if (!battle || battle->isOver() || !isAttackSide(sideOf(player))) return refuseSiege(player, textNotBegun);
+    if (battle->enterCar(player, wish.payment)) player.send(SC_ATTACK_CITY_EXCHANGE{SUCCESS});
+    else refuseSiege(player, STR_RES_NOT_ENOUGH);
+}
+
+static void tellTowers(Player& player, SiegeBattle& battle) {
+    int level = cityOf(player.game).towerLevel;
+    player.send(SC_ATTACK_CITY_ARROW_INFO{worldLevel(player.game), level, battle.goldTimesOf(player),
+                                          battle.valuesAt(level), battle.valuesAt(level + 1)});
+}
+
+static void onCSAttackCityArrowInfo(Player& player, const CS_ATTACK_CITY_ARROW_INFO&) {
+    if (auto* battle = player.in<SiegeBattle>()) tellTowers(player, *battle);
+}
+
+static void onCSAttackCityArrowLvUp(Player& player, const CS_ATTACK_CITY_ARROW_LV_UP&) {
+    Game& game = player.game;
+    City& city = cityOf(game);
+    SiegeBattle* battle = player.in<SiegeBattle>();
+    const TowerPrices* prices = towerPrices(worldLevel(game));
+    if (!isSiegeMaster(player, HOLD)) return refuseSiege(player, STR_ONLY_HOLD_MASTER);
+    if (!battle || battle->isOver() || !prices || city.towerLevel >= highestTower) return;
+    if (!payReputation(game, *guildOf(player), city.towerLevel == 1 ? prices->upgrade_rate1 : prices->upgrade_rate2))
+        return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
+    ++city.towerLevel;
+    battle->strengthenTowers();
+    player.send(SC_ATTACK_CITY_ARROW_LV_UP{SUCCESS});
+    tellTowers(player, *battle);
+    announceToGuild(game, player.data.guildId,
+                    {textTowerRaised, {param::of(ChatParamType::arrowTowerLv, city.towerLevel)}});
+}
+
+static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARROW_EXCHANGE& wish) {
+    SiegeBattle* battle = player.in<SiegeBattle>();
+    if (!battle || battle->isOver() || !isDefendSide(sideOf(player))) return refuseSiege(player, textNotBegun);
+    if (battle->healTower(player, wish.payment)) player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
+    else refuseSiege(player, STR_RES_NOT_ENOUGH);
+}
+
+static void addCarsShare(Player& player, Attributes& sum) {
+    if (auto* battle = player.in<SiegeBattle>()) battle->addCar(player, sum);
+}
+
+void addSiegeBattle(Game& game) {
+    game.on(onCSAttackCityEnter);
+    game.on(onCSAttackCityExit);
+    game.on(onCSAttackCityArrowState);
+    game.on(onCSAttackCityStoneCarLv);
+    game.on(onCSAttackCityStoneCarLvUp);
+    game.on(onCSAttackCityExchange);
+    game.on(onCSAttackCityArrowInfo);
+    game.on(onCSAttackCityArrowLvUp);
+    game.on(onCSAttackCityArrowExchange);
+    onPassingAttributes(game, addCarsShare);
+    game.schedule<SiegeBattle>({ACTIVITY_ID::ATTACK_CITY});
+}
+
+}

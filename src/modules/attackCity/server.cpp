@@ -1,0 +1,369 @@
+// Who holds the city, who attacks it, and who helps them. The battle is in battle_server.cpp.
+
+#include "config/ActivityRow.h"
+#include "core/utils/TimeWindows.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/attackCity/AttackCityDefine.h"
+#include "modules/attackCity/SiegeServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/title/TitleServer.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+
+namespace server {
+
+using namespace AttackCityDefine;
+
+constexpr const char* firstHolder = "天机阁";
+constexpr int textIsAttacked = 25102103, textHasSide = 25102104, textNotNow = 25102105;
+constexpr int textNoAppointment = 25102106, textNotTheirs = 25102107;
+constexpr int textDeclared = 25102108, textTaken = 25102109, textHeld = 25102110;
+constexpr double secondsToAnswer = 3;
+
+struct DayOfHolding {  // a player's
+    int day = 0;
+    bool isPaid = false;
+    void newDay() { isPaid = false; }
+    RECORD(day, isPaid)
+};
+
+void refuseSiege(Player& player, int text) { player.send(SC_ATTACK_CITY_ERROR{text}); }
+
+// ---- sides
+
+static std::int64_t nextOpening(Game& game) {
+    const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY);
+    return nextStart(parseWindows(row.open_week), ServerTime{game.now()}).seconds;
+}
+
+static bool isLedByResident(Game& game, Guild& guild) { return game.find(guild.master().id)->isResident(); }
+
+// The titles follow whoever has the posts.
+static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
+    if (post.id == now) return;
+    if (Player* former = game.find(post.id)) takeTitle(*former, titleOf(job));
+    post = {now, game.now()};
+    if (Player* holder = game.find(now)) giveTitle(*holder, titleOf(job));
+}
+
+// Residents put their deputy and an elder into the two posts; a player appoints his own.
+static void handOver(Game& game, City& city, GuildId holder) {
+    city.holder = holder;
+    bestow(game, city.general, PlayerId::None, GENERAL);
+    bestow(game, city.adviser, PlayerId::None, ARMYADVISER);
+    Guild& guild = *findGuild(game, holder);
+    if (!isLedByResident(game, guild)) return;
+    for (const GuildMember& member : guild.members) {
+        if (member.position == GUILD_POSITION_DEPUTYMAST) bestow(game, city.general, member.id, GENERAL);
+        if (member.position == GUILD_POSITION_ELDERS) bestow(game, city.adviser, member.id, ARMYADVISER);
+    }
+}
+
+void City::begin(Game& game) {
+    for (Guild* guild : guildsByRank(game)) {
+        if (guild->name == firstHolder) handOver(game, *this, guild->id);
+    }
+}
+
+Side City::sideOf(GuildId guild) const {
+    if (guild == GuildId::None) return NO_SIDE;
+    if (guild == holder) return HOLD;
+    if (guild == helper) return ASSIST_HOLD;
+    if (guild == attacker) return ATTACK;
+    return std::ranges::count(allies, guild) ? ASSIST_ATTACK : NO_SIDE;
+}
+
+City& cityOf(Game& game) {
+    City& city = game.world<City>();
+    auto isGone = [&game](GuildId id) { return !findGuild(game, id); };
+    if (isGone(city.helper)) city.helper = GuildId::None;
+    if (isGone(city.attacker)) city.attacker = GuildId::None;
+    if (city.attacker == GuildId::None) city.allies.clear();
+    std::erase_if(city.allies, isGone);
+    std::erase_if(city.calls, [&](const SiegeCall& call) { return isGone(call.from) || isGone(call.to); });
+    Guild* holder = findGuild(game, city.holder);
+    if (!holder) city.holder = GuildId::None;
+    bestow(game, city.castellan, holder ? holder->master().id : PlayerId::None, CASTELLAN);
+    for (auto [post, job] : {std::pair{&city.general, GENERAL}, {&city.adviser, ARMYADVISER}}) {
+        if (post->id != PlayerId::None && (!holder || !holder->member(post->id)))
+            bestow(game, *post, PlayerId::None, job);
+    }
+    return city;
+}
+
+Side sideOf(const Player& player) { return cityOf(player.game).sideOf(player.data.guildId); }
+
+bool isSiegeMaster(const Player& player, Side side) {
+    return player.data.guildPosition == GUILD_POSITION_MAST && sideOf(player) == side;
+}
+
+// ---- what clients are told
+
+// They count the length of a siege from its beginning, but battles here are shorter: it is told so that the end is true.
+static std::int64_t startAsTold(Game& game) {
+    if (std::int64_t end = siegeEnd(game)) return end - AttackCity::BATTLE_CONTINUE_TIME;
+    return isSiegeDue(game) ? game.now() : nextOpening(game);
+}
+
+static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
+    const PlayerData& data = game.find(post.id)->data;
+    return {job, post.id, data.playerName, int(data.dressId), int(data.armsFigure), int(data.wingFigure),
+            post.appointTime};
+}
+
+SC_ATTACK_CITY_INFO sidesFor(Player& player) {
+    Game& game = player.game;
+    const City& city = cityOf(game);
+    SC_ATTACK_CITY_INFO info{.holdTime = nextOpening(game),
+                             .attTime = startAsTold(game),
+                             .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
+    std::vector<GuildId> all{city.holder, city.helper, city.attacker};
+    all.insert(all.end(), city.allies.begin(), city.allies.end());
+    for (GuildId id : all) {
+        if (const Guild* guild = findGuild(game, id)) info.guildList.push_back({id, guild->name, city.sideOf(id)});
+    }
+    for (auto [post, job] :
+         {std::pair{city.castellan, CASTELLAN}, {city.general, GENERAL}, {city.adviser, ARMYADVISER}}) {
+        if (game.find(post.id)) info.defenderList.push_back(defenderEntry(game, post, job));
+    }
+    return info;
+}
+
+void tellSides(Game& game) {
+    for (Player* player : game.online()) {
+        SC_ATTACK_CITY_INFO info = sidesFor(*player);
+        player->send(SC_ATTACK_CITY_RELATE_GUILD_LIST{info.guildList, info.defenderList, info.holdTime, info.attTime});
+    }
+}
+
+static void onCSAttackCityInfo(Player& player, const CS_ATTACK_CITY_INFO&) { player.send(sidesFor(player)); }
+
+// ---- the award of a day
+
+static void onCSAttackCityDailyAwardState(Player& player, const CS_ATTACK_CITY_DAILY_AWARD_STATE&) {
+    player.send(SC_ATTACK_CITY_DAILY_AWARD_STATE{player.get<DayOfHolding>().isPaid});
+}
+
+static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET_DAILY_AWARD&) {
+    if (sideOf(player) != HOLD) return refuseSiege(player, textNotTheirs);
+    if (std::exchange(player.get<DayOfHolding>().isPaid, true)) return;
+    grant(player, awardsOf(player.game, warRow().day_award), BagSource::SIEGE_WAR);
+    player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{SUCCESS});
+}
+
+// ---- declaring a siege
+
+static void letOneInvite(Player& player, const Words&);
+
+static void declare(Game& game, const Guild& guild) {
+    cityOf(game).attacker = guild.id;
+    std::erase_if(cityOf(game).calls, [&](const SiegeCall& call) { return call.to == guild.id; });
+    announce(game, {textDeclared, {param::guild(guild.name)}});
+    tellSides(game);
+}
+
+static void onCSAttackCityApply(Player& player, const CS_ATTACK_CITY_APPLY&) {
+    Guild* guild = guildOf(player);
+    if (!guild) return refuseSiege(player, STR_NOT_HAS_GUILD);
+    if (player.data.guildPosition != GUILD_POSITION_MAST) return refuseSiege(player, STR_ONLY_GUILD_MAST);
+    if (guild->level < monRow().level) return refuseSiege(player, STR_GUILD_LV_LESS);
+    if (sideOf(player) != NO_SIDE) return refuseSiege(player, textHasSide);
+    if (cityOf(player.game).attacker != GuildId::None) return refuseSiege(player, textIsAttacked);
+    if (!payReputation(player.game, *guild, monRow().expend)) return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
+    player.send(SC_ATTACK_CITY_APPLY{SUCCESS});
+    declare(player.game, *guild);
+}
+
+bool isSiegeDue(Game& game) {
+    std::int64_t end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
+    return end != 0 && cityOf(game).decidedIn != end && cityOf(game).attacker != GuildId::None;
+}
+
+// The player's own guild comes first, if he needn't lead it.
+void openSiege(Game& game) {
+    const City& city = cityOf(game);
+    if (city.attacker != GuildId::None || city.decidedIn == activityEnd(game, ACTIVITY_ID::ATTACK_CITY)) return;
+    std::vector<Guild*> willing = guildsByRank(game);
+    std::erase_if(willing, [&](Guild* guild) {
+        return city.sideOf(guild->id) != NO_SIDE || !isLedByResident(game, *guild);
+    });
+    std::ranges::stable_partition(willing, [&](Guild* guild) {
+        return std::ranges::any_of(game.online(), [&](Player* one) { return one->data.guildId == guild->id; });
+    });
+    if (willing.empty()) return;
+    declare(game, *willing.front());
+    for (Player* player : game.online()) {
+        if (player->data.guildPosition == GUILD_POSITION_MAST && sideOf(*player) == NO_SIDE) letOneInvite(*player, {});
+    }
+}
+
+void decideSiege(Game& game, bool isTaken) {
+    City& city = cityOf(game);
+    const Guild *holder = findGuild(game, city.holder), *attacker = findGuild(game, city.attacker);
+    if (const Guild* winner = isTaken ? attacker : holder)
+        announce(game, {isTaken ? textTaken : textHeld, {param::guild(winner->name)}});
+    if (isTaken && attacker) handOver(game, city, attacker->id);
+    city.helper = city.attacker = GuildId::None;
+    city.allies.clear();
+    city.calls.clear();
+    city.carLevel = city.towerLevel = 1;
+    city.decidedIn = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
+    tellSides(game);
+}
+
+// ---- posts
+
+static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& wish) {
+    City& city = cityOf(player.game);
+    Guild* guild = guildOf(player);
+    bool isPost = wish.job == GENERAL || wish.job == ARMYADVISER;
+    if (!isSiegeMaster(player, HOLD) || !isPost) return refuseSiege(player, textNoAppointment);
+    SiegePost& post = wish.job == GENERAL ? city.general : city.adviser;
+    bool isFree = post.id == PlayerId::None || player.game.now() - post.appointTime >= APPOINT_WAIT;
+    bool servesAlready = wish.id == player.id || wish.id == city.general.id || wish.id == city.adviser.id;
+    if (!isFree || servesAlready || !guild->member(wish.id)) return refuseSiege(player, textNoAppointment);
+    bestow(player.game, post, wish.id, wish.job);
+    player.send(SC_ATTACK_CITY_APPOINT{SUCCESS});
+    tellSides(player.game);
+}
+
+// ---- guilds that help
+
+static bool hasRoom(const City& city, InviteType type) {
+    return type == INVITE_DEFEND ? city.helper == GuildId::None : city.allies.size() < MOST_ATTACKING;
+}
+
+static Player& leaderOf(Game& game, GuildId id) { return *game.find(findGuild(game, id)->master().id); }
+
+static SiegeInvitation invitationOf(Game& game, const SiegeCall& call) {
+    return {call.id, findGuild(game, call.from)->name, call.type};
+}
+
+static void withdraw(Game& game, std::int64_t id) {
+    City& city = cityOf(game);
+    auto call = std::ranges::find(city.calls, id, &SiegeCall::id);
+    if (call == city.calls.end()) return;
+    leaderOf(game, call->to).send(SC_ATTACK_CITY_DEL_INVITE{id});
+    city.calls.erase(call);
+}
+
+static void answerCall(Player& leader, std::int64_t id, Answer answer) {
+    Game& game = leader.game;
+    City& city = cityOf(game);
+    auto found = std::ranges::find(city.calls, id, &SiegeCall::id);
+    if (found == city.calls.end() || found->to != leader.data.guildId) return refuseSiege(leader, textNotNow);
+    SiegeCall call = *found;
+    if (answer == AGREE && (!hasRoom(city, call.type) || city.sideOf(call.to) != NO_SIDE || siegeEnd(game)))
+        return refuseSiege(leader, textNotNow);
+    city.calls.erase(found);
+    leader.send(SC_ATTACK_CITY_OPERATE_INVITE{SUCCESS, id, answer});
+    leaderOf(game, call.from)
+        .send(SC_ATTACK_CITY_ASSIST_UPDATE{call.to, findGuild(game, call.to)->name, call.type, answer});
+    if (answer != AGREE) return;
+    if (call.type == INVITE_DEFEND) city.helper = call.to;
+    else city.allies.push_back(call.to);
+    for (const SiegeCall& other : std::vector(city.calls)) {
+        if (other.to == call.to || (other.type == call.type && !hasRoom(city, call.type))) withdraw(game, other.id);
+    }
+    tellSides(game);
+}
+
+static void callForHelp(Game& game, GuildId from, GuildId to, InviteType type) {
+    City& city = cityOf(game);
+    SiegeCall call{++city.lastCall, from, to, type};
+    city.calls.push_back(call);
+    Player& leader = leaderOf(game, to);
+    if (!leader.isResident()) return leader.send(SC_ATTACK_CITY_ADD_INVITE{invitationOf(game, call)});
+    game.timers.addTimer([&game, id = call.id, &leader] {
+        if (std::ranges::count(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
+    }, secondsToAnswer, 1);
+}
+
+static void onCSAttackCityAssist(Player& player, const CS_ATTACK_CITY_ASSIST& wish) {
+    City& city = cityOf(player.game);
+    bool isKind = wish.type == INVITE_DEFEND || wish.type == INVITE_ATTACK;
+    if (!isKind || !isSiegeMaster(player, wish.type == INVITE_DEFEND ? HOLD : ATTACK))
+        return refuseSiege(player, textNotNow);
+    bool mayAsk = hasRoom(city, wish.type) && city.attacker != GuildId::None && !siegeEnd(player.game);
+    auto isAsked = [&](const SiegeCall& call) { return call.from == player.data.guildId && call.to == wish.id; };
+    if (!mayAsk || !findGuild(player.game, wish.id) || std::ranges::any_of(city.calls, isAsked))
+        return refuseSiege(player, textNotNow);
+    if (city.sideOf(wish.id) != NO_SIDE) return refuseSiege(player, textHasSide);
+    player.send(SC_ATTACK_CITY_ASSIST{SUCCESS, wish.id, wish.type});
+    callForHelp(player.game, player.data.guildId, wish.id, wish.type);
+}
+
+static void onCSAttackCityCancelAssist(Player& player, const CS_ATTACK_CITY_CANCEL_ASSIST& wish) {
+    const std::vector<SiegeCall>& calls = cityOf(player.game).calls;
+    auto call = std::ranges::find_if(calls, [&](const SiegeCall& one) {
+        return one.from == player.data.guildId && one.to == wish.id && one.type == wish.type;
+    });
+    if (player.data.guildPosition != GUILD_POSITION_MAST || call == calls.end()) return refuseSiege(player, textNotNow);
+    withdraw(player.game, call->id);
+    player.send(SC_ATTACK_CITY_CANCEL_ASSIST{SUCCESS, wish.id, wish.type});
+}
+
+static void onCSAttackCityAssistList(Player& player, const CS_ATTACK_CITY_ASSIST_LIST& wish) {
+    const City& city = cityOf(player.game);
+    SC_ATTACK_CITY_ASSIST_LIST list;
+    for (Guild* guild : guildsByRank(player.game)) {
+        if (Side side = city.sideOf(guild->id); side != NO_SIDE) list.list.push_back({guild->id, side});
+    }
+    for (const SiegeCall& call : city.calls) {
+        if (call.from == player.data.guildId && call.type == wish.type) list.list.push_back({call.to, IN_APPLY});
+    }
+    player.send(list);
+}
+
+static void onCSAttackCityInviteList(Player& player, const CS_ATTACK_CITY_INVITE_LIST&) {
+    SC_ATTACK_CITY_INVITE_LIST list;
+    for (const SiegeCall& call : cityOf(player.game).calls) {
+        bool isHis = call.to == player.data.guildId && player.data.guildPosition == GUILD_POSITION_MAST;
+        if (isHis) list.list.push_back(invitationOf(player.game, call));
+    }
+    player.send(list);
+}
+
+static void onCSAttackCityOperateInvite(Player& player, const CS_ATTACK_CITY_OPERATE_INVITE& wish) {
+    bool isAnswer = wish.answer == AGREE || wish.answer == REFUSE;
+    if (player.data.guildPosition != GUILD_POSITION_MAST || !isAnswer) return refuseSiege(player, textNotNow);
+    answerCall(player, wish.id, wish.answer);
+}
+
+// ---- commands
+
+// siege invite: the guild that attacks, or else the one that holds the city, asks his for help.
+static void letOneInvite(Player& player, const Words&) {
+    City& city = cityOf(player.game);
+    if (!guildOf(player) || sideOf(player) != NO_SIDE) return;
+    bool isAttacked = city.attacker != GuildId::None;
+    callForHelp(player.game, isAttacked ? city.attacker : city.holder, player.data.guildId,
+                isAttacked ? INVITE_ATTACK : INVITE_DEFEND);
+}
+
+// siege hold: his guild has taken the city.
+static void letHisGuildHold(Player& player, const Words&) {
+    City& city = cityOf(player.game);
+    if (!guildOf(player)) return;
+    city.attacker = player.data.guildId;
+    decideSiege(player.game, true);
+}
+
+static const Feature attackCity("attackCity", [](Game& game) {
+    game.on(onCSAttackCityInfo);
+    game.on(onCSAttackCityDailyAwardState);
+    game.on(onCSAttackCityGetDailyAward);
+    game.on(onCSAttackCityApply);
+    game.on(onCSAttackCityAppoint);
+    game.on(onCSAttackCityAssist);
+    game.on(onCSAttackCityCancelAssist);
+    game.on(onCSAttackCityAssistList);
+    game.on(onCSAttackCityInviteList);
+    game.on(onCSAttackCityOperateInvite);
+    game.word("siege invite", letOneInvite);
+    game.word("siege hold", letHisGuildHold);
+    addSiegeBattle(game);
+});
+
+}

@@ -1,0 +1,172 @@
+#include "core/utils/Lang.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/attackCity/AttackCityInfo.h"
+#include "modules/attackCity/ExitCountdown.h"
+#include "modules/attackCity/SiegeScreens.h"
+#include "modules/attackCity/SiegeServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guild/Guild.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "server/Play.h"
+
+#include <gmock/gmock.h>
+
+using namespace AttackCityDefine;
+using testing::Contains;
+
+static const std::string window = "AttackCityUI/", panel = "AttackCityBattleUI/activeCom/";
+
+// Whoever is struck down chooses to wait, and goes on fighting.
+static void breakTowers(TestHud& game, int atOnce) {
+    for (int i = 0; i < 40 && !uiManager().isUIOpened(Screen::AttackCityCDUI); ++i) {
+        if (game.player.isDead()) game.server.command("relive");
+        game.server.command("slay " + std::to_string(atOnce));
+        game.run(0.5);
+    }
+}
+
+static server::Guild* foundGuild(TestHud& game) {
+    server::leaveGuild(game.player);
+    game.player.set(UPDATE_BIND_GOLD, 500);
+    game.player.ask(CS_CREATE_GUILD{"问剑山庄", CS_CREATE_GUILD::BIND_YB});
+    game.run(1);
+    GuildInterface::closeGuildUI();
+    game.run(0.5);
+    return server::guildOf(game.player);
+}
+
+TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
+    TestHud game(60);
+    game.server.command("activity 334");
+    game.run(3);
+    EXPECT_EQ(attackCityInfo().getMyCamp(), ATTACK);
+    AttackCity::openAttackCityUI();
+    game.run(1);
+    game.hand.tap(window + "attackCity");
+    game.run(3);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
+    game.hand.tap("BattleFieldDescUI/ui/btnClose");
+    game.run(1.5);
+    EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 300);
+    EXPECT_TRUE(attackCityInfo().traceMonsterInfoCache);
+
+    game.player.set(UPDATE_BIND_GOLD, 500);
+    std::int64_t attack = game.player.data.attack;
+    game.hand.tap(panel + "btnExchange");
+    game.run(4);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityExhangeUI));
+    game.hand.tap("AttackCityExhangeUI/units/exchangeByGold");
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.bindGold, 450);
+    EXPECT_TRUE(attackCityInfo().boShiftShape);
+    std::int64_t inChariot = game.player.data.attack;
+    EXPECT_GT(inChariot, attack);
+    EXPECT_TRUE(game.shows("bottomright/skill/skillchariot"));
+
+    breakTowers(game, 1);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityCDUI));
+    EXPECT_GT(attackCityInfo().traceMyInfoCache->getScoreGrade, 0);
+    game.run(16);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityAccountUI));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
+    EXPECT_FALSE(attackCityInfo().boShiftShape);
+    EXPECT_LT(game.player.data.attack, inChariot);
+    game.hand.tap("AttackCityAccountUI/qurey");
+    game.run(0.5);
+    EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
+}
+
+TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
+    TestHud game(60);
+    server::Guild* guild = foundGuild(game);
+    AttackCity::openAttackCityUI();
+    game.run(0.5);
+    game.hand.tap(window + "panApplyAtt/applyAtt");
+    game.run(0.3);
+    game.hand.tap("AttackCityApplyUI/btnApply");
+    EXPECT_EQ(game.said().back(), lang(6155));  // a new guild has no reputation
+    server::addReputation(game.server, *guild, 150);
+    game.run(0.2);
+    game.hand.tap("AttackCityApplyUI/btnApply");
+    game.run(0.5);
+    EXPECT_EQ(attackCityInfo().getMyCamp(), ATTACK);
+    EXPECT_EQ(guild->reputation, 50);
+
+    game.hand.tap(window + "attackerInfo/league");
+    game.run(1);
+    game.hand.tap("AttackCityLeagueUI/lvLeague/inner/item3/state/sendInvite");  // behind those who have a side
+    game.run(5);
+    ASSERT_EQ(attackCityInfo().guildList[ASSIST_ATTACK].size(), 1u);
+    game.hand.tap("AttackCityLeagueUI/close");
+
+    game.server.command("activity 334");
+    game.run(1);
+    AttackCity::reqAttackCityEnter();
+    game.run(3);
+    breakTowers(game, 5);
+    game.run(16);
+    EXPECT_EQ(AttackCity::getHoldGuildName(), "问剑山庄");
+    uiManager().closeUI(Screen::AttackCityAccountUI);
+
+    server::Player& mate = *server::freeResidents(game.player).back();
+    server::leaveGuild(mate);
+    server::enterGuild(mate, *server::guildOf(game.player));
+    game.run(0.5);
+    AttackCity::openAttackCityUI();
+    game.run(0.5);
+    game.hand.tap(window + "panDailyAward/getDailyAward");
+    game.hand.tap(window + "panDefend/inner/panGeneral/appoint");
+    game.run(0.5);
+    game.hand.tap("AttackCityAppointUI/appoint");
+    game.run(0.3);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_EQ(attackCityInfo().getDefender(GENERAL)->id, mate.id);
+    EXPECT_FALSE(attackCityInfo().checkCanAppoint(GENERAL));
+    EXPECT_FALSE(attackCityInfo().checkHaveDailyAward());
+
+    // The next siege finds him among the defenders, whose towers he heals.
+    game.server.command("activity end");
+    game.server.command("activity 334");
+    game.run(1);
+    AttackCity::reqAttackCityEnter();
+    game.run(3);
+    EXPECT_EQ(attackCityInfo().getMyCamp(), HOLD);
+    AttackCity::openExchangeUI();
+    game.run(0.5);
+    game.hand.tap("AttackCityArrowTowerUI/units/exchangeByGold");
+    game.run(0.5);
+    EXPECT_THAT(game.said(), Contains(lang(6179)));
+    AttackCity::openExchangeUI();
+    game.run(0.5);
+    game.hand.tap("AttackCityArrowTowerUI/units/exchangeByGold");
+    EXPECT_EQ(game.said().back(), lang(6177));
+}
+
+TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
+    TestHud game(60);  // a deputy of a guild without a side
+    std::int64_t gold = game.player.data.bindGold;
+    game.player.ask(CS_ATTACK_CITY_APPLY{});
+    game.player.ask(CS_ATTACK_CITY_GET_DAILY_AWARD{});
+    game.player.ask(CS_ATTACK_CITY_APPOINT{game.player.id, GENERAL});
+    game.player.ask(CS_ATTACK_CITY_ENTER{});
+    game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
+    game.player.ask(CS_ATTACK_CITY_ASSIST{game.player.data.guildId, INVITE_ATTACK});
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.bindGold, gold);
+    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(AttackCity::checkHaveAttacker());
+
+    // A master is asked, and may say no.
+    foundGuild(game);
+    game.server.command("siege invite");
+    game.run(0.5);
+    ASSERT_TRUE(attackCityInfo().getApply(INVITE_DEFEND));
+    AttackCity::openInvite(*attackCityInfo().getApply(INVITE_DEFEND));
+    game.run(0.3);
+    game.hand.tap("TipsUI/ui/no");
+    game.run(0.5);
+    EXPECT_TRUE(attackCityInfo().inviteList.empty());
+    EXPECT_EQ(attackCityInfo().getMyCamp(), NO_SIDE);
+}

@@ -1,0 +1,50 @@
+#include "modules/attackCity/ui/AttackCityAccountUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/attackCity/AttackCityInfo.h"
+
+using namespace AttackCityDefine;
+
+static constexpr int secondsOpen = 30;
+
+void AttackCityAccountUI::build() {
+    svAward->setDirectionHorizontal();
+    qurey->onClick = [this] { closeUI(); };
+}
+
+void AttackCityAccountUI::onShow(const SC_ATTACK_CITY_RESULT& result) {
+    constexpr int textAttackWon = 6186, textAttackLost = 6187, textDefenceHeld = 6188, textDefenceLost = 6189;
+    successBg->setVisible(result.result == 1);
+    failedBg->setVisible(result.result == 0);
+    Side side = attackCityInfo().enterCityWarCamp;
+    if (isAttackSide(side) || isDefendSide(side)) {
+        txtSuccess->setString(lang(isAttackSide(side) ? textAttackWon : textDefenceHeld));
+        txtFail->setString(lang(isAttackSide(side) ? textAttackLost : textDefenceLost));
+    }
+    showAwards(result);
+    left_ = secondsOpen + 1;
+    count();
+    every(1, [this] { count(); });
+}
+
+void AttackCityAccountUI::onHide() { attackCityInfo().enterCityWarCamp = NO_SIDE; }
+
+void AttackCityAccountUI::showAwards(const SC_ATTACK_CITY_RESULT& result) {
+    const auto& grades = warRow().score_grade_list;
+    Awards awards;
+    if (result.scoreGrade > 0 && result.scoreGrade <= std::ssize(grades))
+        awards = toAwards(grades[std::size_t(result.scoreGrade - 1)]);
+    int ofResult = result.result == 1 ? warRow().win_award : warRow().lose_award;
+    for (const Award& award : toAwards(conf::award().at(ofResult).index)) awards.push_back(award);
+    awards = mergeSame(awards);
+    std::ranges::stable_sort(awards, std::greater(),
+                             [](const Award& award) { return std::pair(award.step, award.strength); });
+    cells_.fill(*svAward, awards);
+}
+
+void AttackCityAccountUI::count() {
+    constexpr int textClosesIn = 69925;
+    left_ = std::max(0, left_ - 1);
+    txtCountDown->setString(lang(textClosesIn, left_));
+    if (left_ == 0) closeUI();
+}

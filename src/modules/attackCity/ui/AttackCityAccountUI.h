@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/ScrollView.h"
+#include "modules/item/ui/AwardUI.h"
+#include "protocol/AttackCityProtocol.h"
+
+// How the siege has ended, and all that it has brought. Closes by itself.
+class AttackCityAccountUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const SC_ATTACK_CITY_RESULT& result);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override;
+    void showAwards(const SC_ATTACK_CITY_RESULT& result);
+    void count();
+
+    Child<Button> qurey{this, "qurey"};
+    Child<Label> txtCountDown{this, "txtCountDown"};
+    Child<DisplayObject> successBg{this, "successBg"}, failedBg{this, "failedBg"};
+    Child<Label> txtSuccess{this, "successBg/txtSuccess"}, txtFail{this, "failedBg/txtFail"};
+    Child<ScrollView> svAward{this, "svAward"};
+    AwardCells cells_;
+    int left_ = 0;
+};

@@ -1,0 +1,164 @@
+#include "modules/attackCity/ui/AttackCityBattleUI.h"
+
+#include "config/MonsterRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/attackCity/AttackCityInfo.h"
+#include "modules/attackCity/SiegeScreens.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Action.h"
+#include "qkgame/define/MapDefine.h"
+
+using namespace AttackCityDefine;
+
+void AttackCityBattleUI::build() {
+    TracePanel::build();
+    exit->onClick = [this] { askToLeave(); };
+    help->onClick = [] { uiManager().openUI(Screen::AttackCityDescUI); };
+    btnHead->onClick = [this] { onHeadClicked(true); };
+    btnExchange->onClick = [this] { goToMerchant(); };
+}
+
+void AttackCityBattleUI::onShow() {
+    const AttackCityInfo& info = attackCityInfo();
+    setOwnLinesVisible(false);
+    setTargetLinesVisible(false);
+    panel->setVisible(false);
+    grade_.reset();
+    if (info.traceMyInfoCache) refreshMyTraceInfo(*info.traceMyInfoCache);
+    if (info.traceMonsterInfoCache) showTarget(*info.traceMonsterInfoCache);
+    showTime();
+    every(1, [this] {
+        updateMonsterTraceInfo();
+        showTime();
+    });
+}
+
+void AttackCityBattleUI::onHide() { closeTips(); }
+
+void AttackCityBattleUI::setOwnLinesVisible(bool on) {
+    DisplayObject* lines[] = {txtTime.get(), txtScoreGoal.get(), txtMySource.get(), txtCurScore.get()};
+    for (DisplayObject* line : lines) line->setVisible(on);
+    if (!on) imgFinalAwardFlag->setVisible(false);
+}
+
+void AttackCityBattleUI::setTargetLinesVisible(bool on) {
+    DisplayObject* lines[] = {btnHead.get(), txtProgressNum.get(), hpPercent.get(), pbBg.get(), txtObjName.get()};
+    for (DisplayObject* line : lines) line->setVisible(on);
+}
+
+// ---- the player's own score
+
+void AttackCityBattleUI::refreshMyTraceInfo(const SiegeTrace& trace) {
+    constexpr int textSource = 6143, textGoal = 6144, textScore = 6145;
+    const std::vector<std::int64_t>& scores = monRow().score_list;
+    int highest = int(scores.size()), grade = std::max(0, trace.getScoreGrade), next = std::min(grade + 1, highest);
+    panel->setVisible(isSlidIn());
+    setOwnLinesVisible(true);
+    txtMySource->setString(lang(textSource, trace.sourceVal));
+    txtScoreGoal->setString(lang(textGoal, scores.at(std::size_t(next - 1))));
+    txtCurScore->setString(lang(textScore, trace.score));
+    imgFinalAwardFlag->setVisible(grade >= highest);
+    if (grade_ && *grade_ < grade) playGain(grade >= highest);
+    if (!grade_ || (*grade_ < grade && grade < highest)) showAwards(next);
+    grade_ = grade;
+}
+
+void AttackCityBattleUI::showAwards(int grade) {
+    constexpr float scale = 0.8f;
+    const auto& all = monRow().score_grade_list;
+    Awards awards = toAwards(all.at(std::size_t(grade - 1)));
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < awards.size());
+        if (i >= awards.size()) continue;
+        cells[i]->show(awards[i]);
+        cells[i]->setIconScale(scale);
+    }
+}
+
+void AttackCityBattleUI::playGain(bool isLast) {
+    constexpr float stampScale = 3, stampSeconds = 0.3f;
+    std::vector<ItemGrid*> cells;
+    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
+        if (cell->isVisible()) cells.push_back(cell);
+    }
+    flyToBag(cells);
+    if (!isLast) return;
+    imgFinalAwardFlag->setOpacity(0);
+    imgFinalAwardFlag->setScale(stampScale);
+    imgFinalAwardFlag->runAction(engine::fadeIn(stampSeconds));
+    imgFinalAwardFlag->runAction(engine::scaleTo(stampSeconds, 1));
+}
+
+// The end may have been told again since the battle began.
+void AttackCityBattleUI::showTime() {
+    constexpr int textLeft = 6140;
+    std::int64_t left = std::max<std::int64_t>(0, attackCityInfo().getEndTime() - gameClock().getServerTime());
+    auto padded = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    txtTime->setString(lang(textLeft, padded(left / 60 % 60), padded(left % 60)));
+}
+
+// ---- the tower
+
+void AttackCityBattleUI::updateMonsterTraceInfo() {
+    const AttackCityInfo& info = attackCityInfo();
+    if (info.traceMonsterInfoCache && info.boDirty) showTarget(*info.traceMonsterInfoCache);
+}
+
+void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& target) {
+    constexpr int textToBreak = 6141, textToGuard = 6142;
+    panel->setVisible(isSlidIn());
+    setTargetLinesVisible(true);
+    const MonsterRow* monster = conf::monster().find(target.targetId);
+    txtObjName->setString(lang(AttackCity::isDefendCamp() ? textToGuard : textToBreak, monster ? monster->name : ""));
+    int hp = int(std::clamp(target.targetHp, 0.0, 100.0));
+    hpPercent->setPercent(hp);
+    txtProgressNum->setString(std::to_string(hp) + "%");
+    if (monster) imgHead->setSpriteFrameByName("ui/avatar/" + std::to_string(monster->headid) + ".png");
+
+    std::optional<Vec2> before = target_;
+    target_ = Vec2{float(target.posX), float(target.posY)};
+    targetTid_ = target.targetId;
+    attackCityInfo().boDirty = false;
+    if (!before) return onHeadClicked();
+    bool hasMoved = before->x != target_->x && before->y != target_->y;
+    if (hasMoved && isHooking_ && target.targetId != 0) onHeadClicked(traceOnly_);
+}
+
+void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
+    traceOnly_ = traceOnly;
+    if (!target_) return;
+    onHook().removeMonsterPoint(hookPoint_);
+    onHook().pushMonsterPoint(++hookPoint_, {targetTid_, *target_});
+    sceneProxy().setPlayerTargetId(ActorId::None);
+    HookTargets targets{{ObjectType::Player}};
+    if (isAttackSide(attackCityInfo().getMyCamp())) {
+        if (traceOnly) targets = {{ObjectType::Monster, targetTid_}};
+        else targets = {{ObjectType::Monster}, {ObjectType::Player}};
+    }
+    onHook().startOnHook(0, targets);
+}
+
+// ---- what the player does
+
+void AttackCityBattleUI::goToMerchant() {
+    const SceneNpc& merchant = merchantOf(AttackCity::isDefendCamp());
+    onHook().stopOnHook();
+    sceneProxy().playerMoveTo({}, {merchant.posx, merchant.posy},
+                              {.radius = float(merchant.radius) * BattleDefine::GRID_LENGTH,
+                               .fly = false,
+                               .onArrive = AttackCity::openExchangeUI});
+}
+
+void AttackCityBattleUI::askToLeave() {
+    constexpr int textQuestion = 6156, textTitle = 70553, textYes = 12453, textNo = 12454;
+    showTips({.text = lang(textQuestion),
+              .title = lang(textTitle),
+              .key = "ExitExitAttackCity",
+              .confirm = AttackCity::exitAttackCity,
+              .yes = lang(textYes),
+              .no = lang(textNo)});
+}

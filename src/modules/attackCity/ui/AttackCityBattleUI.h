@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "protocol/AttackCityProtocol.h"
+
+// Stands in the quests' place during a siege: the player's score with the awards of its next grade, and the tower that
+// has to fall next. It steers auto-fight: attackers go where that tower is, defenders go there for their foes.
+class AttackCityBattleUI : public TracePanel {
+public:
+    explicit AttackCityBattleUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}
+    void onShow();
+
+    void refreshMyTraceInfo(const SiegeTrace& trace);
+    void updateMonsterTraceInfo();  // the target that the record holds, if it is news
+    void onHookStart() { isHooking_ = true; }
+    void onHookEnd() { isHooking_ = false; }
+    void onHeadClicked(bool traceOnly = false);  // fights there; attackers perhaps nothing but the tower
+    DisplayObject* helpButton() const { return help.get(); }
+
+private:
+    void build() override;
+    void onHide() override;
+    void showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& target);
+    void showAwards(int grade);
+    void playGain(bool isLast);
+    void showTime();
+    void goToMerchant();
+    void askToLeave();
+    void setOwnLinesVisible(bool on), setTargetLinesVisible(bool on);
+
+    Child<Button> exit{this, "activeCom/exit"}, help{this, "activeCom/help"}, btnHead{this, "activeCom/btnHead"};
+    Child<Image> imgHead{this, "activeCom/btnHead/imgHead"};
+    Child<Button> btnExchange{this, "activeCom/btnExchange"};
+    Child<Label> txtTime{this, "activeCom/exit/txtTime"};
+    Child<Label> txtMySource{this, "activeCom/panTrace/txtMySource"};
+    Child<Label> txtScoreGoal{this, "activeCom/panTrace/txtScoreGoal"};
+    Child<Label> txtCurScore{this, "activeCom/panTrace/txtCurScore"};
+    Child<Label> txtObjName{this, "activeCom/panTrace/txtObjName"};
+    Child<Label> txtProgressNum{this, "activeCom/panTrace/txtProgressNum"};
+    Child<DisplayObject> imgFinalAwardFlag{this, "activeCom/panTrace/imgFinalAwardFlag"};
+    Child<DisplayObject> pbBg{this, "activeCom/panTrace/pbBg"};
+    Child<Progress> hpPercent{this, "activeCom/panTrace/hpPercent"};
+    Child<ItemGrid> grid1{this, "activeCom/panTrace/grid1"}, grid2{this, "activeCom/panTrace/grid2"};
+    Child<ItemGrid> grid3{this, "activeCom/panTrace/grid3"};
+
+    std::optional<int> grade_;
+    std::optional<Vec2> target_;
+    int targetTid_ = 0, hookPoint_ = 0;
+    bool traceOnly_ = false, isHooking_ = false;
+};

@@ -1,0 +1,179 @@
+#include "modules/attackCity/ui/AttackCityExhangeUI.h"
+
+#include "config/CompanionRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/attackCity/AttackCityInfo.h"
+#include "modules/attackCity/SiegeScreens.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace AttackCityDefine;
+
+static constexpr int carPortrait = 2511101, towerPortrait = 2511102;
+static constexpr const char *enough = "00ff00", *tooLittle = "ff0000";
+
+// ---- what both merchants have in common
+
+void SiegeMerchantUI::build() {
+    imgTitleCar->setVisible(!ofDefenders_);
+    imgTitleArrow->setVisible(ofDefenders_);
+    createEffect(*panCarBg, ofDefenders_ ? towerPortrait : carPortrait, "portrait", true);
+    panTitle->find("car")->setVisible(!ofDefenders_);
+    panTitle->find("tower")->setVisible(ofDefenders_);
+    exchangeByGold->onClick = [this] { buyForGold(); };
+    exchangeByRes->onClick = [this] { exchange(PAY_RESOURCE); };
+    upgrade->onClick = [this] { raise(); };
+}
+
+void SiegeMerchantUI::onShow() {
+    offer_.reset();
+    units->setVisible(false);
+    panTitle->setVisible(false);
+    askForLevel();
+}
+
+void SiegeMerchantUI::showOffer(Offer offer) {
+    offer_ = std::move(offer);
+    units->setVisible(true);
+    panTitle->setVisible(true);
+    showValues();
+    updateExchangeGoldState();
+    updateExchangeResState();
+    updateUpgradeState();
+}
+
+void SiegeMerchantUI::showValues() {
+    constexpr int textStrength = 6185, textLife = 25111001;
+    txtAtt1Name->setString(lang(textStrength));
+    txtAtt1Val->setString(offer_->now.atk);
+    txtAtt1AddVal->setString(offer_->next.atk);
+    txtAtt2Name->setString(lang(textLife));
+    txtAtt2Val->setString(offer_->now.maxHp);
+    txtAtt2AddVal->setString(offer_->next.maxHp);
+    rtCarSkill->setString(offer_->skill);
+    bool mayRise = offer_->level < offer_->highest;
+    DisplayObject* ofRise[] = {txtAtt1AddVal.get(), txtAtt2AddVal.get(), imgRise1.get(),
+                               imgRise2.get(),      upgrade.get(),       rtReputation.get()};
+    for (DisplayObject* part : ofRise) part->setVisible(mayRise);
+    for (int level = 1; level <= 3; ++level) {
+        for (const char* kind : {"car/car", "tower/arrow"})
+            panTitle->find(kind + std::to_string(level))->setVisible(level == offer_->level);
+    }
+}
+
+static void price(RichText& line, int text, std::int64_t cost, bool hasEnough) {
+    line.setString(lang(text, hasEnough ? enough : tooLittle, cost));
+}
+
+static void allow(Button& button, int reason) {
+    if (reason == 0) enable(button);
+    else disable(button, [reason] { say(reason); });
+}
+
+void SiegeMerchantUI::updateExchangeGoldState() {
+    constexpr int textCost = 6164;
+    if (!offer_) return;
+    const PlayerData& own = master().attributes();
+    price(*rtBindGoldCost, textCost, offer_->gold, own.gold + own.bindGold >= offer_->gold);
+    allow(*exchangeByGold, whyNotNow() ? whyNotNow() : whyNotForGold());
+}
+
+void SiegeMerchantUI::updateExchangeResState() {
+    constexpr int textCost = 6165;
+    if (!offer_) return;
+    const std::optional<SiegeTrace>& trace = attackCityInfo().traceMyInfoCache;
+    bool hasEnough = offer_->resource <= (trace ? trace->sourceVal : 0);
+    price(*rtResCost, textCost, offer_->resource, hasEnough);
+    allow(*exchangeByRes, whyNotNow() ? whyNotNow() : hasEnough ? 0 : STR_RES_NOT_ENOUGH);
+}
+
+void SiegeMerchantUI::updateUpgradeState() {
+    constexpr int textCost = 6166;
+    if (!offer_) return;
+    bool hasEnough = offer_->upgrade <= guildInfo().getReputationVal();
+    bool isLeader = master().attributes().guildPosition == GUILD_POSITION_MAST &&
+                    attackCityInfo().getMyCamp() == (ofDefenders_ ? HOLD : ATTACK);
+    price(*rtReputation, textCost, offer_->upgrade, hasEnough);
+    int notLeader = ofDefenders_ ? STR_ONLY_HOLD_MASTER : STR_ONLY_ATTACK_MASTER;
+    allow(*upgrade, !isLeader ? notLeader : hasEnough ? 0 : STR_REPUTATION_NOT_ENOUGH);
+}
+
+// Only the question whether to spend gold can be silenced, not the offer to recharge.
+void SiegeMerchantUI::buyForGold() {
+    constexpr int textRecharge = 12426, textToRecharge = 39002, textSpendGold = 6167, textExchange = 6170;
+    constexpr int textTitle = 70553, textCancel = 70554;
+    const PlayerData& own = master().attributes();
+    if (own.bindGold >= offer_->gold) return exchange(PAY_GOLD);
+    Tips tips{.title = lang(textTitle), .no = lang(textCancel)};
+    if (own.bindGold + own.gold < offer_->gold) {
+        tips.text = lang(textRecharge);
+        tips.yes = lang(textToRecharge);
+        tips.confirm = [] { master().openRechargeUI(); };
+    } else {
+        tips.text = lang(textSpendGold);
+        tips.yes = lang(textExchange);
+        tips.key = ofDefenders_ ? "exchangeArrowByGold" : "exchangeCarByGold";
+        tips.confirm = [screen = WeakRef<SiegeMerchantUI>(this)] {
+            if (screen) screen->exchange(PAY_GOLD);
+        };
+    }
+    showTips(std::move(tips));
+}
+
+// ---- chariots
+
+void AttackCityExhangeUI::refreshUI(int worldLevel, int level) {
+    constexpr int textSkill = 6163;
+    worldLevel_ = worldLevel;
+    int highest = highestCar(worldLevel);
+    const TransformationRow* now = carOf(worldLevel, level);
+    const TransformationRow* next = carOf(worldLevel, std::min(level + 1, highest));
+    if (!now || !next) return;
+    const std::vector<std::int64_t>& costs = warRow().upgrade_cost;
+    std::int64_t upgrade = level >= 1 && level <= std::ssize(costs) ? costs[std::size_t(level - 1)] : 0;
+    showOffer({.gold = warRow().exchange_gold,
+               .resource = warRow().exchange_res,
+               .upgrade = upgrade,
+               .level = level,
+               .highest = highest,
+               .now = {now->attack, now->hp_max},
+               .next = {next->attack, next->hp_max},
+               .skill = lang(textSkill, now->skilldes)});
+}
+
+void AttackCityExhangeUI::askForLevel() { network().sendMsg(CS_ATTACK_CITY_STONE_CAR_LV{}); }
+void AttackCityExhangeUI::raise() { network().sendMsg(CS_ATTACK_CITY_STONE_CAR_LV_UP{}); }
+int AttackCityExhangeUI::whyNotNow() { return attackCityInfo().boShiftShape ? STR_CANNOT_SHIFT_TWICE : 0; }
+
+void AttackCityExhangeUI::exchange(Payment payment) {
+    if (int reason = whyNotNow()) return say(reason);
+    network().sendMsg(CS_ATTACK_CITY_EXCHANGE{payment});
+}
+
+// ---- towers
+
+void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told) {
+    constexpr int textSkill = 6111, highest = 3;
+    const TowerPrices* row = towerPrices(told.worldLevel);
+    TowerPrices prices = row ? *row : TowerPrices{};
+    goldTimes_ = told.goldTimes;
+    showOffer({.gold = prices.rate1,
+               .resource = prices.rate2,
+               .upgrade = told.level == 1 ? prices.upgrade_rate1 : told.level == 2 ? prices.upgrade_rate2 : 0,
+               .level = told.level,
+               .highest = row ? highest : 1,
+               .now = told.now,
+               .next = told.next,
+               .skill = lang(textSkill)});
+}
+
+void AttackCityArrowTowerUI::askForLevel() { network().sendMsg(CS_ATTACK_CITY_ARROW_INFO{}); }
+void AttackCityArrowTowerUI::raise() { network().sendMsg(CS_ATTACK_CITY_ARROW_LV_UP{}); }
+void AttackCityArrowTowerUI::exchange(Payment payment) { network().sendMsg(CS_ATTACK_CITY_ARROW_EXCHANGE{payment}); }
+int AttackCityArrowTowerUI::whyNotForGold() {
+    return goldTimes_ >= ARROW_EXCHANGE_MAX_TIMES ? STR_ARROW_GOLD_TIMES_MAX : 0;
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "protocol/AttackCityProtocol.h"
+
+// What a side's merchant has on the siege's map: for gold or for what was won in the battle, and stronger for the
+// guild's reputation. Nothing shows until the server has told the level.
+class SiegeMerchantUI : public Panel {
+public:
+    static constexpr const char* layout = "attackCity/AttackCityExhangeUISkin";
+    explicit SiegeMerchantUI(Skin skin, bool ofDefenders) : Panel(std::move(skin)), ofDefenders_(ofDefenders) {}
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+    // Each looks again at one price and its button.
+    void updateExchangeGoldState();
+    void updateExchangeResState();
+    void updateUpgradeState();
+
+protected:
+    struct Offer {
+        std::int64_t gold = 0, resource = 0, upgrade = 0;  // what it costs
+        int level = 1, highest = 1;
+        SiegeTowerValues now, next;  // its strength and life
+        std::string skill;           // markup
+    };
+    void build() override;
+    void showOffer(Offer offer);
+
+    virtual void askForLevel() = 0;
+    virtual void exchange(AttackCityDefine::Payment payment) = 0;
+    virtual void raise() = 0;
+    virtual int whyNotNow() = 0;      // a text; 0: neither way of paying is barred
+    virtual int whyNotForGold() = 0;  // likewise for gold
+
+private:
+    void buyForGold();
+    void showValues();
+
+    const bool ofDefenders_;
+    std::optional<Offer> offer_;
+
+    Child<Control> units{this, "units"}, panCarBg{this, "bg/panCarBg"}, panTitle{this, "panTitle"};
+    Child<DisplayObject> imgTitleCar{this, "imgTitleCar"}, imgTitleArrow{this, "imgTitleArrow"};
+    Child<Button> upgrade{this, "units/upgrade"}, exchangeByGold{this, "units/exchangeByGold"};
+    Child<Button> exchangeByRes{this, "units/exchangeByRes"};
+    Child<RichText> rtCarSkill{this, "units/rtCarSkill"}, rtReputation{this, "units/rtReputation"};
+    Child<RichText> rtBindGoldCost{this, "units/rtBindGoldCost"}, rtResCost{this, "units/rtResCost"};
+    Child<Label> txtAtt1Name{this, "units/txtAtt1Name"}, txtAtt1Val{this, "units/txtAtt1Val"};
+    Child<Label> txtAtt1AddVal{this, "units/txtAtt1AddVal"}, txtAtt2Name{this, "units/txtAtt2Name"};
+    Child<Label> txtAtt2Val{this, "units/txtAtt2Val"}, txtAtt2AddVal{this, "units/txtAtt2AddVal"};
+    Child<DisplayObject> imgRise1{this, "units/imgRise1"}, imgRise2{this, "units/imgRise2"};
+};
+
+// Attackers turn into a chariot.
+class AttackCityExhangeUI : public SiegeMerchantUI {
+public:
+    explicit AttackCityExhangeUI(Skin skin) : SiegeMerchantUI(std::move(skin), false) {}
+    void onShow() { SiegeMerchantUI::onShow(); }
+    void refreshUI(int worldLevel, int level);
+    void onShoneCarLvUpdate(int level) { refreshUI(worldLevel_, level); }
+
+private:
+    void askForLevel() override;
+    void exchange(AttackCityDefine::Payment payment) override;
+    void raise() override;
+    int whyNotNow() override;
+    int whyNotForGold() override { return 0; }
+
+    int worldLevel_ = 0;
+};
+
+// Defenders give the towers new life.
+class AttackCityArrowTowerUI : public SiegeMerchantUI {
+public:
+    explicit AttackCityArrowTowerUI(Skin skin) : SiegeMerchantUI(std::move(skin), true) {}
+    void onShow() { SiegeMerchantUI::onShow(); }
+    void refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told);
+
+private:
+    void askForLevel() override;
+    void exchange(AttackCityDefine::Payment payment) override;
+    void raise() override;
+    int whyNotNow() override { return 0; }
+    int whyNotForGold() override;
+
+    int goldTimes_ = 0;
+};

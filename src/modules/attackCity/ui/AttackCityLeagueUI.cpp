@@ -1,0 +1,107 @@
+#include "modules/attackCity/ui/AttackCityLeagueUI.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/RankLine.h"
+#include "modules/attackCity/AttackCityDefine.h"
+#include "modules/guild/Guild.h"
+
+using namespace AttackCityDefine;
+
+struct AttackCityLeagueUI::Row : RankLine {
+    Child<Label> rtName{this, "rtName"}, rtMasterName{this, "rtMasterName"}, rtLv{this, "rtLv"}, rtNum{this, "rtNum"};
+    Child<Label> rtFight{this, "rtFight"}, txtCamp{this, "state/panCamp/txtCamp"};
+    Child<DisplayObject> panCamp{this, "state/panCamp"};
+    Child<Button> sendInvite{this, "state/sendInvite"}, cancelInvite{this, "state/cancelInvite"};
+};
+
+namespace {
+
+struct Entry {
+    Side state;
+    int rank;
+    std::shared_ptr<GuildVo> guild;
+};
+
+}
+
+void AttackCityLeagueUI::build() {
+    lvLeague->on<Event::ScrollEvent>([](const Event::ScrollEvent& event) {
+        if (event.etype == ScrollKind::bottom) guildInfo().requestNextPage(1);
+    });
+}
+
+void AttackCityLeagueUI::onShow(InviteType type) {
+    type_ = type;
+    states_.clear();
+    hasPage_ = false;
+    lvLeague->clearAllItems();
+    listen<Event::GuildListChange>([this](auto&) {
+        hasPage_ = true;
+        refreshList();
+    });
+    network().sendMsg(CS_ATTACK_CITY_ASSIST_LIST{type});
+    network().sendMsg(CS_GUILD_LIST{1, 1});
+}
+
+Side AttackCityLeagueUI::stateOf(GuildId id) const {
+    auto found = states_.find(id);
+    return found == states_.end() ? IDLE_APPLY : found->second;
+}
+
+void AttackCityLeagueUI::refreshList() {
+    if (!hasPage_) return;
+    const GuildInfo::GuildList& guilds = guildInfo().getGuildVoList();
+    std::size_t known = std::min(guilds.size(), std::size_t(guildInfo().getCurGuildListPage()) *
+                                                    GuildDefine::GUILD_LIST_PAGENUM);
+    std::vector<Entry> entries;
+    for (std::size_t i = 0; i < known; ++i) {
+        if (guilds[i]) entries.push_back({stateOf(guilds[i]->id), int(i) + 1, guilds[i]});
+    }
+    std::ranges::stable_sort(entries, {}, &Entry::state);
+    fill(*lvLeague, entries, [this](Row& row, const Entry& entry, int) {
+        const GuildVo& guild = *entry.guild;
+        row.showRank(entry.rank);
+        showShortened(*row.rtName, guild.name);
+        showShortened(*row.rtMasterName, guild.mastName);
+        row.rtLv->setString(guild.lv);
+        row.rtNum->setString(std::to_string(guild.curNum) + "/" + std::to_string(guild.maxNum));
+        row.rtFight->setString(guild.fighting);
+        row.sendInvite->setVisible(entry.state == IDLE_APPLY);
+        row.cancelInvite->setVisible(entry.state == IN_APPLY);
+        bool hasSide = entry.state > NO_SIDE && entry.state < IN_APPLY;
+        row.panCamp->setVisible(hasSide);
+        if (hasSide) row.txtCamp->setString(lang(STR_GUILD_STATE[entry.state]));
+        row.sendInvite->onClick = [id = guild.id, this] { network().sendMsg(CS_ATTACK_CITY_ASSIST{id, type_}); };
+        row.cancelInvite->onClick = [id = guild.id, this] {
+            network().sendMsg(CS_ATTACK_CITY_CANCEL_ASSIST{id, type_});
+        };
+    }, {.jumpToTop = false});
+}
+
+// ---- what the server answers
+
+void AttackCityLeagueUI::onApplyListUpdate(const std::vector<SiegeHelper>& list) {
+    for (const SiegeHelper& helper : list) states_[helper.id] = helper.state;
+    refreshList();
+}
+
+void AttackCityLeagueUI::onApplySuccess(GuildId id, InviteType type) {
+    if (type == type_) states_[id] = IN_APPLY;
+    refreshList();
+}
+
+void AttackCityLeagueUI::onCancelApplySuccess(GuildId id, InviteType type) {
+    if (type == type_) states_[id] = IDLE_APPLY;
+    refreshList();
+}
+
+void AttackCityLeagueUI::onAssistStateUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told) {
+    constexpr int textAgreed = 6182, textRefused = 6183;
+    if (told.answer == AGREE) states_[told.id] = told.type == INVITE_DEFEND ? ASSIST_HOLD : ASSIST_ATTACK;
+    else if (told.type == type_) states_[told.id] = IDLE_APPLY;
+    if (told.type == type_)
+        say(told.answer == AGREE ? textAgreed : textRefused, told.name, lang(STR_INVITE_TYPE[told.type]));
+    refreshList();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+#include "modules/guild/GuildInfo.h"
+#include "protocol/AttackCityProtocol.h"
+
+// A master asks other guilds to fight on his side. Who is asked already or has a side stands at the top.
+class AttackCityLeagueUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(AttackCityDefine::InviteType type);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+    void onApplyListUpdate(const std::vector<SiegeHelper>& list);
+    void onApplySuccess(GuildId id, AttackCityDefine::InviteType type);
+    void onCancelApplySuccess(GuildId id, AttackCityDefine::InviteType type);
+    void onAssistStateUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told);
+
+private:
+    struct Row;
+    void build() override;
+    void refreshList();
+    AttackCityDefine::Side stateOf(GuildId id) const;
+
+    Child<ListView> lvLeague{this, "lvLeague"};
+    AttackCityDefine::InviteType type_{};
+    std::map<GuildId, AttackCityDefine::Side> states_;  // of those that the server has named
+    bool hasPage_ = false;                              // the guild list has answered since the screen opened
+};

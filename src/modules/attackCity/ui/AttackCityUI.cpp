@@ -1,0 +1,199 @@
+#include "modules/attackCity/ui/AttackCityUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/TitleRow.h"
+#include "core/frames/Painting.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "core/utils/Common.h"
+#include "modules/attackCity/SiegeScreens.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/public/PublicDefine.h"
+#include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigureShow.h"
+
+using namespace AttackCityDefine;
+
+static constexpr int textHeldBy = 6130, textHelper = 6131, textNobodyAttacks = 6132, textStartsAt = 6134;
+static constexpr int textAttacker = 6135, textAttackHelpers = 6136, textPlayerName = 6137, textMastersApply = 6138;
+static constexpr int textLeft = 6172, textNoHolder = 13729, textTimeLeft = 100077;
+static constexpr int textDays = 70216, textHours = 70215, textMinutes = 70214;
+static constexpr int awardLight = 34033, goLight = 34025;
+static constexpr Color gainColor{0x63, 0xd4, 0x71};
+static constexpr float figureLift = 30, lordScale = 1.9f, officerScale = 1.5f, stampScale = 5, stampSeconds = 0.3f;
+
+void AttackCityUI::build() {
+    Painting::createIn(*panBg)->showPicture("map/9101/siege.jpg");
+    help->onClick = [] { uiManager().openUI(Screen::AttackCityDescUI); };
+    defendLeague->onClick = [] { uiManager().openUI(Screen::AttackCityLeagueUI, INVITE_DEFEND); };
+    attackLeague->onClick = [] { uiManager().openUI(Screen::AttackCityLeagueUI, INVITE_ATTACK); };
+    appointGeneral->onClick = [] { uiManager().openUI(Screen::AttackCityAppointUI, GENERAL); };
+    appointAdviser->onClick = [] { uiManager().openUI(Screen::AttackCityAppointUI, ARMYADVISER); };
+    attackCity->onClick = [] { AttackCity::reqAttackCityEnter(); };
+    applyAtt->onClick = [] { uiManager().openUI(Screen::AttackCityApplyUI); };
+    getDailyAward->onClick = [] { network().sendMsg(CS_ATTACK_CITY_GET_DAILY_AWARD{}); };
+    addBtnEffect(*attackCity, goLight);
+    listen(&AttackCityUI::onAwardTaken);
+}
+
+void AttackCityUI::onShow() {
+    network().sendMsg(CS_ATTACK_CITY_INFO{});
+    listen<Event::AttackCityInfoUpdate>([this](auto&) { refresh(); });
+    showAwards();
+    refresh();
+    every(1, [this] { showBattleTime(); });
+}
+
+void AttackCityUI::refresh() {
+    showHolder();
+    showDailyAward();
+    showAttacker();
+}
+
+// ---- who holds the city
+
+// Rounded up to the largest unit that there is.
+static std::string roughly(std::int64_t seconds) {
+    constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
+    std::int64_t whole = std::max<std::int64_t>(0, seconds) / minute * minute;
+    if (whole >= day) return lang(textDays, (whole + day - 1) / day);
+    if (whole >= hour) return lang(textHours, (whole + hour - 1) / hour);
+    return lang(textMinutes, std::max<std::int64_t>(1, whole / minute));
+}
+
+void AttackCityUI::showHolder() {
+    const AttackCityInfo& info = attackCityInfo();
+    std::int64_t left = ServerTime{info.holdTime} - gameClock().getServerTime();
+    txtCaptureGuildName->setString(info.first(HOLD)
+                                       ? lang(textHeldBy, info.first(HOLD)->name, lang(textTimeLeft, roughly(left)))
+                                       : lang(textHeldBy, lang(textNoHolder), ""));
+    const SiegeGuild* helper = info.first(ASSIST_HOLD);
+    txtAsisitGuildName->setVisible(helper);
+    if (helper) txtAsisitGuildName->setString(lang(textHelper, helper->name));
+
+    defendLeague->setVisible(info.checkCanDefendLeague());
+    appointGeneral->setVisible(info.checkCanAppoint(GENERAL));
+    appointAdviser->setVisible(info.checkCanAppoint(ARMYADVISER));
+    showPost(*panCastellan, CASTELLAN);
+    showPost(*panGeneral, GENERAL);
+    showPost(*panArmyAdviser, ARMYADVISER);
+}
+
+void AttackCityUI::showPost(Control& panel, Job job) {
+    Post& post = rowOf<Post>(panel);
+    const SiegeDefender* holder = attackCityInfo().getDefender(job);
+    PlayerId id = holder ? holder->id : PlayerId::None;
+    if (std::exchange(post.drawn, id) == id) return;
+
+    if (!post.figure) {
+        post.figure = createFigureShow();
+        post.panModel->addChild(post.figure);
+    }
+    if (holder) post.figure->updateFigure(holder->dressId, holder->weaponId, holder->wingId);
+    else post.figure->updateFigure(DEFAULT_DRESS_ID, DEFAULT_WEAPON_ID, DEFAULT_WING_ID);
+    float scale = job == CASTELLAN ? lordScale : officerScale;
+    post.figure->setScale(scale);
+    post.figure->setPosition(post.panModel->getContentSize().width / 2,
+                             figureLift + scale * post.figure->getContentSize().height / 2);
+    post.figure->shader(holder ? "" : Shader::SHADER_TYPE_GRAY);
+
+    const EquipAttribs& gains = conf::title().at(titleOf(job)).attribute;
+    RichText* lines[] = {post.txtGain1.get(), post.txtGain2.get()};
+    for (std::size_t i = 0; i < std::size(lines); ++i) {
+        lines[i]->setVisible(i < gains.size());
+        if (i >= gains.size()) continue;
+        std::optional<AttCnf> attribute = attCnf(gains[i].type);
+        lines[i]->setString(rt::plain(attribute ? lang(attribute->langId) : "") + rt::plain("+") +
+                            rt::color(gainColor, std::to_string(gains[i].value)));
+    }
+    post.txtName->setString(holder ? lang(textPlayerName, Common::stripServerName(holder->name)) : lang(STR_NO_POEPLE));
+}
+
+// ---- what it brings
+
+template <std::size_t count> static void showIn(ItemGrid* const (&cells)[count], const Awards& awards) {
+    constexpr float scale = 0.77f;
+    for (std::size_t i = 0; i < count; ++i) {
+        cells[i]->setVisible(i < awards.size());
+        if (i >= awards.size()) continue;
+        cells[i]->show(awards[i]);
+        cells[i]->setIconScale(scale);
+    }
+}
+
+void AttackCityUI::showAwards() {
+    showIn({day1.get(), day2.get()}, toAwards(conf::award().at(warRow().day_award).index));
+    showIn({att1.get(), att2.get(), att3.get(), att4.get()},
+           toAwards(conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY).award_item));
+}
+
+void AttackCityUI::showDailyAward() {
+    const AttackCityInfo& info = attackCityInfo();
+    bool has = info.checkHaveDailyAward();
+    getDailyAward->setVisible(has);
+    showBtnEffect(*getDailyAward, awardLight, has);
+    panGeted->setVisible(info.getMyCamp() == HOLD && info.dailyAwardGeted == 1);
+}
+
+void AttackCityUI::onAwardTaken(const Event::AttackCityDailyAwardGeted& news) {
+    if (!news.boGetAward || !uiManager().isUIOpened(Screen::AttackCityUI)) return;
+    std::vector<ItemGrid*> cells;
+    for (ItemGrid* cell : {day1.get(), day2.get()}) {
+        if (cell->isVisible()) cells.push_back(cell);
+    }
+    flyToBag(cells);
+    showDailyAward();
+    using namespace engine;
+    panGeted->setOpacity(0);
+    panGeted->setScale(stampScale);
+    panGeted->runAction(fadeIn(stampSeconds));
+    panGeted->runAction(scaleTo(stampSeconds, 1));
+}
+
+// ---- who wants the city
+
+static std::string helpersOfAttacker() {
+    const auto& guilds = attackCityInfo().guildList;
+    auto found = guilds.find(ASSIST_ATTACK);
+    if (found == guilds.end()) return "(0/2)";
+    return found->second[0].name + "、" + (found->second.size() > 1 ? found->second[1].name : "(1/2)");
+}
+
+void AttackCityUI::showAttacker() {
+    const AttackCityInfo& info = attackCityInfo();
+    const SiegeGuild* attacker = info.first(ATTACK);
+    bool mayEnter = attacker && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
+    attackerInfo->setVisible(attacker && !mayEnter);
+    attackCity->setVisible(mayEnter);
+    panApplyAtt->setVisible(!attacker);
+    if (!attacker) {
+        nextAtt->setString(lang(textNobodyAttacks));
+        return explainApply();
+    }
+    attGuildName->setString(lang(textAttacker, attacker->name));
+    assistGuildName->setString(lang(textAttackHelpers, helpersOfAttacker()));
+    attackLeague->setVisible(!info.checkInAttackTime() && info.checkCanAttackLeague());
+    if (info.checkInAttackTime()) showBattleTime();
+    else nextAttTime->setString(lang(textStartsAt) + AttackCity::battleTime(info.attTime));
+}
+
+void AttackCityUI::explainApply() {
+    Side side = attackCityInfo().getMyCamp();
+    int reason = master().attributes().guildPosition != GUILD_POSITION_MAST ? textMastersApply
+                 : side == HOLD                                            ? STR_HOLD_CANNOT_APPLY
+                 : side == ASSIST_HOLD                                     ? STR_ASSIST_HOLD_CANNOT_APPLY
+                                                                           : 0;
+    if (reason == 0) enable(*applyAtt);
+    else disable(*applyAtt, [reason] { say(reason); });
+}
+
+void AttackCityUI::showBattleTime() {
+    const AttackCityInfo& info = attackCityInfo();
+    if (!info.checkHaveAttacker() || !info.checkInAttackTime() || info.getMyCamp() != NO_SIDE) return;
+    std::int64_t left = info.getEndTime() - gameClock().getServerTime();
+    nextAttTime->setString(lang(textLeft, left / 60, left % 60));
+}

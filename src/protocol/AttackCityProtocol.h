@@ -1,0 +1,270 @@
+#pragma once
+// The siege of the capital: one guild holds it, another attacks, and each may bring others.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+namespace AttackCityDefine {
+
+// On which side a guild is. The last two are states of a guild that a master may ask for help.
+enum Side : int { NO_SIDE, HOLD, ASSIST_HOLD, ATTACK, ASSIST_ATTACK, IN_APPLY, IDLE_APPLY };
+enum Job : int { CASTELLAN = 1, GENERAL, ARMYADVISER };  // posts of the guild that holds the city
+enum InviteType : int { INVITE_DEFEND = 1, INVITE_ATTACK };
+enum Answer : int { AGREE = 1, REFUSE };
+enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };  // bound gold first, or what one has won in the battle
+
+constexpr int SUCCESS = 1;  // as `ret`; refusals come as SC_ATTACK_CITY_ERROR
+
+}
+
+// ---- who holds the city, and who wants it
+
+struct SiegeGuild {
+    GuildId id{};
+    std::string name;
+    AttackCityDefine::Side camp{};
+    RECORD(id, name, camp)
+};
+struct SiegeDefender {
+    AttackCityDefine::Job job{};
+    PlayerId id{};
+    std::string name;
+    int dressId = 0, weaponId = 0, wingId = 0;  // his figure
+    std::int64_t appointTime = 0;
+    RECORD(job, id, name, dressId, weaponId, wingId, appointTime)
+};
+struct CS_ATTACK_CITY_INFO {
+    RECORD()
+};
+struct SC_ATTACK_CITY_INFO {
+    std::vector<SiegeGuild> guildList;
+    std::vector<SiegeDefender> defenderList;
+    std::int64_t holdTime = 0, attTime = 0;  // until when the city is held; when the battle begins
+    int dailyAwardGeted = 0;                 // 1: he has taken today's award
+    RECORD(guildList, defenderList, holdTime, attTime, dailyAwardGeted)
+};
+struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // the same for all, when it has changed
+    std::vector<SiegeGuild> guildList;
+    std::vector<SiegeDefender> defenderList;
+    std::int64_t holdTime = 0, attTime = 0;
+    RECORD(guildList, defenderList, holdTime, attTime)
+};
+
+struct CS_ATTACK_CITY_DAILY_AWARD_STATE {
+    RECORD()
+};
+struct SC_ATTACK_CITY_DAILY_AWARD_STATE {
+    int state = 0;  // 1: taken
+    RECORD(state)
+};
+struct CS_ATTACK_CITY_GET_DAILY_AWARD {
+    RECORD()
+};
+struct SC_ATTACK_CITY_GET_DAILY_AWARD {
+    int ret = 0;
+    RECORD(ret)
+};
+
+struct CS_ATTACK_CITY_APPLY {  // his guild wants to attack
+    RECORD()
+};
+struct SC_ATTACK_CITY_APPLY {
+    int ret = 0;
+    RECORD(ret)
+};
+struct CS_ATTACK_CITY_APPOINT {
+    PlayerId id{};
+    AttackCityDefine::Job job{};
+    RECORD(id, job)
+};
+struct SC_ATTACK_CITY_APPOINT {
+    int ret = 0;
+    RECORD(ret)
+};
+
+// ---- asking other guilds for help
+
+struct SiegeHelper {
+    GuildId id{};
+    AttackCityDefine::Side state{};
+    RECORD(id, state)
+};
+struct CS_ATTACK_CITY_ASSIST_LIST {
+    AttackCityDefine::InviteType type{};
+    RECORD(type)
+};
+struct SC_ATTACK_CITY_ASSIST_LIST {  // guilds that aren't named can be asked
+    std::vector<SiegeHelper> list;
+    RECORD(list)
+};
+struct CS_ATTACK_CITY_ASSIST {
+    GuildId id{};
+    AttackCityDefine::InviteType type{};
+    RECORD(id, type)
+};
+struct SC_ATTACK_CITY_ASSIST {
+    int ret = 0;
+    GuildId id{};
+    AttackCityDefine::InviteType type{};
+    RECORD(ret, id, type)
+};
+struct SC_ATTACK_CITY_ASSIST_UPDATE {  // the guild has answered
+    GuildId id{};
+    std::string name;
+    AttackCityDefine::InviteType type{};
+    AttackCityDefine::Answer answer{};
+    RECORD(id, name, type, answer)
+};
+struct CS_ATTACK_CITY_CANCEL_ASSIST {
+    GuildId id{};
+    AttackCityDefine::InviteType type{};
+    RECORD(id, type)
+};
+struct SC_ATTACK_CITY_CANCEL_ASSIST {
+    int ret = 0;
+    GuildId id{};
+    AttackCityDefine::InviteType type{};
+    RECORD(ret, id, type)
+};
+
+struct SiegeInvitation {
+    std::int64_t id = 0;
+    std::string name;  // of the guild that asks
+    AttackCityDefine::InviteType type{};
+    RECORD(id, name, type)
+};
+struct CS_ATTACK_CITY_INVITE_LIST {  // to the player's own guild
+    RECORD()
+};
+struct SC_ATTACK_CITY_INVITE_LIST {
+    std::vector<SiegeInvitation> list;
+    RECORD(list)
+};
+struct SC_ATTACK_CITY_ADD_INVITE {
+    SiegeInvitation invitation;
+    RECORD(invitation)
+};
+struct SC_ATTACK_CITY_DEL_INVITE {
+    std::int64_t id = 0;
+    RECORD(id)
+};
+struct CS_ATTACK_CITY_OPERATE_INVITE {
+    std::int64_t id = 0;
+    AttackCityDefine::Answer answer{};
+    RECORD(id, answer)
+};
+struct SC_ATTACK_CITY_OPERATE_INVITE {
+    int ret = 0;
+    std::int64_t id = 0;
+    AttackCityDefine::Answer answer{};
+    RECORD(ret, id, answer)
+};
+
+// ---- the battle
+
+struct CS_ATTACK_CITY_ENTER {
+    RECORD()
+};
+struct SC_ATTACK_CITY_ENTER {
+    int ret = 0;
+    RECORD(ret)
+};
+struct CS_ATTACK_CITY_EXIT {
+    RECORD()
+};
+struct SiegeTrace {
+    std::int64_t endTime = 0, score = 0;
+    int getScoreGrade = 0;  // how many awards his score has brought
+    std::int64_t sourceVal = 0;  // what he may spend at the merchants of his side
+    RECORD(endTime, score, getScoreGrade, sourceVal)
+};
+struct SC_ATTACK_CITY_TRACE_MY_INFO {
+    SiegeTrace trace;
+    RECORD(trace)
+};
+struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the tower that is to fall next
+    int targetId = 0;     // its row; 0: none
+    double targetHp = 0;  // percent
+    int posX = 0, posY = 0;
+    RECORD(targetId, targetHp, posX, posY)
+};
+struct SC_ATTACK_CITY_RESULT {
+    int result = 0;  // 1: won, 0: lost
+    int scoreGrade = 0;
+    RECORD(result, scoreGrade)
+};
+
+struct SiegeTower {
+    int posX = 0, posY = 0;
+    int state = 0;  // 0: it stands
+    RECORD(posX, posY, state)
+};
+struct CS_ATTACK_CITY_ARROW_STATE {
+    RECORD()
+};
+struct SC_ATTACK_CITY_ARROW_STATE {
+    std::vector<SiegeTower> list;
+    RECORD(list)
+};
+
+// ---- what attackers get: the chariot
+
+struct CS_ATTACK_CITY_STONE_CAR_LV {
+    RECORD()
+};
+struct SC_ATTACK_CITY_STONE_CAR_LV {
+    int worldLevel = 0, level = 0;
+    RECORD(worldLevel, level)
+};
+struct CS_ATTACK_CITY_STONE_CAR_LV_UP {
+    RECORD()
+};
+struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
+    int ret = 0, level = 0;
+    RECORD(ret, level)
+};
+struct CS_ATTACK_CITY_EXCHANGE {
+    AttackCityDefine::Payment payment{};
+    RECORD(payment)
+};
+struct SC_ATTACK_CITY_EXCHANGE {
+    int ret = 0;
+    RECORD(ret)
+};
+
+// ---- what defenders get: life for the towers
+
+struct SiegeTowerValues {
+    std::int64_t atk = 0, maxHp = 0;
+    RECORD(atk, maxHp)
+};
+struct CS_ATTACK_CITY_ARROW_INFO {
+    RECORD()
+};
+struct SC_ATTACK_CITY_ARROW_INFO {
+    int worldLevel = 0, level = 0;
+    int goldTimes = 0;  // how often he has paid with gold
+    SiegeTowerValues now, next;
+    RECORD(worldLevel, level, goldTimes, now, next)
+};
+struct CS_ATTACK_CITY_ARROW_LV_UP {
+    RECORD()
+};
+struct SC_ATTACK_CITY_ARROW_LV_UP {
+    int ret = 0;
+    RECORD(ret)
+};
+struct CS_ATTACK_CITY_ARROW_EXCHANGE {
+    AttackCityDefine::Payment payment{};
+    RECORD(payment)
+};
+struct SC_ATTACK_CITY_ARROW_EXCHANGE {
+    int ret = 0;
+    RECORD(ret)
+};
+
+struct SC_ATTACK_CITY_ERROR {
+    int code = 0;
+    std::vector<std::string> values;
+    RECORD(code, values)
+};
