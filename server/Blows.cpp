@@ -2,6 +2,7 @@
 
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
+#include "protocol/NoticeProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/FightDefine.h"
 #include "server/Awards.h"
@@ -297,6 +298,12 @@ static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {
     castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, foesAmong(player, wish.targets));
 }
 
+static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MODE& wish) {
+    if (wish.mode < PK_MODE_PEACE || wish.mode > PK_MODE_UNION) return;
+    if (player.data.pkMode != wish.mode) player.set(UPDATE_PK_MODE, wish.mode);
+    player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(wish.mode)});
+}
+
 // slay [HOW MANY]: his foes die by his hand, the nearest first.
 static void slay(Player& player, const Words& words) {
     Place& place = *player.body->place;
@@ -317,6 +324,7 @@ static void die(Player& player, const Words&) {
 
 static const Feature blows("blows", [](Game& game) {
     game.on(onCSBattleUseSkill);
+    game.on(onCSPlayerChangePkMode);
     game.on(onCSBattlePetSkill);
     game.on(onCSBattleFbSkill);
     game.word("slay", slay);

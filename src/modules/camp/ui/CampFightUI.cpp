@@ -26,8 +26,6 @@ static constexpr int textBossIsThere = 71009, textNoBoss = 71010, textRanking = 
 static constexpr int textAskToLeave = 71028, textLeaveTitle = 70553, textYes = 12453, textNo = 12454;
 static constexpr int textClosesSoon = 24115001, warningSeconds = 10;
 
-static constexpr Color gainColor{55, 198, 102};
-static constexpr float gainSize = 18, gainRise = 18, gainInSeconds = 0.1f, gainHoldSeconds = 0.3f, gainOutSeconds = 0.1f;
 static constexpr float cellScale = 0.8f, besideTheBoss = 10;
 
 static CampInfo& campInfo() { return moduleInfo<CampInfo>(); }
@@ -49,7 +47,7 @@ void CampFightUI::build() {
 
 void CampFightUI::onShow() {
     gains_.clear();
-    isGainFlying_ = hasWarned_ = false;
+    hasWarned_ = false;
     shownStage_.reset();
     listen<Event::CampInfoRefresh>(&CampFightUI::updateUI);
     listen<Event::PlayerDataUpdate>(&CampFightUI::showGroupIcon);
@@ -123,35 +121,6 @@ void CampFightUI::showTimes() {
     if (left > warningSeconds) hasWarned_ = false;
     else if (left > 0 && !std::exchange(hasWarned_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
         createCDUI(textClosesSoon, int(left));
-}
-
-// ---- "+30"
-
-void CampFightUI::addGain(std::int64_t score) {
-    if (score <= 0) return;
-    gains_.push_back(score);
-    showNextGain();
-}
-
-void CampFightUI::showNextGain() {
-    if (isGainFlying_ || gains_.empty()) return;
-    using namespace engine;
-    isGainFlying_ = true;
-    auto tip = txtScore->getParent()->add(make<Label>());
-    tip->setName("gain" + std::to_string(++gainNumber_));  // the one before may still be going
-    tip->setFontSize(gainSize);
-    tip->setFontColor(gainColor);
-    tip->setString("+" + std::to_string(gains_.back()));
-    gains_.pop_back();
-    tip->setAnchorPoint({1, 0});
-    tip->setPosition(txtScore->getPosition() + Vec2{txtScore->getContentSize().width, 0});
-    tip->setOpacity(0);
-    tip->runAction(moveBy(gainInSeconds, {0, gainRise}));
-    tip->runAction(sequence(fadeIn(gainInSeconds), delay(gainHoldSeconds), fadeOut(gainOutSeconds), removeSelf()));
-    after(gainInSeconds + gainHoldSeconds + gainOutSeconds, [this] {
-        isGainFlying_ = false;
-        showNextGain();
-    });
 }
 
 void CampFightUI::onFlyToBag() {

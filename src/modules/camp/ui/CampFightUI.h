@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
+#include "core/ui/ScoreGains.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/PlayerDataUpdate.h"
 
@@ -15,7 +16,7 @@ public:
     explicit CampFightUI(Skin skin) : TracePanel(std::move(skin), {"fight", "fight/bg/btnHide", "btnShow"}) {}
     void onShow();
 
-    void addGain(std::int64_t score);  // "+30" rises from the score; while one flies, the others wait
+    void addGain(std::int64_t score) { gains_.add(*txtScore, score); }
     void startOnHook();
     void onFlyToBag();
     DisplayObject* helpButton() const { return btnHelp.get(); }
@@ -29,7 +30,6 @@ private:
     void showBoss();
     void showGroupIcon();
     void showTimes();  // each second
-    void showNextGain();
     void goToBoss();
     void askToLeave();
 
@@ -47,8 +47,7 @@ private:
     Child<Label> txtMonsterName{this, "fight/bg/txtMonsterName"};
     Child<ItemGrid> grid1{this, "fight/bg/grid1"}, grid2{this, "fight/bg/grid2"}, grid3{this, "fight/bg/grid3"};
 
-    std::vector<std::int64_t> gains_;  // that wait to be shown, the newest last
-    bool isGainFlying_ = false, hasWarned_ = false;
-    int gainNumber_ = 0;
+    ScoreGains gains_;
+    bool hasWarned_ = false;
     std::optional<int> shownStage_;
 };

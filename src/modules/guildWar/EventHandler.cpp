@@ -1,0 +1,119 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guildWar/GuildWarDefine.h"
+#include "modules/guildWar/GuildWarInfo.h"
+#include "modules/guildWar/GuildWarInterface.h"
+#include "modules/guildWar/ui/GuildWarBattleUI.h"
+#include "modules/guildWar/ui/GuildWarMainUI.h"
+#include "modules/guildWar/ui/GuildWarScreens.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/Battlefields.h"
+#include "modules/playHall/PlayHall.h"
+#include "protocol/NoticeProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/render/Viewer.h"
+
+// ---- packets
+
+static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& told) {
+    guildWarInfo().synPanelInfo(told);
+    eventBus().dispatch(Event::GuildWarPanelUpdate{});
+}
+
+// Only the first word of the holder since he came leads him to the boss.
+static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& told) {
+    constexpr int textAttack = 86665, textDefend = 86666;
+    constexpr float tipSeconds = 5;
+    GuildWarInfo& info = guildWarInfo();
+    bool isFirst = std::exchange(info.isFirstInfo, false);
+    bool isNews = isFirst || told.holder.guildName != info.boss_info.guildName;
+    info.boss_info = told.holder;
+    if (isNews) GuideInterface::showWordTips(tipSeconds, 0, GuildWarInterface::isAttack() ? textAttack : textDefend);
+    eventBus().dispatch(Event::GuildWarInfoUpdate{isFirst});
+    if (isFirst) GuildWarInterface::gotoBoss();
+}
+
+static void onSCGuildWarBuff(const SC_GUILD_WAR_BUFF& told) {
+    if (told.kind < 0 || told.kind >= GUILD_WAR_BUFFS) return;
+    guildWarInfo().boss_buff[std::size_t(told.kind)] = told.buff;
+    eventBus().dispatch(Event::GuildWarBuffUpdate{});
+}
+
+static void onSCGuildWarBossHurt(const SC_GUILD_WAR_BOSS_HURT& told) {
+    guildWarInfo().boss_hurt_info = told.data;
+    eventBus().dispatch(Event::GuildWarBossHurtUpdate{});
+}
+
+static void onSCGuildWarMyInfo(const SC_GUILD_WAR_MY_INFO& told) {
+    guildWarInfo().my_info = told;
+    eventBus().dispatch(Event::GuildWarMyInfoUpdate{});
+}
+
+static void onSCGuildWarPointlist(const SC_GUILD_WAR_POINTLIST& told) { guildWarInfo().point_list = told; }
+
+static void onSCGuildWarBossrank(const SC_GUILD_WAR_BOSSRANK& told) {
+    guildWarInfo().boss_rank = told.ranking;
+    eventBus().dispatch(Event::GuildBossrankUpdate{});
+}
+
+static void onSCGuildWarTop10(const SC_GUILD_WAR_TOP_10& told) {
+    guildWarInfo().top10 = told.ranking;
+    eventBus().dispatch(Event::GuildWarTop10Update{});
+}
+
+static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
+    uiManager().openUI(Screen::GuildWarResultUI, told.result);
+}
+
+// ---- coming and going
+
+static void setPkMode(int mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode}); }
+
+static void enterWar() {
+    GuildWarInfo& info = guildWarInfo();
+    info.isFirstInfo = true;
+    info.pkMode = int(master().attributes().pkMode);
+    setPkMode(PK_MODE_GUILD);
+    uiManager().openUI(Screen::GuildWarBattleUI);
+}
+
+static void leaveWar() {
+    setPkMode(std::exchange(guildWarInfo().pkMode, {}).value_or(PK_MODE_PEACE));
+    uiManager().closeUI(Screen::GuildWarBattleUI);
+}
+
+static DisplayObject* helpButton() {
+    auto* panel = uiManager().opened<GuildWarBattleUI>();
+    return panel ? panel->helpButton() : nullptr;
+}
+
+static const Feature guildWar("guildWar", [](Client& client) {
+    client.on(onSCGuildWarPanel);
+    client.on(onSCGuildWarInfo);
+    client.on(onSCGuildWarBuff);
+    client.on(onSCGuildWarBossHurt);
+    client.on(onSCGuildWarMyInfo);
+    client.on(onSCGuildWarPointlist);
+    client.on(onSCGuildWarBossrank);
+    client.on(onSCGuildWarTop10);
+    client.on(onSCGuildWarResult);
+    client.network.ignore("SC_GUILD_WAR_KICKOUT");
+    viewer().guildWarHolder = [] { return guildWarInfo().boss_info.guildName; };
+
+    UIManager& screens = client.uiManager;
+    screens.add<GuildWarMainWindowUI>(Screen::GuildWarMainWindowUI, {.layout = WindowUI::layout});
+    screens.add<GuildWarBattleUI>(Screen::GuildWarBattleUI, Battlefields::panel);
+    screens.add<GuildWarBossUI>(Screen::GuildWarBossUI, {});
+    screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
+    screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {},
+                                  {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
+    battlefields().add({.map = BattleDefine::MAP_TYPE_GUILD_WAR,
+                        .activity = ACTIVITY_ID::GUILD_WAR,
+                        .enter = enterWar,
+                        .leave = leaveWar,
+                        .helpButton = helpButton});
+    activities().add({ACTIVITY_ID::GUILD_WAR}, {.go = GuildWarInterface::openEnterUI});
+    gainWays().add(118, [](int) { GuildWarInterface::openEnterUI(); });
+});

@@ -1,0 +1,48 @@
+#pragma once
+// What the server has told of the guild war: moduleInfo<GuildWarInfo>(). It stays while the client runs.
+
+#include "core/Kept.h"
+#include "core/utils/Clock.h"
+#include "protocol/GuildWarProtocol.h"
+
+#include <array>
+#include <optional>
+
+namespace Event {
+struct GuildWarPanelUpdate {};
+struct GuildWarBuffUpdate {};
+struct GuildWarInfoUpdate {
+    bool isFirst;  // since he came
+};
+struct GuildWarTop10Update {};
+struct GuildWarMyInfoUpdate {};
+struct GuildBossrankUpdate {};
+struct GuildWarBossHurtUpdate {};
+}
+
+class GuildWarInfo {
+public:
+    void reset() {}
+
+    struct Panel {
+        std::string guildName, roleName;
+        std::vector<GuildWarRoomEntry> rooms;  // by their number
+        int lastRoomIndex = 1;                 // the place of the room that he has chosen last
+    } panel_info;
+    void synPanelInfo(const SC_GUILD_WAR_PANEL& told);
+    const GuildWarRoomEntry* chosenRoom() const { return roomAt(panel_info.lastRoomIndex); }
+    const GuildWarRoomEntry* roomAt(int place) const;  // from 1; nullptr: there is none
+
+    std::array<GuildWarBuff, GUILD_WAR_BUFFS> boss_buff;
+    GuildWarHolder boss_info;
+    GuildWarBossHurt boss_hurt_info;
+    GuildWarRanking top10, boss_rank;
+    SC_GUILD_WAR_MY_INFO my_info;
+    SC_GUILD_WAR_POINTLIST point_list;
+    std::optional<ServerTime> getActivityEndTime() const;
+
+    bool isFirstInfo = true;       // nothing was told of the holder since he came
+    std::optional<int> pkMode;     // that he had before
+};
+
+inline GuildWarInfo& guildWarInfo() { return moduleInfo<GuildWarInfo>(); }

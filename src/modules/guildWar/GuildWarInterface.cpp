@@ -1,0 +1,71 @@
+#include "modules/guildWar/GuildWarInterface.h"
+
+#include "config/ActivityRow.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/guildWar/GuildWarDefine.h"
+#include "modules/guildWar/GuildWarInfo.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- the record
+
+void GuildWarInfo::synPanelInfo(const SC_GUILD_WAR_PANEL& told) {
+    panel_info.guildName = told.guildName;
+    panel_info.roleName = told.roleName;
+    panel_info.rooms = told.rooms;
+    std::ranges::sort(panel_info.rooms, {}, &GuildWarRoomEntry::roomID);
+    panel_info.lastRoomIndex = std::max(1, std::min(panel_info.lastRoomIndex, int(panel_info.rooms.size())));
+}
+
+const GuildWarRoomEntry* GuildWarInfo::roomAt(int place) const {
+    bool isThere = place >= 1 && place <= std::ssize(panel_info.rooms);
+    return isThere ? &panel_info.rooms[std::size_t(place - 1)] : nullptr;
+}
+
+std::optional<ServerTime> GuildWarInfo::getActivityEndTime() const {
+    return moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_WAR);
+}
+
+namespace GuildWarInterface {
+
+void openEnterUI() {
+    constexpr int textTooYoung = 86669;
+    if (master().attributes().level < conf::activity_all().at(ACTIVITY_ID::GUILD_WAR).join_level)
+        return say(textTooYoung);
+    uiManager().openUI(Screen::GuildWarMainWindowUI);
+}
+
+void openGuildWarBossUI() {
+    for (int kind = 0; kind < GUILD_WAR_BUFFS; ++kind) network().sendMsg(CS_GUILD_WAR_BUFF{kind});
+    uiManager().openUI(Screen::GuildWarBossUI);
+}
+
+void openGuildWarRankUI(int type) {
+    uiManager().openUI(Screen::GuildWarRankUI, type);
+    if (type == GuildWarDefine::RANK_OF_LAST_WAR) network().sendMsg(CS_GUILD_WAR_TOP_10{});
+}
+
+static void goAndFight(Vec2 to) {
+    onHook().stopOnHook();
+    sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
+}
+
+void gotoBoss() {
+    const GuildWarHolder& boss = guildWarInfo().boss_info;
+    goAndFight({float(boss.masterX), float(boss.masterY)});
+}
+
+void gotoResArea() {
+    auto [first, second] = GuildWarDefine::RES_POINTS;
+    Vec2 own = sceneProxy().getPlayerPosition().value_or(first);
+    goAndFight((second - own).length() < (first - own).length() ? second : first);
+}
+
+bool isAttack() { return master().attributes().guildName != guildWarInfo().boss_info.guildName; }
+
+}

@@ -1,0 +1,358 @@
+// The guild war. Each room is a battle of its own, begun by the first who joins it. At first the boss is anybody's; the
+// guild that has hurt it most when it falls holds it from its return on, and defends it against all others.
+
+#include "config/ActivityRow.h"
+#include "config/GuildWarRow.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/guildWar/GuildWarDefine.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/GuildWarProtocol.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Battle.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+
+namespace server {
+
+using namespace GuildWarDefine;
+
+constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
+constexpr int resource = 2513001, resourcesASide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
+constexpr int resourcesALevel = 5, percentALevel = 4;
+constexpr int hurtOfPlayers = 7;  // the part of a blow that reaches them
+constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
+constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the holders who is there
+constexpr int hurtsAPoint = 50;                           // one for each such part of the boss's life
+constexpr int awardOfFirst = 2513301, awards = 4;
+constexpr int textNotBegun = 25130001, textRoomIsOver = 25130002, textTaken = 25130003;
+constexpr int textNotInAPlay = 803, textNeedsGuild = 86669;
+
+struct LastWar {  // of all rooms, the one that ended last
+    std::string guildName, roleName;
+    std::vector<GuildWarRank> ranks;
+    RECORD(guildName, roleName, ranks)
+};
+
+struct GuildWarBattle : Battle {
+    GuildWarBattle(Game& game, int room) : Battle(game, warSeconds), room(room) {
+        activity = ACTIVITY_ID::GUILD_WAR;
+        endTime = activityEnd(game, activity);
+    }
+    const int room;
+
+    void admit(Player& player) {
+        if (level_ == 0) prepare(int(player.data.level));
+        enter(player);
+        for (Player* resident : freeResidents(player)) {
+            if (std::ssize(players()) < fightersInAll && guildOf(*resident)) enter(*resident);
+        }
+    }
+
+    void onEnter(Player& one) override {
+        bool isFirst = !isTimed_ && !one.isResident();
+        Battle::onEnter(one);
+        if (isFirst) {
+            isTimed_ = true;
+            every(1, [this] { tellHurt(); });
+            every(secondsOfHolding, [this] { payHolders(); });
+        }
+        one.send(SC_GUILD_WAR_INFO{holder()});
+        tellScore(one);
+        one.send(SC_GUILD_WAR_BOSS_HURT{hurtFor(one)});
+        tellRanking(one);
+        for (int kind = 0; kind < GUILD_WAR_BUFFS; ++kind) tellBuff(one, kind);
+    }
+
+    Spot reliveAt(Player& one) override { return homeOf(one); }
+
+    // ---- fighting
+
+    void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
+        Player* player = by.player();
+        if (player) damage += damage * bonusOf(player->data.guildId) / 100;
+        if (victim.player() && player && damage < victim.data.hp) {
+            double share = std::min(1.0, double(victim.data.fight) / double(std::max<std::int64_t>(1, by.data.fight)));
+            damage = std::max<std::int64_t>(1, std::llround(double(damage) * share / hurtOfPlayers));
+        }
+        if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
+        std::int64_t done = std::min(damage, victim.data.hp), part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);
+        hurts_[player->data.guildId] += done;
+        std::int64_t& rest = members_[player].hurt;
+        rest += done;
+        if (rest >= part) score(*player, int(rest / part));
+        rest %= part;
+    }
+
+    void onKill(Actor& dead, Actor& by) override {
+        Monster* fallen = dead.monster();
+        Player* player = by.player();
+        if (!fallen && player) return score(*player, pointsOfPlayer);
+        if (!fallen) return;
+        if (fallen->tid == resource) return gathered(*player, fallen->where());
+        if (player) score(*player, pointsOfBoss);
+        takeBoss();
+    }
+
+    void onEnd() override {
+        if (level_ == 0) return;
+        std::vector<std::pair<GuildId, std::int64_t>> ranked = rankedGuilds();
+        if (!ranked.empty()) remember(ranked);
+        for (Player* one : players()) settle(*one, ranked);
+    }
+
+    // ---- what clients ask
+
+    void tellBuff(Player& one, int kind) {
+        GuildId guild = kind == 0 ? one.data.guildId : strongestBut(one.data.guildId);
+        int gathered = gathered_.contains(guild) ? gathered_.at(guild) : 0;
+        one.send(SC_GUILD_WAR_BUFF{
+            kind, {gathered / resourcesALevel, percentALevel, gathered, gathered % resourcesALevel}});
+    }
+
+private:
+    struct Member {
+        std::int64_t score = 0, hurt = 0;  // what of it hasn't brought a point yet
+        int tier = 1;                      // that he is working towards
+    };
+
+    void prepare(int level) {
+        level_ = level;
+        spawn(BOSS_ID, spot(warMap, "boss")).setLevel(level);
+        for (Vec2 point : RES_POINTS) {
+            for (int i = 0; i < resourcesASide; ++i) putResource(point);
+        }
+    }
+
+    void putResource(Vec2 around) {
+        Spot at = spot(warMap, around);
+        at.at = at.place->freePointNear(around, 150);
+        spawn(resource, at);
+    }
+
+    int campOf(const Player& one) const {
+        return holder_ != GuildId::None && one.data.guildId == holder_ ? CAMP_DEFENSE : CAMP_ATTACK;
+    }
+    Spot homeOf(Player& one) { return spot(warMap, int(std::int64_t(one.data.guildId) % 2) == 0 ? "west" : "east"); }
+
+    void enter(Player& player) {
+        members_[&player];
+        player.set(UPDATE_ATTRIB_CAMP, campOf(player));
+        travel(player, homeOf(player));
+        did(player, {Did::join, ACTIVITY_ID::GUILD_WAR});
+        player.head(spot(warMap, "boss"));
+    }
+
+    // ---- the boss
+
+    GuildWarHolder holder() {
+        Vec2 at = spot(warMap, "boss").at;
+        GuildWarHolder told{.masterX = int(at.x), .masterY = int(at.y)};
+        if (const Guild* guild = findGuild(game, holder_)) {
+            Player& leader = *game.find(findGuild(game, holder_)->master().id);
+            told.guildID = guild->id;
+            told.guildName = guild->name;
+            told.roleName = leader.data.playerName;
+            told.masterID = leader.id;
+        }
+        return told;
+    }
+
+    // The one that has hurt it most has it from now on, but it takes a while to rise.
+    void takeBoss() {
+        auto most = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
+        if (most != hurts_.end()) holder_ = most->first;
+        hurts_.clear();
+        for (Player* one : players()) one->set(UPDATE_ATTRIB_CAMP, campOf(*one));
+        tellAll(SC_GUILD_WAR_INFO{holder()});
+        after(secondsToNextBoss, [this] {
+            Monster& boss = spawn(BOSS_ID, spot(warMap, "boss"), 1, holder_ == GuildId::None ? 0 : CAMP_DEFENSE);
+            boss.setLevel(level_);
+        });
+    }
+
+    void payHolders() {
+        for (Player* one : players()) {
+            if (campOf(*one) == CAMP_DEFENSE && !one->isDead()) score(*one, pointsOfHolding);
+        }
+    }
+
+    GuildWarBossHurt hurtFor(Player& one) {
+        std::vector<Monster*> boss = alive(BOSS_ID);
+        GuildWarBossHurt told{.totalHp = 100, .totalHurt = 100};
+        if (!boss.empty()) {
+            told.totalHp = boss[0]->data.maxHp;
+            told.totalHurt = told.totalHp - boss[0]->data.hp;
+        }
+        for (auto [guild, hurt] : hurts_) {
+            if (const Guild* known = findGuild(game, guild)) told.hurts.push_back({known->name, hurt});
+        }
+        std::ranges::sort(told.hurts, std::greater(), &GuildWarHurt::hurt);
+        told.guildRank = rankOf(one.data.guildId, rankedGuilds());
+        return told;
+    }
+    void tellHurt() {
+        std::vector<Monster*> boss = alive(BOSS_ID);
+        std::int64_t hp = boss.empty() ? 0 : boss[0]->data.hp;
+        if (std::exchange(toldHp_, hp) == hp) return;
+        for (Player* one : players()) {
+            if (!one->isResident()) one->send(SC_GUILD_WAR_BOSS_HURT{hurtFor(*one)});
+        }
+    }
+
+    // ---- resources
+
+    void gathered(Player& by, Spot where) {
+        ++gathered_[by.data.guildId];
+        score(by, pointsOfResource);
+        for (Player* one : players()) {
+            for (int kind = 0; kind < GUILD_WAR_BUFFS && !one->isResident(); ++kind) tellBuff(*one, kind);
+        }
+        auto [first, second] = RES_POINTS;
+        bool isFirst = (where.at - first).length() < (where.at - second).length();
+        after(secondsToNextResource, [this, point = isFirst ? first : second] { putResource(point); });
+    }
+
+    std::int64_t bonusOf(GuildId guild) const {
+        auto found = gathered_.find(guild);
+        return found == gathered_.end() ? 0 : found->second / resourcesALevel * percentALevel;
+    }
+    GuildId strongestBut(GuildId own) const {
+        GuildId best{};
+        int most = 0;
+        for (auto [guild, count] : gathered_) {
+            if (guild != own && count > most) best = guild, most = count;
+        }
+        return best;
+    }
+
+    // ---- scores
+
+    void score(Player& one, int points) {
+        Member& member = members_[&one];
+        member.score += points;
+        scores_[one.data.guildId] += points;
+        const HegemonyAwardRow* row = conf::gang_hegemony_award().find(member.tier);
+        while (row && member.score >= row->score) {
+            grant(one, toAwards(row->award_items), BagSource::OTHER);
+            row = conf::gang_hegemony_award().find(++member.tier);
+        }
+        tellScore(one);
+        for (Player* other : players()) {
+            if (!other->isResident()) tellRanking(*other);
+        }
+    }
+    void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{members_[&one].score, members_[&one].tier}); }
+
+    using Ranked = std::vector<std::pair<GuildId, std::int64_t>>;
+    Ranked rankedGuilds() const {
+        Ranked ranked(scores_.begin(), scores_.end());
+        std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.second; });
+        return ranked;
+    }
+    static int rankOf(GuildId guild, const Ranked& ranked) {
+        auto found = std::ranges::find(ranked, guild, [](const auto& one) { return one.first; });
+        return found == ranked.end() ? 0 : int(found - ranked.begin()) + 1;
+    }
+    std::vector<GuildWarRank> named(const Ranked& ranked) {
+        std::vector<GuildWarRank> all;
+        for (auto [id, score] : ranked) {
+            if (const Guild* guild = findGuild(game, id)) all.push_back({guild->name, score});
+        }
+        return all;
+    }
+    void tellRanking(Player& one) {
+        Ranked ranked = rankedGuilds();
+        auto own = scores_.find(one.data.guildId);
+        one.send(SC_GUILD_WAR_BOSSRANK{
+            {rankOf(one.data.guildId, ranked), own == scores_.end() ? 0 : own->second, named(ranked)}});
+    }
+
+    // ---- the end
+
+    void remember(const Ranked& ranked) {
+        Guild* winner = findGuild(game, ranked[0].first);
+        if (!winner) return;
+        game.world<LastWar>() = {winner->name, game.find(winner->master().id)->data.playerName, named(ranked)};
+        announce(game, {textTaken, {param::guild(winner->name)}});
+    }
+
+    void settle(Player& one, const Ranked& ranked) {
+        int rank = rankOf(one.data.guildId, ranked);
+        Awards forPlace = rank == 0 ? Awards() : awardsOf(game, awardOfFirst + std::min(rank, awards) - 1);
+        grant(one, forPlace, BagSource::OTHER);
+        if (rank == 1) did(one, {Did::win, ACTIVITY_ID::GUILD_WAR});
+        GuildWarResult result{.roomID = room,
+                              .tiers = members_[&one].tier - 1,
+                              .score = members_[&one].score,
+                              .guildScore = scores_[one.data.guildId],
+                              .rank = rank};
+        if (!ranked.empty()) result.winner = ranked[0].first, result.first = named(ranked).at(0).guildName;
+        for (const Award& award : forPlace) result.goods.push_back({award.itemTId, award.cnt});
+        sendHome(one, SC_GUILD_WAR_RESULT{result});
+    }
+
+    int level_ = 0;  // of its boss; 0: nobody has come yet
+    bool isTimed_ = false;
+    GuildId holder_{};
+    std::int64_t toldHp_ = 0;
+    std::map<Player*, Member> members_;
+    std::map<GuildId, std::int64_t> hurts_, scores_;
+    std::map<GuildId, int> gathered_;
+};
+
+static GuildWarBattle* roomOf(Game& game, int room) {
+    return game.running<GuildWarBattle>([room](GuildWarBattle& battle) { return battle.room == room; });
+}
+
+// ---- what clients ask
+
+static void onCSGuildWarPanel(Player& player, const CS_GUILD_WAR_PANEL&) {
+    const LastWar& last = player.game.world<LastWar>();
+    SC_GUILD_WAR_PANEL panel{last.guildName, last.roleName};
+    for (int room = 1; room <= rooms; ++room) panel.rooms.push_back({room});
+    player.send(panel);
+}
+
+static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& wish) {
+    Game& game = player.game;
+    if (!isActivityOpen(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR)) return player.sayError(textNotBegun);
+    if (wish.roomID < 1 || wish.roomID > rooms) return player.sayError(textRoomIsOver);
+    if (!guildOf(player)) return player.sayError(textNeedsGuild);
+    if (player.play() || player.isDead()) return player.sayError(textNotInAPlay);
+    GuildWarBattle* battle = roomOf(game, wish.roomID);
+    if (!battle) battle = &game.begin<GuildWarBattle>(wish.roomID);
+    battle->admit(player);
+}
+
+static void onCSGuildWarLeave(Player& player, const CS_GUILD_WAR_LEAVE&) {
+    if (player.in<GuildWarBattle>()) goHome(player);
+}
+
+static void onCSGuildWarBuff(Player& player, const CS_GUILD_WAR_BUFF& wish) {
+    auto* battle = player.in<GuildWarBattle>();
+    if (battle && wish.kind >= 0 && wish.kind < GUILD_WAR_BUFFS) battle->tellBuff(player, wish.kind);
+}
+
+static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
+    const LastWar& last = player.game.world<LastWar>();
+    SC_GUILD_WAR_TOP_10 top{{.allRanks = last.ranks}};
+    auto own = std::ranges::find(last.ranks, player.data.guildName, &GuildWarRank::guildName);
+    if (own != last.ranks.end()) {
+        top.ranking.rank = int(own - last.ranks.begin()) + 1;
+        top.ranking.score = own->score;
+    }
+    player.send(top);
+}
+
+static const Feature guildWar("guildWar", [](Game& game) {
+    game.on(onCSGuildWarPanel);
+    game.on(onCSGuildWarJoin);
+    game.on(onCSGuildWarLeave);
+    game.on(onCSGuildWarBuff);
+    game.on(onCSGuildWarTop10);
+});
+
+}

@@ -1,0 +1,62 @@
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guildWar/GuildWarDefine.h"
+#include "modules/guildWar/GuildWarInfo.h"
+#include "modules/guildWar/GuildWarInterface.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <gmock/gmock.h>
+
+using namespace GuildWarDefine;
+
+TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    game.run(0.5);
+    GuildWarInterface::openEnterUI();
+    game.run(1);
+    const std::string lobby = "GuildWarMainWindowUI/page:page/";
+    game.hand.tap(lobby + "btnRoom");
+    game.run(0.5);
+    game.hand.tap(lobby + "rooms/roomList/inner/item2/btnJoin");
+    game.run(3);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildWarBattleUI));
+    EXPECT_EQ(guildWarInfo().panel_info.lastRoomIndex, 2);
+    EXPECT_EQ(master().attributes().pkMode, PK_MODE_GUILD);
+    EXPECT_EQ(master().attributes().camp, CAMP_ATTACK);
+    game.hand.tap("BattleFieldDescUI/ui/btnClose");
+    game.run(0.5);
+
+    for (int i = 0; i < 30 && guildWarInfo().boss_info.guildName.empty(); ++i) {
+        if (game.player.isDead()) game.server.command("relive");
+        game.server.command("slay 2");
+        game.run(0.5);
+    }
+    EXPECT_EQ(guildWarInfo().boss_info.guildName, master().attributes().guildName);
+    EXPECT_EQ(master().attributes().camp, CAMP_DEFENSE);
+    EXPECT_GT(guildWarInfo().my_info.reward, 1);
+
+    const std::string panel = "GuildWarBattleUI/panel/";
+    game.hand.tap(panel + "whole/btnBuff");
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildWarBossUI));
+    game.hand.tap("GuildWarBossUI/close");
+    game.run(0.5);
+    game.hand.tap(panel + "tabRank");
+    game.hand.tap(panel + "rank/btnMore");
+    game.run(0.5);
+    EXPECT_EQ(game.text("GuildWarRankUI/myRank/txtName"), master().attributes().guildName);
+    game.hand.tap("GuildWarRankUI/close");
+
+    game.run(300);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildWarResultUI));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildWarBattleUI));
+    EXPECT_EQ(master().attributes().pkMode, PK_MODE_PEACE);
+    game.hand.tap("GuildWarResultUI/btns/btnConfirm");
+    game.run(0.5);
+    GuildWarInterface::openGuildWarRankUI(RANK_OF_LAST_WAR);
+    game.run(0.5);
+    EXPECT_EQ(guildWarInfo().top10.rank, guildWarInfo().boss_rank.rank);
+    EXPECT_EQ(guildWarInfo().top10.score, guildWarInfo().boss_rank.score);
+}

@@ -1,0 +1,102 @@
+#include "modules/guildWar/ui/GuildWarMainUI.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/net/Network.h"
+#include "modules/guildWar/GuildWarDefine.h"
+#include "modules/guildWar/GuildWarInfo.h"
+#include "modules/guildWar/GuildWarInterface.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 100293, textJoin = 130357;
+static constexpr int textWinner = 130359, textLeader = 18001, textNone = 70721, textChoose = 130356;
+static constexpr int textRooms = 130358, textRoomClosed = 100305, textNotOpen = 71659;
+static constexpr int textNeeds = 130365, textRules = 100303;
+static constexpr int textNeedsGuild = 86669, textIsThere = 25132001, namedRooms = 9;
+
+static std::string roomName(int place) {
+    return lang(textRoom, place <= namedRooms ? lang(textFirstRoom + place - 1) : std::to_string(place));
+}
+
+namespace {
+
+struct RoomRow : Bound {
+    Child<Control> line{this, "."};
+    Child<Label> txtName{this, "txtName"};
+    Child<Button> btnJoin{this, "btnJoin"};
+};
+
+}
+
+WindowData GuildWarMainWindowUI::getWindowData() {
+    return {.page = pageKind<GuildWarMainUI>("guildWar/GuildWarMainUISkin"),
+            .name = lang(textTitle),
+            .coinList = {"gold", "guildDonate"},
+            .bg = "map/9051/hegemony.jpg"};
+}
+
+void GuildWarMainUI::build() {
+    BattlefieldPage::build();
+    txtNeeds->setString(lang(textNeeds));
+    btnRules->onClick = [this] { showHelp(lang(textRules), lang(row().activity_dec), btnRules.get()); };
+    btnRoom->setString(lang(textChoose));
+    txtRooms->setString(lang(textRooms));
+    btnRank->onClick = [] { GuildWarInterface::openGuildWarRankUI(GuildWarDefine::RANK_OF_LAST_WAR); };
+    btnRoom->onClick = [this] { switchRooms(); };
+    btnCloseRooms->onClick = [this] { rooms->setVisible(false); };
+}
+
+void GuildWarMainUI::onShow() {
+    BattlefieldPage::onShow();
+    rooms->setVisible(false);
+    refreshUI();
+    network().sendMsg(CS_GUILD_WAR_PANEL{});
+    listen<Event::GuildWarPanelUpdate>([this](auto&) { refreshUI(); });
+}
+
+std::string GuildWarMainUI::openCaption() { return lang(textJoin); }
+
+void GuildWarMainUI::refreshUI() {
+    const GuildWarInfo::Panel& info = guildWarInfo().panel_info;
+    auto orNone = [](const std::string& name) { return name.empty() ? lang(textNone) : name; };
+    txtWinner->setString(lang(textWinner) + " " + orNone(info.guildName));
+    txtLeader->setString(lang(textLeader) + " " + orNone(info.roleName));
+    txtRoom->setString(roomName(info.lastRoomIndex));
+    fill(*roomList, info.rooms, [this](RoomRow& row, const GuildWarRoomEntry&, int place) {
+        row.txtName->setString(roomName(place));
+        row.btnJoin->setString(lang(textJoin));
+        row.btnJoin->onClick = [this, place] { chooseRoom(place); };
+        onTap(*row.line, [this, place] { chooseRoom(place); });
+    });
+}
+
+// Before the war begins the rooms can already be looked at.
+void GuildWarMainUI::switchRooms() {
+    if (!PlayHall::checkActivityOpen(ACTIVITY_ID::GUILD_WAR)) return say(textNotOpen);
+    if (!rooms->isVisible()) network().sendMsg(CS_GUILD_WAR_PANEL{});
+    rooms->setVisible(!rooms->isVisible());
+}
+
+bool GuildWarMainUI::mayJoin() {
+    const PlayerData& own = master().attributes();
+    if (own.level < row().join_level || own.guildId == GuildId::None) return say(textNeedsGuild), false;
+    if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_GUILD_WAR) return say(textIsThere), false;
+    return BattlefieldPage::mayJoin();
+}
+
+void GuildWarMainUI::join() {
+    if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom()) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
+}
+
+// The list may have changed since he has read it.
+void GuildWarMainUI::chooseRoom(int place) {
+    const GuildWarRoomEntry* room = guildWarInfo().roomAt(place);
+    if (!room) return network().sendMsg(CS_GUILD_WAR_PANEL{});
+    if (room->state == 1) return say(textRoomClosed);
+    guildWarInfo().panel_info.lastRoomIndex = place;
+    txtRoom->setString(roomName(place));
+    rooms->setVisible(false);
+    if (mayJoin()) join();
+}

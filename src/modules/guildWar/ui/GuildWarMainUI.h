@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/frames/WindowUI.h"
+#include "core/ui/ListView.h"
+#include "modules/playHall/ui/BattlefieldPage.h"
+
+class GuildWarMainWindowUI : public WindowUI {
+public:
+    using WindowUI::WindowUI;
+    void onShow() { WindowUI::onShow(); }
+
+private:
+    WindowData getWindowData() override;
+};
+
+// The lobby of the guild war: who has won the last one, for what one fights, and the choice of a room.
+class GuildWarMainUI : public BattlefieldPage {
+public:
+    explicit GuildWarMainUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::GUILD_WAR) {}
+    void onShow();
+
+private:
+    void build() override;
+    bool mayJoin() override;
+    void join() override;
+    std::string openCaption() override;
+    void refreshUI();
+    void switchRooms();
+    void chooseRoom(int place);
+
+    Child<Label> txtWinner{this, "last/txtWinner"}, txtLeader{this, "last/txtLeader"};
+    Child<Label> txtNeeds{this, "txtEnterDesc1"};
+    Child<Button> btnRules{this, "btnHelp"};
+    Child<Label> txtRoom{this, "txtRoom"}, txtRooms{this, "rooms/txtRooms"};
+    Child<Button> btnRank{this, "last/btnRank"}, btnRoom{this, "btnRoom"}, btnCloseRooms{this, "rooms/btnClose"};
+    Child<Control> rooms{this, "rooms"};
+    Child<ListView> roomList{this, "rooms/roomList"};
+};

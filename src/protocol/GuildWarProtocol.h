@@ -1,0 +1,138 @@
+#pragma once
+// The guild war: in each of its rooms guilds fight over a boss, and the one that holds it defends it against all others.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+// ---- the lobby
+
+struct GuildWarRoomEntry {
+    int roomID = 0;
+    int state = 0;  // 1: nobody can join it
+    RECORD(roomID, state)
+};
+struct CS_GUILD_WAR_PANEL {
+    RECORD()
+};
+struct SC_GUILD_WAR_PANEL {
+    std::string guildName, roleName;  // the last winner and its master; empty: there was no war yet
+    std::vector<GuildWarRoomEntry> rooms;
+    RECORD(guildName, roleName, rooms)
+};
+struct CS_GUILD_WAR_JOIN {
+    int roomID = 0;
+    RECORD(roomID)
+};
+struct CS_GUILD_WAR_LEAVE {
+    RECORD()
+};
+struct SC_GUILD_WAR_KICKOUT {
+    RECORD()
+};
+
+// ---- the boss
+
+struct GuildWarHolder {
+    GuildId guildID{};
+    std::string guildName, roleName;  // who holds it; empty: nobody does
+    PlayerId masterID{};
+    int masterX = 0, masterY = 0;  // where it is
+    RECORD(guildID, guildName, roleName, masterID, masterX, masterY)
+};
+struct SC_GUILD_WAR_INFO {
+    GuildWarHolder holder;
+    RECORD(holder)
+};
+
+struct GuildWarHurt {
+    std::string guildName;
+    std::int64_t hurt = 0;
+    RECORD(guildName, hurt)
+};
+struct GuildWarBossHurt {
+    std::vector<GuildWarHurt> hurts;  // by guild, the most first
+    std::int64_t totalHp = 100, totalHurt = 0;
+    int rank = 1, guildRank = 1;
+    RECORD(hurts, totalHp, totalHurt, rank, guildRank)
+};
+struct SC_GUILD_WAR_BOSS_HURT {
+    GuildWarBossHurt data;
+    RECORD(data)
+};
+
+// What a side's gatherers have made of it. 0: the player's own side, 1: the other one.
+constexpr int GUILD_WAR_BUFFS = 2;
+struct CS_GUILD_WAR_BUFF {
+    int kind = 0;
+    RECORD(kind)
+};
+struct GuildWarBuff {
+    int level = 0;
+    double attrOffset = 0;  // percent a level
+    int resCount = 0, levelResCount = 0;
+    RECORD(level, attrOffset, resCount, levelResCount)
+};
+struct SC_GUILD_WAR_BUFF {
+    int kind = 0;
+    GuildWarBuff buff;
+    RECORD(kind, buff)
+};
+
+// ---- scores
+
+struct SC_GUILD_WAR_MY_INFO {
+    std::int64_t score = 0;
+    int reward = 1;  // the row of gang_hegemony_award that he is working towards
+    int type = 0, count = 0;
+    RECORD(score, reward, type, count)
+};
+struct SC_GUILD_WAR_POINTLIST {
+    std::vector<std::string> guilds;
+    std::int64_t score = 0;
+    int roomID = 0;
+    RECORD(guilds, score, roomID)
+};
+
+struct GuildWarRank {
+    std::string guildName;
+    std::int64_t score = 0;
+    RECORD(guildName, score)
+};
+struct GuildWarRanking {
+    int rank = 0;  // of the player's own guild
+    std::int64_t score = 0;
+    std::vector<GuildWarRank> allRanks;  // the best first
+    RECORD(rank, score, allRanks)
+};
+struct SC_GUILD_WAR_BOSSRANK {  // of the war that goes on
+    GuildWarRanking ranking;
+    RECORD(ranking)
+};
+struct CS_GUILD_WAR_TOP_10 {
+    RECORD()
+};
+struct SC_GUILD_WAR_TOP_10 {  // of the last one
+    GuildWarRanking ranking;
+    bool isTitle = false;
+    RECORD(ranking, isTitle)
+};
+
+struct GuildWarGoods {
+    int goodsID = 0;
+    std::int64_t count = 0;
+    RECORD(goodsID, count)
+};
+struct GuildWarResult {
+    GuildId winner{};
+    std::string first;  // its name
+    int roomID = 0;
+    std::vector<GuildWarGoods> goods;  // for the guild's place
+    int tiers = 0;                     // of gang_hegemony_award, that his own score has brought
+    std::int64_t score = 0, guildScore = 0;
+    int rank = 0;  // of his guild
+    RECORD(winner, first, roomID, goods, tiers, score, guildScore, rank)
+};
+struct SC_GUILD_WAR_RESULT {
+    GuildWarResult result;
+    RECORD(result)
+};
