@@ -174,7 +174,7 @@ struct CS_ATTACK_CITY_EXIT {
 };
 struct SiegeTrace {
     std::int64_t endTime = 0, score = 0;
-    int getScoreGrade = 0;  // how many awards his score has brought
+    int getScoreGrade = 0;       // how many awards his score has brought
     std::int64_t sourceVal = 0;  // what he may spend at the merchants of his side
     RECORD(endTime, score, getScoreGrade, sourceVal)
 };
@@ -183,8 +183,8 @@ struct SC_ATTACK_CITY_TRACE_MY_INFO {
     RECORD(trace)
 };
 struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the tower that is to fall next
-    int targetId = 0;     // its row; 0: none
-    double targetHp = 0;  // percent
+    int targetId = 0;                       // its row; 0: none
+    double targetHp = 0;                    // percent
     int posX = 0, posY = 0;
     RECORD(targetId, targetHp, posX, posY)
 };

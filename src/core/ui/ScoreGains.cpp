@@ -4,7 +4,8 @@
 #include "platform/engine/Action.h"
 
 static constexpr Color gainColor{55, 198, 102};
-static constexpr float gainSize = 18, gainRise = 18, gainInSeconds = 0.1f, gainHoldSeconds = 0.3f, gainOutSeconds = 0.1f;
+static constexpr float gainSize = 18, gainRise = 18, gainInSeconds = 0.1f, gainHoldSeconds = 0.3f,
+                       gainOutSeconds = 0.1f;
 
 void ScoreGains::add(Label& score, std::int64_t gain) {
     if (gain <= 0) return;
@@ -26,8 +27,10 @@ void ScoreGains::fly(const std::shared_ptr<State>& state, const WeakRef<Label>& 
     tip->setPosition(score->getPosition() + Vec2{score->getContentSize().width, 0});
     tip->setOpacity(0);
     tip->runAction(moveBy(gainInSeconds, {0, gainRise}));
-    tip->runAction(sequence(fadeIn(gainInSeconds), delay(gainHoldSeconds), fadeOut(gainOutSeconds), call([state, score] {
+    tip->runAction(sequence(fadeIn(gainInSeconds), delay(gainHoldSeconds), fadeOut(gainOutSeconds),
+                            call([state, score] {
         state->isFlying = false;
         fly(state, score);
-    }), removeSelf()));
+    }),
+                            removeSelf()));
 }

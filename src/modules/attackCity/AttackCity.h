@@ -27,8 +27,8 @@ bool checkHasDailyAward();
 
 // ---- about all
 bool checkHaveAttacker();
-std::string getHoldGuildName();            // of the capital; empty: no guild holds it
-bool checkIsNeedShowTitle(int titleId);    // that of a post, which its holder keeps in the battle
+std::string getHoldGuildName();          // of the capital; empty: no guild holds it
+bool checkIsNeedShowTitle(int titleId);  // that of a post, which its holder keeps in the battle
 
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
 constexpr int ATTACK_TIME_FORMAT =

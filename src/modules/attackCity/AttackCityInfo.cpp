@@ -101,7 +101,9 @@ void AttackCityInfo::addInvite(const SiegeInvitation& invitation) {
     if (!std::ranges::count(inviteList, invitation.id, &SiegeInvitation::id)) inviteList.push_back(invitation);
 }
 
-void AttackCityInfo::delInvite(std::int64_t id) { std::erase_if(inviteList, [id](auto& one) { return one.id == id; }); }
+void AttackCityInfo::delInvite(std::int64_t id) {
+    std::erase_if(inviteList, [id](auto& one) { return one.id == id; });
+}
 
 const SiegeInvitation* AttackCityInfo::getApply(InviteType type) const {
     auto found = std::ranges::find(inviteList, type, &SiegeInvitation::type);

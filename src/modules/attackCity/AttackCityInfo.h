@@ -46,17 +46,17 @@ public:
     const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first; nullptr: there is none
 
     // ---- the battle
-    bool boShiftShape = false;                       // he drives a chariot
-    std::optional<SiegeTrace> traceMyInfoCache;      // until he enters the next one
+    bool boShiftShape = false;                   // he drives a chariot
+    std::optional<SiegeTrace> traceMyInfoCache;  // until he enters the next one
     std::optional<SC_ATTACK_CITY_TRACE_MONSTER_INFO> traceMonsterInfoCache;
-    bool boDirty = false;                            // the panel hasn't shown that target yet
-    Side enterCityWarCamp{};                         // his side when he came; the result's window ends it
-    std::optional<SC_ATTACK_CITY_RESULT> result;     // shown once he has left
+    bool boDirty = false;                         // the panel hasn't shown that target yet
+    Side enterCityWarCamp{};                      // his side when he came; the result's window ends it
+    std::optional<SC_ATTACK_CITY_RESULT> result;  // shown once he has left
     void clearTraceInfo();
 
     // Of the whole run.
-    bool wasTold = false;        // the server has told of the siege
-    bool isFirstTarget = true;   // of the battle: it shows at once, and the others with the panel's second
+    bool wasTold = false;       // the server has told of the siege
+    bool isFirstTarget = true;  // of the battle: it shows at once, and the others with the panel's second
 };
 
 inline AttackCityInfo& attackCityInfo() { return moduleInfo<AttackCityInfo>(); }

@@ -170,6 +170,10 @@ static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     network().sendMsg(CS_ATTACK_CITY_INFO{});
 }
 
+static void onMapChangeBegin(const Event::MapChangeBegin& change) {
+    if (change.mapType == BattleDefine::MAP_TYPE_CITY_BATTLE) sceneProxy().playerDownRide();
+}
+
 static void enterSiege() {
     AttackCityInfo& info = attackCityInfo();
     info.boShiftShape = false;
@@ -313,6 +317,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
 
     client.hear(onActivityDataRefresh);
     client.hear(showInvitations);
+    client.hear(onMapChangeBegin);
     client.hear(onOnHookStart);
     client.hear(onOnHookEnd);
     client.hear(onNPCClicked);
@@ -321,7 +326,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.hear(onPlayerDataUpdate);
     client.hear(onEnterGameEnd);
     badges().add<Event::AttackCityInfoUpdate, Event::AttackCityDailyAwardGeted>("siegeAward",
-                                                                               AttackCity::checkHasDailyAward);
+                                                                                AttackCity::checkHasDailyAward);
     hud().addBadge(FUNCBTNDEFINE::PLAY, "siegeAward");
     hud().addMessageIcon(MessageIcon::attack, [] { openInviteOf(INVITE_ATTACK); });
     hud().addMessageIcon(MessageIcon::keep, [] { openInviteOf(INVITE_DEFEND); });

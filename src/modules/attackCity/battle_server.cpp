@@ -160,8 +160,7 @@ struct SiegeBattle : Battle {
 
     void addCar(Player& player, Attributes& sum) {
         auto found = members_.find(&player);
-        const TransformationRow* car =
-            found == members_.end() ? nullptr : conf::figure_cfg().find(found->second.car);
+        const TransformationRow* car = found == members_.end() ? nullptr : conf::figure_cfg().find(found->second.car);
         if (!car) return;
         sum[UPDATE_MAX_HP] += car->hp_max;
         sum[UPDATE_ATTACK] += car->attack;
@@ -207,9 +206,8 @@ private:
     void bringResidents(Player& like) {
         std::vector<Player*> free = freeResidents(like);
         auto count = [this](bool defends) {
-            return std::ranges::count_if(players(), [&](Player* one) {
-                return isDefendSide(members_[one].side) == defends;
-            });
+            return std::ranges::count_if(players(),
+                                         [&](Player* one) { return isDefendSide(members_[one].side) == defends; });
         };
         bool hasGrown = true;
         while (std::exchange(hasGrown, false)) {

@@ -108,8 +108,8 @@ static std::int64_t startAsTold(Game& game) {
 
 static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
     const PlayerData& data = game.find(post.id)->data;
-    return {job, post.id, data.playerName, int(data.dressId), int(data.armsFigure), int(data.wingFigure),
-            post.appointTime};
+    return {
+        job, post.id, data.playerName, int(data.dressId), int(data.armsFigure), int(data.wingFigure), post.appointTime};
 }
 
 SC_ATTACK_CITY_INFO sidesFor(Player& player) {
@@ -185,9 +185,8 @@ void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || city.decidedIn == activityEnd(game, ACTIVITY_ID::ATTACK_CITY)) return;
     std::vector<Guild*> willing = guildsByRank(game);
-    std::erase_if(willing, [&](Guild* guild) {
-        return city.sideOf(guild->id) != NO_SIDE || !isLedByResident(game, *guild);
-    });
+    std::erase_if(willing,
+                  [&](Guild* guild) { return city.sideOf(guild->id) != NO_SIDE || !isLedByResident(game, *guild); });
     std::ranges::stable_partition(willing, [&](Guild* guild) {
         return std::ranges::any_of(game.online(), [&](Player* one) { return one->data.guildId == guild->id; });
     });

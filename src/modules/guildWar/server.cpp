@@ -78,7 +78,8 @@ struct GuildWarBattle : Battle {
             damage = std::max<std::int64_t>(1, std::llround(double(damage) * share / hurtOfPlayers));
         }
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
-        std::int64_t done = std::min(damage, victim.data.hp), part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);
+        std::int64_t done = std::min(damage, victim.data.hp),
+                     part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);
         hurts_[player->data.guildId] += done;
         std::int64_t& rest = members_[player].hurt;
         rest += done;
@@ -108,8 +109,8 @@ struct GuildWarBattle : Battle {
     void tellBuff(Player& one, int kind) {
         GuildId guild = kind == 0 ? one.data.guildId : strongestBut(one.data.guildId);
         int gathered = gathered_.contains(guild) ? gathered_.at(guild) : 0;
-        one.send(SC_GUILD_WAR_BUFF{
-            kind, {gathered / resourcesALevel, percentALevel, gathered, gathered % resourcesALevel}});
+        one.send(
+            SC_GUILD_WAR_BUFF{kind, {gathered / resourcesALevel, percentALevel, gathered, gathered % resourcesALevel}});
     }
 
 private:
@@ -318,7 +319,8 @@ static void onCSGuildWarPanel(Player& player, const CS_GUILD_WAR_PANEL&) {
 
 static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& wish) {
     Game& game = player.game;
-    if (!isActivityOpen(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR)) return player.sayError(textNotBegun);
+    if (!isActivityOpen(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR))
+        return player.sayError(textNotBegun);
     if (wish.roomID < 1 || wish.roomID > rooms) return player.sayError(textRoomIsOver);
     if (!guildOf(player)) return player.sayError(textNeedsGuild);
     if (player.play() || player.isDead()) return player.sayError(textNotInAPlay);

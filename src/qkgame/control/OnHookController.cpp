@@ -62,8 +62,7 @@ void startHookByCondition() {
     using namespace MapTypeUtil;
     HookTarget monsters{ObjectType::Monster}, players{ObjectType::Player}, things{ObjectType::Collect};
     if (isInHuaShan()) startOnHook(0, {monsters, players, things});
-    else if (isOnBattlefield() || isInUnionBattleOther())
-        startOnHook(battlefieldDelay, {monsters, players});
+    else if (isOnBattlefield() || isInUnionBattleOther()) startOnHook(battlefieldDelay, {monsters, players});
     else startOnHook();
 }
 

@@ -56,7 +56,8 @@ void AttackCityAppointUI::ask() {
     showTips({.text = richLang(textQuestion, chosenName_, lang(STR_JOB[job_])),
               .title = lang(textTitle),
               .key = "QureyAttackCity",
-              .confirm = [this, screen = WeakRef<AttackCityAppointUI>(this), id = chosen_, job = job_] {
+              .confirm =
+                  [this, screen = WeakRef<AttackCityAppointUI>(this), id = chosen_, job = job_] {
         network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job});
         if (screen) closeUI();
     },

@@ -163,7 +163,9 @@ void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told) {
     goldTimes_ = told.goldTimes;
     showOffer({.gold = prices.rate1,
                .resource = prices.rate2,
-               .upgrade = told.level == 1 ? prices.upgrade_rate1 : told.level == 2 ? prices.upgrade_rate2 : 0,
+               .upgrade = told.level == 1   ? prices.upgrade_rate1
+                          : told.level == 2 ? prices.upgrade_rate2
+                                            : 0,
                .level = told.level,
                .highest = row ? highest : 1,
                .now = told.now,

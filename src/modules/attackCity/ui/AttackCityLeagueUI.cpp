@@ -53,8 +53,8 @@ Side AttackCityLeagueUI::stateOf(GuildId id) const {
 void AttackCityLeagueUI::refreshList() {
     if (!hasPage_) return;
     const GuildInfo::GuildList& guilds = guildInfo().getGuildVoList();
-    std::size_t known = std::min(guilds.size(), std::size_t(guildInfo().getCurGuildListPage()) *
-                                                    GuildDefine::GUILD_LIST_PAGENUM);
+    std::size_t known =
+        std::min(guilds.size(), std::size_t(guildInfo().getCurGuildListPage()) * GuildDefine::GUILD_LIST_PAGENUM);
     std::vector<Entry> entries;
     for (std::size_t i = 0; i < known; ++i) {
         if (guilds[i]) entries.push_back({stateOf(guilds[i]->id), int(i) + 1, guilds[i]});

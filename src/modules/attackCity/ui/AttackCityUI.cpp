@@ -28,6 +28,10 @@ static constexpr float figureLift = 30, lordScale = 1.9f, officerScale = 1.5f, s
 
 void AttackCityUI::build() {
     Painting::createIn(*panBg)->showPicture("map/9101/siege.jpg");
+    bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // whose lord's wings may hide the name
+        bool isPressed = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
+        panDefendGuildName->setZOrder(isPressed ? 200 : 0);
+    });
     help->onClick = [] { uiManager().openUI(Screen::AttackCityDescUI); };
     defendLeague->onClick = [] { uiManager().openUI(Screen::AttackCityLeagueUI, INVITE_DEFEND); };
     attackLeague->onClick = [] { uiManager().openUI(Screen::AttackCityLeagueUI, INVITE_ATTACK); };
@@ -184,9 +188,9 @@ void AttackCityUI::showAttacker() {
 void AttackCityUI::explainApply() {
     Side side = attackCityInfo().getMyCamp();
     int reason = master().attributes().guildPosition != GUILD_POSITION_MAST ? textMastersApply
-                 : side == HOLD                                            ? STR_HOLD_CANNOT_APPLY
-                 : side == ASSIST_HOLD                                     ? STR_ASSIST_HOLD_CANNOT_APPLY
-                                                                           : 0;
+                 : side == HOLD                                             ? STR_HOLD_CANNOT_APPLY
+                 : side == ASSIST_HOLD                                      ? STR_ASSIST_HOLD_CANNOT_APPLY
+                                                                            : 0;
     if (reason == 0) enable(*applyAtt);
     else disable(*applyAtt, [reason] { say(reason); });
 }

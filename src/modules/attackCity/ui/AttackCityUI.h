@@ -38,7 +38,7 @@ private:
     void explainApply();
     void onAwardTaken(const Event::AttackCityDailyAwardGeted& news);
 
-    Child<Control> panBg{this, "bg/panBg"}, panDefendGuildName{this, "panDefendGuildName"};
+    Child<Control> bg{this, "bg"}, panBg{this, "bg/panBg"}, panDefendGuildName{this, "panDefendGuildName"};
     Child<Label> txtCaptureGuildName{this, "panDefendGuildName/txtCaptureGuildName"};
     Child<Label> txtAsisitGuildName{this, "panDefendGuildName/txtAsisitGuildName"};
     Child<Control> panCastellan{this, "panCastellan"}, panGeneral{this, "panDefend/inner/panGeneral"};

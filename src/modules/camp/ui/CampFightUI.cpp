@@ -151,14 +151,9 @@ void CampFightUI::goToBoss() {
 }
 
 void CampFightUI::askToLeave() {
-    showTips({.text = lang(textAskToLeave),
-              .title = lang(textLeaveTitle),
-              .key = "closeCampFight",
-              .confirm = [] {
+    showTips({.text = lang(textAskToLeave), .title = lang(textLeaveTitle), .key = "closeCampFight", .confirm = [] {
         onHook().stopOnHook();
         network().sendMsg(CS_TRI_LEAVE{});
         network().sendMsg(CS_TRI_FIN_AWARD{});
-    },
-              .yes = lang(textYes),
-              .no = lang(textNo)});
+    }, .yes = lang(textYes), .no = lang(textNo)});
 }

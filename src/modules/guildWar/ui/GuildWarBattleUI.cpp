@@ -125,13 +125,11 @@ void GuildWarBattleUI::remind(const Event::GuildWarInfoUpdate& news) {
     bannerDefend->setVisible(defends);
     bannerAttack->setVisible(!defends);
     banner->stopAllActions();
-    banner->setPosition(
-        banner->parentNode()->convertToNodeSpace({stage().width() / 2, stage().height() / 2 + above}));
+    banner->setPosition(banner->parentNode()->convertToNodeSpace({stage().width() / 2, stage().height() / 2 + above}));
     banner->setScale(largest);
     banner->setVisible(true);
-    banner->runAction(sequence(scaleTo(0.2f, 0.8f), scaleTo(0.1f, 1), delay(seconds), call([this] {
-        banner->setVisible(false);
-    })));
+    banner->runAction(
+        sequence(scaleTo(0.2f, 0.8f), scaleTo(0.1f, 1), delay(seconds), call([this] { banner->setVisible(false); })));
 }
 
 // ---- the player's own score
@@ -193,10 +191,7 @@ void GuildWarBattleUI::refreshTime() {
 
 void GuildWarBattleUI::askToLeave() {
     constexpr int textQuestion = 86705, textTitle = 70553, textYes = 12453, textNo = 12454;
-    showTips({.text = lang(textQuestion),
-              .title = lang(textTitle),
-              .key = "ExitGuildWarBattleUI",
-              .confirm = [] { network().sendMsg(CS_GUILD_WAR_LEAVE{}); },
-              .yes = lang(textYes),
-              .no = lang(textNo)});
+    showTips({.text = lang(textQuestion), .title = lang(textTitle), .key = "ExitGuildWarBattleUI", .confirm = [] {
+        network().sendMsg(CS_GUILD_WAR_LEAVE{});
+    }, .yes = lang(textYes), .no = lang(textNo)});
 }

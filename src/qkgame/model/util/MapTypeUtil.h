@@ -44,8 +44,8 @@ inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
 bool isInPVP();
 
-bool isInNoShowExtPetMap();  // pets and magic weapons aren't shown
-bool isTitleHidden(int title);  // by this map
+bool isInNoShowExtPetMap();                          // pets and magic weapons aren't shown
+bool isTitleHidden(int title);                       // by this map
 bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it is; never the main player's
 
 // ---- by the player's record, which names the next map as soon as a change begins

@@ -32,6 +32,7 @@ float PlayerSo::getMountStandHeight() const { return getCurMountState() ? getCur
 
 bool PlayerSo::changeMountState(RideState to, Completion onComplete, bool immediate, bool showMessage) {
     if (!getCurMountState() || !getHasRide()) return false;
+    if (getIsChangingFigure() && to != MountStates::Down) return false;  // that figure has no seat
     if (!getRegionState().canChangeMountState(to, showMessage) || !mountStates_.canChangeTo(to)) return false;
     mountStates_.changeState(to, {onComplete, immediate});
     return true;
