@@ -95,7 +95,7 @@ void AttackCityBattleUI::playGain(bool isLast) {
 
 // The end may have been told again since the battle began.
 void AttackCityBattleUI::showTime() {
-    constexpr int textLeft = 6140;
+    constexpr int textLeft = 25112001;
     std::int64_t left = std::max<std::int64_t>(0, attackCityInfo().getEndTime() - gameClock().getServerTime());
     auto padded = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     txtTime->setString(lang(textLeft, padded(left / 60 % 60), padded(left % 60)));
