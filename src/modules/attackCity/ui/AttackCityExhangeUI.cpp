@@ -14,6 +14,7 @@
 using namespace AttackCityDefine;
 
 static constexpr int carPortrait = 2511101, towerPortrait = 2511102;
+static constexpr float carStands = 0.3f, towerStands = 0.12f;  // of the picture's height
 static constexpr const char *enough = "00ff00", *tooLittle = "ff0000";
 
 // ---- what both merchants have in common
@@ -21,7 +22,8 @@ static constexpr const char *enough = "00ff00", *tooLittle = "ff0000";
 void SiegeMerchantUI::build() {
     imgTitleCar->setVisible(!ofDefenders_);
     imgTitleArrow->setVisible(ofDefenders_);
-    createEffect(*panCarBg, ofDefenders_ ? towerPortrait : carPortrait, "portrait", true);
+    auto portrait = createEffect(*panCarBg, ofDefenders_ ? towerPortrait : carPortrait, "portrait", true);
+    portrait->setPosition(panCarBg->innerPoint(0.5f, ofDefenders_ ? towerStands : carStands));
     panTitle->find("car")->setVisible(!ofDefenders_);
     panTitle->find("tower")->setVisible(ofDefenders_);
     exchangeByGold->onClick = [this] { buyForGold(); };
