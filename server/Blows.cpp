@@ -107,7 +107,7 @@ static void playerDies(Player& player, Actor& by) {
                   .deathType = deathByEquipment,
                   .fightDiff = std::max<std::int64_t>(0, by.data.fight - player.data.fight)};
     player.send(body.death);
-    did(player, {Did::die});
+    did(player, {.what = Did::die, .other = &by == &player ? nullptr : by.player()});
     if (!by.player() || &by == &player) return;
     bool wasHarmless = !player.play() && player.data.pinkTime < player.game.now() && player.data.evil <= RED_NAME_EVIL;
     if (wasHarmless && by.data.pkMode != PK_MODE_UNION) by.add(UPDATE_EVIL, evilAKill);

@@ -88,6 +88,7 @@ struct Deed {
     Did what;
     int target = 0;
     std::int64_t amount = 1;
+    Player* other = nullptr;  // of `die`: by whose hand, if it was a player's
 };
 void did(Player&, Deed);
 void didLastWeek(Player&, Deed);  // for who is grown to a level; nobody hears of it

@@ -100,7 +100,7 @@ static float sightOf(Actor& actor) {
     if (Monster* monster = actor.monster()) {
         return monster->row.sight > 0 ? float(monster->row.sight) : body.place->owner ? sightInAPlay : 0;
     }
-    if (body.isPeaceful) return 0;
+    if (body.isPeaceful || actor.data.convoyLevel > 0) return 0;  // who escorts somebody looks for no fight
     return body.place->owner && !body.isSent ? wholePlace : residentsSight;
 }
 

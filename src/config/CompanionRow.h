@@ -15,7 +15,9 @@ struct BeautyRow {  // who is escorted, by the escort's level
     int id = 0;
     std::string name, name_img;
     int model = 0;
-    RECORD(id, name, name_img, model)
+    int num = 0;          // name cards that the next nobler one asks for
+    std::int64_t yb = 0;  // bound gold for bringing her to the ferry
+    RECORD(id, name, name_img, model, num, yb)
 };
 
 struct TransformationRow {

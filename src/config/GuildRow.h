@@ -1,6 +1,7 @@
 #pragma once
 // Guilds: what their levels bring, and what their skills cost.
 
+#include "config/AwardRow.h"
 #include "config/HeroSkillRow.h"
 
 struct GuildLevelRow {
@@ -31,9 +32,24 @@ struct GuildPotRow {  // a task of all members, which fills the guild's red pack
     RECORD(id, times, language, money)
 };
 
+// A guild's beast, by its row of the table monster. The plain one grows from row to row; the super one has level 0.
+struct GuildBossRow {
+    int id = 0;
+    std::string name;
+    int lv = 0;
+    int exp = 0;                           // that it is fed with until it rises; 0: it doesn't any more
+    std::int64_t gold = 0;                 // what calling the super one costs
+    std::vector<AwardItem> summon_award;   // for who calls it
+    int drop_show = 0, scene_show = 0;     // awards: what it leaves, and what all at home get when it falls
+    std::vector<AwardItem> join_award;     // for who has fought it
+    int boss_description = 0;
+    RECORD(id, name, lv, exp, gold, summon_award, drop_show, scene_show, join_award, boss_description)
+};
+
 namespace conf {
 const Table<GuildLevelRow>& guild_config();
 const Table<GuildSkillUpRow>& guild_skill_up();
 const Table<GuildPotRow>& guild_redbag();
+const Table<GuildBossRow>& guild_boss_config();
 const Table<SkillGiftRow>& guild_skill_gift();  // what each level of a guild skill adds
 }

@@ -381,6 +381,7 @@ struct SC_GUILD_BOSS_FLAG_EXP {
     RECORD(exp, maxExp)
 };
 struct SC_GUILD_SHIELDHP {
+    int bossId = 0;
     std::int64_t maxHp = 0, curHp = 0;
-    RECORD(maxHp, curHp)
+    RECORD(bossId, maxHp, curHp)
 };

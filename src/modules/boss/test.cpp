@@ -129,6 +129,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     EXPECT_FALSE(PlayHall::checkBossRedDot());
     EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
 
+    uiManager().closeUI("ItemFastUseUI");  // the boxes may have held something better than he wears
     game.hand.tap("ActivityBossOpenUI/ui/goto");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
     uiManager().closeUI(Screen::BossHallUI);

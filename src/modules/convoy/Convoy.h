@@ -1,31 +1,29 @@
 #pragma once
-// The escort of a cart.
+// The escort of a lady from the town to the ferry, as other features see it.
 
-#include "core/ui/Helpers.h"
+#include "core/managers/UIManager.h"
 #include "modules/convoy/ConvoyCall.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 
 namespace Event {
-struct ConvoyStart {};
+struct ConvoyStart {};  // the player's own
 struct ConvoyEnd {};
 }
 
 namespace Convoy {
 
-// Least answer: there are no carts yet.
-inline bool inConvoying() { return false; }  // the player escorts his own
-inline bool inGuarding() { return false; }   // or guards another's
-inline bool inConvoyOrGuard() { return inConvoying() || inGuarding(); }
-inline int getAwardMultiple() { return 1; }
-inline void openConvoy() { say(LANG_FUNC_NOT_OPEN); }
+bool inConvoying();     // the player escorts his own lady
+bool inGuarding();      // or guards another's
+bool inConvoyOrGuard();
+int getAwardMultiple();  // 1, 2 or 4: its hours and a double reward count together
+std::string getConvoyName(int colour);
 
-// Least answer: and so nobody can be helped, whether of one's guild or, with the second, a friend.
-inline void protectConvoyAck(const ConvoyCall&) { say(LANG_FUNC_NOT_OPEN); }
-inline void protectConvoyAck2(const ConvoyCall&) { say(LANG_FUNC_NOT_OPEN); }
+void openConvoy();  // or he is told why not
 
-inline std::string getConvoyName(int level) {
-    constexpr int textOfLowestCart = 44037;
-    return level >= 1 && level <= 4 ? lang(textOfLowestCart + level - 1) : "";
-}
+// Answers to a call for help, of one of his guild or, with the second, of a friend.
+void protectConvoyAck(const ConvoyCall& call);
+void protectConvoyAck2(const ConvoyCall& call);
 
 }
+
+SCREEN(ConvoyWindowUI);
+SCREEN(ConvoyEnterPromptUI);

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Somebody who escorts a cart has called for help.
+// Somebody who escorts a lady has called for help.
 struct ConvoyCall {
     PlayerId id{};
     std::string name;

@@ -99,6 +99,7 @@ static void onEnterGameInitAdvance(const Event::AllDupInfoRefresh&) {
     using enum DupType;
     for (DupType kind : {ADVANCE, STORY, EXP, STRESS, VIP}) requestData(kind);
     network().sendMsg(CS_GUILD_EXP_INFO{});
+    network().sendMsg(CS_GUILD_EXP_AWARD_INFO{DupDefine::Guild_DupID});
     RequsetMutilPlayerDupInfo();
 }
 

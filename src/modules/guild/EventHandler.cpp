@@ -3,20 +3,26 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
+#include "modules/guild/ui/GuildBossFight.h"
 #include "modules/guild/ui/GuildDonateUI.h"
 #include "modules/guild/ui/GuildFrameUI.h"
 #include "modules/guild/ui/GuildInfoUI.h"
 #include "modules/guild/ui/GuildUI.h"
 #include "modules/guild/ui/JoinUI.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
+#include "modules/playHall/PlayHall.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 // ---- the player's own guild
 
@@ -147,8 +153,25 @@ static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvi
 
 // ---- the guild's beast
 
+// He has called the super one himself, and that is what it brings him.
+static void showSummonAward(const GuildBossPanel& told) {
+    constexpr int textTitle = 70702;
+    bool isHis = told.nextBossState && GuildUtil::delNameS(told.preCallName) == master().attributes().playerName;
+    const GuildBossRow* beast = conf::guild_boss_config().find(told.nextBossTid);
+    if (!guildInfo().boss.awaitsSuper || !isHis || !beast) return;
+    guildInfo().boss.awaitsSuper = false;
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = toAwards(beast->summon_award), .title = lang(textTitle), .flyToBag = true});
+}
+
 static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
-    guildInfo().boss.panel = told.panel;
+    GuildBossVo& boss = guildInfo().boss;
+    boss.panel = told.panel;
+    if (told.panel.bossNotEmpty == 0) {
+        boss.fought = 0;
+        boss.damageRank.clear();
+    }
+    showSummonAward(told.panel);
     eventBus().dispatch(Event::RefreshGuildBossUI{});
 }
 
@@ -164,7 +187,42 @@ static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& told) {
     }
 }
 
-static void onSCGuildBossrank(const SC_GUILD_BOSSRANK& told) { guildInfo().boss.damageRank = told.list; }
+static GuildBossFightUI* beastFight() { return uiManager().opened<GuildBossFightUI>(); }
+
+static void onSCGuildBossrank(const SC_GUILD_BOSSRANK& told) {
+    GuildBossVo& boss = guildInfo().boss;
+    boss.fought = told.bossId;
+    boss.damageRank = told.list;
+    std::ranges::stable_sort(boss.damageRank, std::greater(), &GuildBossDamage::damageNum);
+    if (beastFight()) beastFight()->updateBossDamageList();
+}
+
+static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& told) {
+    if (beastFight()) beastFight()->updateBossShieldHP(told.maxHp, told.curHp);
+}
+
+// ---- its home
+
+// After a login the main screen comes later than the map.
+template <class Arrival> static void showBeastFight(const Arrival&) {
+    if (!MapTypeUtil::isInGuildHome()) return;
+    network().sendMsg(CS_GUILD_BOSSPANEL{});
+    GuildInterface::closeGuildUI();
+    BattleUIInterface::hideTask();
+    BattleUIInterface::hideLayMid();
+    if (!beastFight()) uiManager().openUI(Screen::GuildBossFightUI);
+}
+
+static void onSCGuildBossFlagExp(const SC_GUILD_BOSS_FLAG_EXP& told) {
+    if (!beastFight()) showBeastFight(told);
+}
+
+static void onLeavingGuildHome(const Event::MapChange& change) {
+    if (change.mapType == BattleDefine::MAP_TYPE_GUILD_HOME || !beastFight()) return;
+    uiManager().closeUI(Screen::GuildBossFightUI, true);
+    BattleUIInterface::showTask();
+    BattleUIInterface::showLayMid();
+}
 
 // ---- entry points
 
@@ -226,14 +284,17 @@ static const Feature guild("guild", [](Client& client) {
     client.on(onSCGuildBossState);
     client.on(onSCGuildBossCallInfo);
     client.on(onSCGuildBossrank);
-    client.network.ignore("SC_GUILD_BOSS_FLAG_EXP");
-    client.network.ignore("SC_GUILD_SHIELDHP");
+    client.on(onSCGuildBossFlagExp);
+    client.on(onSCGuildShieldhp);
     client.hear(onGameStartHandler);
     client.hear(onGuildPanelOpen);
     client.hear(onPlayerDataUpdateHandler);
     client.hear(onRoleSkillInit);
     client.hear(onGuildDissolution);
     client.hear(onGuildInviteChange);
+    client.hear(onLeavingGuildHome);
+    client.hear(showBeastFight<Event::MapChangeEnd>);
+    client.hear(showBeastFight<Event::BATTLEUI_LOADJ_COMP>);
 
     UIManager& screens = client.uiManager;
     screens.add<GuildFrameUI>(Screen::GuildFrameUI, window(FrameSmallTabUI::layout), "");
@@ -250,6 +311,13 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildDonateUI>(Screen::GuildDonateUI, {});
     screens.add<GuildSkillUI>(Screen::GuildSkillUI, {});
     screens.add<GuildRedpacketUI>(Screen::GuildRedpacketUI, {});
+    screens.add<GuildBossFightUI>(Screen::GuildBossFightUI, bossFightEntry("guild/GuildBossFightUISkin"));
+    screens.add<GuildBossAwardTips>(Screen::GuildBossAwardTipsUI, {.layout = "guild/GuildBossAwardTipsSkin"}, 353);
+
+    activities().add({ACTIVITY_ID::GUILD_BOSS},
+                     {.go = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); },
+                      .wantsNotice = GuildInterface::getHasGuild,
+                      .mayAdvertise = GuildInterface::getHasGuild});
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
     badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });

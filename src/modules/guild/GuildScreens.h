@@ -20,3 +20,5 @@ SCREEN(GuildDonateUI);
 SCREEN(GuildSkillUI);
 SCREEN(GuildRedpacketUI);
 SCREEN(GuildUI, int tab);  // from 1; the third has the guild's dungeon
+SCREEN(GuildBossFightUI);
+SCREEN(GuildBossAwardTipsUI, int bossId);

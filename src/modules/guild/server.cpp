@@ -8,8 +8,6 @@
 
 namespace server {
 
-constexpr int textNotOpen = 70549;
-
 void Guild::newDay() {
     kicksToday = 0;
     pot = {};
@@ -287,12 +285,8 @@ static void addLevelShare(Player& player, Attributes& sum) {
     sum[UPDATE_MAX_HP] += level.hp;
 }
 
-// Least answer: no guild has a home yet.
-static void onCSGuildEntermap(Player& player, const CS_GUILD_ENTERMAP&) { player.sayError(textNotOpen); }
-
 static const Feature guild("guild", [](Game& game) {
     game.on(onCSGuildInfo);
-    game.on(onCSGuildEntermap);
     game.onEnter(greet);
     game.onLeave(sayGoodbye);
     game.onNewDay(tellNewDay);

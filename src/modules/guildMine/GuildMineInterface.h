@@ -1,8 +1,28 @@
 #pragma once
-// The guild's mine.
+// The guild's mine, as other features see it.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+#include "protocol/Ids.h"
+
+namespace Event {
+struct MiningInfoUpdate {};    // what there is to dig
+struct MyMiningInfoUpdate {};  // the player's own mines
+struct AssistInfoUpdate {};    // his mates'
+struct AssistTimesUpdate {};   // how many he has carried today
+struct MiningFreeDigUpdate {};  // a red dot may have changed
+// A mate has been called to that one.
+struct ReqAssist {
+    std::int64_t produceTime;
+};
+// He has got what his own mine, or carrying a mate's, brings.
+struct GetMiningAward {
+    std::int64_t produceTime;
+};
+struct GetAssistAwardSuccess {
+    PlayerId playerId;
+    std::int64_t produceTime;
+};
+}
 
 struct GuildMineName {
     std::string name;
@@ -11,8 +31,9 @@ struct GuildMineName {
 
 namespace GuildMineInterface {
 
-// Least answer: there is no mine yet.
-inline std::optional<GuildMineName> getMineName(int /*mineId*/) { return {}; }  // of mining_config and MINE_COLOR_CNF
-inline void openGuildMine(const std::string& /*page*/) { say(LANG_FUNC_NOT_OPEN); }
+std::optional<GuildMineName> getMineName(int mineId);
+void openGuildMine(const std::string& page);  // "dragList", "myMineList", "assistList"; empty: where there is most to do
 
 }
+
+SCREEN(GuildMineUI, std::string page);

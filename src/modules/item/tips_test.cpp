@@ -89,7 +89,7 @@ TEST(ItemTips, TwoColumnsTellTheDifferenceInPower) {
 
 TEST(ItemJumps, EachNumberThatARowNamesLeadsSomewhere) {
     // Of features that this client doesn't have yet: a tap says that they aren't open.
-    const std::set waysToCome{69, 72, 89, 90, 123, 145}, codesToCome{128};
+    const std::set waysToCome{69, 72, 89, 123, 145}, codesToCome{128};
     TestClient game;
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const GainWay& way : Item::gainWaysOf(item)) {

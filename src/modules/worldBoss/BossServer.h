@@ -4,6 +4,7 @@
 #include "config/BossRow.h"
 #include "protocol/BossProtocol.h"
 #include "server/Game.h"
+#include "server/Monster.h"
 
 namespace server {
 
@@ -13,6 +14,16 @@ int runningBossActivity(Game&, BossType);  // 0: none
 void noteBossDeath(Game&, const BossRow&, const std::string& killer);
 
 bool giveEliteBox(Player&, const BossRow&);  // false: he has had all of today's
+
+// A fight against a boss, wherever it is: who has done how much, and the shield that the boss raises at half its life.
+struct BossFight {
+    std::vector<BossHurt> ranking;
+    int remainHP = 0;  // like the shares, in hundredths of a percent
+    std::int64_t shield = 0, shieldMax = 0;
+
+    void rank(const Monster& boss);
+    bool absorb(Actor& boss, std::int64_t& damage);  // true: the shield has just gone up
+};
 
 void enterLair(Player&, const BossRow&);  // or he is told why not
 void addLairs(Game&);

@@ -11,9 +11,32 @@ namespace server {
 
 constexpr int textBossBeaten = 16207030, textDiceWon = 16207031, textNoBoxLeft = 16207032, textCannotGoNow = 16207033;
 constexpr int textFromLevel = 13503;
-constexpr int fightersAtABoss = 5, fightersAtAnElite = 3, shieldPercent = 15;
+constexpr int fightersAtABoss = 5, fightersAtAnElite = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
 constexpr int secondsToTheRedPacket = 6;  // the sign with his awards has gone by then
+
+// A boss that has healed may have lost more than its life.
+void BossFight::rank(const Monster& boss) {
+    std::int64_t total = boss.data.hp;
+    for (Player* one : boss.hurtBy.ranked()) total += boss.hurtBy.of(*one);
+    total = std::max(total, boss.data.maxHp);
+    ranking.clear();
+    for (Player* one : boss.hurtBy.ranked()) {
+        int share = int(boss.hurtBy.of(*one) * wholeShare / total);
+        ranking.push_back({int(ranking.size()) + 1, one->id, one->data.playerName, one->data.guildName, share});
+    }
+    remainHP = int((boss.data.hp * wholeShare + boss.data.maxHp - 1) / boss.data.maxHp);
+}
+
+bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
+    constexpr int shieldPercent = 15;
+    std::int64_t absorbed = std::min(damage, shield);
+    shield -= absorbed;
+    damage -= absorbed;
+    if (shieldMax > 0 || boss.data.hp - damage > boss.data.maxHp / 2) return false;
+    shield = shieldMax = boss.data.maxHp * shieldPercent / 100;
+    return true;
+}
 
 // One boss's map, with the boss on it whenever that lives. At half its life a world or cross-server boss raises a
 // shield, and all who are there throw dice for a prize; its death pays those who have hurt it, and brings a red packet.
@@ -42,7 +65,7 @@ struct Lair : Play {
     }
 
     void onEnter(Player& player) override {
-        if (boss()) rank(*boss());
+        if (boss()) fight.rank(*boss());
         if (row.type == BossType::CROSS) tellFight<SC_CROSS_BOSS_INFO, SC_CROSS_BOSS_MY_HURT>(player);
         else tellFight<SC_WORLD_BOSS_HURT_RANK, SC_WORLD_BOSS_MY_HURT>(player);
         WorldBossState state = stateOfBoss(game, row);
@@ -52,19 +75,14 @@ struct Lair : Play {
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
         if (!victim.monster() || isElite()) return;
-        std::int64_t absorbed = std::min(damage, fight.shield);
-        fight.shield -= absorbed;
-        damage -= absorbed;
-        if (fight.shieldMax > 0 || victim.data.hp - damage > victim.data.maxHp / 2) return;
-        fight.shield = fight.shieldMax = victim.data.maxHp * shieldPercent / 100;
-        beginDice();
+        if (fight.absorb(victim, damage)) beginDice();
     }
 
     void onKill(Actor& dead, Actor& by) override {
         if (dead.player()) return dead.player()->send(SC_PLAYER_DEAD_TIME{bossReliveWait});
         Monster& fallen = *dead.monster();
         fight.shield = 0;
-        rank(fallen);
+        fight.rank(fallen);
         noteBossDeath(game, row, by.data.playerName);
         std::vector<Player*> victors = fallen.hurtBy.ranked();
         std::erase_if(victors, [this](Player* one) { return one->play() != this; });
@@ -86,11 +104,7 @@ struct Lair : Play {
     }
 
 private:
-    struct Fight {
-        std::vector<BossHurt> ranking;
-        int remainHP = 0;
-        std::int64_t shield = 0, shieldMax = 0;
-    } fight;
+    BossFight fight;
     struct Throws {
         std::set<PlayerId> thrown;
         Player* leader = nullptr;
@@ -112,20 +126,6 @@ private:
             travel(resident, spot(row.map_id, "entry"));
             resident.head(spot(row.map_id, "boss"));
         });
-    }
-
-    // A boss that has healed may have lost more than its life.
-    void rank(const Monster& monster) {
-        std::int64_t total = monster.data.hp;
-        for (Player* one : monster.hurtBy.ranked()) total += monster.hurtBy.of(*one);
-        total = std::max(total, monster.data.maxHp);
-        fight.ranking.clear();
-        for (Player* one : monster.hurtBy.ranked()) {
-            int share = int(monster.hurtBy.of(*one) * wholeShare / total);
-            fight.ranking.push_back(
-                {int(fight.ranking.size()) + 1, one->id, one->data.playerName, one->data.guildName, share});
-        }
-        fight.remainHP = int((monster.data.hp * wholeShare + monster.data.maxHp - 1) / monster.data.maxHp);
     }
 
     template <class Ranking, class Own> void tellFight(Player& player) {

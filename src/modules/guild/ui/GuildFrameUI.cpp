@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
+#include "modules/guild/ui/GuildBossUI.h"
 #include "modules/guild/ui/GuildInfoUI.h"
 #include "modules/guild/ui/GuildLine.h"
 #include "modules/master/Master.h"
@@ -27,7 +28,11 @@ std::vector<TabCnf> GuildFrameUI::getTabList() {
              .showRedDot = badges().test({"guildApply", "guildImpeach", "guildFounded"})},
             {.pageName = GuildDefine::TabBar::DUP,
              .tabName = lang(100226),
-             .page = pageKind<GuildListUI>("guild/GuildListUISkin")}};
+             .page = pageKind<GuildListUI>("guild/GuildListUISkin")},
+            {.pageName = GuildDefine::TabBar::GUILDBoss,
+             .tabName = lang(100228),
+             .page = pageKind<GuildBossUI>("guild/GuildBossUISkin"),
+             .bg = GuildDefine::BEAST_PAINTING}};
 }
 
 void GuildFrameUI::onShow(const std::string& pageName) {

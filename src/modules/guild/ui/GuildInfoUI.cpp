@@ -1,5 +1,6 @@
 #include "modules/guild/ui/GuildInfoUI.h"
 
+#include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Badges.h"

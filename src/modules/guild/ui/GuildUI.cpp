@@ -10,18 +10,20 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
+#include "modules/guild/ui/GuildBossUI.h"
 #include "modules/guildMine/GuildMineInterface.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
 // ---- the window
 
-static const std::string pageNames[] = {"hall", "roll", "guildDup", "rank"};
+static const std::string pageNames[] = {"hall", "roll", "guildDup", "rank", GuildDefine::TabBar::GUILDBoss};
 
 std::string GuildUI::getUITitle() { return lang(100235); }
 
 std::vector<TabCnf> GuildUI::getTabList() {
-    constexpr int textHall = 100224, textMembers = 100225, textDungeon = 22133001, textList = 100226;
+    constexpr int textHall = 100224, textMembers = 100225, textDungeon = 22133001, textList = 100226,
+                  textBeast = 100228;
     auto hasDungeonDot = [this] {
         const GuildDupInfo& dungeon = dupInfo().guildDupInfo;
         return dungeon.hasAward() || dungeon.isSweep() || (dungeon.hasDupFight() && !hasSeenDungeon_);
@@ -40,7 +42,12 @@ std::vector<TabCnf> GuildUI::getTabList() {
              .showRedDot = hasDungeonDot},
             {.pageName = pageNames[3],
              .tabName = lang(textList),
-             .page = pageKind<GuildRankPage>("guild/GuildRankPageSkin")}};
+             .page = pageKind<GuildRankPage>("guild/GuildRankPageSkin")},
+            {.pageName = pageNames[4],
+             .tabName = lang(textBeast),
+             .page = pageKind<GuildBossUI>("guild/GuildBossUISkin"),
+             .bg = GuildDefine::BEAST_PAINTING,
+             .openFunc = [] { return Gate().entry(ENTRY_GUILD_BOSS).ok(); }}};
 }
 
 void GuildUI::onShow(int tab) {
@@ -57,6 +64,7 @@ void GuildUI::addEvents() {
 }
 
 void GuildUI::tabChosen(const TabCnf& tab) {
+    if (tab.pageName == GuildDefine::TabBar::GUILDBoss) network().sendMsg(CS_GUILD_BOSSPANEL{});
     if (tab.pageName != pageNames[2] || std::exchange(hasSeenDungeon_, true)) return;
     showRedDot();
 }
@@ -111,6 +119,8 @@ void GuildHallPage::refresh() {
     taken->setVisible(guildInfo().getIsGetedWelfare());
     if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(NOT_OPEN); });
     else enable(*skill);
+    if (master().isClosedEntry(ENTRY_GUILD_MAP)) disable(*station, [] { GuildDeeds::goHome(); });
+    else enable(*station);
     autoAccept->setSelected(guildInfo().getAutoAccept(), true);
     leader_.show(*figure, false);
 }
@@ -157,8 +167,11 @@ void GuildRollPage::onShow() {
 
 void GuildRollPage::refresh() {
     constexpr int textImpeach = 130330, textSecond = 18113;
-    bool maySecond = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySecond;
-    impeach->setString(lang(maySecond ? textSecond : textImpeach));
+    using enum GuildInfo::ImpeachState;
+    GuildInfo::ImpeachState state = guildInfo().getTanheBtnState();
+    impeach->setString(lang(state == maySecond ? textSecond : textImpeach));
+    if (state == mayBegin || state == maySecond) enable(*impeach);
+    else disable(*impeach, [] { GuildDeeds::impeach(); });
     online->setString(guildInfo().getCurOnlineMemberNum());
     fill(*list, guildInfo().getMemberList(), [this](RollLine& line, const GuildMemberVo& member, int) {
         line.show(member);

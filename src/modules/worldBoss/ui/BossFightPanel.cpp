@@ -5,8 +5,6 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
-#include "core/utils/Math.h"
-#include "modules/battleScene/BattleScene.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/worldBoss/WorldBoss.h"
@@ -37,12 +35,8 @@ void BossFightPanel::build() {
     help->onClick = [this] {
         showHelp(lang(textRulesTitle), lang(txtElite->isVisible() ? textEliteRules : textRules), help.get());
     };
-    panicon->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
-        TouchPhase phase = event.touch.etype;
-        if (phase != TouchPhase::moved)
-            bossicon->shader(phase == TouchPhase::began ? Shader::SHADER_TYPE_HIGHLIGHT : "");
-        if (phase == TouchPhase::ended) onHook().startOnHook();
-    });
+    fightOnTap(*panicon, *bossicon);
+    shieldBox_.bind(*shield, "shield");
 }
 
 void BossFightPanel::showBoss(int title, int bossId, int level) {
@@ -54,7 +48,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     drawRanking({{}, 0});
     sprKill->setVisible(false);
     txtmyhurt->setString("0.0%");
-    drawShield({});
+    shieldBox_.show(0, 0);
     every(1, [this] { drawNews(); });
     onHook().startOnHook(1);
 }
@@ -62,7 +56,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
 void BossFightPanel::drawNews() {
     if (auto ranking = std::exchange(ranking_, {})) drawRanking(*ranking);
     if (auto share = std::exchange(myDamage_, {})) txtmyhurt->setString(*share == 0 ? "0.0%" : percentText(*share));
-    if (auto news = std::exchange(shield_, {})) drawShield(*news);
+    if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
 }
 
 void BossFightPanel::drawRanking(const Ranking& ranking) {
@@ -79,15 +73,6 @@ void BossFightPanel::drawRanking(const Ranking& ranking) {
     }, {.jumpToTop = false});
     auto own = std::ranges::find(ranking.list, PlayerId(master().attributes().playerId), &BossHurt::playerId);
     if (own != ranking.list.end()) txtmyhurt->setString(percentText(own->hurt));
-}
-
-void BossFightPanel::drawShield(const SC_WORLD_BOSS_BUFF& news) {
-    bool holds = news.left > 0 && news.max > 0;
-    shield->setVisible(holds);
-    if (!holds) return BattleUIInterface::setShieldVisible(false);
-    defprogress->setPercent(Math::round(100.0 * double(news.left) / double(news.max)));
-    txtdef->setString(std::to_string(news.left) + "/" + std::to_string(news.max));
-    BattleUIInterface::updateShield(news.max, news.left);
 }
 
 void WorldBossDamageRankUI::onShow(int bossId) {

@@ -1,22 +1,18 @@
 #pragma once
 
 #include "core/frames/TracePanel.h"
-#include "core/managers/UIDefine.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "core/ui/Progress.h"
+#include "modules/worldBoss/ui/BossFightParts.h"
 #include "protocol/BossProtocol.h"
 
 // Stands in the quests' place on a boss's map: the boss's life and shield, who has hurt it most, and the way out.
 // The server may tell these many times a second; they are drawn once in one.
 class BossFightPanel : public TracePanel {
 public:
-    static constexpr ScreenEntry entry{.layout = "worldBoss/WorldBossDamageRankUISkin",
-                                       .isAnchored = true,
-                                       .isPlayAudio = false,
-                                       .zOrder = -1,
-                                       .canNotCloseByKeyEsc = true};
+    static constexpr ScreenEntry entry = bossFightEntry("worldBoss/WorldBossDamageRankUISkin");
     using TracePanel::TracePanel;
 
     void setRankList(const std::vector<BossHurt>& ranking, int remainHP) { ranking_ = {ranking, remainHP}; }
@@ -38,13 +34,13 @@ private:
     };
     void drawNews();
     void drawRanking(const Ranking& ranking);
-    void drawShield(const SC_WORLD_BOSS_BUFF& shield);
 
     Child<Label> lblTitle{this, "panel/lblTitle"}, txtbossname{this, "panel/txtbossname"};
     Child<Control> panicon{this, "panel/panicon"}, shield{this, "panel/shield"};
+    BossShieldBox shieldBox_;
     Child<Image> bossicon{this, "panel/panicon/bossicon"};
-    Child<Progress> damageprogress{this, "panel/damageprogress"}, defprogress{this, "panel/shield/defprogress"};
-    Child<Label> txtdamage{this, "panel/txtdamage"}, txtdef{this, "panel/shield/txtdef"};
+    Child<Progress> damageprogress{this, "panel/damageprogress"};
+    Child<Label> txtdamage{this, "panel/txtdamage"};
     Child<Label> txtmyhurt{this, "panel/txtmyhurt"};
     Child<DisplayObject> sprKill{this, "panel/sprKill"};
     Child<ListView> ranklist{this, "panel/ranklist"};

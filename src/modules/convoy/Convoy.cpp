@@ -1,0 +1,113 @@
+#include "modules/convoy/Convoy.h"
+
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/convoy/ConvoyInfo.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+// ---- how it stands
+
+bool Convoy::inConvoying() { return convoyInfo().isConvoying; }
+bool Convoy::inGuarding() { return convoyInfo().isGuarding; }
+bool Convoy::inConvoyOrGuard() { return inConvoying() || inGuarding(); }
+
+bool Convoy::isInOpenTime2() {
+    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    return hall.checkActicityOpen(ACTIVITY_ID::CONVOY1, true) || hall.checkActicityOpen(ACTIVITY_ID::CONVOY2, true);
+}
+
+int Convoy::getAwardMultiple() {
+    return (isInOpenTime2() ? 2 : 1) * (OperateActivity::bHadDoubleInfo(AreaDefine::CONVOY) ? 2 : 1);
+}
+
+std::string Convoy::getConvoyName(int colour) {
+    constexpr int textOfSimplest = 44037;
+    return colour >= 1 && colour <= CONVOY_BEST_COLOUR ? lang(textOfSimplest + colour - 1) : "";
+}
+
+// During its hours, and when the day's last have passed.
+bool Convoy::isShowRedDot() {
+    const ActivityStateRecord* last = moduleInfo<PlayHallInfo>().getActivityData(ACTIVITY_ID::CONVOY2);
+    bool isPast = last && last->state == ACTIVITY_STATE_FINISH;
+    return convoyInfo().leftTimes > 0 && (isInOpenTime2() || isPast);
+}
+
+// ---- the ways in
+
+void Convoy::openConvoy() {
+    constexpr int textEscorts = 44044, textGuards = 44003, textNoneLeft = 12974;
+    bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).condition(CONVOY).ask();
+    if (!mayGo) return;
+    if (inConvoying()) return say(textEscorts);
+    if (inGuarding()) return say(textGuards);
+    if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_PANEL{});
+    else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
+}
+
+void Convoy::openUI() {
+    if (!uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
+}
+
+static void walkToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
+    const ConvoyPointRow* there = conf::special_fly_point().find(point);
+    if (!there) return;
+    Vec2 at{float(there->Xpos), float(there->Ypos)};
+    onHook().stopOnHook();
+    bool flies = mayFly && sceneProxy().isCanFlyTo(at, there->mapid, false);
+    sceneProxy().playerMoveTo(there->mapid, at, {.fly = flies, .onArrive = std::move(arrived)});
+    eventBus().dispatch(Event::MainUIConvoyEffect{true});
+}
+
+void Convoy::goToAcceptDistination() {
+    constexpr int textInDungeon = 803;
+    if (MapTypeUtil::isInDup()) return say(textInDungeon);
+    walkToConvoyPoint(ConvoyDefine::PointTypeStart, true, openUI);
+}
+
+void Convoy::goToFinishDistination() {
+    walkToConvoyPoint(ConvoyDefine::PointTypeEnd, false, [] { network().sendMsg(CS_CONVOY_COMPLETE{}); });
+}
+
+// ---- help for others
+
+static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAllAwards) {
+    constexpr int textBusy = 44041, textTooLow = 27010, textTitle = 70553, textYes = 44042, textNo = 44043;
+    if (Convoy::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
+    if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
+    if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
+    int awards = convoyInfo().guardAwardsLeft();
+    bool pays = awards > 0 || tellsAllAwards;
+    showTopTips({.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
+                 .title = lang(textTitle),
+                 .confirm = [call] {
+        onHook().stopOnHook();
+        network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});
+        network().sendMsg(CS_CONVOY_FLY{});
+    },
+                 .yes = lang(textYes),
+                 .no = lang(textNo)});
+}
+
+void Convoy::protectConvoyAck(const ConvoyCall& call) {
+    constexpr int textNoMate = 44053, question = 44001;
+    if (!inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
+        return commonUI().showCenterMsg(lang(textNoMate), Color::RED);
+    }
+    answerConvoyCall(call, question, false);
+}
+
+void Convoy::protectConvoyAck2(const ConvoyCall& call) {
+    constexpr int question = 44002;
+    answerConvoyCall(call, question, true);
+}

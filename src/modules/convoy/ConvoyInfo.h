@@ -1,0 +1,55 @@
+#pragma once
+// How the player's escorts stand: moduleInfo<ConvoyInfo>(). A new connection begins with an empty one.
+
+#include "config/CompanionRow.h"
+#include "config/ConvoyRow.h"
+#include "modules/convoy/Convoy.h"
+#include "protocol/ConvoyProtocol.h"
+
+namespace Event {
+struct ConvoyNews {};  // how many are left, or who waits
+}
+
+namespace ConvoyDefine {
+constexpr int AcceptNPCID = 8013, FinishNPCID = 8083;
+constexpr int PointTypeStart = 1, PointTypeEnd = 2;  // special_fly_point
+constexpr int ConvoyTimeMin = 20;
+constexpr int TokenItemID = 7200001;  // the name card that a nobler lady asks for
+constexpr int MaxConvoyTimes = 3, MaxProtectTimes = 2;  // a day
+constexpr int ConvoyTitle = 5063, escortsToTitle = 10;
+constexpr float FIGURE_SHOW_TIME = 1.2f;
+}
+
+struct ConvoyInfo {
+    bool IsFirstReceive = false;  // the server has told once; from then on its answer opens the invitation
+    int leftTimes = 0;            // today
+    int curConvoyLevel = 0;       // the colour of the lady who waits; 0: it isn't known yet
+    int convoyBestTimes = 0;      // towards the title
+    int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
+    bool isConvoying = false, isGuarding = false;
+    std::int64_t curConvoyEndTime = 0;
+
+    void initData(const SC_CONVOY_PANEL& told);
+    void setPreData(const SC_CONVOY_STATE& told);
+    int guardAwardsLeft() const;
+    std::int64_t secondsLeft() const;
+
+    static const ConvoyAwardRow* getRewardConfig();            // for his own level; nullptr: he is too low
+    static const BeautyRow* getRandConfig(int colour);         // nullptr: there is none
+    static std::string getLevelColorStr(int colour);
+};
+
+ConvoyInfo& convoyInfo();
+
+// ---- the ways, and what the main screen shows of them
+namespace Convoy {
+
+bool isInOpenTime2();
+bool isShowRedDot();
+void goToAcceptDistination();  // and the window opens there
+void goToFinishDistination();  // and she is handed over
+void openUI();
+
+}
+
+SCREEN(ConvoyResultUI, SC_CONVOY_RESULT);

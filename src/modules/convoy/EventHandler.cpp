@@ -1,0 +1,223 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/convoy/ConvoyInfo.h"
+#include "modules/convoy/ui/ConvoyIcons.h"
+#include "modules/convoy/ui/ConvoyUI.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/title/TitleInfo.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
+
+// ---- today's escorts
+
+static void tellConvoyNews() {
+    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::CONVOY1}});
+    eventBus().dispatch(Event::ConvoyNews{});
+}
+
+// The second answer that finds the window closed was asked for by a tap.
+static void onSCConvoyPanel(const SC_CONVOY_PANEL& told) {
+    ConvoyInfo& info = convoyInfo();
+    info.initData(told);
+    tellConvoyNews();
+    bool isWindowOpen = uiManager().isUIOpened(Screen::ConvoyWindowUI);
+    if (!Convoy::inConvoyOrGuard() && isWindowOpen) return;
+    bool isFirst = !std::exchange(info.IsFirstReceive, true);
+    if (!Convoy::inConvoyOrGuard() && !isFirst) uiManager().openUI(Screen::ConvoyEnterPromptUI);
+}
+
+static void onSCConvoyState(const SC_CONVOY_STATE& told) {
+    convoyInfo().setPreData(told);
+    tellConvoyNews();
+}
+
+static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& told) {
+    constexpr int textNoblest = 12989, textNobler = 12988;
+    convoyInfo().curConvoyLevel = told.curConvoyLevel;
+    tellConvoyNews();
+    const BeautyRow* lady = ConvoyInfo::getRandConfig(told.curConvoyLevel);
+    const BeautyRow* before = ConvoyInfo::getRandConfig(told.curConvoyLevel - 1);
+    int multiple = OperateActivity::bHadDoubleInfo(AreaDefine::CONVOY) ? 2 : 1;
+    if (told.curConvoyLevel == CONVOY_BEST_COLOUR && lady) {
+        commonUI().showCenterMsg(lang(textNoblest, lady->yb * multiple), Color::GREEN);
+    } else if (before) {
+        commonUI().showCenterMsg(lang(textNobler, before->num), Color::GREEN);
+    }
+}
+
+// ---- on the way
+
+static void showConvoyBars() {
+    if (Convoy::inConvoying()) BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoy, ConvoyIconsUI::make());
+    if (Convoy::inGuarding()) BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoyGuard, ConvoyGuardIconsUI::make());
+}
+
+static void hideConvoyBars() {
+    BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoy);
+    BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
+}
+
+static void onSCConvoyStart(const SC_CONVOY_START& told) {
+    ConvoyInfo& info = convoyInfo();
+    info.curConvoyEndTime = told.endTime;
+    hideConvoyBars();
+    if (told.id != master().attributes().playerId) {
+        info.isGuarding = true;
+        onHook().stopOnHook();
+        return showConvoyBars();
+    }
+    info.isConvoying = true;
+    uiManager().closeUI(Screen::ConvoyWindowUI);
+    showConvoyBars();
+    eventBus().dispatch(Event::ConvoyStart{});
+    network().sendMsg(CS_CONVOY_PANEL{});
+    Convoy::goToFinishDistination();
+}
+
+static void endConvoy() {
+    convoyInfo().isConvoying = convoyInfo().isGuarding = false;
+    hideConvoyBars();
+    eventBus().dispatch(Event::MainUIConvoyEffect{false});
+    tellConvoyNews();
+}
+
+static void onSCConvoyResult(const SC_CONVOY_RESULT& told) {
+    constexpr int textGuardHasLeft = 12904, textOwnerIsGone = 12905;
+    if (told.who == ConvoyRole::nobody) return;
+    bool isOwner = told.who == ConvoyRole::owner;
+    if (told.result == ConvoyEnding::guardLeft) {
+        say(isOwner ? textGuardHasLeft : textOwnerIsGone);
+        if (!isOwner) endConvoy();
+        return;
+    }
+    convoyInfo().curConvoyEndTime = 0;
+    endConvoy();
+    sceneProxy().playerRockerStand();
+    if (isOwner || told.who == ConvoyRole::guard) uiManager().openUI(Screen::ConvoyResultUI, told);
+    if (isOwner) eventBus().dispatch(Event::ConvoyEnd{});
+}
+
+static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& told) {
+    auto* bar = dynamic_cast<ConvoyIconsUI*>(BattleUIInterface::getIconBar(BattleUIInterface::IconBar::convoy));
+    if (bar) bar->updateBlessStatus(told.useTimes);
+}
+
+// ---- guards and robbers
+
+static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
+    constexpr int textTimeIsUp = 25120001, textConfirm = 12453;
+    convoyInfo().isGuarding = false;
+    BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
+    showTipsOnlyConfirm(lang(textTimeIsUp), {}, lang(textConfirm));
+}
+
+static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
+    constexpr int textComes = 25120002;
+    commonUI().showCenterMsg(richLang(textComes, told.name), Color::GREEN);
+}
+
+static void onSCConvoyRobInfo(const SC_CONVOY_ROB_INFO& told) {
+    constexpr int textRobbed = 12976, textTitle = 70553;
+    showTipsOnlyConfirm(richLang(textRobbed, told.ownerName, told.exp, told.gold, told.timesLeft), {}, lang(textTitle));
+}
+
+static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
+    onHook().stopOnHook();
+    if (told.kind != 1 && told.kind != 2) return;
+    sceneProxy().playerMoveTo(told.mapId, {float(told.x), float(told.y)}, {.fly = false});
+}
+
+// ---- the ways in
+
+static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
+    constexpr int textEscorts = 12971, textGuards = 44003, textTooLow = 12970;
+    if (talk.npcId == ConvoyDefine::FinishNPCID && Convoy::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
+    if (talk.npcId != ConvoyDefine::AcceptNPCID || master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
+    if (Convoy::inConvoying()) say(textEscorts);
+    else if (Convoy::inGuarding()) say(textGuards);
+    else if (FuncOpen::checkSysFuncOpen(CONVOY)) Convoy::openUI();
+    else say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
+}
+
+static bool hasConvoyTitle() { return TitleInfo::getId() == ConvoyDefine::ConvoyTitle; }
+
+// The button goes once he wears the title that it leads to.
+static void refreshConvoyButton() {
+    FuncOpen::notifyFuncStateChange(CONVOYTITLE, !hasConvoyTitle() && FuncOpen::checkSysFuncOpen(CONVOY));
+}
+
+static void onConvoyOpens(const Event::OpenCertainFunc& opened) {
+    if (opened.functionId != CONVOY) return;
+    network().sendMsg(CS_CONVOY_PANEL{});
+    refreshConvoyButton();
+}
+
+static void onConvoyButton() {
+    constexpr int textBusy = 44041;
+    if (Convoy::inConvoying()) say(textBusy);
+    else network().sendMsg(CS_CONVOY_PANEL{});
+}
+
+static DailyPlayState stateOfConvoy() {
+    const ConvoyInfo& info = convoyInfo();
+    return {.done = info.preConvoyTimes,
+            .total = ConvoyDefine::MaxConvoyTimes,
+            .until = Convoy::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{},
+            .isRed = Convoy::isShowRedDot()};
+}
+
+static void addConvoyScreens(UIManager& screens) {
+    screens.add<ConvoyWindowUI>(Screen::ConvoyWindowUI, {.layout = WindowUI::layout,
+                                                         .isFullScreen = true,
+                                                         .uiSizeType = UI_SIZE_TYPE_NOT_FULL});
+    screens.add<ConvoyEnterPromptUI>(Screen::ConvoyEnterPromptUI, {.layout = "convoy/ConvoyEnterPromptSkin"});
+    screens.add<ConvoyResultUI>(Screen::ConvoyResultUI, {.layout = "convoy/ConvoyResultSkin"},
+                                {.times = 2,
+                                 .result = ConvoyEnding::arrived,
+                                 .who = ConvoyRole::owner,
+                                 .level = 4,
+                                 .exp = 186000,
+                                 .extraExp = 18600,
+                                 .gold = 300});
+}
+
+static const Feature convoy("convoy", [](Client& client) {
+    client.on(onSCConvoyPanel);
+    client.on(onSCConvoyState);
+    client.on(onSCConvoyRefresh);
+    client.on(onSCConvoyStart);
+    client.on(onSCConvoyResult);
+    client.on(onSCConvoyGuardSkill);
+    client.on(onSCConvoyGuardTimeout);
+    client.on(onSCConvoyAck);
+    client.on(onSCConvoyRobInfo);
+    client.on(onSCConvoyFlyFail);
+    client.hear(onConvoyNpcClicked);
+    client.hear(onConvoyOpens);
+    client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });
+    client.hear<Event::EnterGameEnd>([](auto&) { timers().addTimer([] { refreshConvoyButton(); }, 3, 1); });
+    client.hear<Event::BATTLEUI_LOADJ_COMP>([](auto&) { showConvoyBars(); });
+    addConvoyScreens(client.uiManager);
+    hud().addButton(FUNCBTNDEFINE::CONVOYTITLE, {.open = onConvoyButton});
+    badges().add<Event::ConvoyNews, Event::ActivityDataRefresh, Event::BattleUIConvoyIconUpdate>("convoy", [] {
+        return !hasConvoyTitle() && FuncOpen::checkSysFuncOpen(CONVOY) && Convoy::isShowRedDot();
+    });
+    hud().addBadge(FUNCBTNDEFINE::CONVOYTITLE, "convoy");
+    activities().add({ACTIVITY_ID::CONVOY1, ACTIVITY_ID::CONVOY2}, {.go = Convoy::openConvoy, .wantsNotice = [] {
+        return convoyInfo().leftTimes > 0;
+    }, .mayAdvertise = [] { return convoyInfo().leftTimes > 0; }});
+    dailyPlays().add(ACTIVITY_ID::CONVOY1, {.state = stateOfConvoy, .go = Convoy::openConvoy});
+    gainWays().add(78, [](int) { Convoy::openConvoy(); });
+});

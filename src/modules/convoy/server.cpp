@@ -1,0 +1,385 @@
+// The escort: a lady is brought on foot from the town to the ferry. Whoever falls on the way loses her, to a robber or to
+// the road; mates may guard her.
+
+#include "config/CompanionRow.h"
+#include "config/ConvoyRow.h"
+#include "config/VipRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/title/TitleServer.h"
+#include "protocol/ConvoyProtocol.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Play.h"
+
+namespace server {
+
+constexpr int nameCard = 7200001, boundGold = 1030001, escortTitle = 5063, escortsToTitle = 10;
+constexpr int escortsADay = 3, robberiesADay = 3, guardAwardsADay = 2;
+constexpr std::int64_t escortLasts = 20 * 60;
+constexpr int startPoint = 1, ferryPoint = 2;
+constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
+constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
+
+struct Escorting {  // a player's
+    int day = 0, done = 0, robbed = 0, guarded = 0;  // today
+    int offered = 1;                                 // the colour of the lady who waits
+    int noblest = 0;                                 // how often the noblest has arrived, until the title
+    // The one that is under way; colour 0: none is.
+    int colour = 0;
+    std::int64_t endsAt = 0;
+    PlayerId guard{};
+    bool isBlessed = false;
+    PlayerId guards{};  // whose lady he guards
+    void newDay() { done = robbed = guarded = 0; }
+    RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, guard, isBlessed, guards)
+};
+
+static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
+
+// ---- places
+
+static Vec2 escortPoint(int which) {
+    const ConvoyPointRow& row = conf::special_fly_point().at(which);
+    return {float(row.Xpos), float(row.Ypos)};
+}
+
+static bool isAtPoint(const Player& player, int which) {
+    constexpr float near = 300;
+    Vec2 at{float(player.data.x), float(player.data.y)};
+    return player.data.mapId == conf::special_fly_point().at(which).mapid && (at - escortPoint(which)).length() < near;
+}
+
+static Spot escortSpot(Game& game, int which) {
+    return commonSpot(game, conf::special_fly_point().at(which).mapid, escortPoint(which));
+}
+
+struct EscortsAsTold {
+    std::int64_t lookedAt = 0;
+    std::set<PlayerId> untold;     // who has come back while his escort goes on, and stands on no map yet
+    std::set<PlayerId> residents;  // who escort or guard
+    std::set<PlayerId> robbers;    // residents who lie in wait
+};
+
+// ---- what clients are told
+
+static void tellToday(Player& player) {
+    const Escorting& escort = escortOf(player);
+    player.send(SC_CONVOY_STATE{escort.done, escort.robbed, escort.guarded});
+}
+
+static void tellOffer(Player& player) {
+    const Escorting& escort = escortOf(player);
+    player.send(SC_CONVOY_PANEL{escortsADay - escort.done, escort.offered, 0, escort.noblest});
+}
+
+static void onCSConvoyPanel(Player& player, const CS_CONVOY_PANEL&) { tellOffer(player); }
+
+static void tellStart(Player& player, Player& owner) {
+    const Escorting& escort = escortOf(owner);
+    player.send(SC_CONVOY_START{owner.id, escort.colour, escort.guard, escort.endsAt});
+}
+
+// ---- before the way
+
+static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
+    Escorting& escort = escortOf(player);
+    const BeautyRow& lady = conf::convoy_rand_award().at(escort.offered);
+    if (escort.colour || escort.offered >= CONVOY_BEST_COLOUR || !takeItem(player, nameCard, lady.num)) return;
+    ++escort.offered;
+    player.send(SC_CONVOY_REFRESH{0, escort.offered});
+}
+
+static void setOut(Player& player, int colour) {
+    Escorting& escort = escortOf(player);
+    escort.colour = colour;
+    escort.endsAt = player.game.now() + escortLasts;
+    escort.guard = {};
+    escort.isBlessed = false;
+    player.set(UPDATE_CONVOY_LEVEL, colour);
+    tellStart(player, player);
+    if (player.isResident()) player.game.unsaved<EscortsAsTold>().residents.insert(player.id);
+}
+
+static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
+    Escorting& escort = escortOf(player);
+    bool isFree = escort.colour == 0 && escort.guards == PlayerId::None && !player.play() && !player.isDead();
+    if (!isFree || escort.done >= escortsADay || !isOpen(player, CONVOY)) return;
+    if (!isAtPoint(player, startPoint)) return player.sayError(textNotHere);
+    ++escort.done;
+    setOut(player, std::exchange(escort.offered, 1));
+    tellToday(player);
+}
+
+// ---- what it is worth
+
+struct EscortPay {
+    std::int64_t exp = 0, extra = 0, gold = 0;
+};
+
+static bool isEscortHour(Game& game) {
+    return isActivityOpen(game, ACTIVITY_ID::CONVOY1) || isActivityOpen(game, ACTIVITY_ID::CONVOY2);
+}
+
+static EscortPay worthOf(Player& player, int colour, int percent) {
+    const ConvoyAwardRow* row = conf::convoy_award().find(int(player.data.level));
+    const VipRow* vip = conf::vip_data().find(int(player.data.vip));
+    int multiple = (isEscortHour(player.game) ? 2 : 1) * (isDoubled(player.game, AreaDefine::CONVOY) ? 2 : 1);
+    EscortPay worth;
+    worth.exp = row ? row->expOf(colour) * multiple * percent / 100 : 0;
+    worth.extra = vip ? worth.exp * vip->cover_add / 10000 : 0;
+    worth.gold = conf::convoy_rand_award().at(colour).yb * multiple * percent / 100;
+    return worth;
+}
+
+static void payEscort(Player& player, const EscortPay& worth) {
+    Awards awards;
+    if (worth.exp > 0) awards.push_back({EXP_ITEM_TID, worth.exp + worth.extra});
+    if (worth.gold > 0) awards.push_back({boundGold, worth.gold});
+    grant(player, awards, BagSource::CONVOY);
+}
+
+// ---- the end
+
+static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::string& robber) {
+    Player* guard = owner.game.find(std::exchange(escortOf(owner).guard, {}));
+    if (!guard || escortOf(*guard).guards != owner.id) return;
+    Escorting& his = escortOf(*guard);
+    his.guards = {};
+    EscortPay worth;
+    if (his.guarded < guardAwardsADay && !guard->isResident()) {
+        ++his.guarded;
+        worth = worthOf(*guard, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
+        payEscort(*guard, worth);
+    }
+    guard->send(SC_CONVOY_RESULT{escortsADay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
+                                 robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
+    tellToday(*guard);
+    if (guard->isResident()) goHome(*guard);
+}
+
+static void callOffRobbers(Game& game) {
+    for (PlayerId id : std::exchange(game.unsaved<EscortsAsTold>().robbers, {})) {
+        Player& robber = *game.find(id);
+        robber.set(UPDATE_PK_MODE, PK_MODE_PEACE);
+        goHome(robber);
+    }
+}
+
+static void endEscort(Player& owner, ConvoyEnding ending, const std::string& robber = {}) {
+    Escorting& escort = escortOf(owner);
+    int colour = std::exchange(escort.colour, 0);
+    if (colour == 0) return;
+    owner.set(UPDATE_CONVOY_LEVEL, 0);
+    endGuard(owner, ending, colour, robber);
+    if (owner.isResident()) return goHome(owner);
+    callOffRobbers(owner.game);
+    bool isArrived = ending == ConvoyEnding::arrived;
+    EscortPay worth = worthOf(owner, colour, isArrived ? percentOnArrival : percentOnLoss);
+    payEscort(owner, worth);
+    owner.send(SC_CONVOY_RESULT{escortsADay - escort.done, ending, ConvoyRole::owner, colour, owner.data.playerName,
+                                robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
+    if (!isArrived) return;
+    did(owner, {Did::escort, colour});
+    if (++escort.noblest == escortsToTitle) giveTitle(owner, escortTitle);
+    tellToday(owner);
+}
+
+static void onCSConvoyComplete(Player& player, const CS_CONVOY_COMPLETE&) {
+    if (escortOf(player).colour == 0) return;
+    if (isAtPoint(player, ferryPoint)) endEscort(player, ConvoyEnding::arrived);
+    else player.sayError(textOnlyAtTheFerry);
+}
+
+static void rob(Player& robber, Player& owner) {
+    Escorting& his = escortOf(robber);
+    int colour = escortOf(owner).colour;
+    endEscort(owner, ConvoyEnding::robbed, robber.data.playerName);
+    if (robber.isResident() || his.robbed >= robberiesADay) return;
+    ++his.robbed;
+    EscortPay worth = worthOf(robber, colour, percentOfARobber);
+    payEscort(robber, worth);
+    robber.send(SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesADay - his.robbed, worth.exp + worth.extra,
+                                   worth.gold});
+    did(robber, {Did::rob});
+    tellToday(robber);
+}
+
+static void hearOfDeath(Player& player, const Deed& deed) {
+    if (deed.what != Did::die || escortOf(player).colour == 0) return;
+    if (deed.other) rob(*deed.other, player);
+    else endEscort(player, ConvoyEnding::failed);
+}
+
+// ---- help
+
+static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
+    constexpr int blessing = 2512001;
+    Escorting& escort = escortOf(player);
+    if (escort.colour == 0 || std::exchange(escort.isBlessed, true)) return;
+    heal(player, player.data.maxHp);
+    player.addBuff(blessing);
+    player.send(SC_CONVOY_GUARD_SKILL{1});
+}
+
+static void callGuild(Player& owner) {
+    const Escorting& escort = escortOf(owner);
+    Guild* guild = guildOf(owner);
+    if (escort.colour == 0 || !guild) return;
+    EscortPay worth = worthOf(owner, escort.colour, percentOfAGuard);
+    announceToGuild(owner.game, guild->id,
+                    {textCallForHelp,
+                     {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
+                      param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp, worth.gold,
+                                escort.done)}});
+}
+
+static void joinAsGuard(Player& guard, Player& owner) {
+    Escorting& escort = escortOf(owner);
+    escort.guard = guard.id;
+    escortOf(guard).guards = owner.id;
+    owner.send(SC_CONVOY_ACK{guard.data.playerName});
+    tellStart(guard, owner);
+    if (guard.isResident()) guard.game.unsaved<EscortsAsTold>().residents.insert(guard.id);
+}
+
+// The nearest in power of his guild's residents comes a moment later.
+static void sendMate(Game& game, PlayerId ownerId) {
+    Player* owner = game.find(ownerId);
+    if (!owner || !owner->where().place || escortOf(*owner).colour == 0) return;
+    if (escortOf(*owner).guard != PlayerId::None) return;
+    for (Player* mate : freeResidents(*owner)) {
+        if (mate->data.guildId != owner->data.guildId || escortOf(*mate).colour || mate->isDead()) continue;
+        joinAsGuard(*mate, *owner);
+        return mate->head(owner->where());
+    }
+}
+
+static void onCSConvoyGuildGuard(Player& player, const CS_CONVOY_GUILD_GUARD&) {
+    constexpr double mateComesAfter = 3;
+    callGuild(player);
+    player.game.timers.addTimer([&game = player.game, id = player.id] { sendMate(game, id); }, mateComesAfter, 1);
+}
+
+static void onCSConvoyAck(Player& player, const CS_CONVOY_ACK& wish) {
+    Player* owner = player.game.find(wish.id);
+    Escorting& his = escortOf(player);
+    bool isFree = his.colour == 0 && his.guards == PlayerId::None && owner && owner != &player;
+    if (!isFree || !isOpen(player, CONVOY)) return;
+    bool isUnderWay = escortOf(*owner).colour != 0 && escortOf(*owner).guard == PlayerId::None;
+    if (isUnderWay) joinAsGuard(player, *owner);
+    else player.send(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::guard});
+}
+
+static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
+    Player* owner = player.game.find(escortOf(player).guards);
+    if (!owner || !owner->where().place) return;
+    Spot there = owner->where();
+    bool isOnHisMap = player.where().place == there.place, walks = isOnHisMap || player.play() || player.isDead();
+    if (!walks) return travel(player, there);
+    player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
+}
+
+// ---- what time brings
+
+static void dropGuard(Player& player) {
+    if (Player* owner = player.game.find(std::exchange(escortOf(player).guards, {}))) {
+        escortOf(*owner).guard = {};
+        owner->send(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::owner});
+    }
+}
+
+static void followEscort(Player& player) {
+    Escorting& escort = escortOf(player);
+    if (escort.colour && player.game.now() >= escort.endsAt) endEscort(player, ConvoyEnding::failed);
+    Player* owner = player.game.find(escort.guards);
+    if (escort.guards != PlayerId::None && (!owner || escortOf(*owner).colour == 0)) {
+        escort.guards = {};
+        player.send(SC_CONVOY_GUARD_TIMEOUT{});
+    }
+    if (!player.isResident()) return;
+    bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
+    if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
+    else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
+}
+
+static void followEscorts(Game& game, double) {
+    EscortsAsTold& told = game.unsaved<EscortsAsTold>();
+    if (std::exchange(told.lookedAt, game.now()) == game.now() || game.online().empty()) return;
+    for (Player* player : game.online()) followEscort(*player);
+    for (PlayerId id : std::set(told.residents)) {
+        Player& resident = *game.find(id);
+        followEscort(resident);
+        bool isFree = escortOf(resident).colour == 0 && escortOf(resident).guards == PlayerId::None;
+        if (isFree) told.residents.erase(id);
+    }
+}
+
+// A lady of a former connection waits for him where he stands.
+static void greetEscort(Player& player) {
+    Escorting& escort = escortOf(player);
+    if (escort.colour && player.game.now() >= escort.endsAt) escort.colour = 0;
+    if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
+    tellToday(player);
+    tellOffer(player);
+    if (escort.guards != PlayerId::None) dropGuard(player);
+    if (escort.colour) player.game.unsaved<EscortsAsTold>().untold.insert(player.id);
+}
+
+static void hearOfArrival(Player& player, const Deed& deed) {
+    if (deed.what != Did::enterMap || !player.game.unsaved<EscortsAsTold>().untold.erase(player.id)) return;
+    if (escortOf(player).colour) tellStart(player, player);
+}
+
+// ---- words for scripts
+
+// A resident lies in wait on the way through the marsh, until the escort has ended.
+static void sendRobber(Player& player, const Words&) {
+    constexpr float beforeTheFerry = 700;
+    Spot ambush = escortSpot(player.game, ferryPoint);
+    ambush.at.x -= beforeTheFerry;
+    for (Player* robber : freeResidents(player)) {
+        if (robber->data.guildId == player.data.guildId || robber->isDead()) continue;
+        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
+        robber->head(ambush);
+        player.game.unsaved<EscortsAsTold>().robbers.insert(robber->id);
+        return;
+    }
+}
+
+// A mate sets out with a lady from the marsh's entry, and calls for help.
+static void letMateEscort(Player& player, const Words&) {
+    for (Player* mate : freeResidents(player)) {
+        if (mate->data.guildId != player.data.guildId || mate->isDead()) continue;
+        travel(*mate, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
+        setOut(*mate, CONVOY_BEST_COLOUR);
+        mate->head(escortSpot(player.game, ferryPoint));
+        return callGuild(*mate);
+    }
+}
+
+static const Feature convoy("convoy", [](Game& game) {
+    game.on(onCSConvoyPanel);
+    game.on(onCSConvoyRefresh);
+    game.on(onCSConvoyStart);
+    game.on(onCSConvoyComplete);
+    game.on(onCSConvoyGuardSkill);
+    game.on(onCSConvoyGuildGuard);
+    game.on(onCSConvoyAck);
+    game.on(onCSConvoyFly);
+    game.onEnter(greetEscort);
+    game.onNewDay(tellToday);
+    game.onPass(followEscorts);
+    game.onDeed(hearOfDeath);
+    game.onDeed(hearOfArrival);
+    game.word("escort rob", sendRobber);
+    game.word("escort call", letMateEscort);
+});
+
+}

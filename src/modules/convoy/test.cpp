@@ -1,0 +1,121 @@
+// The escort of a lady from the town to the ferry.
+
+#include "core/ui/Helpers.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/convoy/ConvoyInfo.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "server/Deeds.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+
+static const std::string escortPage = "ConvoyWindowUI/page:page/bottom/";
+
+struct ConvoyTest : testing::Test {
+    static constexpr Vec2 start{2200, 980}, ferry{2560, 1030};
+    TestHud game{60};
+
+    void setOut() {
+        game.server.command("activity 320");
+        game.goTo(103, start);
+        game.run(1);
+        network().sendMsg(CS_CONVOY_START{});
+        game.run(0.5);
+        ASSERT_TRUE(Convoy::inConvoying());
+    }
+    bool ends() {
+        return game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120);
+    }
+};
+
+TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
+    game.server.command("activity 320");
+    game.run(0.5);
+    Convoy::openConvoy();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyEnterPromptUI); }));
+    game.run(0.3);
+    game.hand.tap("ConvoyEnterPromptUI/startescort");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));
+    game.run(0.5);
+
+    server::giveItem(game.player, ConvoyDefine::TokenItemID, 1, BagSource::OTHER);
+    game.run(0.3);
+    game.hand.tap(escortPage + "upstep");
+    game.run(0.3);
+    EXPECT_EQ(convoyInfo().curConvoyLevel, 2);
+    EXPECT_EQ(server::countItem(game.player, ConvoyDefine::TokenItemID), 0);
+
+    std::int64_t exp = server::tally(game.player, server::Did::escort).ever;
+    game.hand.tap(escortPage + "convoy");
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.convoyLevel, 2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyWindowUI));
+    network().sendMsg(CS_CONVOY_COMPLETE{});  // not yet at the ferry
+    game.run(0.3);
+    EXPECT_TRUE(Convoy::inConvoying());
+    ASSERT_TRUE(ends());
+    EXPECT_EQ(game.player.data.convoyLevel, 0);
+    EXPECT_EQ(server::tally(game.player, server::Did::escort).ever, exp + 1);
+    EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
+    game.hand.tap("ConvoyResultUI/ui/continue");
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));
+}
+
+TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
+    setOut();
+    server::Player& robber = *server::freeResidents(game.player).front();
+    server::hurt(game.player, robber, 10 * game.player.data.maxHp);
+    ASSERT_TRUE(ends());
+    EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
+    EXPECT_FALSE(Convoy::inConvoying());
+    uiManager().closeUI(Screen::ConvoyResultUI);
+    game.server.command("relive");
+    game.run(1);
+    setOut();
+    game.server.skip(20 * 60);
+    ASSERT_TRUE(ends());
+    EXPECT_TRUE(uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/convoyFailed")->isVisible());
+    EXPECT_EQ(convoyInfo().leftTimes, 1);
+}
+
+TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
+    game.logIn();
+    game.run(1);
+    setOut();
+    game.run(1);
+    network().sendMsg(CS_CONVOY_GUILD_GUARD{});
+    game.run(4);
+    EXPECT_THAT(game.said(), Contains(HasSubstr(lang(25120002).substr(3))));
+    std::int64_t endTime = convoyInfo().curConvoyEndTime;
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !Convoy::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return Convoy::inConvoying(); }));
+    EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
+    EXPECT_TRUE(ends());
+}
+
+TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {
+    game.server.command("activity 320");
+    game.run(0.5);
+    game.server.command("escort call");
+    game.run(0.5);
+    server::Player* owner = nullptr;
+    for (server::Player* mate : server::membersOf(game.server, *server::guildOf(game.player))) {
+        if (mate->data.convoyLevel > 0) owner = mate;
+    }
+    ASSERT_TRUE(owner);
+    Convoy::protectConvoyAck({owner->id, owner->data.playerName, 1, 100, 10, 1});
+    game.run(0.3);
+    game.hand.tap("TopTipsUI/ui/yes");
+    game.run(2);
+    EXPECT_TRUE(Convoy::inGuarding());
+    EXPECT_TRUE(game.untilOn(104));
+    ASSERT_TRUE(ends());
+    EXPECT_EQ(convoyInfo().preProtectTimes, 1);
+    EXPECT_FALSE(Convoy::inGuarding());
+}

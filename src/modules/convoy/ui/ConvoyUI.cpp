@@ -1,0 +1,253 @@
+#include "modules/convoy/ui/ConvoyUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/TitleRow.h"
+#include "config/VipRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/bag/Bag.h"
+#include "modules/boss/ui/BossCards.h"
+#include "modules/item/Tips.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/shop/Shop.h"
+#include "modules/title/Title.h"
+#include "modules/title/TitleInfo.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <fmt/format.h>
+
+static constexpr float ladyScale = 1.75f, tallLadyScale = 2.2f;
+
+// ---- who waits
+
+WindowData ConvoyWindowUI::getWindowData() {
+    constexpr int textTitle = 70524;
+    return {.page = pageKind<ConvoyUI>("convoy/ConvoySkin"), .name = lang(textTitle), .bg = "map/104/ferry.jpg"};
+}
+
+Control& ConvoyUI::lady(int colour) const {
+    return dynamic_cast<Control&>(showcon->need("show" + std::to_string(colour)));
+}
+
+void ConvoyUI::build() {
+    constexpr int textRulesTitle = 13067, textRules = 44027;
+    for (int colour = 1; colour <= CONVOY_BEST_COLOUR; ++colour) {
+        const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
+        if (row) showBossModel(dynamic_cast<Control&>(lady(colour).need("figure")), row->model, tallLadyScale);
+        lady(colour).setCascadeOpacityEnabled(true, true);
+    }
+    upstep->onClick = [this] { raise(); };
+    convoy->onClick = [this] { start(); };
+    tips->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), tips.get()); };
+}
+
+void ConvoyUI::onShow() {
+    onHook().stopOnHook();
+    for (int colour = 1; colour <= CONVOY_BEST_COLOUR; ++colour) {
+        lady(colour).setOpacity(0);
+        lady(colour).runAction(engine::fadeIn(ConvoyDefine::FIGURE_SHOW_TIME));
+    }
+    offered_ = 0;
+    listen<Event::ConvoyNews, Event::BagRefresh, Event::OperateActivityDoubleUpdate, Event::ActivityDataRefresh>(
+        &ConvoyUI::refresh);
+    refresh();
+    network().sendMsg(CS_CONVOY_PANEL{});
+}
+
+void ConvoyUI::refresh() {
+    constexpr int textTimes = 44030, textTime = 44031, textExtra = 44028;
+    int colour = convoyInfo().curConvoyLevel;
+    bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::CONVOY);
+    convoytimes->setString(lang(textTimes, convoyInfo().leftTimes));
+    convoytime->setString(lang(textTime, ConvoyDefine::ConvoyTimeMin));
+    doubletip2->setString(lang(textExtra, isDouble ? 120 : 60));
+    showReward(colour);
+    showUpStep(colour);
+    if (std::exchange(offered_, colour) != colour) showOffer(colour);
+}
+
+void ConvoyUI::showOffer(int colour) {
+    constexpr int voiceBeforeFirst = 35;
+    for (int each = 1; each <= CONVOY_BEST_COLOUR; ++each) lady(each).need("name").setVisible(each == colour);
+    light->setVisible(ConvoyInfo::getRandConfig(colour));
+    if (!light->isVisible()) return;
+    light->setPositionX(lady(colour).getPositionX());
+    audioEngineManager().stopEffect(voice_);
+    voice_ = audioEngineManager().playEffect("npc_" + std::to_string(voiceBeforeFirst + colour));
+}
+
+// 230, or 230.5
+static std::string convoyExpText(double exp) { return fmt::format("{:.14g}", exp); }
+
+void ConvoyUI::showReward(int colour) {
+    constexpr int textReward = 44033;
+    const ConvoyAwardRow* row = ConvoyInfo::getRewardConfig();
+    double exp = row ? double(row->expOf(colour)) : 0;
+    const VipRow* vip = conf::vip_data().find(int(master().attributes().vip));
+    if (vip) exp += exp * vip->cover_add / 10000;
+    int multiple = Convoy::getAwardMultiple();
+    convoyreward->setString(
+        lang(textReward, convoyExpText(exp) + (multiple > 1 ? " x" + std::to_string(multiple) : "")));
+}
+
+void ConvoyUI::showUpStep(int colour) {
+    constexpr int textEnough = 44035, textTooFew = 44036;
+    const BeautyRow* row = colour < CONVOY_BEST_COLOUR ? ConvoyInfo::getRandConfig(colour) : nullptr;
+    upstep->setVisible(row);
+    upsteptxt1->setVisible(row);
+    if (!row) return;
+    std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
+    upsteptxt1->setString(
+        lang(held >= row->num ? textEnough : textTooFew, held, row->num, ConvoyInfo::getLevelColorStr(colour + 1)));
+}
+
+void ConvoyUI::raise() {
+    constexpr int textTooFew = 44034;
+    int colour = convoyInfo().curConvoyLevel;
+    const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
+    if (!row) return;
+    std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
+    if (held >= row->num) return network().sendMsg(CS_CONVOY_REFRESH{});
+    commonUI().showCenterMsg(lang(textTooFew), Color::RED);
+    std::int64_t toTheNoblest = 0;
+    for (int each = colour; each <= CONVOY_BEST_COLOUR; ++each) {
+        if (const BeautyRow* next = ConvoyInfo::getRandConfig(each)) toTheNoblest += next->num;
+    }
+    Shop::quickBuy(ConvoyDefine::TokenItemID, int(toTheNoblest - held));
+}
+
+static void startConvoy() {
+    constexpr int textNoneLeft = 12974;
+    if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_START{});
+    else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
+}
+
+void ConvoyUI::start() {
+    constexpr int textNotItsHour = 44046, textTitle = 70553, textYes = 44042, textNo = 44043;
+    if (Convoy::isInOpenTime2()) return startConvoy();
+    showTopTips({.text = lang(textNotItsHour),
+                 .title = lang(textTitle),
+                 .confirm = startConvoy,
+                 .yes = lang(textYes),
+                 .no = lang(textNo)});
+}
+
+// ---- the invitation
+
+void ConvoyEnterPromptUI::build() {
+    if (const BeautyRow* noblest = ConvoyInfo::getRandConfig(CONVOY_BEST_COLOUR)) {
+        showBossModel(*portrait, noblest->model, ladyScale);
+    }
+    power_ = createFightEffect(*fight);
+    Title::showPicture(*icon, ConvoyDefine::ConvoyTitle);
+    showUpAndDownAct(*icon);
+    onTap(*playertitle, [] {
+        const TitleRow* title = conf::title().find(ConvoyDefine::ConvoyTitle);
+        if (title && title->firstItem()) Item::showItemTipUI(title->firstItem());
+    });
+    startescort->onClick = [this] {
+        uiManager().closeUI("PlayHallUI");
+        closeUI();
+        Convoy::goToAcceptDistination();
+    };
+}
+
+void ConvoyEnterPromptUI::onShow() {
+    bool hasBeenOften = convoyInfo().convoyBestTimes >= ConvoyDefine::escortsToTitle;
+    withtitile->setVisible(hasBeenOften);
+    withouttitle->setVisible(!hasBeenOften);
+    power_.setString(moduleInfo<TitleInfo>().getPowerInfo(ConvoyDefine::ConvoyTitle));
+    escorttimes->setString(fmt::format("{}/{}", convoyInfo().convoyBestTimes, ConvoyDefine::escortsToTitle));
+    listen<Event::ActivityDataRefresh>([this](auto&) { showHours(); });
+    showHours();
+}
+
+void ConvoyEnterPromptUI::showHours() {
+    constexpr Color open{0x3f, 0xff, 0x7e};
+    for (auto [text, activity] :
+         {std::pair(doubletime1.get(), ACTIVITY_ID::CONVOY1), {doubletime2.get(), ACTIVITY_ID::CONVOY2}}) {
+        const ActivityRow* row = conf::activity_all().find(activity);
+        std::string hours = row ? row->open_week : "";
+        std::ranges::replace(hours, '#', '-');
+        bool isOpen = moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true);
+        text->setString(getColorTxt(isOpen ? open : Color::WHITE, hours));
+    }
+    int multiple = Convoy::getAwardMultiple();
+    single->setVisible(multiple == 1);
+    twice->setVisible(multiple == 2);
+    quadruple->setVisible(multiple == 4);
+}
+
+// ---- the result
+
+void ConvoyResultUI::build() {
+    goOn_->onClick = [this] { goOn(); };
+    cancel->onClick = [this] { closeUI(); };
+    sure->onClick = [this] { closeUI(); };
+}
+
+static std::string convoyEndingText(const SC_CONVOY_RESULT& result) {
+    constexpr int ownEnd = 44020, guardArrived = 44013, guardFailed = 44012, ownRobbed = 44021, guardRobbed = 44022;
+    int multiple = (OperateActivity::bHadDoubleInfo(AreaDefine::CONVOY) ? 2 : 1) * (result.activityFlag == 1 ? 2 : 1);
+    bool isOwner = result.who == ConvoyRole::owner;
+    std::string share = std::to_string((result.result == ConvoyEnding::arrived ? 100 : 70) * multiple) + "%";
+    switch (result.result) {
+    case ConvoyEnding::arrived: return isOwner ? lang(ownEnd, share) : lang(guardArrived, result.ownerName, share);
+    case ConvoyEnding::failed: return isOwner ? lang(ownEnd, share) : lang(guardFailed, result.ownerName);
+    case ConvoyEnding::robbed:
+        return isOwner ? lang(ownRobbed, result.robberName, share)
+                       : lang(guardRobbed, result.ownerName, result.robberName, share);
+    case ConvoyEnding::guardLeft: break;
+    }
+    return "";
+}
+
+void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
+    constexpr int textGoOn = 44025, count = 10;
+    const BeautyRow* lady = ConvoyInfo::getRandConfig(result.level);
+    show->setVisible(lady);
+    name->setVisible(lady);
+    if (lady) {
+        showBossModel(*show, lady->model, ladyScale);
+        name->setSpriteFrameByName(lady->name_img);
+    }
+    bool isArrived = result.result == ConvoyEnding::arrived;
+    convoySuccess->setVisible(isArrived);
+    thanks->setVisible(isArrived);
+    convoyFailed->setVisible(!isArrived);
+    succresulttxt->setString(convoyEndingText(result));
+    content2->setString(std::to_string(result.exp) + (result.extraExp > 0 ? "+" + std::to_string(result.extraExp) : ""));
+    goldIcon->setVisible(result.gold > 0);
+    goldNum->setString(result.gold > 0 ? std::to_string(result.gold) : "");
+
+    mayGoOn_ = result.times > 0 && result.who == ConvoyRole::owner;
+    content1->setVisible(mayGoOn_);
+    content1->setString(lang(textGoOn, result.times));
+    goOn_->setVisible(mayGoOn_);
+    cancel->setVisible(mayGoOn_);
+    sure->setVisible(!mayGoOn_);
+    time_ = count;
+    showCount();
+    every(1, [this] {
+        if (--time_ >= 0) return showCount();
+        if (mayGoOn_) goOn();
+        else closeUI();
+    });
+}
+
+void ConvoyResultUI::showCount() {
+    constexpr int textGoesOn = 44026, textCloses = 70212;
+    txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textCloses, time_));
+}
+
+void ConvoyResultUI::goOn() {
+    closeUI();
+    Convoy::goToAcceptDistination();
+}

@@ -1,0 +1,286 @@
+// The guilds' beasts, and their home, where members fight them.
+
+#include "config/GuildRow.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guild/GuildRecords.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/worldBoss/BossServer.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Play.h"
+
+namespace server {
+
+constexpr int textIsCalled = 15808, textHours = 100625, textIsAtHome = 22131001, textCalled = 22131002,
+              textPleaseCall = 22131003, textHasGrown = 22131004, textMailTitle = 22131005, textMailBody = 22131006,
+              textHasFallen = 22131007, textGuildTooLow = 22131008, textCannotGo = 22131009, textNotHisRank = 22113002;
+constexpr int firstBeast = 352, superBeast = 351;
+constexpr int guildHomeMap = 900, fightersAtHome = 5;
+
+// ---- a guild's beast
+
+struct GuildBeast {
+    GuildId guild{};
+    int day = 0;
+    int kind = firstBeast, exp = 0;
+    bool normalCalled = false, superCalled = false;  // today
+    int atHome = 0;                                  // the row of the one that is there; 0: none
+    std::int64_t leavesAt = 0;                       // though nobody has beaten it
+    std::string lastCaller = {};                     // of the super one
+    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
+
+    const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
+    void feed(int more) {  // it grows by itself
+        exp += more;
+        for (; row().exp > 0 && exp >= row().exp; ++kind) exp -= row().exp;
+        if (row().exp == 0) exp = 0;
+    }
+};
+
+struct GuildBeasts {
+    std::vector<GuildBeast> list;
+    RECORD(list)
+};
+
+static GuildBeast& beastOf(Game& game, const Guild& guild) {
+    constexpr int byMates = 30;  // with which residents feed it each day
+    std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
+    auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
+    GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
+    if (int today = game.openDay(); std::exchange(beast.day, today) != today) {
+        beast.normalCalled = beast.superCalled = false;
+        if (game.find(guild.members.front().id)->isResident()) beast.feed(byMates);
+    }
+    if (beast.atHome && game.now() >= beast.leavesAt) beast.atHome = 0;
+    return beast;
+}
+
+// ---- what members are told of it
+
+static void onCSGuildBosspanel(Player& player, const CS_GUILD_BOSSPANEL&) {
+    const Guild* guild = guildOf(player);
+    if (!guild) return;
+    const GuildBeast& beast = beastOf(player.game, *guild);
+    player.send(SC_GUILD_BOSSPANEL{{.bossNotEmpty = beast.atHome != 0,
+                                    .curExp = beast.exp,
+                                    .maxExp = beast.row().exp,
+                                    .itemTid = GuildDefine::GUILD_FEED_ID,
+                                    .itemNum = countItem(player, GuildDefine::GUILD_FEED_ID),
+                                    .curBossTid = beast.kind,
+                                    .curBossState = beast.normalCalled,
+                                    .nextBossTid = superBeast,
+                                    .nextBossState = beast.superCalled,
+                                    .preCallName = beast.lastCaller}});
+}
+
+// The text that says why none of that kind can be called now; 0: it can.
+static int whyNotNow(Game& game, const Guild& guild, GuildBossKind kind) {
+    constexpr int leastLevel = 2;
+    const GuildBeast& beast = beastOf(game, guild);
+    if (guild.level < leastLevel) return textGuildTooLow;
+    if (kind == GuildBossKind::super ? beast.superCalled : beast.normalCalled) return textIsCalled;
+    if (!isActivityOpen(game, ACTIVITY_ID::GUILD_BOSS)) return textHours;
+    return beast.atHome ? textIsAtHome : 0;
+}
+
+static void onCSGuildBossCallInfo(Player& player, const CS_GUILD_BOSS_CALL_INFO& wish) {
+    const Guild* guild = guildOf(player);
+    if (guild) player.send(SC_GUILD_BOSS_CALL_INFO{whyNotNow(player.game, *guild, wish.kind), wish.kind});
+}
+
+static void tellNews(Game& game, const Guild& guild) {
+    tellGuild(game, guild, SC_GUILD_BOSS_STATE{});
+    for (GuildBossKind kind : {GuildBossKind::normal, GuildBossKind::super}) {
+        tellGuild(game, guild, SC_GUILD_BOSS_CALL_INFO{whyNotNow(game, guild, kind), kind});
+    }
+}
+
+// ---- its home
+
+// The beast is there whenever the guild's record says so; an empty home ends, and loses nothing.
+struct GuildHome : Play {
+    GuildHome(Game& game, GuildId guild) : Play(game), guildId(guild) {}
+    const GuildId guildId;
+
+    void onBegin() override {
+        every(1, [this] {
+            followBeast();
+            for (Player* player : players()) {
+                if (player->data.guildId != guildId) goHome(*player);
+                else onEnter(*player);
+            }
+        });
+    }
+
+    void onEnter(Player& player) override {
+        if (!beast()) return;
+        fight_.rank(*beast());
+        player.send(ranking());
+        player.send(SC_GUILD_SHIELDHP{beast()->tid, fight_.shieldMax, fight_.shield});
+    }
+
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
+        if (victim.monster()) fight_.absorb(victim, damage);
+    }
+
+    void onKill(Actor& dead, Actor&) override {
+        Guild* guild = findGuild(game, guildId);
+        if (!dead.monster() || !guild) return;
+        const GuildBossRow& row = conf::guild_boss_config().at(dead.monster()->tid);
+        beastOf(game, *guild).atHome = 0;
+        fight_.rank(*dead.monster());
+        fight_.shield = 0;
+        tellAll(ranking(dead.monster()->tid));
+        for (Player* victor : dead.monster()->hurtBy.ranked()) pay(*victor, row);
+        for (Player* player : players()) grant(*player, awardsOf(game, row.scene_show), BagSource::WORLD_BOSS);
+        constexpr std::int64_t fame = 50;
+        addReputation(game, *guild, fame);
+        announceToGuild(game, guildId, {textHasFallen, {param::monster(row.name)}});
+        tellNews(game, *guild);
+    }
+
+    void followBeast() {
+        const Guild* guild = findGuild(game, guildId);
+        int wanted = guild ? beastOf(game, *guild).atHome : 0;
+        if (wanted == (beast() ? beast()->tid : 0)) return;
+        if (beast()) {  // its hours are over
+            beast()->remove();
+            if (guild) tellNews(game, *guild);
+            return;
+        }
+        fight_ = {};
+        Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
+        if (Player* host = visitor()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
+        callMates();
+    }
+
+    void callMates() {
+        Player* host = visitor();
+        if (!beast() || !host) return;
+        int missing = fightersAtHome - int(players().size());
+        for (Player* mate : freeResidents(*host)) {
+            if (missing <= 0) return;
+            if (mate->data.guildId != guildId || findGuild(game, guildId)->member(mate->id)->awaySince) continue;
+            travel(*mate, spot(guildHomeMap, "entry"));
+            mate->head(spot(guildHomeMap, "boss"));
+            --missing;
+        }
+    }
+
+private:
+    Player* visitor() {  // the first with a client
+        std::vector<Player*> there = players();
+        auto first = std::ranges::find_if(there, [](Player* one) { return !one->isResident(); });
+        return first == there.end() ? nullptr : *first;
+    }
+    Monster* beast() { return alive().empty() ? nullptr : alive().front(); }
+
+    SC_GUILD_BOSSRANK ranking(int tid = 0) {
+        SC_GUILD_BOSSRANK told{tid ? tid : beast()->tid, {}};
+        for (const BossHurt& one : fight_.ranking) {
+            told.list.push_back({one.rank, one.playerId, one.playerName, one.hurt, one.hurt});
+        }
+        return told;
+    }
+
+    void pay(Player& victor, const GuildBossRow& row) {
+        did(victor, {Did::hurtBoss, row.id});
+        if (victor.play() == this) return grant(victor, toAwards(row.join_award), BagSource::WORLD_BOSS);
+        sendMail(victor, lang(textMailTitle), lang(textMailBody, row.name), toAwards(row.join_award));
+    }
+
+    BossFight fight_;
+};
+
+static GuildHome* homeOf(Game& game, GuildId guild) {
+    return game.running<GuildHome>([guild](GuildHome& one) { return one.guildId == guild; });
+}
+
+static void onCSGuildEntermap(Player& player, const CS_GUILD_ENTERMAP&) {
+    const Guild* guild = guildOf(player);
+    std::int64_t leftAt = player.get<GuildLife>().leftAt;
+    bool mustWait = leftAt > 0 && player.game.now() < leftAt + GuildDefine::REENTRY_WAIT;
+    if (!guild || mustWait || player.play() || player.isDead()) return player.sayError(textCannotGo);
+    GuildHome* home = homeOf(player.game, guild->id);
+    if (!home) home = &player.game.begin<GuildHome>(guild->id);
+    travel(player, home->spot(guildHomeMap, "entry"));
+    if (isActivityOpen(player.game, ACTIVITY_ID::GUILD_BOSS)) did(player, {Did::join, ACTIVITY_ID::GUILD_BOSS});
+    home->followBeast();
+    home->callMates();
+}
+
+static void onCSGuildLeavemap(Player& player, const CS_GUILD_LEAVEMAP&) {
+    if (player.in<GuildHome>()) goHome(player);
+}
+
+// ---- feeding and calling
+
+static void onCSGuildBossfeed(Player& player, const CS_GUILD_BOSSFEED&) {
+    constexpr int ofAPill = 10, contribution = 5;
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    GuildBeast& beast = beastOf(player.game, *guild);
+    if (beast.normalCalled || beast.row().exp == 0 || !takeItem(player, GuildDefine::GUILD_FEED_ID, 1)) return;
+    int before = beast.kind;
+    beast.feed(ofAPill);
+    ++guild->pot.feedings;
+    contribute(player, contribution);
+    if (beast.kind != before) announceToGuild(player.game, guild->id, {textHasGrown, {param::monster(beast.row().name)}});
+    tellGuild(player.game, *guild, SC_GUILD_BOSS_STATE{});
+}
+
+static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish) {
+    Game& game = player.game;
+    Guild* guild = guildOf(player);
+    bool isSuper = wish.kind == GuildBossKind::super;
+    if (!guild || (!isSuper && wish.kind != GuildBossKind::normal)) return;
+    if (int reason = whyNotNow(game, *guild, wish.kind)) return player.sayError(reason);
+    if (!isSuper && player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHisRank);
+    GuildBeast& beast = beastOf(game, *guild);
+    const GuildBossRow& row = conf::guild_boss_config().at(isSuper ? superBeast : beast.kind);
+    if (isSuper && !player.pay(UPDATE_GOLD, row.gold)) return;
+    (isSuper ? beast.superCalled : beast.normalCalled) = true;
+    beast.atHome = row.id;
+    beast.leavesAt = activityEnd(game, ACTIVITY_ID::GUILD_BOSS);
+    if (isSuper) {
+        beast.lastCaller = player.data.playerName;
+        grant(player, toAwards(row.summon_award), BagSource::OTHER);
+    }
+    announceToGuild(
+        game, guild->id,
+        {textCalled, {param::player(player), param::monster(row.name), param::link(FunWayfindingType::GuildBoss)}});
+    if (GuildHome* home = homeOf(game, guild->id)) home->followBeast();
+    tellNews(game, *guild);
+}
+
+// A resident master does it a moment later.
+static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
+    constexpr double secondsToAnswer = 3;
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    if (int reason = whyNotNow(player.game, *guild, GuildBossKind::normal)) return player.sayError(reason);
+    announceToGuild(player.game, guild->id, {textPleaseCall, {param::player(player)}});
+    for (Player* officer : membersOf(player.game, *guild)) {
+        bool mayCall = officer->isResident() && officer->data.guildPosition <= GUILD_POSITION_DEPUTYMAST &&
+                       guild->member(officer->id)->awaySince == 0;
+        if (!mayCall) continue;
+        auto call = [officer] { officer->ask(CS_GUILD_BOSSSUMMON{GuildBossKind::normal}); };
+        return void(player.game.timers.addTimer(call, secondsToAnswer, 1));
+    }
+}
+
+static const Feature beast("guildBeast", [](Game& game) {
+    game.on(onCSGuildBosspanel);
+    game.on(onCSGuildBossCallInfo);
+    game.on(onCSGuildEntermap);
+    game.on(onCSGuildLeavemap);
+    game.on(onCSGuildBossfeed);
+    game.on(onCSGuildBosssummon);
+    game.on(onCSGuildCallBoss);
+});
+
+}

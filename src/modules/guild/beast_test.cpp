@@ -1,0 +1,140 @@
+// The guild's beast: fed, called to the guild's home, and fought there.
+
+#include "core/ui/Helpers.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+
+static const std::string beastPage = "GuildFrameUI/page:guildBoss/", beastFight = "GuildBossFightUI/pan/guildstation/";
+
+static void openBeast(TestGame& game) {
+    GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
+    game.run(0.5);
+}
+
+static const GuildBossPanel& beast() { return guildInfo().boss.panel; }
+
+TEST(GuildBeast, IsFedUntilItRises) {
+    TestHud game(35);
+    server::giveItem(game.player, GuildDefine::GUILD_FEED_ID, 8, BagSource::OTHER);
+    openBeast(game);
+    ASSERT_EQ(beast().curBossTid, 352);
+    std::int64_t donate = game.player.data.guildDonate;
+    for (int pills = 0; beast().curBossTid == 352 && pills < 8; ++pills) {
+        game.hand.tap(beastPage + "tips/feed/feedBoss");
+        game.run(0.3);
+    }
+    EXPECT_EQ(beast().curBossTid, 353);
+    EXPECT_EQ(game.text(beastPage + "tips/feed/bossExpProgress/lblCurName"), "踏云玉麟");
+    EXPECT_EQ(server::countItem(game.player, GuildDefine::GUILD_FEED_ID), 1);
+    EXPECT_GT(game.player.data.guildDonate, donate);
+    server::takeItem(game.player, GuildDefine::GUILD_FEED_ID, 1);
+    game.run(0.1);
+    game.hand.tap(beastPage + "tips/feed/feedBoss");
+    EXPECT_THAT(game.said(), Contains(HasSubstr(lang(15866))));
+}
+
+TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
+    TestHud game(60);
+    openBeast(game);
+    game.hand.tap(beastPage + "tips/feed/callNormal");
+    EXPECT_THAT(game.said(), Contains(lang(100625)));  // not in its hours
+    game.server.command("activity 315");
+    game.run(1);
+    game.hand.tap(beastPage + "tips/feed/callNormal");
+    game.run(0.2);
+    game.hand.tap("TipsUI2/yes");
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    ASSERT_TRUE(game.until([&] { return !guildInfo().boss.damageRank.empty(); }, 60));
+    EXPECT_TRUE(game.until([] {
+        auto& all = guildInfo().boss.damageRank;
+        return all.size() > 1 && std::ranges::count(all, master().attributes().playerId, &GuildBossDamage::playerId);
+    }, 60));
+    game.run(1);
+    EXPECT_EQ(game.text(beastFight + "rank/lblBossname"), "裂风白虎");
+    EXPECT_FALSE(game.shows("lefttask/task"));
+
+    std::int64_t bindGold = game.player.data.bindGold;
+    game.server.command("slay");
+    game.run(1);
+    EXPECT_EQ(game.player.data.bindGold, bindGold + 150);
+    EXPECT_EQ(game.text(beastFight + "normal/rtBossInfo"), lang(100624));
+    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+    game.run(0.5);
+    EXPECT_FALSE(beast().bossNotEmpty);  // once a day
+
+    game.run(6);  // what he has gained goes by
+    game.hand.tap("GuildBossFightUI/btnClose");
+    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildBossFightUI));
+    EXPECT_TRUE(game.shows("lefttask/task"));
+}
+
+TEST(GuildBeast, APlainMemberAsksTheMaster) {
+    TestHud game(35);
+    game.server.command("activity 315");
+    openBeast(game);
+    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+    game.run(0.3);
+    EXPECT_FALSE(beast().bossNotEmpty);
+    game.hand.tap(beastPage + "tips/feed/callNormal");
+    game.run(0.2);
+    game.hand.tap("TipsUI2/yes");
+    game.run(5);
+    EXPECT_TRUE(beast().bossNotEmpty && beast().curBossState);
+}
+
+TEST(GuildBeast, TheSuperOneTakesGoldOnceAndThanksWhoCalls) {
+    TestHud game(35);
+    game.server.command("activity 315");
+    openBeast(game);
+    game.hand.tap(beastPage + "next");
+    game.hand.tap(beastPage + "tips/supperSummon/callSuperBoss");
+    game.run(0.2);
+    game.hand.tap("TipsUI2/yes");
+    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});  // a second tap, before the answer
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    game.run(1);
+    EXPECT_EQ(game.player.data.gold, 2888 - 200);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    EXPECT_EQ(beast().preCallName, game.player.data.playerName);
+}
+
+TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
+    TestHud game(60);
+    game.server.command("activity 315");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+    game.run(0.5);
+    for (bool isFirst : {true, false}) {
+        network().sendMsg(CS_GUILD_ENTERMAP{});
+        ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome)) << isFirst;
+        ASSERT_TRUE(game.until([] { return SceneProxyInterface::getRoleIdByTemplateId(352) != ActorId::None; }));
+        if (!isFirst) break;
+        network().sendMsg(CS_GUILD_LEAVEMAP{});
+        ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
+    }
+    game.server.command("activity end");
+    game.run(3);
+    EXPECT_FALSE(beast().bossNotEmpty);
+    EXPECT_EQ(SceneProxyInterface::getRoleIdByTemplateId(352), ActorId::None);
+
+    server::leaveGuild(game.player);  // who is sent away isn't at home there any more
+    EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
+}

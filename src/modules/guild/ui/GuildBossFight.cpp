@@ -1,0 +1,189 @@
+#include "modules/guild/ui/GuildBossFight.h"
+
+#include "config/MonsterRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guild/Guild.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/ActorVo.h"
+
+#include <fmt/format.h>
+
+static const GuildBossPanel& beastsAtHome() { return guildInfo().boss.panel; }
+
+static const GuildBossRow* currentBeast() {
+    const GuildBossVo& boss = guildInfo().boss;
+    bool isFought = beastsAtHome().bossNotEmpty != 0 && boss.fought != 0;
+    return conf::guild_boss_config().find(isFought ? boss.fought : beastsAtHome().curBossTid);
+}
+
+static std::string sharePercentText(double percent) { return fmt::format("{:.2f}%", percent); }
+
+// ---- the panel
+
+void GuildBossFightUI::build() {
+    constexpr int textRulesTitle = 12514, textRules = 70710, textAwards = 100621;
+    TracePanel::build();
+    rankList->setItemInterval(0);
+    rankList->setTopInterval(0);
+    rankList->setBottomInterval(0);
+    shieldBox_.bind(*shield, "shield");
+    fightOnTap(*bossInfo, *head);
+    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
+    btnCallboss->onClick = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
+    btnGif->onClick = [] {
+        if (const GuildBossRow* beast = currentBeast()) {
+            uiManager().openUI(Screen::ItemAwardUI, {.units = toAwards(beast->join_award), .title = lang(textAwards)});
+        }
+    };
+    btnClose->onClick = [] {
+        onHook().stopOnHook();
+        sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
+        network().sendMsg(CS_GUILD_LEAVEMAP{});
+    };
+}
+
+void GuildBossFightUI::onShow() {
+    listen<Event::RefreshGuildBossUI>(&GuildBossFightUI::refresh);
+    listen<Event::ActivityDataRefresh>([this](auto&) {
+        if (normal->isVisible()) showCalling();
+    });
+    every(0.5, [this] { drawNews(); });
+    refresh();
+}
+
+void GuildBossFightUI::refresh() {
+    bool isFight = beastsAtHome().bossNotEmpty && (beastsAtHome().curBossState || beastsAtHome().nextBossState);
+    normal->setVisible(!isFight);
+    rank->setVisible(isFight);
+    if (isFight) showFight();
+    else showCalling();
+    onHook().startOnHook(1);
+}
+
+// ---- nobody is there
+
+void GuildBossFightUI::showCalling() {
+    constexpr int textBothFought = 100622, textNormalSleeps = 100623, textSuperIsLeft = 100624;
+    constexpr int textJoinAward = 100618, textCallAward = 70702, textCall = 100616, textCallSuper = 70705,
+                  textHours = 100625;
+    constexpr int leastLevel = 2, cells = 3;
+    bool isEmpty = beastsAtHome().bossNotEmpty == 0;
+    bool offersNormal = isEmpty && !beastsAtHome().curBossState;
+    bool offersSuper = isEmpty && beastsAtHome().curBossState && !beastsAtHome().nextBossState;
+    rtBossInfo->setString(lang(offersNormal ? textNormalSleeps : offersSuper ? textSuperIsLeft : textBothFought));
+    lblCallAwardTitle->setString(lang(offersSuper ? textCallAward : textJoinAward));
+    btnCallboss->setString(lang(offersSuper ? textCallSuper : textCall));
+
+    bool mayCall = guildInfo().getLvl() >= leastLevel;
+    btnCallboss->setVisible((offersNormal || offersSuper) && mayCall);
+    lblCallInfo->setVisible((offersNormal || offersSuper) && !mayCall);
+    if (GuildInterface::checkInOpenTime()) enable(*btnCallboss);
+    else disable(*btnCallboss, [] { say(textHours); });
+
+    const GuildBossRow* beast = conf::guild_boss_config().find(offersSuper ? beastsAtHome().nextBossTid
+                                                                           : beastsAtHome().curBossTid);
+    Awards awards = !beast ? Awards() : toAwards(offersSuper ? beast->summon_award : beast->join_award);
+    for (int i = 0; i < cells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(awardList->need("item" + std::to_string(i + 1)));
+        cell.setVisible(i < std::ssize(awards));
+        if (cell.isVisible()) cell.show(awards[std::size_t(i)]);
+    }
+}
+
+// ---- the fight
+
+// What the target's bar tells holds until the server has told who has done what.
+void GuildBossFightUI::showFight() {
+    shieldBox_.show(0, 0);
+    const ActorVo* target = BattleUIInterface::getTargetRole();
+    if (target && target->getMaxHp() > 0) {
+        showLife(100 * double(target->getHp()) / double(target->getMaxHp()));
+    } else {
+        pgHp->setPercent(100);
+        lblHpValue->setString("?????" "/?????");
+    }
+    drawRanking();
+}
+
+void GuildBossFightUI::showLife(double percent) {
+    pgHp->setPercent(Math::round(percent));
+    lblHpValue->setString(sharePercentText(percent));
+}
+
+void GuildBossFightUI::drawNews() {
+    if (!rank->isVisible()) return;
+    if (std::exchange(hasNewRanking_, false)) drawRanking();
+    if (auto news = std::exchange(newShield_, {})) shieldBox_.show(news->max, news->left);
+}
+
+namespace {
+
+struct HurtLine : Bound {
+    Child<Label> lblRankNum{this, "lblRankNum"}, lblPlayerName{this, "lblPlayerName"};
+    Child<Label> lblDamageValue{this, "lblDamageValue"};
+};
+
+}
+
+void GuildBossFightUI::drawRanking() {
+    constexpr int textOwnShare = 100620;
+    static constexpr Color first{255, 126, 40}, second{255, 206, 56}, others{248, 236, 212};
+    const GuildBossVo& boss = guildInfo().boss;
+    const std::vector<GuildBossDamage>& all = boss.damageRank;
+    int own = 0;
+    double left = 100;
+    for (const GuildBossDamage& one : all) {
+        left -= one.damagePercent / 100.0;
+        if (one.playerId == master().attributes().playerId) own = one.damagePercent;
+    }
+    fill(*rankList, all, [](HurtLine& line, const GuildBossDamage& one, int number) {
+        line.lblRankNum->setString(one.rankIndex);
+        showShortened(*line.lblPlayerName, GuildUtil::delNameS(one.playername));
+        line.lblDamageValue->setString(one.damageNum ? sharePercentText(one.damagePercent / 100.0) : "");
+        for (Label* label : {line.lblRankNum.get(), line.lblPlayerName.get(), line.lblDamageValue.get()}) {
+            label->setFontColor(number == 1 ? first : number == 2 ? second : others);
+        }
+    }, {.jumpToTop = false});
+    rtHurtValue->setString(lang(textOwnShare) + " " + sharePercentText(own / 100.0));
+    if (!all.empty()) showLife(std::max(left, 0.0));
+
+    const MonsterRow* monster = conf::monster().find(boss.fought);
+    const GuildBossRow* beast = conf::guild_boss_config().find(boss.fought);
+    if (!monster || !beast) return;
+    head->setTexture("ui/avatar/" + std::to_string(monster->headid) + ".png");
+    lblBossname->setString(beast->name);
+}
+
+// ---- its awards
+
+void GuildBossAwardTips::build() {
+    awardTips->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
+        if (event.touch.etype == TouchPhase::ended) closeUI();
+    });
+}
+
+void GuildBossAwardTips::onShow(int bossId) {
+    constexpr int cells = 4;
+    const GuildBossRow* beast = conf::guild_boss_config().find(bossId);
+    if (!beast) return;
+    bossName->setString(beast->name);
+    bossDesc->setString(lang(beast->boss_description));
+    int count = std::min(int(beast->join_award.size()), cells);
+    float width = killAwardIcon->getContentSize().width;
+    for (int i = 0; i < cells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(killAwardIcon->need("award" + std::to_string(i + 1)));
+        cell.setVisible(i < count);
+        if (!cell.isVisible()) continue;
+        cell.show(toAward(beast->join_award[std::size_t(i)]));
+        cell.setPositionX((float(i) + 0.5f) * width / float(count) - cell.getContentSize().width / 2);
+    }
+}

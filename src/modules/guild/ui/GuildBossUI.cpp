@@ -1,0 +1,254 @@
+#include "modules/guild/ui/GuildBossUI.h"
+
+#include "config/AwardRow.h"
+#include "config/MonsterRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/boss/ui/BossCards.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildDeeds.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountDefine.h"
+#include "modules/playHall/PlayHall.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- which one is shown
+
+static const GuildBossPanel& beastPanel() { return guildInfo().boss.panel; }
+static const GuildBossRow* normalBeast() { return conf::guild_boss_config().find(beastPanel().curBossTid); }
+
+// A server may leave open which it is.
+static const GuildBossRow* superBeast() {
+    if (const GuildBossRow* told = conf::guild_boss_config().find(beastPanel().nextBossTid)) return told;
+    for (const GuildBossRow& beast : conf::guild_boss_config().rows()) {
+        if (beast.lv == 0) return &beast;
+    }
+    return nullptr;
+}
+
+void GuildBossUI::build() {
+    constexpr int textRulesTitle = 12514, textRules = 70710;
+    home_ = holder->getPosition();
+    callHome_ = callNormal->getPositionX();
+    stampHome_ = calledNormal->getPositionX();
+    bossBox->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSwipe(event.touch); });
+    pre->onClick = [this] { showSide(GuildBossKind::normal); };
+    next->onClick = [this] { showSide(GuildBossKind::super); };
+    feedBoss->onClick = [this] { feed(); };
+    callNormal->onClick = [this] { callNormalBeast(); };
+    callSuperBoss->onClick = [this] { callSuperBeast(); };
+    enterstation->onClick = [] { GuildDeeds::goHome(); };
+    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
+}
+
+static void askWhetherHeMaySummon() {
+    for (GuildBossKind kind : {GuildBossKind::normal, GuildBossKind::super}) {
+        network().sendMsg(CS_GUILD_BOSS_CALL_INFO{kind});
+    }
+}
+
+void GuildBossUI::onShow() {
+    side_ = GuildBossKind::normal;
+    hasChosenSide_ = false;
+    shownBeast_ = 0;
+    askWhetherHeMaySummon();
+    listen<Event::RefreshGuildBossUI, Event::UpdateCallNormalGary, Event::UpdateCallSuperGary, Event::BagRefresh,
+           Event::GuildPositionChange>(&GuildBossUI::refresh);
+    listen<Event::ActivityDataRefresh>([](auto&) { askWhetherHeMaySummon(); });
+    refresh();
+}
+
+void GuildBossUI::refresh() {
+    if (!std::exchange(hasChosenSide_, true)) chooseSide();
+    showSide(side_);
+}
+
+// While no beast is at home, that of the two which hasn't been called today; else the plain one.
+void GuildBossUI::chooseSide() {
+    bool onlySuperIsLeft = beastPanel().bossNotEmpty == 0 && beastPanel().curBossState && !beastPanel().nextBossState;
+    side_ = onlySuperIsLeft ? GuildBossKind::super : GuildBossKind::normal;
+}
+
+void GuildBossUI::showSide(GuildBossKind side) {
+    constexpr int textNormal = 15830, textSuper = 15831;
+    side_ = side;
+    bool isNormal = side == GuildBossKind::normal;
+    const GuildBossRow* beast = isNormal ? normalBeast() : superBeast();
+    tipsInfo->setString(lang(isNormal ? textNormal : textSuper));
+    pre->setVisible(!isNormal);
+    next->setVisible(isNormal);
+    feeding->setVisible(isNormal);
+    supperSummon->setVisible(!isNormal);
+    maxTip->setVisible(false);
+    if (!beast) return;
+    showBeast(*beast);
+    if (isNormal) showNormal(*beast);
+    else showSuper(*beast);
+    showCalled();
+}
+
+// ---- the plain beast
+
+static std::string beastLevelPicture(int level) { return "qk.type.advanced" + std::to_string(level); }
+
+void GuildBossUI::showNormal(const GuildBossRow& beast) {
+    constexpr int textPills = 70701;
+    std::int64_t pills = Bag::getCntByItemTId(GuildDefine::GUILD_FEED_ID);
+    const GuildBossRow* grown = conf::guild_boss_config().find(beast.id + 1);
+    if (grown && grown->lv == 0) grown = nullptr;
+    feedPillIcon->setIcon(beastPanel().itemTid);
+    feedPillIcon->setCnt(pills);
+    bossExpPillNum->setString(lang(textPills, pills));
+    showGrowth(beast, grown);
+
+    mayFeed_ = grown && pills > 0 && !beastPanel().curBossState;
+    if (mayFeed_) enable(*feedBoss);
+    else disable(*feedBoss, [this] { feed(); });
+
+    bool isItsTime = GuildInterface::checkInOpenTime();
+    std::int64_t position = master().attributes().guildPosition;
+    mayCallNormal_ = isItsTime && (position == GUILD_POSITION_MAST || position == GUILD_POSITION_DEPUTYMAST);
+    feedBoss->setVisible(!isItsTime);
+    callNormal->setVisible(isItsTime);
+    if (mayCallNormal_ && !beastPanel().curBossState) enable(*callNormal);
+    else disable(*callNormal, [this] { callNormalBeast(); });
+}
+
+void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* grown) {
+    constexpr int textFull = 18097;
+    growth->setVisible(grown);
+    maxTip->setVisible(!grown);
+    grownName->setString(beast.name);
+    if (!grown) return;
+    curLevel->setSpriteFrameByName(beastLevelPicture(beast.lv));
+    nextLevel->setSpriteFrameByName(beastLevelPicture(grown->lv));
+    lblCurName->setString(beast.name);
+    lblNextName->setString(grown->name);
+    bool isFull = beastPanel().maxExp <= 0;
+    progressFront->setPercent(isFull ? 100 : 100.0 * double(beastPanel().curExp) / double(beastPanel().maxExp));
+    expText->setString(isFull ? lang(textFull)
+                              : std::to_string(beastPanel().curExp) + "/" + std::to_string(beastPanel().maxExp));
+}
+
+void GuildBossUI::feed() {
+    constexpr int textNoPill = 15866, textHasFought = 15867;
+    if (beastPanel().curBossState) return say(textHasFought);
+    if (!mayFeed_) return commonUI().showCenterMsg(getColorTxt(Color::RED, lang(textNoPill)));
+    hasChosenSide_ = false;
+    network().sendMsg(CS_GUILD_BOSSFEED{});
+}
+
+void GuildBossUI::callNormalBeast() {
+    constexpr int textAskMaster = 47012, textCall = 70715, textOrdered = 100626, textIsCalled = 15808, textHint = 69516;
+    if (int reason = guildInfo().boss.callNormalState) return say(reason);
+    if (!mayCallNormal_) {
+        return TipsUI2::showTopTips("callBossNoti", lang(textAskMaster), lang(textHint),
+                                    [] { network().sendMsg(CS_GUILD_CALL_BOSS{}); });
+    }
+    if (beastPanel().curBossState) return say(textIsCalled);
+    TipsUI2::showTopTips("callNormal", lang(textCall), lang(textHint), [] {
+        network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+        say(textOrdered);
+        GuildInterface::closeGuildUI();
+    });
+}
+
+// ---- the super one
+
+void GuildBossUI::showSuper(const GuildBossRow& beast) {
+    constexpr int textLastCaller = 70703, textNobody = 70721, mostAwards = 4;
+    for (int i = 0; i < mostAwards; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(callAward->need("award" + std::to_string(i + 1)));
+        cell.setVisible(i < std::ssize(beast.summon_award));
+        if (cell.isVisible()) cell.show(toAward(beast.summon_award[std::size_t(i)]));
+    }
+    costNum->setString(beast.gold);
+    lastCallPlayer->setString(lang(textLastCaller, beastPanel().preCallName.empty() ? lang(textNobody) : beastPanel().preCallName));
+    if (beastPanel().nextBossState) disable(*callSuperBoss, [this] { callSuperBeast(); });
+    else enable(*callSuperBoss);
+}
+
+void GuildBossUI::callSuperBeast() {
+    constexpr int textCall = 70716, textOrdered = 100627, textIsCalled = 15808, textHint = 69516;
+    if (int reason = guildInfo().boss.callSuperState) return say(reason);
+    const GuildBossRow* beast = superBeast();
+    if (!beast || !master().checkGold(beast->gold)) return;
+    if (beastPanel().nextBossState) return say(textIsCalled);
+    TipsUI2::showTopTips("callSuperBoss", lang(textCall, beast->gold), lang(textHint), [] {
+        guildInfo().boss.awaitsSuper = true;  // what it brings shows with the server's answer
+        network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});
+        say(textOrdered);
+        GuildInterface::closeGuildUI();
+    });
+}
+
+// ---- both
+
+// The stamp is for who was called and has fallen. Outside its hours the plain one's button stands beside the feeding.
+void GuildBossUI::showCalled() {
+    bool isHome = beastPanel().bossNotEmpty, normalCalled = beastPanel().curBossState, superCalled = beastPanel().nextBossState;
+    calledNormal->setVisible(normalCalled && (!isHome || superCalled));
+    if (isHome && superCalled) callNormal->setVisible(false);
+    if (!isHome && !normalCalled) callNormal->setVisible(true);
+    calledSuper->setVisible(superCalled && !isHome);
+
+    float middle = feeding->getContentSize().width / 2;
+    float shift = feedBoss->isVisible() ? 0 : middle - callHome_ - callNormal->getContentSize().width / 2;
+    callNormal->setPositionX(callHome_ + shift);
+    calledNormal->setPositionX(stampHome_ + shift);
+}
+
+void GuildBossUI::showBeast(const GuildBossRow& beast) {
+    constexpr int levelWithoutNormal = 6, cells = 5;
+    constexpr float usualScale = 1.7f;
+    const GuildBossRow* normal = normalBeast();
+    int level = beast.lv > 0 ? beast.lv : normal ? normal->lv + 1 : levelWithoutNormal;
+    bossLevel->setSpriteFrameByName(beastLevelPicture(level));
+    bossName->setTexture("ui/icon/guildBossName/" + std::to_string(beast.id) + ".png");
+
+    std::vector<AwardItem> awards;
+    for (int id : {beast.drop_show, beast.scene_show}) {
+        if (const AwardRow* row = conf::award().find(id)) std::ranges::copy(row->index, std::back_inserter(awards));
+    }
+    for (int i = 0; i < cells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(bottom->need("award" + std::to_string(i + 1)));
+        cell.setVisible(i < std::ssize(awards));
+        if (cell.isVisible()) cell.show(toAward(awards[std::size_t(i)]));
+    }
+
+    if (std::exchange(shownBeast_, beast.id) == beast.id) return;
+    const MonsterRow* monster = conf::monster().find(beast.id);
+    holder->stopAllActions();
+    if (monster) showBossModel(*holder, monster->cid, usualScale * float(monster->body_scale) / 100);
+    holder->setCascadeOpacityEnabled(true, true);
+    holder->setOpacity(0);
+    holder->setPosition(home_);
+    holder->runAction(engine::fadeIn(1.2f));
+}
+
+// ---- browsing
+
+void GuildBossUI::slideBack() {
+    holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, home_));
+}
+
+void GuildBossUI::onSwipe(const TouchRecord& touch) {
+    constexpr float farEnough = 80;
+    if (touch.etype == TouchPhase::began) swipeStart_ = touch.p.x;
+    if (!swipeStart_) return;
+    float pulled = touch.p.x - *swipeStart_;
+    if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) {
+        swipeStart_.reset();
+        return slideBack();
+    }
+    if (touch.etype != TouchPhase::moved) return;
+    holder->setPosition(home_ + Vec2{pulled, 0});
+    if (std::abs(pulled) <= farEnough) return;
+    swipeStart_.reset();
+    GuildBossKind wanted = pulled > 0 ? GuildBossKind::normal : GuildBossKind::super;
+    if (wanted == side_) slideBack();
+    else showSide(wanted);
+}

@@ -1,0 +1,67 @@
+#pragma once
+// The guild's beast on its page, in both of the guild's windows. Members feed it, so that it grows; in its hours an
+// officer calls it to the guild's home, and anybody who pays calls the super one.
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/item/ui/ItemGrid.h"
+
+class GuildBossUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+
+    void refresh();
+    void chooseSide();
+    void showSide(GuildBossKind side);
+    void showNormal(const GuildBossRow& beast);
+    void showGrowth(const GuildBossRow& beast, const GuildBossRow* next);
+    void showSuper(const GuildBossRow& beast);
+    void showCalled();
+    void showBeast(const GuildBossRow& beast);
+    void slideBack();
+    void onSwipe(const TouchRecord& touch);
+
+    void feed();
+    void callNormalBeast();
+    void callSuperBeast();
+
+    Child<Control> holder{this, "normalBossImg/model"}, bossBox{this, "normalBossImg/bossBox"}, bottom{this, "bottom"};
+    Child<Image> bossLevel{this, "normalBossImg/normalBossLV"}, bossName{this, "normalBossImg/normalBossName"};
+    Child<Button> pre{this, "pre"}, next{this, "next"}, btnHelp{this, "tips/btnHelp"};
+    Child<Label> tipsInfo{this, "tips/tipsInfo"};
+    Child<Button> enterstation{this, "tips/enterstation"};
+
+    Child<Control> feeding{this, "tips/feed"}, growth{this, "tips/feed/bossExpProgress"}, maxTip{this, "tips/maxTip"};
+    Child<Image> curLevel{this, "tips/feed/bossExpProgress/curLevel"};
+    Child<Image> nextLevel{this, "tips/feed/bossExpProgress/nextLevel"};
+    Child<Label> lblCurName{this, "tips/feed/bossExpProgress/lblCurName"};
+    Child<Label> lblNextName{this, "tips/feed/bossExpProgress/lblNextName"};
+    Child<Label> expText{this, "tips/feed/bossExpProgress/expText"}, grownName{this, "tips/maxTip/name"};
+    Child<Progress> progressFront{this, "tips/feed/bossExpProgress/progressFront"};
+    Child<ItemGrid> feedPillIcon{this, "tips/feed/feedPillIcon"};
+    Child<Label> bossExpPillNum{this, "tips/feed/bossExpPillNum"};
+    Child<Button> feedBoss{this, "tips/feed/feedBoss"}, callNormal{this, "tips/feed/callNormal"};
+    Child<DisplayObject> calledNormal{this, "tips/feed/calledNormal"};
+
+    Child<Control> supperSummon{this, "tips/supperSummon"}, callAward{this, "tips/supperSummon/callAward"};
+    Child<Label> costNum{this, "tips/supperSummon/superbosscost/costNum"};
+    Child<Label> lastCallPlayer{this, "tips/supperSummon/lastCallPlayer"};
+    Child<Button> callSuperBoss{this, "tips/supperSummon/callSuperBoss"};
+    Child<DisplayObject> calledSuper{this, "tips/supperSummon/calledSuper"};
+
+    GuildBossKind side_{};
+    bool hasChosenSide_ = false;  // by what there is to do; from then on the player browses
+    bool mayFeed_ = false, mayCallNormal_ = false;
+    int shownBeast_ = 0;
+    Vec2 home_;  // of the beast; a finger pulls it aside
+    float callHome_ = 0, stampHome_ = 0;  // beside the feeding; without it they move to the middle
+    std::optional<float> swipeStart_;
+};

@@ -1,0 +1,162 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/guildMine/GuildMineInfo.h"
+#include "modules/guildMine/GuildMineInterface.h"
+#include "modules/guildMine/ui/GuildMineUI.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/playerInfo/PlayerInfo.h"
+
+// ---- for other features
+
+std::optional<GuildMineName> GuildMineInterface::getMineName(int mineId) {
+    const MiningRow* mine = conf::mining_config().find(mineId);
+    if (!mine) return {};
+    return GuildMineName{mine->name, GuildMineDefine::colorOf(*mine)};
+}
+
+// Full hours or minutes, so that nobody comes too early.
+static std::string mineWaitText(std::int64_t seconds) {
+    constexpr int textMinutes = 70214, textHours = 70215;
+    return seconds >= 3600 ? lang(textHours, (seconds + 3599) / 3600) : lang(textMinutes, (seconds + 59) / 60);
+}
+
+void GuildMineInterface::openGuildMine(const std::string& page) {
+    constexpr int textNoGuild = 6032, textWait = 100275, textNoPage = 100252;
+    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).ask()) return;
+    if (!GuildMineInfo::checkEnterGuildTime()) {
+        std::int64_t member = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
+        return say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - member));
+    }
+    bool isAnyOpen = Gate().func(GUILD_MIME).ok() || Gate().func(GUILD_MINE_ASSIST).ok();
+    if (isAnyOpen) uiManager().openUI(Screen::GuildMineUI, page);
+    else say(textNoPage);
+}
+
+// ---- what the server tells
+
+// Its text, if the server says no. They stand in a row, but for the success.
+static bool isMineSuccess(int result, std::initializer_list<std::pair<int, int>> texts) {
+    for (auto [code, text] : texts) {
+        if (code == result) say(text);
+    }
+    return result == MINE_SUCCESS;
+}
+
+static void onSCMiningInfo(const SC_MINING_INFO& told) {
+    guildMineInfo().synMiningInfo(told);
+    eventBus().dispatch(Event::MiningInfoUpdate{});
+}
+
+static void onSCMining(const SC_MINING& told) {
+    isMineSuccess(told.result, {{0, 100244},
+                                {2, 100245},
+                                {3, 100246},
+                                {4, 100247},
+                                {5, 100248},
+                                {6, 100249},
+                                {7, 100250},
+                                {8, 100251},
+                                {9, 100252}});
+}
+
+static void onSCReqRefresh(const SC_REQ_REFRESH& told) {
+    isMineSuccess(told.result, {{0, 100255}, {2, 100256}, {3, 100257}});
+}
+
+static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
+    guildMineInfo().myMiningInfo = told;
+    eventBus().dispatch(Event::MyMiningInfoUpdate{});
+}
+
+static void onSCGetAssist(const SC_GET_ASSIST& told) {
+    if (!isMineSuccess(told.result, {{0, 100259}, {MINE_SUCCESS, 100258}, {2, 100260}})) return;
+    guildMineInfo().setReqAssistCd(told.produceTime);
+    eventBus().dispatch(Event::ReqAssist{told.produceTime});
+}
+
+static void onSCGetMyMining(const SC_GET_MY_MINING& told) {
+    if (!isMineSuccess(told.result, {{0, 100261}, {2, 100262}, {3, 100263}})) return;
+    guildMineInfo().clearReqAssistCd(told.produceTime);
+    eventBus().dispatch(Event::GetMiningAward{told.produceTime});
+}
+
+static void tellMateMines() {
+    eventBus().dispatch(Event::AssistInfoUpdate{});
+    eventBus().dispatch(Event::MiningFreeDigUpdate{});
+}
+
+static void onSCTransMiningInfo(const SC_TRANS_MINING_INFO& told) {
+    guildMineInfo().synTransMiningInfo(told);
+    eventBus().dispatch(Event::AssistInfoUpdate{});
+}
+
+static void onSCTransMiningDel(const SC_TRANS_MINING_DEL& told) {
+    guildMineInfo().delTransMining(told.playerId, told.produceTime);
+    tellMateMines();
+}
+
+static void onSCTransMiningAdd(const SC_TRANS_MINING_ADD& told) {
+    guildMineInfo().addTransMining(told.list);
+    tellMateMines();
+}
+
+static void onSCTransMiningUpdate(const SC_TRANS_MINING_UPDATE& told) {
+    guildMineInfo().updateTransMining(told.list);
+    tellMateMines();
+}
+
+static void noteCarried(int transTimes) {
+    if (guildMineInfo().transMiningInfo) guildMineInfo().transMiningInfo->transTimes = transTimes;
+    eventBus().dispatch(Event::AssistTimesUpdate{});
+}
+
+static void onSCMiningTrans(const SC_MINING_TRANS& told) {
+    isMineSuccess(told.result, {{0, 100265}, {2, 100266}, {3, 100267}, {4, 100268}, {5, 100269}});
+    noteCarried(told.transTimes);
+}
+
+static void onSCDailyTransTime(const SC_DAILY_TRANS_TIME& told) { noteCarried(told.transTimes); }
+
+static void onSCFinishNow(const SC_FINISH_NOW& told) {
+    if (isMineSuccess(told.result, {{0, 100271}, {2, 100262}, {3, 100272}, {4, 100273}})) {
+        eventBus().dispatch(Event::MiningFreeDigUpdate{});
+    }
+}
+
+static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& told) {
+    if (!isMineSuccess(told.result, {{0, 100261}, {2, 100262}, {3, 100274}})) return;
+    eventBus().dispatch(Event::GetAssistAwardSuccess{told.playerId, told.produceTime});
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) { askForMines(); }
+
+static const Feature guildMine("guildMine", [](Client& client) {
+    client.on(onSCMiningInfo);
+    client.on(onSCMining);
+    client.on(onSCReqRefresh);
+    client.on(onSCMyMiningInfo);
+    client.on(onSCGetAssist);
+    client.on(onSCGetMyMining);
+    client.on(onSCTransMiningInfo);
+    client.on(onSCTransMiningDel);
+    client.on(onSCTransMiningAdd);
+    client.on(onSCTransMiningUpdate);
+    client.on(onSCMiningTrans);
+    client.on(onSCDailyTransTime);
+    client.on(onSCFinishNow);
+    client.on(onSCGetAssistAward);
+    client.hear(onEnterGameEnd);
+    client.uiManager.add<GuildMineUI>(Screen::GuildMineUI, {}, "");
+    client.uiManager.add<GuildMineGoldTipsUI>(Screen::GuildMineGoldTipsUI, {.layout = "guildMine/GoldCostTipsUISkin"},
+                                              FIRST_RESIDENT, 1, 700);
+    badges().add<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::AssistInfoUpdate, Event::AssistTimesUpdate,
+                 Event::MiningFreeDigUpdate, Event::SelfGuildInfoChange, Event::ClosedEntryUpdate>(
+        "guildMine", [] { return guildMineInfo().checkRedPointInGuildSys(); });
+    gainWays().add(90, [](int) { GuildMineInterface::openGuildMine(""); });
+});

@@ -1,0 +1,122 @@
+#include "modules/guildMine/GuildMineInfo.h"
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/utils/Time.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/guildMine/GuildMineInterface.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+int GuildMineDefine::MAX_DIG_TIMES() { return conf::systemParam(174); }
+int GuildMineDefine::MAX_TRANS_TIMES() { return conf::systemParam(175); }
+int GuildMineDefine::MAX_FREE_REFRESH() { return conf::systemParam(176); }
+int GuildMineDefine::REFRESH_COST() { return conf::systemParam(177); }
+int GuildMineDefine::REQ_ASSIST_CD() { return conf::systemParam(178); }
+
+Color GuildMineDefine::colorOf(const MiningRow& mine) {
+    constexpr Color colors[] = {{63, 255, 126}, {30, 255, 231}, {220, 61, 255}, {255, 206, 56}};
+    return colors[std::clamp(mine.color, 1, int(std::size(colors))) - 1];
+}
+
+GuildMineInfo& guildMineInfo() { return moduleInfo<GuildMineInfo>(); }
+
+void askForMines() {
+    network().sendMsg(CS_MINING_INFO{});
+    network().sendMsg(CS_MY_MINING_INFO{});
+    network().sendMsg(CS_TRANS_MINING_INFO{});
+}
+
+// One that is free later lights the red dot without a word from the server.
+void GuildMineInfo::synMiningInfo(SC_MINING_INFO told) {
+    constexpr double aMoment = 0.5;
+    miningInfo = std::move(told);
+    timers().delTimer(freeDig_);
+    std::int64_t wait = miningInfo->digRefreshTime - gameClock().getServerTime().seconds;
+    if (wait <= 0) return;
+    freeDig_ = timers().addTimer([] { eventBus().dispatch(Event::MiningFreeDigUpdate{}); }, double(wait) + aMoment, 1);
+}
+
+// ---- mates' mines
+
+static auto isMine(PlayerId owner, std::int64_t produceTime) {
+    return [=](const MateMine& row) { return row.playerId == owner && row.produceTime == produceTime; };
+}
+
+static void dropOwn(std::vector<MateMine>& rows) {
+    std::erase_if(rows, [](const MateMine& row) { return row.playerId == master().attributes().playerId; });
+}
+
+void GuildMineInfo::synTransMiningInfo(SC_TRANS_MINING_INFO told) {
+    dropOwn(told.transList);
+    transMiningInfo = std::move(told);
+}
+
+void GuildMineInfo::delTransMining(PlayerId owner, std::int64_t produceTime) {
+    if (transMiningInfo) std::erase_if(transMiningInfo->transList, isMine(owner, produceTime));
+}
+
+void GuildMineInfo::addTransMining(std::vector<MateMine> rows) {
+    if (!transMiningInfo) transMiningInfo.emplace();
+    dropOwn(rows);
+    for (const MateMine& row : rows) delTransMining(row.playerId, row.produceTime);
+    std::ranges::move(rows, std::back_inserter(transMiningInfo->transList));
+}
+
+void GuildMineInfo::updateTransMining(std::vector<MateMine> rows) {
+    if (!transMiningInfo) return;
+    for (const MateMine& row : rows) {
+        auto known = std::ranges::find_if(transMiningInfo->transList, isMine(row.playerId, row.produceTime));
+        if (known != transMiningInfo->transList.end()) *known = row;
+    }
+}
+
+// ---- calls for help
+
+void GuildMineInfo::setReqAssistCd(std::int64_t produceTime) {
+    assistCds_[produceTime] = gameClock().getServerTime().seconds + GuildMineDefine::REQ_ASSIST_CD();
+}
+
+std::int64_t GuildMineInfo::getReqAssistCd(std::int64_t produceTime) const {
+    auto found = assistCds_.find(produceTime);
+    return found == assistCds_.end() ? 0 : found->second;
+}
+
+// ---- what there is to do
+
+bool GuildMineInfo::isFreeDigDue() const {
+    return miningInfo && miningInfo->digRefreshTime <= gameClock().getServerTime().seconds;
+}
+
+bool GuildMineInfo::checkCanFreeDig() const {
+    return FuncOpen::checkSysFuncOpen(GUILD_MIME) && isFreeDigDue() &&
+           miningInfo->digTimes < GuildMineDefine::MAX_DIG_TIMES();
+}
+
+bool GuildMineInfo::checkHasMineAward() const {
+    return FuncOpen::checkSysFuncOpen(GUILD_MIME) && myMiningInfo &&
+           std::ranges::count(myMiningInfo->mineList, MineState::arrived, &OwnMine::state) > 0;
+}
+
+bool GuildMineInfo::checkHasAssistAward() const {
+    if (!FuncOpen::checkSysFuncOpen(GUILD_MINE_ASSIST) || !transMiningInfo) return false;
+    const std::vector<MateMine>& all = transMiningInfo->transList;
+    bool carries = std::ranges::any_of(all, [](const MateMine& row) {
+        return row.state == MineState::carried && row.conveyPlayerId == master().attributes().playerId;
+    });
+    if (carries) return false;
+    if (std::ranges::count(all, MineState::arrived, &MateMine::state) > 0) return true;
+    return transMiningInfo->transTimes < GuildMineDefine::MAX_TRANS_TIMES() &&
+           std::ranges::count(all, MineState::waiting, &MateMine::state) > 0;
+}
+
+bool GuildMineInfo::checkEnterGuildTime() {
+    std::int64_t member = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
+    return guildInfo().getHasGuild() && member >= GuildMineDefine::LIMIT_ENTER_TIME;
+}
+
+bool GuildMineInfo::checkRedPointInGuildSys() const {
+    if (master().isClosedEntry(ENTRY_GUILD_MINE) || !checkEnterGuildTime()) return false;
+    return checkCanFreeDig() || checkHasMineAward() || checkHasAssistAward();
+}

@@ -1,0 +1,62 @@
+#pragma once
+// What the player knows of the guild's mine: moduleInfo<GuildMineInfo>().
+
+#include "config/MiningRow.h"
+#include "core/base/Timers.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "platform/base/Geometry.h"
+#include "protocol/GuildMineProtocol.h"
+
+#include <map>
+#include <optional>
+
+namespace GuildMineDefine {
+
+int MAX_DIG_TIMES();    // a day
+int MAX_TRANS_TIMES();  // likewise
+int MAX_FREE_REFRESH();
+int REFRESH_COST();   // gold
+int REQ_ASSIST_CD();  // seconds between two calls for help with one mine
+constexpr std::int64_t LIMIT_ENTER_TIME = 86400;  // seconds that one has to be a member
+constexpr int GOLD_COLOR = 4;                     // of ore too good to be let go unasked
+
+Color colorOf(const MiningRow&);
+
+}
+
+class GuildMineInfo {
+public:
+    void reset() { *this = {}; }
+
+    // ---- none: the server hasn't told yet
+    std::optional<SC_MINING_INFO> miningInfo;
+    std::optional<SC_MY_MINING_INFO> myMiningInfo;
+    std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // never with the player's own
+    bool isAsked() const { return miningInfo || myMiningInfo || transMiningInfo; }
+
+    void synMiningInfo(SC_MINING_INFO told);
+    void synTransMiningInfo(SC_TRANS_MINING_INFO told);
+    void delTransMining(PlayerId owner, std::int64_t produceTime);
+    void addTransMining(std::vector<MateMine> rows);     // one that is there already moves to the end
+    void updateTransMining(std::vector<MateMine> rows);  // only what is there
+
+    // ---- calls for help, as long as the connection lasts
+    void setReqAssistCd(std::int64_t produceTime);
+    void clearReqAssistCd(std::int64_t produceTime) { assistCds_.erase(produceTime); }
+    std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when it ends; 0: there is none
+
+    // ---- what there is to do
+    bool isFreeDigDue() const;
+    bool checkCanFreeDig() const;
+    bool checkHasMineAward() const;
+    bool checkHasAssistAward() const;
+    static bool checkEnterGuildTime();  // he has been a member for long enough
+    bool checkRedPointInGuildSys() const;
+
+private:
+    std::map<std::int64_t, std::int64_t> assistCds_;
+    Ref<TimerRecord> freeDig_;
+};
+
+GuildMineInfo& guildMineInfo();
+void askForMines();  // all three lists

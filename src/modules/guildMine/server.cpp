@@ -1,0 +1,395 @@
+// The guild's mine. Ore that somebody has dug belongs to his guild's list until a mate has carried it home; then both
+// have something to collect.
+
+#include "config/MiningRow.h"
+#include "config/SystemParamRow.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildServer.h"
+#include "protocol/GuildMineProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
+constexpr std::int64_t aDayInGuild = 86400;
+constexpr std::int64_t freeDigEvery = 1800, othersEvery = 7200, waitsFor = 7200;  // seconds
+constexpr int offersAtOnce = 4, mostWaiting = 5;
+
+struct Mine {
+    PlayerId owner{};
+    GuildId guild{};  // whose members see it
+    int kind = 0;
+    std::int64_t producedAt = 0;
+    MineState state = MineState::waiting;
+    std::int64_t fadesAt = 0, arrivesAt = 0;
+    PlayerId carrier{};
+    bool isOwnerPaid = false, isCarrierPaid = false;
+    RECORD(owner, guild, kind, producedAt, state, fadesAt, arrivesAt, carrier, isOwnerPaid, isCarrierPaid)
+
+    const MiningRow& row() const { return conf::mining_config().at(kind); }
+};
+
+struct Mines {
+    std::vector<Mine> list;
+    RECORD(list)
+
+    Mine* find(PlayerId owner, std::int64_t producedAt) {
+        auto found = std::ranges::find_if(
+            list, [&](const Mine& one) { return one.owner == owner && one.producedAt == producedAt; });
+        return found == list.end() ? nullptr : &*found;
+    }
+};
+
+struct Digging {  // a player's
+    int day = 0, digs = 0, carries = 0, refreshes = 0;
+    std::int64_t freeDigAt = 0, othersAt = 0, lastProduced = 0;
+    std::vector<MineOffer> offers;
+    void newDay() { digs = carries = refreshes = 0; }
+    RECORD(day, digs, carries, refreshes, freeDigAt, othersAt, lastProduced, offers)
+};
+
+static std::vector<Mine>& mines(Game& game) { return game.world<Mines>().list; }
+
+// ---- what there is to dig
+
+static int rollKind(Game& game) {
+    int all = 0;
+    for (const MiningRow& kind : conf::mining_config().rows()) all += kind.share;
+    int thrown = game.dice.between(1, all);
+    for (const MiningRow& kind : conf::mining_config().rows()) {
+        if ((thrown -= kind.share) <= 0) return kind.id;
+    }
+    return conf::mining_config().rows().front().id;
+}
+
+static std::int64_t newProduceTime(Player& player) {
+    Digging& digging = player.get<Digging>();
+    return digging.lastProduced = std::max(player.game.now(), digging.lastProduced + 1);
+}
+
+// Whoever comes for the first time finds something of most kinds.
+static void findOthers(Player& player) {
+    constexpr int firstKinds[offersAtOnce] = {3, 2, 1, 1};
+    Digging& digging = player.get<Digging>();
+    bool isFirst = digging.othersAt == 0;
+    digging.othersAt = player.game.now() + othersEvery;
+    digging.offers.clear();
+    for (int first : firstKinds) {
+        digging.offers.push_back({isFirst ? first : rollKind(player.game), player.id, newProduceTime(player)});
+    }
+}
+
+static void tellOffers(Player& player) {
+    Digging& digging = player.get<Digging>();
+    if (player.game.now() >= digging.othersAt) findOthers(player);
+    player.send(SC_MINING_INFO{digging.digs, digging.freeDigAt, int(freeDigEvery), digging.othersAt,
+                               std::max(0, conf::systemParam(paramFreeRefreshes) - digging.refreshes), digging.offers});
+}
+
+static void onCSMiningInfo(Player& player, const CS_MINING_INFO&) { tellOffers(player); }
+
+// ---- what is dug
+
+static std::string nameOf(Game& game, PlayerId id) {
+    Player* player = game.find(id);
+    return player ? player->data.playerName : "";
+}
+
+static void tellOwn(Player& player) {
+    SC_MY_MINING_INFO own;
+    for (const Mine& mine : mines(player.game)) {
+        if (mine.owner != player.id || mine.isOwnerPaid) continue;
+        own.mineList.push_back({mine.kind, mine.producedAt, mine.state, mine.fadesAt, mine.arrivesAt,
+                                nameOf(player.game, mine.carrier)});
+    }
+    player.send(own);
+}
+
+static void onCSMyMiningInfo(Player& player, const CS_MY_MINING_INFO&) { tellOwn(player); }
+
+static MateMine asSeenByMates(Game& game, const Mine& mine) {
+    Player* owner = game.find(mine.owner);
+    return {.playerId = mine.owner,
+            .produceTime = mine.producedAt,
+            .mineTId = mine.kind,
+            .state = mine.state,
+            .fadeTime = mine.fadesAt,
+            .conveyTime = mine.arrivesAt,
+            .conveyPlayerId = mine.carrier,
+            .playerSenderName = owner ? owner->data.playerName : "",
+            .playerSenderAvatar = owner ? int(owner->data.avatar) : 0};
+}
+
+// What waits is for all; what is carried only for the carrier.
+static bool isSeenBy(const Mine& mine, const Player& player) {
+    if (mine.owner == player.id) return false;
+    if (mine.state == MineState::waiting) return mine.guild == player.data.guildId;
+    return mine.carrier == player.id && !mine.isCarrierPaid;
+}
+
+static void tellMates(Game& game, const Mine& mine, const auto& packet) {
+    Guild* guild = findGuild(game, mine.guild);
+    if (!guild) return;
+    for (Player* mate : membersOf(game, *guild)) {
+        if (mate->id != mine.owner && mate->id != mine.carrier) mate->send(packet);
+    }
+}
+
+static void tellGone(Game& game, const Mine& mine) {
+    tellMates(game, mine, SC_TRANS_MINING_DEL{mine.owner, mine.producedAt});
+}
+
+static void putIntoList(Player& owner, int kind, std::int64_t producedAt) {
+    std::int64_t now = owner.game.now();
+    Mine& mine = mines(owner.game).emplace_back(Mine{owner.id, owner.data.guildId, kind, producedAt});
+    mine.fadesAt = now + waitsFor;
+    tellMates(owner.game, mine, SC_TRANS_MINING_ADD{{asSeenByMates(owner.game, mine)}});
+}
+
+static bool payWithBoundFirst(Player& player, std::int64_t price) {
+    if (price < 0 || player.data.bindGold + player.data.gold < price) return false;
+    std::int64_t bound = std::min(player.data.bindGold, price);
+    return player.pay(UPDATE_BIND_GOLD, bound) && player.pay(UPDATE_GOLD, price - bound);
+}
+
+static int digOne(Player& player, const CS_MINING& wish) {
+    enum { done = MINE_SUCCESS, noGuild, tooNew, noneLeft, isGone, notFreeYet, tooPoor, tooMany, notOpen };
+    Digging& digging = player.get<Digging>();
+    Guild* guild = guildOf(player);
+    if (!guild) return noGuild;
+    if (!isOpen(player, GUILD_MIME)) return notOpen;
+    if (player.game.now() - guild->member(player.id)->joinedAt < aDayInGuild) return tooNew;
+    if (digging.digs >= conf::systemParam(paramDigs)) return noneLeft;
+    auto offer = std::ranges::find(digging.offers, wish.produceTime, &MineOffer::produceTime);
+    if (offer == digging.offers.end()) return isGone;
+    auto waits = [&](const Mine& one) { return one.owner == player.id && one.state == MineState::waiting; };
+    if (std::ranges::count_if(mines(player.game), waits) >= mostWaiting) return tooMany;
+    if (wish.pay) {
+        if (!payWithBoundFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return tooPoor;
+    } else {
+        if (player.game.now() < digging.freeDigAt) return notFreeYet;
+        digging.freeDigAt = player.game.now() + freeDigEvery;
+    }
+    ++digging.digs;
+    putIntoList(player, offer->mineTId, offer->produceTime);
+    digging.offers.erase(offer);
+    did(player, {Did::mine});
+    return done;
+}
+
+static void onCSMining(Player& player, const CS_MINING& wish) {
+    player.send(SC_MINING{digOne(player, wish)});
+    tellOffers(player);
+    tellOwn(player);
+}
+
+static int changeOffers(Player& player, bool pays) {
+    enum { done = MINE_SUCCESS, noFreeLeft, tooPoor };
+    Digging& digging = player.get<Digging>();
+    if (!pays && digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noFreeLeft;
+    if (pays && !player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return tooPoor;
+    if (!pays) ++digging.refreshes;
+    findOthers(player);
+    return done;
+}
+
+static void onCSReqRefresh(Player& player, const CS_REQ_REFRESH& wish) {
+    player.send(SC_REQ_REFRESH{changeOffers(player, wish.pay != 0)});
+    tellOffers(player);
+}
+
+// ---- carrying
+
+static int carry(Player& player, const CS_MINING_TRANS& wish) {
+    enum { refused, done = MINE_SUCCESS, isGone, noneLeft, notOpen, carriesAnother };
+    Game& game = player.game;
+    if (!guildOf(player)) return refused;
+    if (!player.isResident() && !isOpen(player, GUILD_MINE_ASSIST)) return notOpen;
+    if (player.get<Digging>().carries >= conf::systemParam(paramCarries)) return noneLeft;
+    auto isHis = [&](const Mine& one) { return one.carrier == player.id && one.state == MineState::carried; };
+    if (std::ranges::any_of(mines(game), isHis)) return carriesAnother;
+    Mine* mine = game.world<Mines>().find(wish.playerId, wish.produceTime);
+    if (!mine || mine->state != MineState::waiting || !isSeenBy(*mine, player)) return isGone;
+    mine->state = MineState::carried;
+    mine->carrier = player.id;
+    mine->arrivesAt = game.now() + mine->row().trans_time;
+    ++player.get<Digging>().carries;
+    tellGone(game, *mine);
+    player.send(SC_TRANS_MINING_UPDATE{{asSeenByMates(game, *mine)}});
+    if (Player* owner = game.find(mine->owner)) tellOwn(*owner);
+    return done;
+}
+
+static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& wish) {
+    int result = carry(player, wish);
+    player.send(SC_MINING_TRANS{result, player.get<Digging>().carries});
+}
+
+// Residents don't wait for their awards.
+static void arrive(Game& game, Mine& mine) {
+    Player *owner = game.find(mine.owner), *carrier = game.find(mine.carrier);
+    mine.state = MineState::arrived;
+    mine.isOwnerPaid = !owner || owner->isResident();
+    mine.isCarrierPaid = !carrier || carrier->isResident();
+    if (owner) tellOwn(*owner);
+    if (carrier) carrier->send(SC_TRANS_MINING_UPDATE{{asSeenByMates(game, mine)}});
+}
+
+static void onCSFinishNow(Player& player, const CS_FINISH_NOW& wish) {
+    enum { done = MINE_SUCCESS, isGone, isThere, tooPoor };
+    auto answer = [&](int result) { player.send(SC_FINISH_NOW{result}); };
+    Mine* mine = player.game.world<Mines>().find(wish.playerId, wish.produceTime);
+    if (!mine || mine->carrier != player.id) return answer(isGone);
+    if (mine->state != MineState::carried) return answer(isThere);
+    if (!player.pay(UPDATE_GOLD, mineFinishPrice(mine->arrivesAt - player.game.now()))) return answer(tooPoor);
+    answer(done);
+    arrive(player.game, *mine);
+}
+
+// ---- awards
+
+static void forgetPaid(Game& game) {
+    std::erase_if(mines(game), [](const Mine& one) { return one.isOwnerPaid && one.isCarrierPaid; });
+}
+
+static void onCSGetMyMining(Player& player, const CS_GET_MY_MINING& wish) {
+    enum { done = MINE_SUCCESS, isGone, notThere };
+    Mine* mine = player.game.world<Mines>().find(player.id, wish.produceTime);
+    if (!mine || mine->isOwnerPaid) return player.send(SC_GET_MY_MINING{isGone, wish.produceTime});
+    if (mine->state != MineState::arrived) return player.send(SC_GET_MY_MINING{notThere, wish.produceTime});
+    mine->isOwnerPaid = true;
+    grant(player, toAwards(mine->row().award_list), BagSource::OTHER);
+    player.send(SC_GET_MY_MINING{done, wish.produceTime});
+    forgetPaid(player.game);
+    tellOwn(player);
+}
+
+static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) {
+    enum { done = MINE_SUCCESS, isGone, notThere };
+    auto answer = [&](int result) { player.send(SC_GET_ASSIST_AWARD{result, wish.playerId, wish.produceTime}); };
+    Mine* mine = player.game.world<Mines>().find(wish.playerId, wish.produceTime);
+    if (!mine || mine->carrier != player.id || mine->isCarrierPaid) return answer(isGone);
+    if (mine->state != MineState::arrived) return answer(notThere);
+    mine->isCarrierPaid = true;
+    grant(player, toAwards(mine->row().trans_award), BagSource::OTHER);
+    answer(done);
+    player.send(SC_TRANS_MINING_DEL{wish.playerId, wish.produceTime});
+    forgetPaid(player.game);
+}
+
+// ---- mates
+
+// Some mines of residents wait whenever somebody looks.
+static void letMatesDig(Player& player) {
+    constexpr int wanted = 3;
+    Game& game = player.game;
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    auto isFree = [&](const Mine& one) { return one.state == MineState::waiting && isSeenBy(one, player); };
+    int missing = wanted - int(std::ranges::count_if(mines(game), isFree));
+    for (Player* mate : membersOf(game, *guild)) {
+        if (missing <= 0) return;
+        auto isHis = [&](const Mine& one) { return one.owner == mate->id; };
+        bool mayDig = mate->isResident() && !guild->member(mate->id)->awaySince;
+        if (!mayDig || std::ranges::any_of(mines(game), isHis)) continue;
+        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // who finds gold carries it himself
+        putIntoList(*mate, kind, newProduceTime(*mate));
+        --missing;
+    }
+}
+
+static void tellMateMines(Player& player) {
+    SC_TRANS_MINING_INFO info{player.get<Digging>().carries, {}};
+    for (const Mine& mine : mines(player.game)) {
+        if (isSeenBy(mine, player)) info.transList.push_back(asSeenByMates(player.game, mine));
+    }
+    player.send(info);
+}
+
+static void onCSTransMiningInfo(Player& player, const CS_TRANS_MINING_INFO&) {
+    letMatesDig(player);
+    tellMateMines(player);
+}
+
+static void letMateCarry(Game& game, PlayerId owner, std::int64_t producedAt) {
+    Mine* mine = game.world<Mines>().find(owner, producedAt);
+    Guild* guild = mine ? findGuild(game, mine->guild) : nullptr;
+    if (!guild) return;
+    for (Player* mate : membersOf(game, *guild)) {
+        if (!mate->isResident() || guild->member(mate->id)->awaySince) continue;
+        mate->ask(CS_MINING_TRANS{owner, producedAt});
+        mine = game.world<Mines>().find(owner, producedAt);
+        if (!mine || mine->state != MineState::waiting) return;
+    }
+}
+
+static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
+    enum { done = MINE_SUCCESS, isGone };
+    constexpr int textCall = 22141001;
+    constexpr double mateComesAfter = 5;
+    Game& game = player.game;
+    const Mine* mine = game.world<Mines>().find(player.id, wish.produceTime);
+    bool waits = mine && mine->state == MineState::waiting;
+    player.send(SC_GET_ASSIST{waits ? done : isGone, mine ? mine->kind : 0, wish.produceTime});
+    if (!waits) return;
+    announceToGuild(game, mine->guild,
+                    {textCall,
+                     {param::player(player), param::of(ChatParamType::guildMineReqHelp, mine->kind),
+                      param::link(FunOpenType::OpenGuildMineUI)}});
+    game.timers.addTimer([&game, owner = player.id, time = wish.produceTime] { letMateCarry(game, owner, time); },
+                         mateComesAfter, 1);
+}
+
+// ---- what time brings
+
+struct MinesAsTold {
+    std::int64_t lookedAt = 0;
+    std::map<PlayerId, GuildId> guilds;  // whose mines each player has been told of
+};
+
+static void followMines(Game& game, double) {
+    MinesAsTold& told = game.unsaved<MinesAsTold>();
+    if (std::exchange(told.lookedAt, game.now()) == game.now()) return;
+    for (Mine& mine : mines(game)) {
+        if (mine.state == MineState::carried && game.now() >= mine.arrivesAt) arrive(game, mine);
+    }
+    auto isLost = [&](const Mine& one) { return one.state == MineState::waiting && game.now() >= one.fadesAt; };
+    std::vector<Mine> lost;
+    std::ranges::copy_if(mines(game), std::back_inserter(lost), isLost);
+    std::erase_if(mines(game), isLost);
+    for (const Mine& mine : lost) {
+        tellGone(game, mine);
+        if (Player* owner = game.find(mine.owner)) tellOwn(*owner);
+    }
+    forgetPaid(game);
+    for (Player* player : game.online()) {
+        Digging& digging = player->get<Digging>();
+        if (digging.othersAt && game.now() >= digging.othersAt) tellOffers(*player);
+        auto [known, isNew] = told.guilds.try_emplace(player->id, player->data.guildId);
+        if (std::exchange(known->second, player->data.guildId) != player->data.guildId) tellMateMines(*player);
+    }
+}
+
+static void tellNewDay(Player& player) {
+    tellOffers(player);
+    player.send(SC_DAILY_TRANS_TIME{player.get<Digging>().carries});
+}
+
+static const Feature guildMine("guildMine", [](Game& game) {
+    game.on(onCSMiningInfo);
+    game.on(onCSMining);
+    game.on(onCSReqRefresh);
+    game.on(onCSMyMiningInfo);
+    game.on(onCSGetAssist);
+    game.on(onCSGetMyMining);
+    game.on(onCSTransMiningInfo);
+    game.on(onCSMiningTrans);
+    game.on(onCSFinishNow);
+    game.on(onCSGetAssistAward);
+    game.onPass(followMines);
+    game.onNewDay(tellNewDay);
+});
+
+}

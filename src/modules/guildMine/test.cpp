@@ -1,0 +1,134 @@
+// The guild's mine: digging, and carrying ore home for each other.
+
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/guildMine/GuildMineInfo.h"
+#include "modules/guildMine/GuildMineInterface.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+
+static const std::string digPage = "GuildMineUI/page:dragList/", ownPage = "GuildMineUI/page:myMineList/",
+                         matePage = "GuildMineUI/page:assistList/", firstRow = "inner/item1/";
+
+static void openMine(TestGame& game, const std::string& page) {
+    GuildMineInterface::openGuildMine(page);
+    game.run(2);
+}
+
+TEST(GuildMine, WhatIsDugIsCarriedHomeByAMate) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "dragList");
+    game.hand.tap(digPage + "mineList/" + firstRow + "dragFree");
+    game.run(0.5);
+    ASSERT_EQ(guildMineInfo().myMiningInfo->mineList.size(), 1u);
+    EXPECT_EQ(guildMineInfo().miningInfo->mineList.size(), 3u);
+    EXPECT_FALSE(guildMineInfo().isFreeDigDue());
+    std::int64_t donate = game.player.data.guildDonate;
+
+    game.hand.tap("GuildMineUI/mineTab/myMineList");
+    game.run(1);
+    game.hand.tap(ownPage + "mineList/" + firstRow + "reqHelp");
+    game.run(2);
+    EXPECT_EQ(game.text(ownPage + "mineList/" + firstRow + "reqHelp/btnName").substr(0, 3), "00:");
+    game.run(6);
+    EXPECT_EQ(guildMineInfo().myMiningInfo->mineList.front().state, MineState::carried);
+    game.server.skip(900);
+    game.run(2);
+    game.hand.tap(ownPage + "mineList/" + firstRow + "getAward");
+    network().sendMsg(CS_GET_MY_MINING{guildMineInfo().myMiningInfo->mineList.front().produceTime});  // a second tap
+    game.run(1);
+    EXPECT_TRUE(guildMineInfo().myMiningInfo->mineList.empty());
+    std::int64_t gained = game.player.data.guildDonate - donate;
+    EXPECT_TRUE(gained == 20 || gained == 40 || gained == 70 || gained == 120) << gained;
+}
+
+TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "assistList");
+    ASSERT_EQ(guildMineInfo().transMiningInfo->transList.size(), 3u);
+    game.hand.tap(matePage + "assistList/" + firstRow + "assist");
+    game.run(0.5);
+    EXPECT_EQ(guildMineInfo().transMiningInfo->transTimes, 1);
+    EXPECT_FALSE(guildMineInfo().checkHasAssistAward());  // one at a time
+
+    std::int64_t gold = game.player.data.gold;
+    MateMine mine = guildMineInfo().transMiningInfo->transList.front();
+    if (mine.state != MineState::carried) mine = guildMineInfo().transMiningInfo->transList.back();
+    std::int64_t price = mineFinishPrice(conf::mining_config().at(mine.mineTId).trans_time);
+    game.hand.tap(matePage + "assistList/" + firstRow + "finishNow");
+    game.run(0.2);
+    network().sendMsg(CS_FINISH_NOW{mine.playerId, mine.produceTime, -1000});  // the server counts by itself
+    game.hand.tap("GuildMineGoldTipsUI/yes");
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.gold, gold - price);
+    std::int64_t bindGold = game.player.data.bindGold;
+    game.hand.tap(matePage + "assistList/" + firstRow + "getAward");
+    game.run(1);
+    EXPECT_GT(game.player.data.bindGold, bindGold);
+    EXPECT_EQ(guildMineInfo().transMiningInfo->transList.size(), 2u);
+}
+
+TEST(GuildMine, ANewcomerWaitsADay) {
+    TestHud game(30);
+    GuildMineInterface::openGuildMine("");
+    game.run(0.1);
+    EXPECT_THAT(game.said(), Contains(lang(6032)));
+    game.server.command("guild join");
+    game.run(2);
+    GuildMineInterface::openGuildMine("");
+    game.run(0.1);
+    EXPECT_THAT(game.said(), Contains(HasSubstr("24")));
+    network().sendMsg(CS_MINING{guildMineInfo().miningInfo->mineList.front().produceTime, 0});
+    game.run(0.5);
+    EXPECT_THAT(game.said(), Contains(lang(100246)));
+    EXPECT_TRUE(guildMineInfo().myMiningInfo->mineList.empty());
+    game.server.skip(86400);
+    game.run(1);
+    openMine(game, "");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildMineUI));
+}
+
+TEST(GuildMine, APaidDigTakesBoundGoldFirst) {
+    TestHud game(60);
+    game.run(1);
+    game.player.set(UPDATE_BIND_GOLD, 5);
+    openMine(game, "dragList");
+    game.hand.tap(digPage + "mineList/" + firstRow + "dragFree");
+    game.run(0.5);
+    std::int64_t gold = game.player.data.gold;
+    std::vector<MineOffer> left = guildMineInfo().miningInfo->mineList;
+    game.hand.tap(digPage + "mineList/" + firstRow + "drag");
+    game.run(0.2);
+    game.hand.tap("TipsUI2/yes");
+    game.run(0.5);
+    std::int64_t price = 0;
+    for (const MineOffer& one : left) price = std::max(price, conf::mining_config().at(one.mineTId).dig_gold);
+    EXPECT_EQ(game.player.data.bindGold + game.player.data.gold, gold + 5 - price);
+    EXPECT_EQ(game.player.data.bindGold, 0);
+}
+
+TEST(GuildMine, ListsFollowTheServersRows) {
+    TestClient game;
+    GuildMineInfo info;
+    PlayerId own = master().attributes().playerId, mate = PlayerId(77), other = PlayerId(78);
+    info.synTransMiningInfo({1, {{mate, 1, 1, MineState::waiting}, {own, 2, 1, MineState::waiting}, {other, 1, 2}}});
+    ASSERT_EQ(info.transMiningInfo->transList.size(), 2u);
+    info.addTransMining({{mate, 1, 3, MineState::waiting}, {own, 5, 1}});
+    EXPECT_EQ(info.transMiningInfo->transList.back().mineTId, 3);  // it has moved to the end
+    info.updateTransMining({{mate, 1, 4, MineState::arrived}, {mate, 9, 1}});
+    EXPECT_EQ(info.transMiningInfo->transList.size(), 2u);
+    EXPECT_EQ(info.transMiningInfo->transList.back().state, MineState::arrived);
+    info.delTransMining(mate, 1);
+    EXPECT_EQ(info.transMiningInfo->transList.size(), 1u);
+    EXPECT_EQ(mineFinishPrice(360), 1);
+    EXPECT_EQ(mineFinishPrice(361), 2);
+    EXPECT_EQ(mineFinishPrice(-5), 1);
+}

@@ -1,0 +1,395 @@
+#include "modules/guildMine/ui/GuildMineUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/frames/Painting.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guildMine/ui/MineRow.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- the window
+
+namespace {
+
+struct MinePage {
+    const char* name;
+    SYSFUNCDEFINE function;
+    bool (GuildMineInfo::*hasNews)() const;
+    PageKind page;
+};
+
+}
+
+static const MinePage minePages[] = {
+    {"dragList", GUILD_MIME, &GuildMineInfo::checkCanFreeDig, pageKind<DragListUI>("guildMine/DragListUISkin")},
+    {"myMineList", GUILD_MIME, &GuildMineInfo::checkHasMineAward, pageKind<MyMineListUI>("guildMine/MyMineListUISkin")},
+    {"assistList", GUILD_MINE_ASSIST, &GuildMineInfo::checkHasAssistAward,
+     pageKind<AssistListUI>("guildMine/AssistListUISkin")}};
+
+RadioButton& GuildMineUI::tab(std::string_view name) const {
+    return dynamic_cast<RadioButton&>(*mineTab->getChild(name));
+}
+
+void GuildMineUI::build() {
+    Painting::createIn(*painting)->showPicture("map/105/mine.jpg");
+    painting->clipToBounds();
+    mineTab->onChange = [this](RadioButton& chosen) { switchPage(chosen.getName()); };
+}
+
+void GuildMineUI::onShow(const std::string& wanted) {
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    for (const MinePage& page : minePages) {
+        bool isOpen = FuncOpen::checkSysFuncOpen(page.function);
+        RadioButton& button = tab(page.name);
+        auto& condition = dynamic_cast<Label&>(button.need("rtTip"));
+        button.closed = !isOpen;
+        button.setState(isOpen ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+        condition.setVisible(!isOpen);
+        condition.setString(FuncOpen::getOpenCondition(page.function));
+        button.need("label").setVisible(isOpen);
+    }
+    listen<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::GetMiningAward, Event::AssistInfoUpdate,
+           Event::AssistTimesUpdate, Event::MiningFreeDigUpdate>(&GuildMineUI::showDots);
+    std::string usual = updatePageRed();
+    if (!guildMineInfo().isAsked()) askForMines();
+    bool isKnown = std::ranges::any_of(minePages, [&](const MinePage& page) { return page.name == wanted; });
+    switchPage(isKnown ? wanted : usual);
+}
+
+std::string GuildMineUI::updatePageRed() {
+    std::string firstOpen, firstNews;
+    for (const MinePage& page : minePages) {
+        bool hasNews = (guildMineInfo().*page.hasNews)();
+        commonUI().setRedDot(tab(page.name), hasNews);
+        if (firstOpen.empty() && FuncOpen::checkSysFuncOpen(page.function)) firstOpen = page.name;
+        if (firstNews.empty() && hasNews) firstNews = page.name;
+    }
+    return !firstNews.empty() ? firstNews : !firstOpen.empty() ? firstOpen : minePages[0].name;
+}
+
+void GuildMineUI::switchPage(const std::string& name) {
+    for (const MinePage& page : minePages) {
+        tab(page.name).setSelected(page.name == name);
+        if (page.name == name) pages_.show(name, page.page);
+    }
+}
+
+// ---- what there is to dig
+
+static constexpr int textMineHint = 69516;
+
+static std::int64_t secondsUntil(std::int64_t moment) {
+    return std::max<std::int64_t>(0, moment - gameClock().getServerTime().seconds);
+}
+
+static std::string goldPrice(std::int64_t amount) {
+    return rt::plain(std::to_string(amount)) + rt::picture("money.gold", 0.8);
+}
+
+// Bound gold goes first.
+static std::string anyGoldPrice(std::int64_t amount) {
+    return goldPrice(amount) + rt::plain("/") + rt::picture("money.jade", 0.8);
+}
+
+namespace {
+
+struct OfferRow : MineRow {
+    Child<Label> transportTime{this, "transportTime"};
+    Child<Button> drag{this, "drag"}, dragFree{this, "dragFree"};
+    Child<RichText> goldNum{this, "drag/goldNum"};
+};
+
+}
+
+void DragListUI::build() {
+    using namespace engine;
+    btnRefresh->onClick = [this] { refreshFree(); };
+    btnGoldRefresh->onClick = [this] { refreshByGold(); };
+    imgCanDrag->runAction(repeatForever(sequence(fadeOut(1), fadeIn(1))));
+}
+
+void DragListUI::onShow() {
+    awaitsOthers_ = false;
+    listen<Event::MiningInfoUpdate>(&DragListUI::refresh);
+    every(1, [this] { showTimes(); });
+    showHeader();
+    showMines(true);
+    bool isEmpty = !guildMineInfo().miningInfo || guildMineInfo().miningInfo->mineList.empty();
+    if (isEmpty) network().sendMsg(CS_MINING_INFO{});
+}
+
+void DragListUI::refresh() {
+    showHeader();
+    showMines(std::exchange(awaitsOthers_, false));
+}
+
+void DragListUI::showHeader() {
+    constexpr int textDigs = 100280;
+    const SC_MINING_INFO info = guildMineInfo().miningInfo.value_or(SC_MINING_INFO{});
+    int most = GuildMineDefine::MAX_FREE_REFRESH();
+    txtCount->setString(lang(textDigs, info.digTimes, GuildMineDefine::MAX_DIG_TIMES()));
+    panBtnRefresh->setVisible(info.reqRefreshTimes > 0);
+    panBtnGoldRefresh->setVisible(info.reqRefreshTimes <= 0);
+    txtFreeTimes->setString(std::to_string(most - info.reqRefreshTimes) + "/" + std::to_string(most));
+    txtGold->setString(goldPrice(GuildMineDefine::REFRESH_COST()));
+    showTimes();
+}
+
+void DragListUI::showTimes() {
+    constexpr int textOthers = 100283;
+    if (!guildMineInfo().miningInfo) return;
+    const SC_MINING_INFO& info = *guildMineInfo().miningInfo;
+    bool isFree = guildMineInfo().isFreeDigDue();
+    std::int64_t wait = secondsUntil(info.digRefreshTime);
+    for (DisplayObject* node : {txtFreeTime.get(), txtFreeTimeTip.get()}) node->setVisible(!isFree);
+    imgCanDrag->setVisible(isFree);
+    txtFreeTime->setString(Time::getHMSByTime(double(wait)));
+    bool isFull = isFree || info.totalRefreshTime <= 0;
+    freeTimeProgress->setPercent(isFull ? 100 : 100 - 100.0 * double(wait) / info.totalRefreshTime);
+    sysFreeTime->setString(lang(textOthers, Time::getHMSByTime(double(secondsUntil(info.refreshTime)))));
+    if (!isFree || isFree_) return;
+    showMines(false);
+    eventBus().dispatch(Event::MiningFreeDigUpdate{});
+}
+
+void DragListUI::showMines(bool slides) {
+    isFree_ = guildMineInfo().isFreeDigDue();
+    std::vector<MineOffer> offers;
+    if (guildMineInfo().miningInfo) offers = guildMineInfo().miningInfo->mineList;
+    std::erase_if(offers, [](const MineOffer& one) { return !conf::mining_config().find(one.mineTId); });
+    std::ranges::stable_sort(offers, std::greater(), [](const MineOffer& one) { return kindOf(one).color; });
+    panNoMine->setVisible(offers.empty());
+    fill(*mineList, offers, [this](OfferRow& row, const MineOffer& offer, int) {
+        constexpr int textCarrying = 100277;
+        const MiningRow& kind = kindOf(offer);
+        row.showKind(kind, kind.award_list);
+        row.transportTime->setString(lang(textCarrying, Time::getHMSByTime(kind.trans_time)));
+        row.drag->setVisible(!isFree_);
+        row.dragFree->setVisible(isFree_);
+        row.goldNum->setString(anyGoldPrice(kind.dig_gold));
+        row.drag->onClick = [this, offer, price = kind.dig_gold] { dig(offer, price); };
+        row.dragFree->onClick = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 0}); };
+    }, mineSlide(slides));
+}
+
+void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
+    constexpr int textNoneLeft = 100284, textQuestion = 71552;
+    std::int64_t missing = price - master().attributes().bindGold;
+    if (missing > 0 && !master().checkGold(missing)) return;
+    if (guildMineInfo().miningInfo->digTimes >= GuildMineDefine::MAX_DIG_TIMES()) return say(textNoneLeft);
+    TipsUI2::showTopTips("guildMineDrag", lang(textQuestion, anyGoldPrice(price)), lang(textMineHint),
+                         [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); });
+}
+
+void DragListUI::ask(int pay) {
+    awaitsOthers_ = true;
+    network().sendMsg(CS_REQ_REFRESH{pay});
+}
+
+void DragListUI::askForGoldMine(Call<void()> goOn) {
+    constexpr int textQuestion = 71554;
+    if (!guildMineInfo().miningInfo) return;
+    const std::vector<MineOffer>& offers = guildMineInfo().miningInfo->mineList;
+    bool hasGold = std::ranges::any_of(offers, [](const MineOffer& one) {
+        const MiningRow* kind = conf::mining_config().find(one.mineTId);
+        return kind && kind->color >= GuildMineDefine::GOLD_COLOR;
+    });
+    if (!hasGold) return goOn();
+    showTips({.text = lang(textQuestion), .title = lang(textMineHint), .key = "goldMineTip", .confirm = goOn});
+}
+
+void DragListUI::refreshFree() {
+    askForGoldMine([this] { ask(0); });
+}
+
+void DragListUI::refreshByGold() {
+    if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
+    askForGoldMine([this] {
+        constexpr int textQuestion = 71551;
+        TipsUI2::showTopTips("guildMineRefresh", lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
+                             lang(textMineHint), [this] { ask(1); });
+    });
+}
+
+// ---- his own
+
+static std::string mineStateText(MineState state, std::int64_t fadeTime, std::int64_t conveyTime,
+                                 const std::string& arrived) {
+    constexpr int textWaiting = 100276, textCarried = 100277, soon = 60;
+    if (state == MineState::waiting) {
+        std::int64_t left = secondsUntil(fadeTime);
+        return lang(textWaiting, left < soon ? "ff1e1e" : "ff9523", Time::getHMSByTime(double(left)));
+    }
+    if (state == MineState::carried) return lang(textCarried, Time::getHMSByTime(double(secondsUntil(conveyTime))));
+    return arrived;
+}
+
+namespace {
+
+struct OwnMineRow : MineRow {
+    Child<RichText> state{this, "transportTime"};
+    Child<Label> txtHelper{this, "txtHelper"};
+    Child<Button> reqHelp{this, "reqHelp"}, getAward{this, "getAward"};
+    OwnMine mine;
+
+    void show(const OwnMine& shown) {
+        mine = shown;
+        const MiningRow& kind = kindOf(mine);
+        showKind(kind, kind.award_list);
+        reqHelp->setVisible(mine.state == MineState::waiting);
+        txtHelper->setVisible(mine.state == MineState::carried);
+        getAward->setVisible(mine.state == MineState::arrived);
+        reqHelp->onClick = [time = mine.produceTime] { callForHelp(time); };
+        getAward->onClick = [time = mine.produceTime] { network().sendMsg(CS_GET_MY_MINING{time}); };
+        showTimes();
+    }
+    void showTimes() {
+        constexpr int textArrived = 100287, textCarrier = 100286, textHelp = 100285;
+        std::string carrier = GuildUtil::delNameS(mine.conveyPlayerName);
+        state->setString(mineStateText(mine.state, mine.fadeTime, mine.conveyTime, richLang(textArrived, carrier)));
+        txtHelper->setString(lang(textCarrier, carrier));
+        std::int64_t rest = secondsUntil(guildMineInfo().getReqAssistCd(mine.produceTime));
+        reqHelp->setString(rest > 0 ? Time::getMSByTime(double(rest)) : lang(textHelp));
+        reqHelp->setState(rest > 0 ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
+    }
+};
+
+}
+
+void MyMineListUI::onShow() {
+    listen<Event::MyMiningInfoUpdate>([this](auto&) { showMines(false); });
+    listen(&MyMineListUI::onGetMiningAward);
+    every(1, [this] {
+        for (const auto& item : mineList->getItems()) rowOf<OwnMineRow>(*item).showTimes();
+    });
+    showMines(true);
+    bool isEmpty = !guildMineInfo().myMiningInfo || guildMineInfo().myMiningInfo->mineList.empty();
+    if (isEmpty) network().sendMsg(CS_MY_MINING_INFO{});
+}
+
+void MyMineListUI::showMines(bool slides) {
+    std::vector<OwnMine> mines;
+    if (guildMineInfo().myMiningInfo) mines = guildMineInfo().myMiningInfo->mineList;
+    sortMines(mines);
+    panNoMine->setVisible(mines.empty());
+    fill(*mineList, mines, [](OwnMineRow& row, const OwnMine& mine, int) { row.show(mine); }, mineSlide(slides));
+}
+
+void MyMineListUI::onGetMiningAward(const Event::GetMiningAward& event) {
+    for (const auto& item : mineList->getItems()) {
+        OwnMineRow& row = rowOf<OwnMineRow>(*item);
+        if (row.mine.produceTime == event.produceTime) row.flyAwards();
+    }
+    showMines(false);
+}
+
+// ---- his mates'
+
+static void hurryMine(const MateMine& mine) {
+    std::int64_t left = secondsUntil(mine.conveyTime);
+    if (!master().checkGold(mineFinishPrice(left))) return;
+    uiManager().openUI(Screen::GuildMineGoldTipsUI, mine.playerId, mine.produceTime, left);
+}
+
+namespace {
+
+struct MateMineRow : Bound, MineCells {
+    Child<Control> self{this, "."}, panHead{this, "panHead"};
+    Child<Label> txtMineName{this, "mineName/txtMineName"}, txtPlayerName{this, "txtPlayerName"};
+    Child<RichText> txtState{this, "txtState"};
+    Child<Button> assist{this, "assist"}, finishNow{this, "finishNow"}, getAward{this, "getAward"};
+    MateMine mine;
+
+    void show(const MateMine& shown) {
+        mine = shown;
+        const MiningRow& kind = kindOf(mine);
+        showCells(*self, kind.trans_award);
+        txtMineName->setString(upright(kind.name));
+        txtMineName->setFontColor(GuildMineDefine::colorOf(kind));
+        showShortened(*txtPlayerName, GuildUtil::delNameS(mine.playerSenderName));
+        showHead(*panHead, mine.playerSenderAvatar);
+        assist->setVisible(mine.state == MineState::waiting);
+        finishNow->setVisible(mine.state == MineState::carried);
+        getAward->setVisible(mine.state == MineState::arrived);
+        assist->onClick = [mine = mine] { network().sendMsg(CS_MINING_TRANS{mine.playerId, mine.produceTime}); };
+        finishNow->onClick = [mine = mine] { hurryMine(mine); };
+        getAward->onClick = [mine = mine] { network().sendMsg(CS_GET_ASSIST_AWARD{mine.playerId, mine.produceTime}); };
+        showTimes();
+    }
+    void showTimes() {
+        constexpr int textArrived = 100278;
+        txtState->setString(mineStateText(mine.state, mine.fadeTime, mine.conveyTime, lang(textArrived)));
+    }
+};
+
+}
+
+void AssistListUI::onShow() {
+    listen<Event::AssistInfoUpdate>([this](auto&) {
+        showCount();
+        showMines(false);
+    });
+    listen<Event::AssistTimesUpdate>(&AssistListUI::showCount);
+    listen(&AssistListUI::onGetAssistAwardSuccess);
+    every(1, [this] {
+        for (const auto& item : assistList->getItems()) rowOf<MateMineRow>(*item).showTimes();
+    });
+    showCount();
+    showMines(true);
+    bool isEmpty = !guildMineInfo().transMiningInfo || guildMineInfo().transMiningInfo->transList.empty();
+    if (isEmpty) network().sendMsg(CS_TRANS_MINING_INFO{});
+}
+
+void AssistListUI::showCount() {
+    constexpr int textCarried = 100279;
+    const auto& info = guildMineInfo().transMiningInfo;
+    txtCount->setString(lang(textCarried, info ? info->transTimes : 0, GuildMineDefine::MAX_TRANS_TIMES()));
+}
+
+void AssistListUI::showMines(bool slides) {
+    std::vector<MateMine> mines;
+    if (guildMineInfo().transMiningInfo) mines = guildMineInfo().transMiningInfo->transList;
+    sortMines(mines);
+    panNoMine->setVisible(mines.empty());
+    fill(*assistList, mines, [](MateMineRow& row, const MateMine& mine, int) { row.show(mine); }, mineSlide(slides));
+}
+
+void AssistListUI::onGetAssistAwardSuccess(const Event::GetAssistAwardSuccess& event) {
+    for (const auto& item : assistList->getItems()) {
+        MateMineRow& row = rowOf<MateMineRow>(*item);
+        if (row.mine.playerId == event.playerId && row.mine.produceTime == event.produceTime) row.flyAwards();
+    }
+    showCount();
+    showMines(false);
+}
+
+// ---- gold hurries it
+
+void GuildMineGoldTipsUI::build() {
+    yes->onClick = [this] {
+        network().sendMsg(CS_FINISH_NOW{owner_, produceTime_, mineFinishPrice(secondsLeft_)});
+        closeUI();
+    };
+    no->onClick = [this] { closeUI(); };
+}
+
+void GuildMineGoldTipsUI::onShow(PlayerId owner, std::int64_t produceTime, std::int64_t secondsLeft) {
+    owner_ = owner;
+    produceTime_ = produceTime;
+    secondsLeft_ = secondsLeft;
+    showPrice();
+    every(1, [this] {
+        if (secondsLeft_ <= 0) return closeUI();  // it has arrived by itself
+        --secondsLeft_;
+        showPrice();
+    });
+}
+
+void GuildMineGoldTipsUI::showPrice() {
+    constexpr int textQuestion = 71553;
+    rttipcontent->setString(lang(textQuestion, goldPrice(mineFinishPrice(secondsLeft_))));
+}

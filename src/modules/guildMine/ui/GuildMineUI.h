@@ -1,0 +1,106 @@
+#pragma once
+// The guild's mine: what there is to dig, the player's own ore, and his mates' that waits to be carried.
+
+#include "core/frames/PageHost.h"
+#include "core/ui/Button.h"
+#include "core/ui/CoinBarUI.h"
+#include "core/ui/ListView.h"
+#include "core/ui/Progress.h"
+#include "core/ui/RichText.h"
+#include "modules/guildMine/GuildMineInfo.h"
+#include "modules/guildMine/GuildMineInterface.h"
+
+class Painting;
+
+SCREEN(GuildMineGoldTipsUI, PlayerId owner, std::int64_t produceTime, std::int64_t secondsLeft);
+
+class GuildMineUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const std::string& page);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override { pages_.hide(); }
+    void switchPage(const std::string& name);
+    std::string updatePageRed();  // gives the page with most to do
+    void showDots() { updatePageRed(); }
+    RadioButton& tab(std::string_view name) const;
+
+    Child<RadioButtonGroup> mineTab{this, "mineTab"};
+    Child<Control> painting{this, "painting"}, coinBarPlace{this, "coinBarPlace"};
+    PageHost pages_{*this, 10};
+    std::string current_;
+};
+
+class DragListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+    void showHeader();
+    void showTimes();
+    void showMines(bool slides);
+    void dig(const MineOffer& offer, std::int64_t price);
+    void refreshFree();
+    void refreshByGold();
+    void askForGoldMine(Call<void()> goOn);
+    void ask(int pay);
+
+    Child<Label> txtCount{this, "txtCount"}, txtFreeTime{this, "txtFreeTime"}, txtFreeTimeTip{this, "txtFreeTimeTip"};
+    Child<Label> sysFreeTime{this, "sysFreeTime"}, txtFreeTimes{this, "panBtnRefresh/txtFreeTimes"};
+    Child<Progress> freeTimeProgress{this, "freeTimeProgress"};
+    Child<DisplayObject> imgCanDrag{this, "imgCanDrag"}, panNoMine{this, "panNoMine"};
+    Child<Control> panBtnRefresh{this, "panBtnRefresh"}, panBtnGoldRefresh{this, "panBtnGoldRefresh"};
+    Child<Button> btnRefresh{this, "panBtnRefresh/btnRefresh"}, btnGoldRefresh{this, "panBtnGoldRefresh/btnGoldRefresh"};
+    Child<RichText> txtGold{this, "panBtnGoldRefresh/txtGold"};
+    Child<ListView> mineList{this, "mineList"};
+    bool isFree_ = false;        // as the rows say
+    bool awaitsOthers_ = false;  // he has asked for other mines, and they slide in
+};
+
+class MyMineListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void showMines(bool slides);
+    void onGetMiningAward(const Event::GetMiningAward& event);
+    Child<ListView> mineList{this, "mineList"};
+    Child<DisplayObject> panNoMine{this, "panNoMine"};
+};
+
+class AssistListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void showCount();
+    void showMines(bool slides);
+    void onGetAssistAwardSuccess(const Event::GetAssistAwardSuccess& event);
+    Child<Label> txtCount{this, "txtCount"};
+    Child<ListView> assistList{this, "assistList"};
+    Child<DisplayObject> panNoMine{this, "panNoMine"};
+};
+
+// Asks whether gold shall hurry a mine home. The price falls while he thinks.
+class GuildMineGoldTipsUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(PlayerId owner, std::int64_t produceTime, std::int64_t secondsLeft);
+    unsigned uiEffect() override { return UI_EFFECT_TRANSPARENT; }
+
+private:
+    void build() override;
+    void showPrice();
+    Child<RichText> rttipcontent{this, "rttipcontent"};
+    Child<Button> yes{this, "yes"}, no{this, "no"};
+    PlayerId owner_{};
+    std::int64_t produceTime_ = 0, secondsLeft_ = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+// What the rows of the mine's three lists share.
+
+#include "core/ui/Fill.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/guildMine/GuildMineInfo.h"
+#include "modules/item/ui/ItemGrid.h"
+
+template <class Mine> const MiningRow& kindOf(const Mine& mine) { return conf::mining_config().at(mine.mineTId); }
+
+// What has arrived stands first, then what is on its way; the best ore before the others.
+template <class Mine> void sortMines(std::vector<Mine>& mines) {
+    std::erase_if(mines, [](const Mine& one) { return !conf::mining_config().find(one.mineTId); });
+    std::ranges::stable_sort(mines, std::greater(),
+                             [](const Mine& one) { return std::pair(one.state, kindOf(one).color); });
+}
+
+FillOptions mineSlide(bool slides);             // rows come in from the right, or stand there at once
+std::string upright(const std::string& text);   // one character below the other
+void showHead(Control& place, int avatar);
+void callForHelp(std::int64_t produceTime);     // with one of his own mines
+
+class MineCells {
+public:
+    void showCells(Control& row, const std::vector<MineAward>& awards);
+    void flyAwards() const;  // to the bag
+
+private:
+    std::vector<ItemGrid*> cells_;
+};
+
+struct MineRow : Bound, MineCells {
+    Child<Control> self{this, "."}, panIcon{this, "panIcon"};
+    Child<Label> txtMineName{this, "txtMineName"};
+    void showKind(const MiningRow& kind, const std::vector<MineAward>& awards);
+};

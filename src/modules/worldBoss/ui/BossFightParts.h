@@ -1,0 +1,23 @@
+#pragma once
+// What all panels of a fight against a boss have.
+
+#include "core/base/Panel.h"
+#include "core/managers/UIDefine.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+
+constexpr ScreenEntry bossFightEntry(const char* layout) {
+    return {.layout = layout, .isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+}
+
+// The boss's shield; it shows in the target's bar, too.
+struct BossShieldBox : Bound {
+    Child<DisplayObject> box{this, "."};
+    Child<Progress> defprogress{this, "defprogress"};
+    Child<Label> txtdef{this, "txtdef"};
+    void show(std::int64_t max, std::int64_t left);  // 0: it has none
+};
+
+// Who touches the portrait fights on.
+void fightOnTap(Control& place, Image& portrait);

@@ -1,0 +1,100 @@
+#pragma once
+// The escort: a lady is brought from the town to the ferry.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+constexpr int CONVOY_BEST_COLOUR = 4;
+
+struct CS_CONVOY_PANEL {
+    RECORD()
+};
+struct SC_CONVOY_PANEL {
+    int leftTimes = 0, curConvoyLevel = 0;  // escorts left today, and the colour of the lady who waits
+    int percent = 0;
+    int convoyBestTimes = 0;  // towards the title
+    RECORD(leftTimes, curConvoyLevel, percent, convoyBestTimes)
+};
+struct SC_CONVOY_STATE {  // today's
+    int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
+    RECORD(preConvoyTimes, preRobTimes, preProtectTimes)
+};
+struct CS_CONVOY_REFRESH {  // asks for a nobler lady
+    int unused1 = 0, unused2 = 0;
+    RECORD(unused1, unused2)
+};
+struct SC_CONVOY_REFRESH {
+    int result = 0, curConvoyLevel = 0;
+    RECORD(result, curConvoyLevel)
+};
+
+// ---- on the way
+
+struct CS_CONVOY_START {
+    RECORD()
+};
+struct SC_CONVOY_START {  // of his own, or of one that he guards
+    PlayerId id{};        // whose escort it is
+    int level = 0;
+    PlayerId guardId{};
+    std::int64_t endTime = 0;
+    RECORD(id, level, guardId, endTime)
+};
+struct CS_CONVOY_COMPLETE {  // he stands at the ferry
+    RECORD()
+};
+
+enum class ConvoyEnding : int { failed, arrived, robbed, guardLeft };  // the last: the escort goes on without its guard
+enum class ConvoyRole : int { owner = 1, guard, nobody };
+struct SC_CONVOY_RESULT {
+    int times = 0;  // escorts left today
+    ConvoyEnding result{};
+    ConvoyRole who{};
+    int level = 0;
+    std::string ownerName, robberName;
+    std::int64_t exp = 0, extraExp = 0, unused = 0, gold = 0;
+    int activityFlag = 0;  // 1: doubled, since it is the escort's hour
+    RECORD(times, result, who, level, ownerName, robberName, exp, extraExp, unused, gold, activityFlag)
+};
+
+struct CS_CONVOY_GUARD_SKILL {  // a blessing, once on each way
+    RECORD()
+};
+struct SC_CONVOY_GUARD_SKILL {
+    int useTimes = 0, unused1 = 0, unused2 = 0, unused3 = 0;
+    RECORD(useTimes, unused1, unused2, unused3)
+};
+
+// ---- guards and robbers
+
+struct CS_CONVOY_GUILD_GUARD {  // calls his guild for help
+    RECORD()
+};
+struct CS_CONVOY_ACK {  // comes to help
+    PlayerId id{};
+    int convoyTimes = 0;  // which of the owner's escorts it is
+    RECORD(id, convoyTimes)
+};
+struct SC_CONVOY_ACK {
+    std::string name;
+    int unused = 0;
+    RECORD(name, unused)
+};
+struct CS_CONVOY_FLY {  // to the escort that he guards
+    RECORD()
+};
+struct SC_CONVOY_FLY_FAIL {  // he has to walk there
+    int mapId = 0, x = 0, y = 0;
+    int kind = 0;  // 1 or 2: he does
+    RECORD(mapId, x, y, kind)
+};
+struct SC_CONVOY_GUARD_TIMEOUT {
+    int unused = 0;
+    RECORD(unused)
+};
+struct SC_CONVOY_ROB_INFO {  // he has robbed somebody
+    std::string ownerName;
+    int timesLeft = 0;
+    std::int64_t exp = 0, gold = 0;
+    RECORD(ownerName, timesLeft, exp, gold)
+};

@@ -1,0 +1,164 @@
+#pragma once
+// The guild's mine: members dig, and carry each other's ore home.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+// A mine is known by its owner and the time at which it was found.
+
+struct MineOffer {  // one to dig
+    int mineTId = 0;
+    PlayerId playerId{};
+    std::int64_t produceTime = 0;
+    RECORD(mineTId, playerId, produceTime)
+};
+
+enum class MineState : int { none, waiting, carried, arrived };
+
+struct OwnMine {
+    int mineTId = 0;
+    std::int64_t produceTime = 0;
+    MineState state{};
+    std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting one is lost, and a carried one arrives
+    std::string conveyPlayerName;               // who carries it, or has
+    RECORD(mineTId, produceTime, state, fadeTime, conveyTime, conveyPlayerName)
+};
+
+struct MateMine {
+    PlayerId playerId{};
+    std::int64_t produceTime = 0;
+    int mineTId = 0;
+    MineState state{};
+    std::int64_t fadeTime = 0, conveyTime = 0;
+    PlayerId conveyPlayerId{};
+    std::string playerSenderName;
+    int playerSenderAvatar = 0;
+    RECORD(playerId, produceTime, mineTId, state, fadeTime, conveyTime, conveyPlayerId, playerSenderName,
+           playerSenderAvatar)
+};
+
+// Results: 1 is success, and each other number has a text of its own.
+constexpr int MINE_SUCCESS = 1;
+
+// ---- digging
+
+struct CS_MINING_INFO {
+    RECORD()
+};
+struct SC_MINING_INFO {
+    int digTimes = 0;                                 // today
+    std::int64_t digRefreshTime = 0;                  // from when on one is free again
+    int totalRefreshTime = 0;                         // seconds between two free ones
+    std::int64_t refreshTime = 0;                     // when others take their place
+    int reqRefreshTimes = 0;                          // how often the player may still have others for nothing
+    std::vector<MineOffer> mineList;
+    RECORD(digTimes, digRefreshTime, totalRefreshTime, refreshTime, reqRefreshTimes, mineList)
+};
+struct CS_MINING {
+    std::int64_t produceTime = 0;
+    int pay = 0;  // 1: he pays for it
+    RECORD(produceTime, pay)
+};
+struct SC_MINING {
+    int result = 0;
+    RECORD(result)
+};
+struct CS_REQ_REFRESH {
+    int pay = 0;
+    RECORD(pay)
+};
+struct SC_REQ_REFRESH {
+    int result = 0;
+    RECORD(result)
+};
+
+// ---- his own
+
+struct CS_MY_MINING_INFO {
+    RECORD()
+};
+struct SC_MY_MINING_INFO {
+    std::vector<OwnMine> mineList;
+    RECORD(mineList)
+};
+struct CS_GET_ASSIST {  // calls for somebody to carry it
+    std::int64_t produceTime = 0;
+    RECORD(produceTime)
+};
+struct SC_GET_ASSIST {
+    int result = 0, mineTId = 0;
+    std::int64_t produceTime = 0;
+    RECORD(result, mineTId, produceTime)
+};
+struct CS_GET_MY_MINING {  // what has arrived
+    std::int64_t produceTime = 0;
+    RECORD(produceTime)
+};
+struct SC_GET_MY_MINING {
+    int result = 0;
+    std::int64_t produceTime = 0;
+    RECORD(result, produceTime)
+};
+
+// ---- his mates'
+
+struct CS_TRANS_MINING_INFO {
+    RECORD()
+};
+struct SC_TRANS_MINING_INFO {
+    int transTimes = 0;  // how many he has carried today
+    std::vector<MateMine> transList;
+    RECORD(transTimes, transList)
+};
+struct SC_TRANS_MINING_DEL {
+    PlayerId playerId{};
+    std::int64_t produceTime = 0;
+    RECORD(playerId, produceTime)
+};
+struct SC_TRANS_MINING_ADD {
+    std::vector<MateMine> list;
+    RECORD(list)
+};
+struct SC_TRANS_MINING_UPDATE {
+    std::vector<MateMine> list;
+    RECORD(list)
+};
+struct CS_MINING_TRANS {
+    PlayerId playerId{};
+    std::int64_t produceTime = 0;
+    RECORD(playerId, produceTime)
+};
+struct SC_MINING_TRANS {
+    int result = 0, transTimes = 0;
+    RECORD(result, transTimes)
+};
+struct SC_DAILY_TRANS_TIME {
+    int transTimes = 0;
+    RECORD(transTimes)
+};
+
+// In gold, for a carried mine to be there at once.
+constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
+    constexpr std::int64_t secondsForAGold = 360;
+    return std::max<std::int64_t>(1, (secondsLeft + secondsForAGold - 1) / secondsForAGold);
+}
+struct CS_FINISH_NOW {
+    PlayerId playerId{};
+    std::int64_t produceTime = 0, cost = 0;  // in gold, as he was told
+    RECORD(playerId, produceTime, cost)
+};
+struct SC_FINISH_NOW {
+    int result = 0;
+    RECORD(result)
+};
+struct CS_GET_ASSIST_AWARD {
+    PlayerId playerId{};
+    std::int64_t produceTime = 0;
+    RECORD(playerId, produceTime)
+};
+struct SC_GET_ASSIST_AWARD {
+    int result = 0;
+    PlayerId playerId{};
+    std::int64_t produceTime = 0;
+    RECORD(result, playerId, produceTime)
+};
