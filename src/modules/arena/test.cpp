@@ -4,6 +4,8 @@
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/arena/arenaScene/DuelRules.h"
+#include "modules/guide/GuideInfo.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
@@ -59,6 +61,35 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     ASSERT_EQ(arenaInfo().getLogList().size(), 2u);
     EXPECT_FALSE(arenaInfo().getLogList()[0].isWin);
     EXPECT_EQ(arenaInfo().getLogList()[1].name, rival);
+}
+
+// From the hall to the middle rival, whom he surely beats, and back into the world.
+TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
+    TestGame game(40);
+    game.run(1);
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    auto isPointedAt = [&](const std::string& path) {
+        return bool(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(path))));
+    };
+    guide.setCurGuideStep(GUIDE_ID::PLAYHALL_GUIDE, 1);
+    PlayHall::OpenPlayHall();
+    game.run(1);
+    const std::string activityList = "PlayHallUI/page:daily/sysList";
+    std::string cell = activityList + "/inner/" +
+                       dynamic_cast<ListView&>(game.hand.find(activityList)).getItem(1)->getName() + "/cell1";
+    EXPECT_TRUE(isPointedAt(cell));
+    game.hand.tap(cell);
+    game.run(1);
+    const std::string rival = "ArenaWindowUI/page:page/rival2/challeng";
+    EXPECT_TRUE(isPointedAt(rival));
+    game.hand.tap(rival);
+    game.run(10);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ArenaBattleUI));
+    game.run(15);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ArenaWindowUI));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PlayHallUI));
+    EXPECT_EQ(guide.getCurGuideStep(), GuidePosition()) << "it is over";
+    EXPECT_GT(arenaInfo().getChallengeInfo().defenseInfo.armsFigure, 0);
 }
 
 // The server knows best: whoever has moved meanwhile can't be challenged, and the player gets a fresh list.

@@ -165,7 +165,8 @@ void Figure::playMount(Part part) {
     mount.setVisible(shows(part) && !mountMasked_);
     mount.setOffset(ModelResManager::getOffset(mount.getModelId()));
     if (!mount.isVisible()) return;
-    bool turns = part != horseStand;
+    bool turns = part != horseStand, rushes = dashes && ride == ROLE_RIDE_STATE_STAND;
+    mount.setTotalTime(rushes ? ROLE_FAST_MOVE_HORSE_PLAY_TIME : 0);
     mount.playAnimation(turns && horseMoves ? MODEL_RES_ACTION_MOVE : MODEL_RES_ACTION_STAND,
                         turns ? now_.direction : DIRECTION_RIGHT_DOWN, true);
 }

@@ -3,6 +3,8 @@
 #include "qkgame/earlier/actors/Actors.h"
 #include "qkgame/view/render/ModelResManager.h"
 
+#include <set>
+
 using namespace BattleDefine;
 
 namespace earlier {
@@ -95,6 +97,15 @@ TEST_F(Staged, HisRecordDressesAndMountsHim) {
     EXPECT_FALSE(wears(Figure::horseBack));
     hero->playDie();
     EXPECT_FALSE(wears(Figure::horseStand) || wears(Figure::weapon));
+}
+
+TEST_F(Staged, EachPetStandsOnItsCloudHoweverTallItIs) {
+    std::set<float> heights;
+    for (int armour : {10001, 10003, 10005}) {
+        auto pet = create<Pet>(make<PetVo>(SeenPlayer{.playerId = PlayerId(7), .petArmour = armour}), nullptr);
+        heights.insert(pet->figure().get(Figure::horseStand)->getOffset().y);
+    }
+    EXPECT_EQ(heights.size(), 1u);
 }
 
 TEST_F(Staged, AMaskedFigureTakesUpWhatItDoesWhenItIsShownAgain) {
