@@ -7,13 +7,10 @@
 
 static constexpr int village = 101;
 static constexpr Vec2 square{1515, 900};
-static constexpr int players = 80, fighters = 160;  // the first are players, the others monsters
 static constexpr int framesBetweenDeeds = 60, framesBetweenNumbers = 6;
 static constexpr int walkingSpeed = 200, fullLife = 100000;
 
 static ActorId idOf(int who) { return ActorId(900000 + who); }
-
-static int someMonster() { return dice().between(players, fighters - 1); }
 
 static SkillResult woundOf(ActorId victim, std::int64_t lifeLeft) {
     auto type = dice().between(0, 3) ? BattleDefine::BATTLE_HURT_TYPE_NORMAL : BattleDefine::BATTLE_HURT_TYPE_CRIT;
@@ -24,7 +21,7 @@ static SeenActor actorAt(Vec2 at) {
     return {.posX = int(at.x), .posY = int(at.y), .speed = walkingSpeed, .hp = fullLife, .maxHp = fullLife};
 }
 
-static SeenPlayer playerAt(Vec2 at, int who) {
+static SeenPlayer playerAt(Vec2 at, int who, bool hasPet) {
     bool isMan = who % 2;
     return {.playerId = PlayerId(idOf(who)),
             .playerName = "侠客" + std::to_string(who),
@@ -36,21 +33,25 @@ static SeenPlayer playerAt(Vec2 at, int who) {
             .ride = 10001 + who % 3,
             .wing = 10001 + who % 4,
             .arms = 10001 + who % 3,
-            .extKung = who < players / 2 ? 0 : 10001 + who % 5,
-            .petArmour = who < players / 2 ? 10001 + who % 2 : 0,
+            .extKung = hasPet ? 10001 + who % 5 : 0,
+            .petArmour = hasPet ? 10001 + who % 2 : 0,
             .guildId = GuildId(1),
             .guildName = "流云山庄",
             .guildPosition = 1 + who % 5};
 }
 
-Melee::Melee(BenchWorld& world) : world_(world) {
+int Melee::someMonster() const { return dice().between(players_, fighters_ - 1); }
+
+Melee::Melee(BenchWorld& world, int players, int monsters)
+    : world_(world), players_(players), fighters_(players + monsters) {
     world.goTo(village, square);
     world.settle(1);
     DrawLimits& limits = drawLimits();
     limits.MAX_PLAYER_NUM = limits.MAX_PET_NUM = limits.MAX_EXTKUNG_NUM = limits.MAX_SKILL_EFFECT_NUM = 1000;
 
-    for (int who = 0; who < players; ++who) world.tell(SC_MAP_SEEPLAYER{playerAt(somewhere(), who)});
-    for (int who = players; who < fighters; ++who)
+    for (int who = 0; who < players_; ++who)
+        world.tell(SC_MAP_SEEPLAYER{playerAt(somewhere(), who, who >= players_ / 2)});
+    for (int who = players_; who < fighters_; ++who)
         world.tell(SC_MAP_SEEMONSTER{{.monId = idOf(who), .monTid = 1001 + who % 6, .actor = actorAt(somewhere())}});
     world.settle(1);
 }
@@ -61,7 +62,7 @@ Vec2 Melee::somewhere() const {
 }
 
 void Melee::fight() {
-    for (int who = frame_ % framesBetweenDeeds; who < fighters; who += framesBetweenDeeds) {
+    for (int who = frame_ % framesBetweenDeeds; who < fighters_; who += framesBetweenDeeds) {
         if ((frame_ / framesBetweenDeeds + who) % 2) strike(who);
         else walk(who, {MapPoint::of(somewhere())});
     }
@@ -70,7 +71,7 @@ void Melee::fight() {
 }
 
 void Melee::walkFor(double seconds) {
-    for (int who = 0; who < fighters; ++who) {
+    for (int who = 0; who < fighters_; ++who) {
         std::vector<MapPoint> path{MapPoint::of(somewhere())};
         for (float length = 0; length < seconds * walkingSpeed;) {
             Vec2 next = somewhere();
@@ -82,17 +83,17 @@ void Melee::walkFor(double seconds) {
 }
 
 void Melee::walk(int who, std::vector<MapPoint> path) {
-    if (who < players) world_.tell(SC_MAP_PLAYERMOVE{.playerId = PlayerId(idOf(who)), .path = path});
+    if (who < players_) world_.tell(SC_MAP_PLAYERMOVE{.playerId = PlayerId(idOf(who)), .path = path});
     else world_.tell(SC_MAP_MONSTERMOVE{{.monId = idOf(who), .path = path}});
 }
 
 // Players go through the four skills of their sex, and hit monsters; these hit players.
 void Melee::strike(int who) {
-    bool isPlayer = who < players;
+    bool isPlayer = who < players_;
     SC_BATTLE_SEESKILL blow{.attackerId = idOf(who),
                             .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
     for (int hit = 0; hit < 2; ++hit) {
-        ActorId victim = idOf(isPlayer ? someMonster() : dice().between(0, players - 1));
+        ActorId victim = idOf(isPlayer ? someMonster() : dice().between(0, players_ - 1));
         blow.results.push_back(woundOf(victim, dice().between(1, fullLife)));
     }
     blow.targetId = blow.results.front().targetId;
@@ -115,9 +116,9 @@ void Melee::tradeBlowsWithMainPlayer() {
 int Melee::actorsDrawn() const {
     int count = 0;
     if (!sceneView()) return count;  // in the game's first world
-    for (int who = 0; who < fighters; ++who) {
+    for (int who = 0; who < fighters_; ++who) {
         count += sceneView()->getActor(idOf(who))->getRo() != nullptr;
-        count += who < players && sceneView()->getPlayer(idOf(who))->getPetSo();
+        count += who < players_ && sceneView()->getPlayer(idOf(who))->getPetSo();
     }
     return count;
 }

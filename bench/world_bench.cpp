@@ -3,6 +3,7 @@
 #include "bench/Melee.h"
 #include "bench/SdlReplay.h"
 #include "core/Ground.h"
+#include "modules/union/UnionDefine.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -30,9 +31,7 @@ void warmUp(BenchWorld& world, Melee& melee) {
     }
 }
 
-void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
-    BenchWorld world(drawn);
-    Melee melee(world);
+void fight(benchmark::State& state, BenchWorld& world, Melee&& melee) {
     warmUp(world, melee);
     double longest = 0;
     for (auto _ : state) {
@@ -46,6 +45,18 @@ void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
     state.counters["batches"] = Ground::current().renderer.counts().batches;
     state.counters["longest, ms"] = longest;
     state.counters["textures, MB"] = megabytes(textures().bytes());
+}
+
+void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
+    BenchWorld world(drawn);
+    fight(state, world, Melee(world));
+}
+
+// Sixty warriors of the factions, half of them with pets, around a boss and three banners, with the war's panel open.
+void meleeOfTheWar(benchmark::State& state, BenchWorld::Drawn drawn) {
+    BenchWorld world(drawn);
+    uiManager().openUI(Screen::UnionBattleTrackUI);
+    fight(state, world, Melee(world, 60, 4));
 }
 
 // Nothing appears or goes while they only walk.
@@ -141,6 +152,8 @@ void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
 
 BENCHMARK_CAPTURE(meleeOf200, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(2 * framesOfTenSeconds);
 BENCHMARK_CAPTURE(meleeOf200, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(framesOfTenSeconds);
+BENCHMARK_CAPTURE(meleeOfTheWar, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(framesOfTenSeconds);
+BENCHMARK_CAPTURE(meleeOfTheWar, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK(meleeThroughSdl)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK(crowdOf200Walks)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK_CAPTURE(walkAcrossTheLargestMap, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(1);

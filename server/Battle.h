@@ -21,6 +21,11 @@ public:
     void onLeave(Player&) override;
 
 protected:
+    // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is
+    // meant to lose just what is left of his life does so.
+    static void weaken(const Actor& victim, std::int64_t& damage, int parts) {
+        if (damage != victim.data.hp) damage = (damage + parts - 1) / parts;
+    }
     // Sends him home with what he is to hear there, such as his result. At the end of the battle: all who are left.
     template <Record Packet> void sendHome(Player& one, Packet result) {
         goHome(one, [&one, result] { one.send(result); });

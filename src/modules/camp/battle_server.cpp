@@ -48,9 +48,8 @@ struct CampBattle : Battle {
 
     Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
 
-    // A fight between players is to last longer than a few blows.
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.player() && damage < victim.data.hp) damage = (damage + hurtOfPlayers - 1) / hurtOfPlayers;
+        if (victim.player()) weaken(victim, damage, hurtOfPlayers);
     }
 
     void onKill(Actor& dead, Actor& by) override {

@@ -50,7 +50,7 @@ struct TowerBattle : Battle {
 
     bool areFoes(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.player() && damage < victim.data.hp) damage = (damage + hurtOfTowerPlayers - 1) / hurtOfTowerPlayers;
+        if (victim.player()) weaken(victim, damage, hurtOfTowerPlayers);
     }
 
     void onKill(Actor& dead, Actor& by) override {

@@ -142,18 +142,30 @@ static void tellAwardsMayWait() {
     eventBus().dispatch(Event::UnionRefreshTaskRed{});
 }
 
+// The window may be open.
+static void tellNewTasks() {
+    eventBus().dispatch(Event::UnionTaskPanelRefresh{});
+    tellAwardsMayWait();
+}
+
 static void onSCGvgAwardPanel(const SC_GVG_AWARD_PANEL& panel) {
     UnionInfo& info = unionInfo();
     info.setPersonlTaskArr(panel.personalTasks);
     info.setCampTaskArr(panel.campTasks);
     info.setRankAward(panel.ranknum, panel.rewardstate);
     info.setScoreAwards(panel.integral, panel.statearr);
-    eventBus().dispatch(Event::UnionTaskPanelRefresh{});
-    tellAwardsMayWait();
+    tellNewTasks();
 }
 
-static void onSCGvgTaskInit(const SC_GVG_TASK_INIT& tasks) { unionInfo().setPersonlTaskArr(tasks.list); }
-static void onSCGvgUnionTaskInit(const SC_GVG_UNION_TASK_INIT& tasks) { unionInfo().setCampTaskArr(tasks.list); }
+static void onSCGvgTaskInit(const SC_GVG_TASK_INIT& tasks) {
+    unionInfo().setPersonlTaskArr(tasks.list);
+    tellNewTasks();
+}
+
+static void onSCGvgUnionTaskInit(const SC_GVG_UNION_TASK_INIT& tasks) {
+    unionInfo().setCampTaskArr(tasks.list);
+    tellNewTasks();
+}
 
 static void onSCGvgTaskUpdate(const SC_GVG_TASK_UPDATE& changed) {
     unionInfo().updatePersonlTaskArr(changed.list);

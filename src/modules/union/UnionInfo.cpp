@@ -35,18 +35,21 @@ void UnionInfo::setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& told) {
     tell<Event::UnionBattleMapRefresh>();
 }
 
-static int ownerAmong(const std::vector<GvgOwner>& owners, std::int64_t sceneId) {
+static const GvgOwner* ownerAmong(const std::vector<GvgOwner>& owners, std::int64_t sceneId) {
     auto found = std::ranges::find(owners, sceneId, &GvgOwner::sceneId);
-    return found == owners.end() ? UNION_NONE : found->unionId;
+    return found == owners.end() ? nullptr : &*found;
 }
 
-// The first list of a war only says how things stand.
+// The first list only says how things stand. A city that isn't in a list stays as it was.
 void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
     std::int64_t here = master().getCurMapId();
-    bool isOurs = ownFaction() != UNION_NONE && ownerAmong(owners, here) == ownFaction();
-    bool isTaken = mainInfoList && isOurs && ownerAmong(*mainInfoList, here) != ownFaction();
+    const GvgOwner *now = ownerAmong(owners, here), *before = mainInfoList ? ownerAmong(*mainInfoList, here) : nullptr;
+    bool isOurs = now && now->unionId != UNION_NONE && now->unionId == ownFaction();
+    bool isTaken = isOurs && before && before->unionId != ownFaction();
     mainInfoList = owners;
-    for (GvgCity& city : unionBattleInfo) city.unionId = ownerAmong(owners, city.sceneId);
+    for (GvgCity& city : unionBattleInfo) {
+        if (const GvgOwner* told = ownerAmong(owners, city.sceneId)) city.unionId = told->unionId;
+    }
     if (isTaken) tell<Event::UnionSeizeSuccess>();
     tell<Event::UnionSceneMainRefresh>();
     tell<Event::UnionBattleMapRefresh>();
@@ -223,8 +226,9 @@ void UnionInfo::setCampTaskArr(std::vector<GvgCampTask> tasks) {
 }
 
 void UnionInfo::updateCampTaskArr(const std::vector<GvgCampTask>& changed) {
+    // The same task may come again on the same day, so its id doesn't tell which one has changed.
     update<Event::UnionCampTaskRefresh>(campTaskArr, changed,
-                                        [](auto& one, auto& other) { return one.id == other.id; });
+                                        [](auto& one, auto& other) { return one.index == other.index; });
 }
 
 void UnionInfo::setRankAward(int place, int state) {

@@ -44,6 +44,7 @@ TEST(UnionRecord, ACityCountsAsTakenOnlyWhenItPassesToTheOwnFaction) {
     EXPECT_EQ(owners(UNION_EVIL), 0);
     EXPECT_EQ(owners(UNION_JUSTIC), 1);
     EXPECT_EQ(owners(UNION_JUSTIC), 0);
+    game.receive(SC_GVG_MAIN_CAMP{{{redHome, UNION_JUSTIC}}});  // says nothing of the others
     EXPECT_EQ(record().getUnionCityInfoBySceneId(whiteStone)->unionId, UNION_JUSTIC);
 
     Heard paid{Event::UnionGetSeizeAwardSuccess{}};
@@ -122,6 +123,18 @@ TEST(UnionRecord, AwardsThatWaitComeFirstAndRaiseTheDot) {
     EXPECT_TRUE(record().checkTaskRedDot());
     game.receive(SC_GVG_SCORE_UPDATE{50, {{50}}});
     EXPECT_FALSE(record().checkTaskRedDot());
+}
+
+TEST(UnionRecord, OfTwoEqualTasksOfTheFactionOnlyTheOneThatIsToldChanges) {
+    TestClient game;
+    auto task = [](int index, int progress, GvgCampTaskState state) {
+        return GvgCampTask{.id = 3, .index = index, .type = 3, .progress = progress, .maxprogress = 5, .state = state};
+    };
+    game.receive(SC_GVG_UNION_TASK_INIT{{task(2, 0, GvgCampTaskState::open), task(1, 5, GvgCampTaskState::done)}});
+    game.receive(SC_GVG_UNION_TASK_UPDATE{{task(2, 1, GvgCampTaskState::open)}});
+    ASSERT_EQ(record().campTaskArr.size(), 2u);
+    EXPECT_EQ(record().campTaskArr[0].index, 1);  // whose award still waits
+    EXPECT_EQ(record().campTaskArr[1].progress, 1);
 }
 
 TEST(UnionRecord, TheWorldsLevelChoosesTheBoss) {

@@ -220,17 +220,18 @@ void renewCampTasks(Game& game) {
     ServerTime next{game.now() + secondsOfCampTasks};
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) {
         std::vector<GvgCampTask>& own = tasks.byFaction[faction];
+        std::erase_if(own, [](const GvgCampTask& task) { return task.state == GvgCampTaskState::failed; });
         for (GvgCampTask& task : own) close(game, faction, task);
         bool holds = game.dice.chance(50);
         int city = chooseCity(game, faction, holds), counted = game.dice.between(CAMP_TASK_ENEMIES, CAMP_TASK_FLAGS);
-        for (int type : {holds ? int(CAMP_TASK_HOLD_CITY) : int(CAMP_TASK_TAKE_CITY), counted}) {
+        for (int type : {counted, holds ? int(CAMP_TASK_HOLD_CITY) : int(CAMP_TASK_TAKE_CITY)}) {
             auto row = std::ranges::find(conf::gvg_camp_task_cfg().rows(), type, &GvgCampTaskRow::type);
             if (type != counted && city == 0) continue;
-            own.push_back({.id = row->id,
-                           .index = ++tasks.lastIndex,
-                           .type = type,
-                           .maxprogress = type == counted ? row->num : city,
-                           .time = next});
+            own.insert(own.begin(), GvgCampTask{.id = row->id,
+                                                .index = ++tasks.lastIndex,
+                                                .type = type,
+                                                .maxprogress = type == counted ? row->num : city,
+                                                .time = next});
         }
         for (GvgCampTask& task : own) task.refreshtime = next;
     }

@@ -61,6 +61,7 @@ struct UnionWar : Battle {
         Battle::onEnter(one);
         if (one.isResident()) return;
         one.send(SC_GVG_MAIN_CAMP{ownersOf(game)});
+        if (isOver()) return;
         build(mapOf(one));
         tellCity(one);
         tellOwn(one);
@@ -120,10 +121,8 @@ struct UnionWar : Battle {
 
     // ---- the fight
 
-    // Whose blow is meant to take all that is left does so.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
-        bool isBetweenWarriors = victim.player() && by.player();
-        if (isBetweenWarriors && damage != victim.data.hp) damage = (damage + hurtOfWarriors - 1) / hurtOfWarriors;
+        if (victim.player() && by.player()) weaken(victim, damage, hurtOfWarriors);
     }
 
     void onKill(Actor& dead, Actor& by) override {
@@ -397,7 +396,8 @@ private:
         city.boss = ActorId::None;
         take(mapId, winner);
         after(secondsToNextBanner, [this, mapId, winner] {
-            if (cities_.contains(mapId)) raiseBanners(mapId, winner);
+            auto taken = cities_.find(mapId);  // gone, or built anew, when he has left it since
+            if (taken != cities_.end() && taken->second.banners.empty()) raiseBanners(mapId, winner);
         });
     }
 
@@ -455,7 +455,7 @@ private:
         std::vector<Player*> free;
         for (Player* one : game.residents()) {
             bool isFree = !one->play() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
-            if (isFree && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
+            if (isFree && !one->isDead() && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
         }
         std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - power_); });
         std::ranges::stable_partition(free, [&](Player* one) { return one->play() == this; });
@@ -599,7 +599,10 @@ private:
 // ---- what clients ask
 
 static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& wish) {
-    if (auto* war = player.in<UnionWar>(); war && wish.type == GvgEntry::call) return war->answer(player, wish.callId);
+    if (auto* own = player.in<UnionWar>(); own && wish.type == GvgEntry::call) {
+        bool mayGo = !own->isOver() && !player.isDead();
+        return mayGo ? own->answer(player, wish.callId) : player.sayError(textWarNotNow);
+    }
     UnionWar* war = player.game.running<UnionWar>();
     if (!war || !isOpen(player, UNION)) return player.sayError(textWarClosed);
     if (player.data.unionId == UNION_NONE) return player.sayError(textNoFaction);

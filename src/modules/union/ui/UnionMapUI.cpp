@@ -35,9 +35,6 @@ void UnionMapUI::onShow() {
     listen<Event::UnionBattleMapRefresh>(&UnionMapUI::refreshMap);
     network().sendMsg(CS_GVG_SEIZE_INFO{});
     refreshMap();
-    flat->setVisible(moduleInfo<UnionInfo>().battleArea > 0);
-    lblArea->setString(lang(textArea, moduleInfo<UnionInfo>().battleArea));
-
     Control* here = isAmongMaps_ ? placeOf(master().getCurMapId()) : nullptr;
     selfPos->setVisible(here);
     if (!here) return;
@@ -51,6 +48,8 @@ Control* UnionMapUI::placeOf(int sceneId) {
 }
 
 void UnionMapUI::refreshMap() {
+    flat->setVisible(moduleInfo<UnionInfo>().battleArea > 0);
+    lblArea->setString(lang(textArea, moduleInfo<UnionInfo>().battleArea));
     for (const GvgCity& city : moduleInfo<UnionInfo>().unionBattleInfo) showCity(city);
 }
 
