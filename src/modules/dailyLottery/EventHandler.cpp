@@ -14,6 +14,7 @@ static void updateFuncOpen() {
     FuncOpen::notifyFuncStateChange(DAILYLOTTERY, DailyLottery::checkCanLottery());
     auto* screen = uiManager().opened<DailyLotteryUI>();
     if (!screen) return;
+    if (screen->isOver()) return screen->closeUI();
     DailyLottery::requestLotteryData();
     screen->reconnectEvent();
 }

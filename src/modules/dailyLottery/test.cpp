@@ -92,3 +92,17 @@ TEST(DailyLottery, DrawsLeftNeedThePrizes) {
     info.updateDailyLotteryData(2, ACTIVITY_STATUS_CLOSE);
     EXPECT_EQ(info.getDailyLotteryOpenId(), 0);
 }
+
+TEST(DailyLottery, OneThatEndsClosesItsScreenAndStillTellsWhatWasDrawn) {
+    TestGame game;
+    game.run(0.5);
+    DailyLottery::openDailyLotteryUI();
+    game.run(1);
+    std::int64_t before = thingsOf(game);
+    game.hand.tap("DailyLotteryUI/start");
+    game.run(0.5);
+    game.server.command("operate 2910103 0");
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
+    EXPECT_GT(thingsOf(game), before);
+}

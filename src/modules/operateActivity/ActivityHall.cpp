@@ -8,6 +8,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 
 ActivityHall& activityHall() {
@@ -53,6 +54,7 @@ private:
         setTitle(lang(textTitle));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
         listen<Event::OperateActivityStateUpdate>(&OperateActivityHallUI::chooseAnew);
+        listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page has other times and offers now
     }
 
     // After a lost connection the activities are told one by one: the page stays until all are known again.

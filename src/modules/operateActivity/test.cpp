@@ -1,4 +1,5 @@
 #include "config/DupRow.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -253,4 +254,22 @@ TEST(OperateActivityHall, ALostConnectionLeavesThePlayerOnHisPage) {
     ASSERT_TRUE(hall);
     EXPECT_EQ(hall->getSelectedTabKey(), "2910105");
     EXPECT_TRUE(info().getActivityData(2910105)->isReady());
+}
+
+// The next day, or the next week, has times of its own.
+TEST(OperateActivityHall, APageThatIsOpenAtMidnightGoesOnCounting) {
+    const std::pair<const char*, const char*> pages[] = {
+        {"OperateActivityHallUI 2910102", "OperateActivityHallUI/page:2910102/top/toptime"},
+        {"OperateActivityHallUI rushGoods", "OperateActivityHallUI/page:rushGoods/top/rtTxtActivityTime"},
+        {"FestivalUI LOGINGAME", "FestivalUI/page:LOGINGAME/title/rtTitleInfo"}};
+    for (const auto& [page, time] : pages) {
+        TestGame game;
+        game.server.skip(7 * 24 * 3600);
+        game.run(0.5);
+        game.hand.open(page);
+        game.hand.wait(0.5);
+        game.server.skip(7 * 24 * 3600);
+        game.run(0.5);
+        EXPECT_THAT(game.text(time), testing::Not(testing::HasSubstr(timeLeft(0)))) << page;
+    }
 }

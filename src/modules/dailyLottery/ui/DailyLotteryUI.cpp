@@ -136,6 +136,12 @@ void DailyLotteryUI::updateAwardShow() {
     }
 }
 
+// Until its panel has come it shows none.
+bool DailyLotteryUI::isOver() const {
+    const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    return data && data->cnf.status == ACTIVITY_STATUS_CLOSE;
+}
+
 void DailyLotteryUI::reconnectEvent() {
     if (!moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_)) return leave();
     resetRecords();

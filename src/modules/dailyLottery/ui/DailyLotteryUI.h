@@ -22,6 +22,7 @@ public:
     void reconnectEvent();  // the panel was asked for again
     void onTenTimes();
     bool isLottery() const { return kind_ != none; }                   // a draw is under way
+    bool isOver() const;                                               // its lottery was taken away
     static void showDrawn(const std::vector<LotteryResult>& results);  // which the ring of light can't show
 
 private:

@@ -1,6 +1,7 @@
 #include "modules/festivalActivity/ui/FestivalUI.h"
 
 #include "core/utils/Lang.h"
+#include "modules/master/NewDay.h"
 
 void FestivalUI::build() {
     FrameSmallTabUI::build();
@@ -24,11 +25,18 @@ std::vector<TabCnf> FestivalUI::getTabList() {
 void FestivalUI::addEvents() {
     listen<Event::RefreshFestivalUI>(&FestivalUI::begin);
     listen(&FestivalUI::onClosed);
+    listen<Event::PassDay>(&FestivalUI::beginDay);
 }
 
 void FestivalUI::begin() {
     if (festivalTabs().open().empty()) closeUI();
     else refreshView();
+}
+
+// The same page, with the new day's times and awards.
+void FestivalUI::beginDay() {
+    setDefaultPage(currentActivity());
+    begin();
 }
 
 std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab()->pageName : ""; }

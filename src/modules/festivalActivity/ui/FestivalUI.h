@@ -16,6 +16,7 @@ private:
     std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : ""; }  // it hangs there
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void begin();
+    void beginDay();
     void onClosed(const Event::FestivalActivityClosed& closed);
 
     Child<DisplayObject> FrameNianshou{this, "FrameNianshou"};  // hangs over it in the days of the new year

@@ -81,7 +81,7 @@ static void popIn(DisplayObject& cell, int number) {
 
 void FestivalRewardUI::showCells() {
     bool isEggs = reward_.game == FestivalGame::eggs;
-    bool isTen = !isEggs && reward_.list.size() >= several;
+    bool isTen = !isEggs && reward_.list.size() > 1;
     once->setVisible(!isEggs && !isTen);
     ten->setVisible(isTen);
     four->setVisible(isEggs);
@@ -107,7 +107,7 @@ void FestivalRewardUI::showCells() {
 void FestivalRewardUI::showLines() {
     const GameRecord& record = festivalGames().of(reward_.game);
     GamePage* page = festivalGames().shownPage.get();
-    bool isEggs = reward_.game == FestivalGame::eggs, isTen = reward_.list.size() >= several;
+    bool isEggs = reward_.game == FestivalGame::eggs, isTen = reward_.list.size() > 1;
     bool canGoOn = !isEggs && page && page->game() == reward_.game;
     bool isFree = record.freeTime >= (isTen ? several : 1);
     again->setVisible(canGoOn && !isTen);
@@ -137,7 +137,7 @@ void FestivalRewardUI::showPyramidTip() {
 }
 
 void FestivalRewardUI::showMedals() {
-    std::int64_t medals = Bag::getCntByItemTId(wheelMedal), needed = reward_.list.size() >= several ? several : 1;
+    std::int64_t medals = Bag::getCntByItemTId(wheelMedal), needed = reward_.list.size() > 1 ? several : 1;
     if (medals < needed) return;
     token->setVisible(true);
     onegold->setVisible(false);

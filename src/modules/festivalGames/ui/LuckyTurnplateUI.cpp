@@ -18,6 +18,7 @@ void LuckyTurnplateUI::build() {
     pointer->setAnchorPointInplace(0.5f, 0.5f);
     select->setAnchorPointInplace(0.5f, 0);
     pool = LabelBMFont::createWithLabel(*pool, "LuckyNumber");
+    pool->setHAlign();
     pool->setString(0);
     column_.build(*right, game_);
     clickLayer_ = addTouchLayer(*this, [this] { stopRollRewardAni(); });

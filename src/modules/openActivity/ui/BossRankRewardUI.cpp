@@ -75,9 +75,10 @@ void BossRankRewardUI::refresh() {
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);
     fillClaims<RewardRow>(*ranklist, readyFirst(std::move(offers)),
-                          [killed = hunt().killNum](RewardRow& row, const ClaimOffer& offer) {
+                          [this, killed = hunt().killNum](RewardRow& row, const ClaimOffer& offer) {
         int text = killed >= offer.id ? textEnough : textMissing;
-        row.desc->setString(lang(textKills, lang(text, killed, offer.id)));
+        int shown = countsBeyond() ? killed : std::min(killed, offer.id);
+        row.desc->setString(lang(textKills, lang(text, shown, offer.id)));
     });
 }
 

@@ -16,6 +16,7 @@ public:
 protected:
     virtual const BossHunt& hunt() const { return moduleInfo<OpenActivityInfo>().hunt; }
     virtual void ask();
+    virtual bool countsBeyond() const { return true; }  // a step that is reached tells all kills
 
 private:
     void build() override;
@@ -37,6 +38,7 @@ public:
 private:
     const BossHunt& hunt() const override { return moduleInfo<OpenActivityInfo>().laterHunt; }
     void ask() override { network().sendMsg(CS_OPERA_GET_KILLBOSS_RANK{}); }
+    bool countsBeyond() const override { return false; }
 };
 
 // All guilds by their kills, and the player's own.

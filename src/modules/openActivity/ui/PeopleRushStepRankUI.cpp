@@ -40,6 +40,11 @@ void PeopleRushStepRankUI::onShow() {
 
 void PeopleRushStepRankUI::refresh() {
     int day = OpenActivityInfo::getOpenOrMergeDay();
+    if (std::exchange(day_, day) != day) {  // another line's leader
+        firstname->setString("");
+        model->removeAllChildren();
+        figure_ = nullptr;
+    }
     const StepRaceRow* next = OpenActivityInfo::week().race(day + 1);
     header_.show(*this, day, next ? MountLogic::getStrByType(MountType(next->type)) : "");
     firstflag->setString(lang(textFirst, MountLogic::getStrByType(lineOfToday())));
@@ -79,7 +84,7 @@ void PeopleRushStepRankUI::onTop(const Event::StepRaceTop& event) {
     if (!figure_) {
         figure_ = model->add(createFigurePortrait());
         figure_->setPosition(model->centerInner());
-        figure_->setScale(0.9f);
+        figure_->setScale(0.7f);
     }
     figure_->updateFigure(event.top.dressId, event.top.armsId);
 }

@@ -33,4 +33,5 @@ private:
     WeekHeader header_;
     ClaimRow own_{{.button = "award", .stamp = "gotflag"}};
     Ref<FigurePortrait> figure_;
+    int day_ = 0;  // whose race is shown
 };
