@@ -21,12 +21,8 @@ struct RecordRow : FiveCells {
 
 // "13:05:09", on the device's clock.
 static std::string timeOfDay(std::int64_t seconds) {
-    std::time_t time = Time::plausible(seconds);
-    std::tm day{};
-    localtime_r(&time, &day);
-    char text[16];
-    std::strftime(text, sizeof text, "%H:%M:%S", &day);
-    return text;
+    engine::Calendar day = gameClock().calendar(Time::plausible(seconds));
+    return fmt::format("{:02}:{:02}:{:02}", day.hour, day.min, day.sec);
 }
 
 void FestivalRecordUI::build() { title->setString(lang(130271)); }
