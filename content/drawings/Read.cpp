@@ -87,18 +87,24 @@ private:
     struct Place {  // where the strokes that follow have their 0,0
         Vec2 at;
         float turn = 0, size = 1;  // degrees, clockwise
+        bool isFlipped = false;    // left and right change sides first
         Vec2 operator()(Vec2 point) const {
             const float angle = turn * std::numbers::pi_v<float> / 180;
             const float cosine = std::cos(angle) * size, sine = std::sin(angle) * size;
-            return at + Vec2{point.x * cosine - point.y * sine, point.x * sine + point.y * cosine};
+            const float x = isFlipped ? -point.x : point.x;
+            return at + Vec2{x * cosine - point.y * sine, x * sine + point.y * cosine};
         }
-        Place operator()(const Place& inner) const { return {(*this)(inner.at), turn + inner.turn, size * inner.size}; }
+        Place operator()(const Place& inner) const {
+            return {(*this)(inner.at), isFlipped ? turn - inner.turn : turn + inner.turn, size * inner.size,
+                    isFlipped != inner.isFlipped};
+        }
     };
 
     static Place readPlace(Line& line) {
         Place place{.at = readKnot(line).at};
         if (line.says("turn")) place.turn = float(line.value());
         if (line.says("size")) place.size = float(line.value());
+        place.isFlipped = line.says("flip");
         return place;
     }
 

@@ -205,6 +205,10 @@ TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
          {"dress", "arms_model", "wing_model", "mount_model", "extkung_model", "pet_armour_model", "pet_arms_model"}) {
         for (const FigureRow& row : conf::figure(table).rows()) EXPECT_TRUE(conf::effect().find(row.show_id)) << table;
     }
+    auto isDrawn = [](int id) { return files().exists("ui/figure/" + std::to_string(id) + ".json"); };
+    for (const FigureRow& row : conf::figure("dress").rows()) EXPECT_TRUE(isDrawn(row.show_id)) << row.id;
+    for (const FigureRow& row : conf::figure("wing_model").rows()) EXPECT_TRUE(isDrawn(row.show_id)) << row.id;
+    for (const FigureRow& row : conf::figure("arms_model").rows()) EXPECT_TRUE(isDrawn(*row.held_id)) << row.id;
     EXPECT_EQ(getPetConfig(2)->figure, 10002);
     EXPECT_EQ(getExtkungConfig(13)->figure, 10003);
     EXPECT_EQ(getWingFigureConfig(77), nullptr);
