@@ -70,8 +70,7 @@ static content::Image sketchOfDrawing(content::Work& work, const std::string& so
 static content::Image sketchOfFigure(content::Work& work, const std::string& source, float scale,
                                      const std::string& wanted) {
     using namespace content::figures;
-    const bool isPortrait = wanted == "pose" || wanted == "aloft";
-    Figure figure = readFigure(work, source, isPortrait ? "content/figures/texts/portrait.actions" : "");
+    Figure figure = readFigure(work, source);
     figure.scale *= scale;
     figure.width = int(float(figure.width) * scale), figure.height = int(float(figure.height) * scale);
     figure.lift = int(float(figure.lift) * scale);

@@ -97,11 +97,9 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
             while (!line.atEnd()) effect.colours.push_back(colour(line));
             if (effect.colours.size() < 2) line.fail("expected two colours at least");
         } else if (line.says("thing")) {
-            effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure",
+            effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure";
             effect.action = line.word("an action");
-            effect.actions = line.says("from") ? "content/figures/texts/" + line.word("a file") : "";
             effect.portrait = line.says("portrait") ? number(line) : 0;
-            effect.alone = line.says("alone");
             effect.drawing.clear();
         } else if (line.says("drawing")) {
             effect.drawing = "content/drawings/texts/" + line.word("a drawing") + ".drawing";

@@ -6,9 +6,9 @@
 //                                 shrink: painted smaller, since the game enlarges it; after: all that OTHER says, to be changed
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
-//     thing FIGURE ACTION [from FILE] [portrait n] [alone]
+//     thing FIGURE ACTION [portrait n]
 //                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
-//                                 its action spread over all frames; alone: what is held, without its holder's shape
+//                                 its action spread over all frames
 //     drawing FILE SCALE          instead of a thing: a *.drawing, moved by its bones, so many times as large as its text says
 //     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect it lives
 
@@ -22,8 +22,6 @@ struct Effect {
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
     float delay = .06f, shrink = 1;
     float portrait = 0;  // 0: the thing is one of the world
-    bool alone = false;
-    std::string actions;  // a file with more of them for the thing
     bool loop = false, turning = false;
     std::vector<Vec> colours;
     std::vector<Layer> layers;

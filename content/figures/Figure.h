@@ -100,7 +100,7 @@ struct Figure {
     const Limb* limbEnding(int bone) const;
 };
 
-Figure readFigure(Work&, const std::string& file, const std::string& more = {});  // more: a file that goes on
+Figure readFigure(Work&, const std::string& file);
 
 using Pose = std::vector<Place>;  // one place for each bone
 Pose poseAt(const Figure&, const Action&, float frame);

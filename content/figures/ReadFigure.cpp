@@ -330,10 +330,9 @@ const Limb* Figure::limbEnding(int bone) const {
     return nullptr;
 }
 
-Figure readFigure(Work& work, const std::string& file, const std::string& more) {
+Figure readFigure(Work& work, const std::string& file) {
     FigureReader reader(work);
     reader.file(file);
-    if (!more.empty()) reader.file(more);
     return std::move(reader.figure);
 }
 

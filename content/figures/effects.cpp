@@ -27,7 +27,7 @@ void spread(Action& action, int frames) {
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;
-    Figure figure = readFigure(work, effect.thing, effect.actions);
+    Figure figure = readFigure(work, effect.thing);
     figure.width = effect.width, figure.height = effect.height;
     figure.lift = effect.footY - effect.height / 2;
     auto action = std::find_if(figure.actions.begin(), figure.actions.end(),
@@ -35,8 +35,6 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     if (action == figure.actions.end())
         fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
     if (effect.portrait > 0) figure.scale *= effect.portrait, spread(*action, effect.frames);
-    auto isHolder = [&](const Part& part) { return figure.paints[std::size_t(part.paint)].mask; };
-    if (effect.alone) std::erase_if(figure.parts, isHolder);
     Figure silhouette = figure;
     silhouette.shadow = true;
     Painter painter(figure), shadow(silhouette);

@@ -17,6 +17,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "modules/worldBoss/WorldBoss.h"
+#include "platform/engine/Files.h"
 #include "tests/TestClient.h"
 
 namespace {
