@@ -43,7 +43,7 @@ void FigurePortrait::wear(const char* name, int drawing) {
 }
 
 void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks, bool isWon) {
-    constexpr Color shadow{110, 104, 128};
+    static constexpr Color shadow{110, 104, 128};
     auto show = [](Control& place, const DuelistLooks& looks, bool isMirrored, bool isBeaten) {
         place.removeAllChildren();
         if (!looks.dressId) return;  // nobody has told how he looks
