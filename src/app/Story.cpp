@@ -71,10 +71,14 @@ static Panel* windowInFront() {
 
 static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
 
+static bool isWaiting(const std::string& notice) {
+    return uiManager().isUIOpened(notice) && uiManager().isUIOnTopByName(notice);
+}
+
 // Activities and bosses call whenever their hour has come. He stays with his quests.
 void Story::declineNotices() {
     for (std::string notice : {"ActivityOpenUI", "ActivityBossOpenUI"}) {
-        for (int tries = 0; uiManager().isUIOnTopByName(notice) && tries < pressesOfACaption; ++tries) {
+        for (int tries = 0; isWaiting(notice) && tries < pressesOfACaption; ++tries) {
             hand_.tap(notice + "/ui/close");
         }
     }
@@ -263,7 +267,8 @@ static std::string whereHeIsStuck() {
     if (!taskId) return "the story is stuck without a main quest";
     Panel* window = windowInFront();
     return "the story is stuck at quest " + std::to_string(*taskId) + " (" + conf::task().at(*taskId).name + "), " +
-           (window ? "in " + window->getName() : "on map " + std::to_string(master().getCurMapId()));
+           (window ? "in " + window->getName() : "on map " + std::to_string(master().getCurMapId())) +
+           (sceneProxy().getPlayerIsWait() ? "" : ", on his way");
 }
 
 void Story::play(int untilTask) {

@@ -162,7 +162,7 @@ void checkTalkNpc(int npcId) {
 
 static bool isFreeToRoam() {
     return master().login().loginStatus == LOGIN_STATUS_ONLINE && !moduleInfo<GuideInfo>().isGuide() &&
-           !Convoy::inConvoyOrGuard() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
+           !sceneProxy().playerIsChangeMapIng() && !Convoy::inConvoyOrGuard() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
 }
 
 // Something is being shown to him, or is about to be.

@@ -174,9 +174,13 @@ static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
            from->maptype == MAP_TYPE_GUILD_DUPLICATE;
 }
 
+// Once all have heard that he is there: what the last map leaves behind, auto-fight for one, stops him.
+static void goOnSoon() { mainScene().delayCall(checkAutoNext, 0.1f); }
+
 // Back from the dungeon that his quest asked for, the first chapters go on as soon as he stands on the ground and no
 // window is open. Who lost it, or left it early, would only be led straight back in.
 static void onChangeMapDown(const Event::ChangeMapDown&) {
+    goOnSoon();
     bool isBackFromDungeon = std::exchange(Dup::flags().IsExitDup, false) && MapTypeUtil::isInNormalMap();
     const TaskAccept* main = taskInfo().getMainTask();
     if (!isBackFromDungeon || !isMainChapter() || !main || !main->isFinish) return;
@@ -186,7 +190,7 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    checkAutoNext();
+    goOnSoon();
     checkFreeAutoTask();
     if (!leadsOutOfDungeon(change)) return;
     if (std::optional<int> doing = taskInfo().getDoingTaskId(); isDailyTask(doing)) gotoTask(*doing);

@@ -97,6 +97,18 @@ TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 20));
 }
 
+// Out of a lair and into the very map where somebody waits for him.
+TEST(MainLine, GoesOnAfterAChangeOfMap) {
+    TestHud game(44);
+    const TaskRow& quest = conf::task().at(mainQuest());
+    ASSERT_TRUE(quest.hasEndNpc() && taskInfo().getMainTask()->isFinish) << quest.id;
+    game.goTo(TestWorld::village, TestWorld::square);
+    uiManager().closeUnanchoredUI(true);
+    taskInfo().setAutoNext(true);
+    game.goTo(quest.end_npc_scene, {1737, 1020});
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+}
+
 TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
     TestHud game(26);
     GuideInterface::continueRunTask();

@@ -11,6 +11,7 @@
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Portal.h"
@@ -78,7 +79,18 @@ void Player::wait() {
     if (!checkPlayerChangeScene() && !isChangeMapIng_) checkConfigJump();
 }
 
+// Who is stopped in his flight across the map stands where he is.
+void Player::breakOffFlight() {
+    if (!isFlyMap_) return;
+    onLandedFromFlight = {};
+    setIsFlyMap(false);
+    Flights::removeGameMask();
+    eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+    eventBus().dispatch(Event::MapFlyComplete{});
+}
+
 void Player::resetToStand(bool shows) {
+    breakOffFlight();
     Hero::resetToStand();
     interruptRideJump();
     interruptJump();

@@ -58,6 +58,7 @@ public:
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
     bool getIsFlyMap() const override { return isFlyMap_; }
     void setIsFlyMap(bool flies);
+    void breakOffFlight();
     Call<void()> onLandedFromFlight;  // once, at the end of a way that he flies
     void setFlightHeight(float height);
 
