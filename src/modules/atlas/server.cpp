@@ -100,7 +100,8 @@ static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& wish) {
 // Who comes to the atlas finds in it whom he has met on the way there.
 static void giveFirstCards(Player& player) {
     constexpr int firstCards = 5;
-    if (!player.get<AtlasRecord>().cards.empty()) return;
+    auto isKnown = [](const auto& card) { return card.second.level > 0 || card.second.copies > 0; };
+    if (std::ranges::any_of(player.get<AtlasRecord>().cards, isKnown)) return;
     int given = 0;
     for (const AtlasRow& row : conf::atlas_data().rows()) {
         if (given++ < firstCards) gainCard(player, row.id, row.card.front().count);

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/atlas/AtlasInfo.h"
 #include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Awards.h"
@@ -53,6 +54,17 @@ TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
     EXPECT_GT(master().attributes().fight, power);
     EXPECT_EQ(master().attributes().fight - power, atlasInfo().getPower());
     EXPECT_FALSE(badges().isOn({"photo"}));
+}
+
+// He has asked for his cards long before.
+TEST(Atlas, WhoComesToItFindsHisFirstCards) {
+    AtlasGame game(1);
+    ASSERT_FALSE(server::isOpen(game.player, PHOTO));
+    game.player.ask(CS_ATLAS_DATA{});
+    game.run(0.3);
+    server::openFunction(game.player, PHOTO);
+    game.run(0.3);
+    EXPECT_GT(atlasInfo().getDataList(hare).num, 0);
 }
 
 TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {

@@ -11,6 +11,7 @@
 #include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
@@ -26,7 +27,9 @@ static bool isOfLevel() { return master().attributes().level >= conf::activity_a
 
 bool CatchMiceInterface::isCatchMiceActivityOpen() {
     bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isOfLevel();
-    if (!isOpen) moduleInfo<MiceHint>().isShown = false;
+    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    bool isTold = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);  // not yet after a reconnect
+    if (!isOpen && isTold) moduleInfo<MiceHint>().isShown = false;
     return isOpen;
 }
 

@@ -146,6 +146,7 @@ static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& wish) {
     quiz.right += isRight;
     quiz.score += score;
     quiz.exp += exp;
+    quiz.rank = rankOf(player);  // by which he is paid, also if he never looks in again
     player.send(SC_EXAM_ANSWER{score, exp});
     player.gainExp(exp, 0);
     if (quiz.asked == 1) did(player, {Did::join, ACTIVITY_ID::EXAM});

@@ -1,5 +1,6 @@
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -101,6 +102,9 @@ TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     uiManager().closeUI(Screen::ExamUI);
     game.server.skip(86400);
     game.run(2);
+    game.player.ask(CS_MAIL_LIST{});
+    game.run(0.3);
+    EXPECT_TRUE(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(33109002), &MailVo::title));
     ExamInterface::openExamUI();
     game.run(0.5);
     EXPECT_EQ(examInfo().residueSubNum, 30);

@@ -71,7 +71,8 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     game.roll();
     game.run(8);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
-    game.tap("ExplorationAwardUI/buttons/sure");
+    uiManager().closeTopUIByKeyEsc();  // as good as its button
+    game.run(0.5);
     EXPECT_FALSE(game.hand.find(start).isVisible());
     std::int64_t gold = game.player.data.gold;
     game.tap(board + "rightBottom/reset");
@@ -80,6 +81,18 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     EXPECT_EQ(game.stone(), 0);
     EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));  // what a reset brings for sure
     EXPECT_EQ(game.info().resetCount, 1);
+}
+
+TEST(Exploration, FromTheResultHeGoesOnToANewBoard) {
+    BoardGame game;
+    game.open();
+    game.server.command("explore 20");
+    uiManager().openUI(Screen::ExplorationAwardUI, std::nullopt);
+    game.run(0.5);
+    game.tap("ExplorationAwardUI/buttons/reset");
+    game.tap("TipsUI/ui/yes", 2);
+    EXPECT_EQ(game.stone(), 0);
+    EXPECT_TRUE(game.hand.find(start).isVisible());
 }
 
 TEST(Exploration, TheResultLeavesByItselfAndOffersTheReset) {

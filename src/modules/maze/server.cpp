@@ -54,7 +54,11 @@ struct MazeClaims {
 };
 
 static MazeSlot& slotOf(Game& game) { return game.world<MazeSlot>(); }
-static bool isOver(Game& game) { return !isActivityOpen(game, slotOf(game).activity); }
+
+// The same activity may run again by the time that somebody asks.
+static bool isOver(Game& game) {
+    return activityEnd(game, slotOf(game).activity) != slotOf(game).closes;
+}
 
 static MazeClaims& claimsOf(Player& player) {
     MazeClaims& claims = player.get<MazeClaims>();
@@ -119,7 +123,8 @@ static Awards awardsFor(const Table<MazeRankAwardRow>& table, int rank) {
     return toAwards((row ? *row : table.at(0)).award_items);
 }
 
-static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
+// From now on it is his. Empty: there is nothing for him to claim.
+static Awards claim(Player& player, MazeAward kind) {
     MazeClaims& claims = claimsOf(player);
     Awards awards;
     auto take = [&](bool& isTaken, int status, const Table<MazeRankAwardRow>& table, int rank) {
@@ -130,12 +135,17 @@ static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
     std::vector<Guild*> guilds = rankedGuilds(player.game);
     int guildRank = int(std::ranges::find(guilds, guildOf(player)) - guilds.begin()) + 1;
     bool hasGuildRank = guildRank <= std::min(3, int(guilds.size()));
-    if (wish.awardKind == MazeAward::personal)
+    if (kind == MazeAward::personal)
         take(claims.personal, personalStatus(player), conf::maze_rank_award(), rankOf(player));
-    if (wish.awardKind == MazeAward::guildJoin)
+    if (kind == MazeAward::guildJoin)
         take(claims.guildJoin, guildStatus(player, claims.guildJoin), conf::maze_guild_rank_award(), 0);
-    if (wish.awardKind == MazeAward::guildRank && hasGuildRank)
+    if (kind == MazeAward::guildRank && hasGuildRank)
         take(claims.guildRank, guildStatus(player, claims.guildRank), conf::maze_guild_rank_award(), guildRank);
+    return awards;
+}
+
+static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
+    Awards awards = claim(player, wish.awardKind);
     if (awards.empty()) return tellRanking(player);
     grant(player, awards, BagSource::OTHER);
     player.send(SC_TAKE_AWARD{wish.awardKind});
@@ -264,9 +274,11 @@ static void beginSlot(Game& game, int activity) {
     if (slot.closes == closes) return;
     for (const MazeResult& one : std::vector(slot.results)) {
         Player* player = game.find(one.id);
-        if (!player || player->isResident() || personalStatus(*player) != ready) continue;
-        claimsOf(*player).personal = true;
-        sendMail(*player, lang(32101001), lang(32101002), awardsFor(conf::maze_rank_award(), rankOf(*player)));
+        if (!player || player->isResident()) continue;
+        for (MazeAward kind : {MazeAward::personal, MazeAward::guildJoin, MazeAward::guildRank}) {
+            Awards left = claim(*player, kind);
+            if (!left.empty()) sendMail(*player, lang(32101001), lang(32101002), left);
+        }
     }
     slot = {.closes = closes, .activity = activity};
 }

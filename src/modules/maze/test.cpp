@@ -1,4 +1,5 @@
 #include "core/utils/Lang.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/maze/MazeInfo.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -93,6 +94,23 @@ TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     game.player.ask(CS_MAZE_ENTER{MAZE1});
     game.run(1);
     EXPECT_EQ(sceneProxy().getCurMapId(), TestWorld::village);
+}
+
+TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
+    RaceGame game;
+    game.enter();
+    game.tap("MazeTraceUI/activeCom/exit");
+    ASSERT_TRUE(game.untilOn(TestWorld::village));
+    game.server.command("activity end");
+    game.run(3);
+    ASSERT_EQ(mazeInfo().status, MazeClaim::ready);
+    uiManager().closeUI(Screen::MazeRankUI);
+    game.server.command("activity 335");  // the same once more
+    game.run(1);
+    game.enter();
+    game.player.ask(CS_MAIL_LIST{});
+    game.run(0.3);
+    EXPECT_TRUE(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(32101001), &MailVo::title));
 }
 
 TEST(Maze, ALostConnectionLeavesHimInTheRace) {

@@ -27,7 +27,7 @@ void MijingExploreInfo::parseMijingExploreData(const MijingState& state) {
     std::erase_if(known.treasureList, isUnknown);
     bool hasNewCities = known.treasureList != state_.treasureList;
     state_ = std::move(known);
-    if (isPreFinalAward) return;
+    if (isPreFinalAward) return eventBus().dispatch(Event::MijingFinalState{});
     if (hasNewCities) eventBus().dispatch(Event::MijingCityRefresh{});
     eventBus().dispatch(Event::MijingDataInit{});
 }

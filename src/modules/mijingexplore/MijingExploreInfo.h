@@ -18,6 +18,7 @@ struct MijingGain {
 namespace Event {
 struct MijingDataInit {};      // counts and the line may have changed
 struct MijingCityRefresh {};   // there are other cities to choose from
+struct MijingFinalState {};    // how all stands after a line's end was claimed
 struct MijingExploreCount {};  // one was bought
 struct MijingExploreResult {   // 0: that city was explored
     int result, id;

@@ -52,6 +52,14 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
     EXPECT_TRUE(RealmGame::state().lineIdList.empty());
 }
 
+TEST(SecretRealm, AClaimThatBringsNothingIntoTheBagEnds) {
+    RealmGame game;
+    game.open();
+    mijingInfo().reqGetFinalAward();
+    game.run(2.5);
+    EXPECT_FALSE(mijingInfo().isPreFinalAward);
+}
+
 TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     RealmGame game;
     for (int i = 0; i < 10; ++i) {

@@ -17,15 +17,15 @@ void ExplorationAwardUI::build() {
     reset->setString(lang(textAgain));
     exchange->setString(lang(textExchange));
     sure->setString(lang(textSure));
-    sure->onClick = [this] { leave(); };
+    sure->onClick = [this] { closeUI(); };
     reset->onClick = [] {
         Exploration::askReset([] {  // it may have closed by itself meanwhile
-            if (auto* award = uiManager().opened<ExplorationAwardUI>()) award->leave();
+            if (auto* award = uiManager().opened<ExplorationAwardUI>()) award->closeUI();
         });
     };
     exchange->onClick = [this] {
         Shop::onbuy(ShopTab::exploration);
-        leave();
+        closeUI();
     };
 }
 
@@ -45,10 +45,9 @@ void ExplorationAwardUI::onShow(std::optional<ExplorationGain> last) {
     award2->show(finalAward());
     countdown(*this, *time, secondsToRead, {.text = [](double seconds) {
         return lang(textLeaves, std::max(0, int(seconds)));
-    }, .onEnd = [this] { leave(); }});
+    }, .onEnd = [this] { closeUI(); }});
 }
 
-void ExplorationAwardUI::leave() {
+void ExplorationAwardUI::onHide() {
     if (auto* board = uiManager().opened<ExplorationBattleUI>()) board->updateReset();
-    closeUI();
 }

@@ -10,11 +10,11 @@ class ExplorationAwardUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(std::optional<ExplorationGain> last);
-    void leave();  // the board then offers the reset
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
     void build() override;
+    void onHide() override;  // the board then offers the reset
 
     Child<Label> time{this, "time"}, text1{this, "text1"}, text2{this, "text2"}, moneyText{this, "moneyText"};
     Child<DisplayObject> money{this, "qk.img.money01"};

@@ -63,6 +63,7 @@ void MijingExploreUI::onShow() {
         citys->eachChild([this](DisplayObject& one) { one.setVisible(&one != city.get()); });
     });
     listen(&MijingExploreUI::onGain);
+    listen<Event::MijingFinalState>(&MijingExploreUI::onFinalState);
     listen<Event::OperateActivityDoubleUpdate>(&MijingExploreUI::refreshBoxItem);
 }
 
@@ -327,11 +328,21 @@ void MijingExploreUI::showFinalAward(const MijingGain& gain) {
     uiManager().openUI(Screen::ItemAwardUI,
                        {.units = {{.itemTId = gain.itemTid, .cnt = gain.num}}, .flyToBag = true, .closeCallback = [] {
         mijingInfo().isPreFinalAward = false;
-        auto* screen = uiManager().opened<MijingExploreUI>();
-        if (!screen) return;
-        screen->refreshUI();
-        screen->refreshExploreList();
+        if (auto* screen = uiManager().opened<MijingExploreUI>()) screen->endClaim();
     }});
+}
+
+// An award that doesn't fit into the bag comes by mail, and no pop-up ends the claim.
+void MijingExploreUI::onFinalState() {
+    after(1, [this] {
+        if (mijingInfo().isPreFinalAward && !uiManager().isUIOpened(Screen::ItemAwardUI)) endClaim();
+    });
+}
+
+void MijingExploreUI::endClaim() {
+    mijingInfo().isPreFinalAward = false;
+    refreshUI();
+    refreshExploreList();
 }
 
 // ---- clouds: one before the cities, up to six behind them

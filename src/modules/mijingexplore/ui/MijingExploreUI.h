@@ -41,6 +41,8 @@ private:
     void onGain(const Event::MijingHistoryAdd& event);
     void flyGain(const MijingGain& gain, std::int64_t count);
     void showFinalAward(const MijingGain& gain);
+    void onFinalState();
+    void endClaim();
 
     void createOneCloud();
     void addCloud(Control& layer, int scaleFrom, int scaleTo, int drift, int driftMore, int fadeMore, int fadeShare);
