@@ -71,9 +71,14 @@ double ExamInfo::secondsOver() const {
     return double(gameClock().getServerTime() - ServerTime{question_.beginTime}) - answerTime;
 }
 
-int ExamInfo::getRankReward(int rank) {
+const ExamRankRow* ExamInfo::bandOf(int rank) {
     for (const ExamRankRow& band : conf::exam_rank().rows()) {
-        if (band.ranking_max <= rank && (rank <= band.ranking_min || band.ranking_min == 0)) return band.fame;
+        if (band.ranking_max <= rank && (rank <= band.ranking_min || band.ranking_min == 0)) return &band;
     }
-    return 0;
+    return nullptr;
+}
+
+int ExamInfo::getRankReward(int rank) {
+    const ExamRankRow* band = bandOf(rank);
+    return band ? band->fame : 0;
 }

@@ -47,7 +47,8 @@ public:
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
     void updateResidueNum() { residueSubNum = std::max(0, residueSubNum - 1); }
 
-    static int getRankReward(int rank);  // fame
+    static const ExamRankRow* bandOf(int rank);  // nullptr: that rank brings nothing
+    static int getRankReward(int rank);          // fame
 
     bool activityIsOn = false, isOpenui = false;
     int residueSubNum = 10, correctCount = 0, selfRank = 0;

@@ -27,13 +27,12 @@ struct QuizRecord {
     std::int64_t askedAt = 0;
     std::vector<int> seen;
     bool isPaid = false;
-    std::int64_t owedFame = 0;  // of a day whose award he hasn't taken
+    int owedRank = 0;  // of a day whose award he hasn't taken
     int rank = 0, day = 0;
-    RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedFame, rank, day)
+    RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedRank, rank, day)
 
     void newDay() {
-        std::int64_t owed = owedFame + (asked > 0 && !isPaid ? ExamInfo::getRankReward(rank) : 0);
-        *this = {.owedFame = owed, .day = day};
+        *this = {.owedRank = asked > 0 && !isPaid ? rank : owedRank, .day = day};
     }
 };
 
@@ -155,21 +154,28 @@ static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& wish) {
 
 // ---- what the rank brings
 
+static Awards awardsOfRank(int rank) {
+    const ExamRankRow* band = ExamInfo::bandOf(rank);
+    if (!band) return {};
+    Awards awards{{.itemTId = FAME_ITEM_TID, .cnt = band->fame}};
+    if (band->title != 0) awards.push_back({.itemTId = band->title});
+    return awards;
+}
+
 static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
     QuizRecord& quiz = quizOf(player);
     if (awardOf(player) != ExamAward::ready) return tellQuiz(player);
     quiz.isPaid = true;
     quiz.rank = rankOf(player);
-    std::int64_t fame = ExamInfo::getRankReward(quiz.rank);
-    grant(player, {{.itemTId = FAME_ITEM_TID, .cnt = fame}}, BagSource::OTHER);
-    player.send(SC_EXAM_GET_AWARD{fame});
+    grant(player, awardsOfRank(quiz.rank), BagSource::OTHER);
+    player.send(SC_EXAM_GET_AWARD{ExamInfo::getRankReward(quiz.rank)});
 }
 
 // Who forgot to take it finds it in his mail.
 static void payOwed(Player& player) {
     constexpr int textTitle = 33109002, textBody = 33109003;
-    std::int64_t owed = std::exchange(quizOf(player).owedFame, 0);
-    if (owed > 0) sendMail(player, lang(textTitle), lang(textBody), {{.itemTId = FAME_ITEM_TID, .cnt = owed}});
+    Awards owed = awardsOfRank(std::exchange(quizOf(player).owedRank, 0));
+    if (!owed.empty()) sendMail(player, lang(textTitle), lang(textBody), owed);
 }
 
 static const Feature exam("exam", [](Game& game) {

@@ -1,5 +1,6 @@
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/master/Master.h"
@@ -71,6 +72,19 @@ TEST(Exam, ThirtyQuestionsOneOfThemTooLateThenTheFame) {
     game.player.ask(CS_EXAM_GET_AWARD{});
     game.run(0.5);
     EXPECT_EQ(master().attributes().fame - fame, ExamInfo::getRankReward(examInfo().selfRank));
+}
+
+TEST(Exam, TheBestGetsWhatTheTableShowsBesidesTheFame) {
+    QuizGame game;
+    for (int i = 0; i < ExamDefine::totalQuestionNum; ++i) {
+        game.player.ask(CS_EXAM_QUESTION{});
+        game.run(0.1);
+        game.player.ask(CS_EXAM_ANSWER{examInfo().question().rightAnswer});
+    }
+    int prize = conf::exam_rank().at(1).title;
+    std::int64_t before = server::countItem(game.player, prize);
+    game.player.ask(CS_EXAM_GET_AWARD{});
+    EXPECT_EQ(server::countItem(game.player, prize), before + 1);
 }
 
 TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
