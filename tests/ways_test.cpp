@@ -21,6 +21,8 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/operateActivity/PlayAreas.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskInfo.h"
@@ -40,6 +42,8 @@ std::vector<std::string> buttonsIn(DisplayObject& node, const std::string& path)
     }
     return paths;
 }
+
+constexpr int grown = 90;  // at that level nothing says that it isn't open
 
 struct EachWay : testing::TestWithParam<int> {
     std::vector<std::string> mainButtons() const {
@@ -99,6 +103,10 @@ struct EachWay : testing::TestWithParam<int> {
         }
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << what << ": " << error;
         EXPECT_NE(noticed, "") << what;
+        if (GetParam() < grown) return;
+        for (int notOpen : {10936, LANG_FUNC_NOT_OPEN}) {
+            EXPECT_THAT(noticed, testing::Not(testing::HasSubstr(lang(notOpen)))) << what;
+        }
     }
 
     TestHud game{GetParam()};
@@ -166,6 +174,13 @@ TEST_P(EachWay, OfActivities) {
     }
     for (int id : DailyPlayDefine::DAILY_ACTIVITY_ID) {
         expectSomething("daily " + std::to_string(id), [&] { dailyPlays().go(id); });
+    }
+}
+
+TEST_P(EachWay, ToAPlaceOfDoubleRewards) {
+    for (int area = 1; area <= int(AreaDefine::UNION_BATTLE); ++area) {
+        const PlayArea* place = playArea(AreaDefine(area));
+        if (place) expectSomething(lang(place->name), [&] { OperateActivity::jumpToFunc(place->area); });
     }
 }
 
@@ -274,4 +289,4 @@ TEST(EachGuide, BeginsWithSomethingToTapOrLetsTheStoryGoOn) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, EachWay, testing::Values(14, 32, 50, 90));
+INSTANTIATE_TEST_SUITE_P(Levels, EachWay, testing::Values(14, 32, 50, grown));

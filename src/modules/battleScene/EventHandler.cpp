@@ -55,10 +55,8 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     Camp::openCampJoinUI();
 }
 
-// Each of these screens comes with its own feature.
 static void offer(auto screen, const auto&... args) {
-    if (BattleUIInterface::isBattleUIReady() && uiManager().isRegistered(screen.name))
-        uiManager().openUI(screen, args...);
+    if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(screen, args...);
 }
 
 namespace {

@@ -67,7 +67,6 @@ class DailyPlays {
 public:
     void add(int activity, DailyPlayActions actions) { actions_[activity] = std::move(actions); }
 
-    bool isAdded(int activity) const { return actions_.contains(activity); }
     std::optional<DailyPlayState> stateOf(int activity) const;
     void go(int activity) const;
 

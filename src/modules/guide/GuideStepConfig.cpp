@@ -50,12 +50,8 @@ static void ends() { moduleInfo<GuideInfo>().setCurGuideStep(); }
 static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
 static Deed movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
 
-// A client without that screen has no use for the guide.
 static Deed opens(const char* screen) {
-    return [screen] {
-        if (uiManager().isRegistered(screen)) uiManager().openUI(screen, {});
-        else all(ends, resumes)();
-    };
+    return [screen] { uiManager().openUI(screen, {}); };
 }
 
 // Who has recharged already has no use for it.

@@ -88,15 +88,12 @@ TEST(ItemTips, TwoColumnsTellTheDifferenceInPower) {
 }
 
 TEST(ItemJumps, EachNumberThatARowNamesLeadsSomewhere) {
-    // Of features that this client doesn't have yet: a tap says that they aren't open.
-    const std::set waysToCome{69, 72, 89, 123, 145}, codesToCome{128};
     TestClient game;
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const GainWay& way : Item::gainWaysOf(item)) {
-            bool isKnown = gainWays().has(way.number) || waysToCome.contains(way.number);
-            EXPECT_TRUE(way.number != 0 && isKnown) << item.name << " " << way.name;
+            EXPECT_TRUE(way.number != 0 && gainWays().has(way.number)) << item.name << " " << way.name;
         }
-        EXPECT_TRUE(item.uicode == 0 || useCodes().has(item.uicode) || codesToCome.contains(item.uicode)) << item.name;
+        EXPECT_TRUE(item.uicode == 0 || useCodes().has(item.uicode)) << item.name;
     }
     for (const auto& [check, badge] : hud().stronger) {
         EXPECT_TRUE(gainWays().has(conf::promote().at(int(check)).type)) << badge;

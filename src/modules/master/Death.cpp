@@ -17,22 +17,17 @@ using namespace BattleDefine;
 static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
                                                 MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
 
-// Each panel comes with the feature of its maps.
-static void offer(auto panel, const auto&... args) {
-    if (uiManager().isRegistered(panel.name)) uiManager().openUI(panel, args...);
-}
-
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     updatePlayerData(UPDATE_HP, 0);
     const SceneRow* scene = conf::scene().find(master().getCurMapId());
     MapType map = scene ? MapType(scene->maptype) : MAP_TYPE_NORMAL;
     if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
-        offer(Screen::WorldBossTipsUI, death);
+        uiManager().openUI(Screen::WorldBossTipsUI, death);
     } else if (Union::isInUnionBattleMap(map)) {
-        offer(Screen::UnionDeadUI, death.killerName);
+        uiManager().openUI(Screen::UnionDeadUI, death.killerName);
     } else if (!std::ranges::count(withoutDeathPanel, map) &&
                !moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) {
-        offer(Screen::BattleDeadUI, death.killerName, death.deathType, death.fightDiff, death.extra);
+        uiManager().openUI(Screen::BattleDeadUI, death.killerName, death.deathType, death.fightDiff, death.extra);
     }
     eventBus().dispatch(Event::PlayerDead{});
 }

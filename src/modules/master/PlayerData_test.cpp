@@ -50,11 +50,6 @@ struct MainRecord : testing::Test {
 
 template <class Row> Row& edit(const Row& row) { return const_cast<Row&>(row); }
 
-struct AnyPanel : Panel {
-    using Panel::Panel;
-    void onShow(const auto&...) {}
-};
-
 }
 
 TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
@@ -152,11 +147,6 @@ TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {
 
 TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
     using namespace BattleDefine;
-    ScreenEntry any{.layout = "battleScene/BattleUISkin"};
-    auto missing = [](auto screen) { return !uiManager().isRegistered(screen.name); };
-    if (missing(Screen::BattleDeadUI)) uiManager().add<AnyPanel>(Screen::BattleDeadUI, any, "", 0, 0, 0);
-    if (missing(Screen::UnionDeadUI)) uiManager().add<AnyPanel>(Screen::UnionDeadUI, any, "");
-    if (missing(Screen::WorldBossTipsUI)) uiManager().add<AnyPanel>(Screen::WorldBossTipsUI, any, {});
     note<Event::PlayerDead>("dead");
     struct {
         MapType map;

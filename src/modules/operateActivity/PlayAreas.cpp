@@ -27,7 +27,7 @@ static const PlayArea areas[] = {
     {AreaDefine::DUP_LUNJIAN, 100372, DUP_LUNJIAN, openLobby<DupType::STRESS>},
     {AreaDefine::DUP_MULTI, 100373, DUP_MULTI, openLobby<DupType::MATCH>},
     {AreaDefine::DUP_VIP, 100374, DUP_VIP, openLobby<DupType::VIP>},
-    {AreaDefine::ADVENTURE, 100375, ADVENTURE, goTo<ACTIVITY_ID::MIJIN>},
+    {AreaDefine::ADVENTURE, 100375, ADVENTURE},
     {AreaDefine::EXAM, 100376, EXAM, [] { PlayHall::OpenPlayHall(EXAM); }},
     {AreaDefine::RANK_1V1, 100377, RANK_1V1},
     {AreaDefine::DIG_TREASURE, 100378, TREASURE, goTo<ACTIVITY_ID::TREASURE>},

@@ -19,7 +19,6 @@ static constexpr double followTick = 0.03;
 
 void FuncNoticUIManager::build() {
     makeHudButton(*preshow, [this] {
-        if (!uiManager().isRegistered(Screen::FunctionNoticeTipUI.name)) return say(LANG_FUNC_NOT_OPEN);
         uiManager().openUI(Screen::FunctionNoticeTipUI, funcnotice->getPositionX(), {});
     });
     listen<Event::FuncNoticeUpdate, Event::ClosedEntryUpdate>(&FuncNoticUIManager::updateFuncNotice);

@@ -30,15 +30,10 @@ std::vector<TraceEntry> traceEntries() {
     return entries;
 }
 
-template <class Arguments> static void openIfThere(ScreenName<Arguments> screen) {
-    if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen);
-    else say(LANG_FUNC_NOT_OPEN);
-}
-
 static void followQuest(int taskId) {
     if (TaskLogic::checkIsMainTask(taskId)) {
         if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
-        if (TaskLogic::isLevelMainTask(taskId)) return openIfThere(Screen::SwordPoolUI);
+        if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI(Screen::SwordPoolUI));
         return TaskLogic::gotoTask(taskId);
     }
     const TaskAccept* accepted = moduleInfo<TaskInfo>().getAccept(taskId);

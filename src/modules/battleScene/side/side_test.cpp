@@ -98,9 +98,6 @@ TEST(Edges, TheRadarFollowsThePlayerToAnotherMap) {
 
 TEST(Edges, TheBannerCountsByTheServersClockAndLeadsToItsActivity) {
     TestHud game;
-    int went = 0;
-    if (!activities().isAdded(ACTIVITY_ID::HEAVENBOX))
-        activities().add({ACTIVITY_ID::HEAVENBOX}, {.go = [&] { ++went; }});
     game.server.switches.silent = true;
     game.receive(SC_ACTIVITY_DATA{{{ACTIVITY_ID::HEAVENBOX, ACTIVITY_STATE_OPEN, 600}}});
     EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 10:00");

@@ -99,12 +99,10 @@ static int awardMultipleOf(int activity) {
 
 // ---- the page
 
-// What the player lacks is told in red. One that is still to come looks locked as well, instead of calling him in vain,
-// but in grey: there is nothing that he could do about it.
+// What the player lacks is told in red.
 static std::optional<Markup> whyLocked(int activity) {
     if (activity == ACTIVITY_ID::MULTIPLE_EXP_ONHOOK) return {};
     if (auto refusal = DailyPlay::whyNotOpen(activity)) return getRedTxt(*refusal);
-    if (!dailyPlays().isAdded(activity)) return getGrayTxt(lang(LANG_FUNC_NOT_OPEN));
     return {};
 }
 

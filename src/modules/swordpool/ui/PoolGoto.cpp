@@ -25,11 +25,6 @@ struct PoolWay {
 template <DupType kind> static void toDup() { Dup::ShowDupByType(kind); }
 template <int task> static void toTask() { Task::openTaskUI(task); }
 
-static void toExam() {
-    if (activities().isAdded(ACTIVITY_ID::EXAM)) activities().go(ACTIVITY_ID::EXAM);
-    else say(LANG_FUNC_NOT_OPEN);
-}
-
 static void toHeavenBoxes() {
     if (!HeavenBoxInterface::checkInOpenTime(true)) return;
     uiManager().closeUI(Screen::SwordPoolUI);
@@ -47,7 +42,7 @@ static constexpr PoolWay ways[] = {
     {8, Busy::no, [] { Convoy::openConvoy(); }},
     {10, Busy::escortingOrGuarding, toDup<DupType::MATCH>},
     {12, Busy::escorting, toTask<TaskDefine::BOUNTIY_TASK_ID>, true},
-    {14, Busy::no, toExam},
+    {14, Busy::no, [] { activities().go(ACTIVITY_ID::EXAM); }},
     {15, Busy::escorting, toTask<TaskDefine::POWER_TASK_ID>, true},
     {16, Busy::escorting, [] { BossHallInterface::openBossHallUI(DUP_VIP); }},
     {17, Busy::no, toHeavenBoxes},

@@ -81,7 +81,6 @@ static void actOn(const TaskRow& row, TaskState state) {
     constexpr int textNotWhileEscorting = 12971;
     if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
     if (TaskLogic::isLevelMainTask(row.id)) {
-        if (!uiManager().isRegistered(Screen::SwordPoolUI.name)) return say(LANG_FUNC_NOT_OPEN);
         uiManager().openUI(Screen::SwordPoolUI);
         uiManager().closeUI(Screen::TaskWindowUI);
     } else if (state == TASK_STATE_NOT_ACCEPT) {
