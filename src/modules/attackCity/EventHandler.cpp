@@ -55,6 +55,8 @@ static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& told) {
     info.holdTime = told.holdTime;
     info.attTime = told.attTime;
     info.dailyAwardGeted = told.dailyAwardGeted;
+    bool isBackInBattle = battlePanel() && !info.result && info.enterCityWarCamp == NO_SIDE;  // after a new login
+    if (isBackInBattle) info.enterCityWarCamp = info.getMyCamp();
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
     if (!std::exchange(info.wasTold, true)) announceAgain();
 }
@@ -229,7 +231,10 @@ static void onPlayerChangingFigure(const Event::PlayerChangingFigure& change) {
         sceneProxy().playerDownRide();
         for (int skill : car->skill_list) master().skills().setSkillInfo(skill, 1, 0);
     }
-    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeGoldState();
+    if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) {
+        cars->updateExchangeGoldState();
+        cars->updateExchangeResState();
+    }
 }
 
 static void onSCAttackCityStoneCarLv(const SC_ATTACK_CITY_STONE_CAR_LV& told) {
@@ -280,6 +285,7 @@ static void onGuildReputationChange(const Event::GuildReputationChange&) {
 
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (auto* cars = uiManager().opened<AttackCityExhangeUI>()) cars->updateExchangeGoldState();
+    if (auto* towers = uiManager().opened<AttackCityArrowTowerUI>()) towers->updateExchangeGoldState();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {

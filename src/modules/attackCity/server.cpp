@@ -155,10 +155,13 @@ static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET
 // ---- declaring a siege
 
 static void letOneInvite(Player& player, const Words&);
+static void withdraw(Game& game, std::int64_t call);
 
 static void declare(Game& game, const Guild& guild) {
     cityOf(game).attacker = guild.id;
-    std::erase_if(cityOf(game).calls, [&](const SiegeCall& call) { return call.to == guild.id; });
+    for (const SiegeCall& call : std::vector(cityOf(game).calls)) {
+        if (call.to == guild.id) withdraw(game, call.id);
+    }
     announce(game, {textDeclared, {param::guild(guild.name)}});
     tellSides(game);
 }
@@ -205,7 +208,7 @@ void decideSiege(Game& game, bool isTaken) {
     if (isTaken && attacker) handOver(game, city, attacker->id);
     city.helper = city.attacker = GuildId::None;
     city.allies.clear();
-    city.calls.clear();
+    for (const SiegeCall& call : std::vector(city.calls)) withdraw(game, call.id);
     city.carLevel = city.towerLevel = 1;
     city.decidedIn = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
     tellSides(game);

@@ -169,4 +169,12 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     game.run(0.5);
     EXPECT_TRUE(attackCityInfo().inviteList.empty());
     EXPECT_EQ(attackCityInfo().getMyCamp(), NO_SIDE);
+
+    // What nobody has answered ends with the siege.
+    game.server.command("siege invite");
+    game.run(0.5);
+    ASSERT_FALSE(attackCityInfo().inviteList.empty());
+    game.server.command("siege hold");
+    game.run(0.5);
+    EXPECT_TRUE(attackCityInfo().inviteList.empty());
 }

@@ -207,7 +207,10 @@ static const Feature convoy("convoy", [](Client& client) {
     client.hear(onConvoyNpcClicked);
     client.hear(onConvoyOpens);
     client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });
-    client.hear<Event::EnterGameEnd>([](auto&) { timers().addTimer([] { refreshConvoyButton(); }, 3, 1); });
+    client.hear<Event::EnterGameEnd>([](auto&) {
+        if (!Convoy::inConvoyOrGuard()) hideConvoyBars();  // it may have ended while the connection was lost
+        timers().addTimer([] { refreshConvoyButton(); }, 3, 1);
+    });
     client.hear<Event::BATTLEUI_LOADJ_COMP>([](auto&) { showConvoyBars(); });
     addConvoyScreens(client.uiManager);
     hud().addButton(FUNCBTNDEFINE::CONVOYTITLE, {.open = onConvoyButton});

@@ -222,10 +222,11 @@ static void hearOfDeath(Player& player, const Deed& deed) {
 static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
     constexpr int blessing = 2512001;
     Escorting& escort = escortOf(player);
-    if (escort.colour == 0 || std::exchange(escort.isBlessed, true)) return;
+    if (escort.colour == 0) return;
+    player.send(SC_CONVOY_GUARD_SKILL{1});  // also to who has forgotten it with his connection
+    if (std::exchange(escort.isBlessed, true)) return;
     heal(player, player.data.maxHp);
     player.addBuff(blessing);
-    player.send(SC_CONVOY_GUARD_SKILL{1});
 }
 
 static void callGuild(Player& owner) {
@@ -327,7 +328,7 @@ static void greetEscort(Player& player) {
     if (escort.colour && player.game.now() >= escort.endsAt) escort.colour = 0;
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
     tellToday(player);
-    tellOffer(player);
+    if (isOpen(player, CONVOY)) tellOffer(player);  // else the client asks when it opens, and takes a second for a tap
     if (escort.guards != PlayerId::None) dropGuard(player);
     if (escort.colour) player.game.unsaved<EscortsAsTold>().untold.insert(player.id);
 }

@@ -2,6 +2,7 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/guild/GuildServer.h"
@@ -27,6 +28,20 @@ struct ConvoyTest : testing::Test {
         network().sendMsg(CS_CONVOY_START{});
         game.run(0.5);
         ASSERT_TRUE(Convoy::inConvoying());
+    }
+    void guardAMate() {
+        game.server.command("escort call");
+        game.run(0.5);
+        server::Player* owner = nullptr;
+        for (server::Player* mate : server::membersOf(game.server, *server::guildOf(game.player))) {
+            if (mate->data.convoyLevel > 0) owner = mate;
+        }
+        ASSERT_TRUE(owner);
+        Convoy::protectConvoyAck({owner->id, owner->data.playerName, 1, 100, 10, 1});
+        game.run(0.3);
+        game.hand.tap("TopTipsUI/ui/yes");
+        game.run(2);
+        ASSERT_TRUE(Convoy::inGuarding());
     }
     bool ends() {
         return game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120);
@@ -102,20 +117,20 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
 TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {
     game.server.command("activity 320");
     game.run(0.5);
-    game.server.command("escort call");
-    game.run(0.5);
-    server::Player* owner = nullptr;
-    for (server::Player* mate : server::membersOf(game.server, *server::guildOf(game.player))) {
-        if (mate->data.convoyLevel > 0) owner = mate;
-    }
-    ASSERT_TRUE(owner);
-    Convoy::protectConvoyAck({owner->id, owner->data.playerName, 1, 100, 10, 1});
-    game.run(0.3);
-    game.hand.tap("TopTipsUI/ui/yes");
-    game.run(2);
-    EXPECT_TRUE(Convoy::inGuarding());
+    guardAMate();
     EXPECT_TRUE(game.untilOn(104));
     ASSERT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
     EXPECT_FALSE(Convoy::inGuarding());
+}
+
+TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGuardsNobody) {
+    using BattleUIInterface::IconBar, BattleUIInterface::getIconBar;
+    game.logIn();
+    game.run(1);
+    guardAMate();
+    ASSERT_TRUE(getIconBar(IconBar::convoyGuard));
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !Convoy::inGuarding(); }));
+    EXPECT_TRUE(game.until([] { return !getIconBar(IconBar::convoyGuard); }));
 }

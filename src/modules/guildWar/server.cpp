@@ -7,6 +7,7 @@
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/guildWar/GuildWarDefine.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/GuildWarProtocol.h"
 #include "server/Activities.h"
@@ -237,7 +238,7 @@ private:
         scores_[one.data.guildId] += points;
         const HegemonyAwardRow* row = conf::gang_hegemony_award().find(member.tier);
         while (row && member.score >= row->score) {
-            grant(one, toAwards(row->award_items), BagSource::OTHER);
+            grant(one, doubled(toAwards(row->award_items), isDoubled(game, AreaDefine::GUILD_WAR)), BagSource::OTHER);
             row = conf::gang_hegemony_award().find(++member.tier);
         }
         tellScore(one);

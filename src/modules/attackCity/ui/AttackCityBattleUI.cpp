@@ -125,14 +125,21 @@ void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& tar
     attackCityInfo().boDirty = false;
     if (!before) return onHeadClicked();
     bool hasMoved = before->x != target_->x && before->y != target_->y;
-    if (hasMoved && isHooking_ && target.targetId != 0) onHeadClicked(traceOnly_);
+    if (!hasMoved || target.targetId == 0) return;
+    if (isHooking_) onHeadClicked(traceOnly_);
+    else pointToTarget();
+}
+
+// Also for who lies dead: auto-fight goes on there once he has risen, not at the tower that has fallen meanwhile.
+void AttackCityBattleUI::pointToTarget() {
+    onHook().removeMonsterPoint(hookPoint_);
+    onHook().pushMonsterPoint(++hookPoint_, {targetTid_, *target_});
 }
 
 void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
     traceOnly_ = traceOnly;
     if (!target_) return;
-    onHook().removeMonsterPoint(hookPoint_);
-    onHook().pushMonsterPoint(++hookPoint_, {targetTid_, *target_});
+    pointToTarget();
     sceneProxy().setPlayerTargetId(ActorId::None);
     HookTargets targets{{ObjectType::Player}};
     if (isAttackSide(attackCityInfo().getMyCamp())) {

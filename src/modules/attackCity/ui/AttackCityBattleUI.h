@@ -26,6 +26,7 @@ private:
     void build() override;
     void onHide() override;
     void showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& target);
+    void pointToTarget();
     void showAwards(int grade);
     void playGain(bool isLast);
     void showTime();

@@ -144,7 +144,8 @@ void AttackCityUI::showDailyAward() {
 }
 
 void AttackCityUI::onAwardTaken(const Event::AttackCityDailyAwardGeted& news) {
-    if (!news.boGetAward || !uiManager().isUIOpened(Screen::AttackCityUI)) return;
+    if (!uiManager().isUIOpened(Screen::AttackCityUI)) return;
+    if (!news.boGetAward) return showDailyAward();
     std::vector<ItemGrid*> cells;
     for (ItemGrid* cell : {day1.get(), day2.get()}) {
         if (cell->isVisible()) cells.push_back(cell);
