@@ -132,5 +132,9 @@ void GuildWarResultUI::onShow(const GuildWarResult& result) {
         Awards ofTier = row ? doubled(toAwards(row->award_items), isDouble) : Awards();
         all.insert(all.end(), ofTier.begin(), ofTier.end());
     }
-    cells_.fill(*awards, mergeSame(all));
+    constexpr std::size_t leastCells = 4;
+    all = mergeSame(all);
+    all.resize(std::max(all.size(), leastCells));  // empty ones
+    cells_.fill(*awards, all);
+    awards->setInnerPositionX(awards->getContentSize().width - awards->inner().getContentSize().width, true);
 }
