@@ -16,7 +16,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr double readingTime = 1;  // seconds between two looks at the screen
-static constexpr double idleTime = 3, patience = 300, betweenSights = 30;
+static constexpr double idleTime = 3, patience = 600, betweenSights = 30;
 static constexpr int pressesOfACaption = 12;
 
 // Captions of buttons that lead on, the best first.
