@@ -6,6 +6,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
+#include "modules/guildMine/GuildMineInterface.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -61,7 +62,7 @@ void GuildInterface::closeGuildUI() {
     for (const char* screen :
          {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name, Screen::GuildPositionSetUI.name,
           Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name, Screen::GuildSkillUI.name,
-          Screen::GuildRedpacketUI.name, Screen::GuildUI.name, Screen::GuildFrameUI.name}) {
+          Screen::GuildRedpacketUI.name, Screen::GuildMineUI.name, Screen::GuildUI.name, Screen::GuildFrameUI.name}) {
         if (uiManager().isUIOpened(screen)) uiManager().closeUI(screen);
     }
 }

@@ -9,10 +9,12 @@
 #include "modules/item/Tips.h"
 #include "modules/market/Market.h"
 #include "modules/market/MarketInfo.h"
+#include "modules/master/Master.h"
 #include "modules/public/PublicDefine.h"
 #include "protocol/RuneProtocol.h"
-#include "tests/TestGame.h"
+#include "tests/TestWorld.h"
 
+#include <filesystem>
 #include <gmock/gmock.h>
 
 static const std::string page = "MarketWindowUI/page:page/";
@@ -222,6 +224,121 @@ TEST(Market, OffersOutliveTheServerAndTheirTimeUntilTheirOwnerTakesThemBack) {
     game.run(0.3);
     ASSERT_TRUE(Bag::getItemByItemTId(mountRune));
     EXPECT_EQ(Bag::getItemByItemTId(mountRune)->rune.at(0).value, 33);
+}
+
+namespace {
+// Gold and stones, wherever they are.
+struct Wealth {
+    std::int64_t gold = 0, stones = 0;   // with him
+    std::int64_t offered = 0, owed = 0;  // stones on his stall; gold in his mails
+    bool canBuy = true;                  // the seller's offer stands
+    RECORD(gold, stones, offered, owed, canBuy)
+};
+}
+
+static Wealth wealthIn(MarketGame& game, std::int64_t sellersOffer) {
+    Wealth has{game.player.data.gold, server::countItem(game.player, jade)};
+    for (const SaleItem& offer : game.own()) has.offered += offer.count;
+    has.canBuy = std::ranges::count(game.search({.bigTag = 3, .subTag = 2}), sellersOffer, &SaleItem::saleId) == 1;
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.3);
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        for (const Award& award : mail.awardList) has.owed += mail.awaitsTaking() ? award.cnt : 0;
+    }
+    return has;
+}
+
+// What lies on the disk after a frame is what a kill at that moment leaves: all as it was before a step or all as it is
+// after it, and the latter as soon as he knows of it.
+TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
+    struct Step {
+        std::function<void()> act;
+        std::function<bool()> isTold;
+        Wealth after;
+    };
+    struct Kill {
+        std::unique_ptr<TempFolder> disk;
+        Wealth before, after;
+        bool isTold;
+    };
+    TempFolder folder;
+    std::vector<Kill> kills;
+    std::int64_t sellersOffer = 0;
+    {
+        MarketGame game(folder / "players.db");
+        game.player.set(UPDATE_GOLD, 100);
+        std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 5});
+        game.seller.ask(CS_SALE_ADDNEW{game.unbound(game.seller, {.itemTId = jade, .cnt = 4}), 4, 40});
+        for (const SaleItem& offer : game.search({.bigTag = 3, .subTag = 2})) {
+            if (offer.ownerId == game.seller.id) sellersOffer = std::max(sellersOffer, offer.saleId);
+        }
+        game.own();
+        auto offer = [&] { network().sendMsg(CS_SALE_ADDNEW{Bag::getItemByItemTId(jade)->itemId, 3, 36}); };
+        auto holds = [](int count) { return [count] { return Bag::getCntByItemTId(jade) == count; }; };
+        auto owns = [](int gold) { return [gold] { return master().attributes().gold == gold; }; };
+        auto takeBack = [] { Market::reqSaleCancel(moduleInfo<MarketInfo>().mySaleItemList->at(0).saleId); };
+        auto isSold = [] { return moduleInfo<MarketInfo>().mySaleItemList->empty(); };
+        const Step steps[] = {
+            {offer, holds(2), {100, 2, 3, 0}},
+            {takeBack, holds(5), {100, 5, 0, 0}},
+            {offer, holds(2), {100, 2, 3, 0}},
+            {[&] { game.server.confirm([&] { game.server.command("customer"); }); }, isSold, {100, 2, 0, 29}},
+            {[] { network().sendMsg(CS_MAIL_RECEIVE{}); }, owns(129), {129, 2, 0, 0}},
+            {[&] { Market::reqSaleBuy(sellersOffer); }, owns(89), {89, 6, 0, 0, false}},
+        };
+        ASSERT_EQ(Bag::getItemByItemTId(jade)->itemId, stones);
+        Wealth before{100, 5, 0, 0};
+        for (const Step& step : steps) {
+            step.act();
+            bool wasTold = false;
+            for (int frame = 0; frame < 30; ++frame) {
+                bool isTold = step.isTold();
+                constexpr int hasReachedTheServer = 1;
+                if (frame == hasReachedTheServer || std::exchange(wasTold, isTold) != isTold) {
+                    kills.push_back({std::make_unique<TempFolder>(), before, step.after, isTold});
+                    std::filesystem::copy(folder.path, kills.back().disk->path,
+                                          std::filesystem::copy_options::recursive);
+                }
+                game.run(1.0 / 30);
+            }
+            ASSERT_TRUE(step.isTold()) << &step - steps;
+            before = step.after;
+        }
+    }
+    for (const Kill& kill : kills) {
+        MarketGame again(*kill.disk / "players.db");
+        Wealth has = wealthIn(again, sellersOffer);
+        if (kill.isTold || has != kill.before) EXPECT_EQ(has, kill.after) << &kill - kills.data();
+    }
+}
+
+TEST(Market, GoldThatNobodyFetchesIsPaidWhenItsMailGoes) {
+    MarketGame game;
+    game.player.set(UPDATE_GOLD, 100);
+    network().sendMsg(CS_SALE_ADDNEW{game.unbound(game.player, {.itemTId = jade, .cnt = 3}), 3, 36});
+    game.run(0.3);
+    game.server.command("customer");
+    game.server.skip(mailLifetime);
+    for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, 100 + 36 - 7);
+}
+
+TEST(Market, AReconnectAsksForTheOffersAgain) {
+    TestWorld game;
+    game.logIn();
+    game.run(1);
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/tagList/inner/item2");
+    game.hand.wait(0.3);
+    game.hand.tap(page + "right/kindList/inner/item1/kind2");
+    game.hand.wait(0.5);
+    int offers = moduleInfo<MarketInfo>().totalNum;
+    ASSERT_GT(offers, 0);
+    game.server.dropAll();
+    game.run(8);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::MarketWindowUI));
+    EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers);
 }
 
 TEST(Market, MoreOffersComeAsThePlayerScrolls) {

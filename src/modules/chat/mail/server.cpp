@@ -44,10 +44,14 @@ static void withdraw(Player& player, std::int64_t mailId) {
     player.send(SC_MAIL_DELETE{mailId});
 }
 
-// Without what has expired.
+// Without what has expired. The money in it is his all the same, such as that of a sale on the market.
 static Mailbox& mailboxOf(Player& player) {
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
-        if (mail.time + mailLifetime <= player.game.now()) withdraw(player, mail.id);
+        if (mail.time + mailLifetime > player.game.now()) continue;
+        withdraw(player, mail.id);
+        Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
+        std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });
+        if (!money.empty()) grant(player, money, BagSource::MAIL);
     }
     return player.get<Mailbox>();
 }

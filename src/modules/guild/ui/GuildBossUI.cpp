@@ -180,7 +180,9 @@ void GuildBossUI::callSuperBeast() {
     TipsUI2::showTopTips("callSuperBoss", lang(textCall, beast->gold), lang(textHint), [] {
         guildInfo().boss.awaitsSuper = true;  // what it brings shows with the server's answer
         network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});
-        say(textOrdered);
+        constexpr float belowTheAwards = 150;
+        Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
+        commonUI().showCenterMsg(lang(textOrdered), Color::WHITE, place);
         GuildInterface::closeGuildUI();
     });
 }

@@ -139,17 +139,19 @@ static void tellWaysToContribution() {
 }
 
 void GuildSkillUI::build() {
-    constexpr int textGuildTooLow = 18102, textTooLittle = 37001, textHighest = 18103;
     plus->onClick = [] { tellWaysToContribution(); };
-    levelUp->onClick = [this] {
-        const SkillRow* skill = chosen();
-        if (!skill) return;
-        const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill->id, GuildUtil::learntLevel(*skill) + 1);
-        if (!next) say(textHighest);
-        else if (!reaches(*next)) say(textGuildTooLow);
-        else if (!affords(*next)) say(textTooLittle);
-        else network().sendMsg(CS_PLAYER_GUILD_SKILL_UP{skill->id});
-    };
+    levelUp->onClick = [this] { levelUpOrSayWhyNot(); };
+}
+
+void GuildSkillUI::levelUpOrSayWhyNot() {
+    constexpr int textGuildTooLow = 18102, textTooLittle = 37001, textHighest = 18103;
+    const SkillRow* skill = chosen();
+    if (!skill) return;
+    const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill->id, GuildUtil::learntLevel(*skill) + 1);
+    if (!next) say(textHighest);
+    else if (!reaches(*next)) say(textGuildTooLow);
+    else if (!affords(*next)) say(textTooLittle);
+    else network().sendMsg(CS_PLAYER_GUILD_SKILL_UP{skill->id});
 }
 
 void GuildSkillUI::onShow() {
@@ -213,7 +215,12 @@ void GuildSkillUI::showChosen() {
     guildLv->setFontColor(reaches(*after) ? ink::jade : ink::red);
     cost->setString(std::to_string(master().attributes().guildDonate) + "/" + std::to_string(after->guild_donate));
     cost->setFontColor(affords(*after) ? ink::gold : ink::red);
-    if (reaches(*after) && affords(*after)) createEffect(*levelUp, readyEffect, "ready", true);
+    if (reaches(*after) && affords(*after)) {
+        enable(*levelUp);
+        createEffect(*levelUp, readyEffect, "ready", true);
+    } else {
+        disable(*levelUp, [this] { levelUpOrSayWhyNot(); });
+    }
 }
 
 // ---- the guild's red packet

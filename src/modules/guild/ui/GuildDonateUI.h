@@ -43,6 +43,7 @@ private:
     void refresh();
     void showChosen();
     const SkillRow* chosen() const;
+    void levelUpOrSayWhyNot();
 
     Child<TableView> list{this, "list"};
     Child<Control> now{this, "now"}, next{this, "next"}, upgrade{this, "upgrade"};

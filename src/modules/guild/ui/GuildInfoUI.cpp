@@ -169,7 +169,8 @@ void GuildMemberUI::build() {
     badges().bind(*applyList, {"guildApply"});
     badges().bind(*second, {"guildImpeach"});
     badges().bind(*manage, {"guildApply", "guildImpeach"});
-    badges().bind(*autoAccept, {"guildFounded"});
+    Vec2 overTheTick{32 - autoAccept->getContentSize().width, -8};
+    badges().bind(*autoAccept, {"guildFounded"}, overTheTick);
 }
 
 void GuildMemberUI::onShow() {

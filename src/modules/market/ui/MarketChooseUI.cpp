@@ -12,6 +12,7 @@
 #include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/market/MarketLogic.h"
+#include "modules/master/Master.h"
 #include "modules/rune/Rune.h"
 
 static constexpr int NUM_TO_SALE_ITEM_LIST_END = 10;  // so near to the last offer held, the next page is asked for
@@ -42,10 +43,12 @@ void MarketChooseUI::build() {
 
 void MarketChooseUI::onShow(const MarketKind& kind) {
     kind_ = kind;
-    searching_ = true;
+    search_ = {.bigTag = kind.bigTag, .subTag = kind.subTag};
+    search();
     listen<Event::MarketSaleItemRefresh>(&MarketChooseUI::showList);
     listen<Event::MarketSeleItemAppend>(&MarketChooseUI::onAppend);
     listen(&MarketChooseUI::onDelete);
+    listen<Event::EnterGameStart>([this](auto&) { search(); });  // a reconnect has forgotten the offers
     list->setDataCount(0);
     none->setVisible(false);
     unfold(false);
@@ -218,14 +221,19 @@ void MarketChooseUI::buildFilters() {
 }
 
 void MarketChooseUI::choose(const Filter& filter) {
-    searching_ = true;
-    network().sendMsg(CS_SALE_PAGE{.bigTag = kind_.bigTag,
-                                   .subTag = kind_.subTag,
-                                   .quality = filter.quality,
-                                   .startStep = filter.startStep,
-                                   .endStep = filter.endStep});
+    search_ = {.bigTag = kind_.bigTag,
+               .subTag = kind_.subTag,
+               .quality = filter.quality,
+               .startStep = filter.startStep,
+               .endStep = filter.endStep};
+    search();
     btnChoose->setString(filter.text);
     unfold(false);
+}
+
+void MarketChooseUI::search() {
+    searching_ = true;
+    network().sendMsg(search_);
 }
 
 void MarketChooseUI::unfold(bool open) {

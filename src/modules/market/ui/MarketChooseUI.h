@@ -14,7 +14,7 @@ struct MarketKind {
 class MarketChooseUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(const MarketKind& kind);  // the first page is on its way then
+    void onShow(const MarketKind& kind);
 
 private:
     struct Row;
@@ -30,6 +30,7 @@ private:
     std::vector<Filter> filters() const;
     void buildFilters();
     void choose(const Filter& filter);
+    void search();
     void unfold(bool open);
 
     Child<TableView> list{this, "list"};
@@ -42,6 +43,7 @@ private:
     Child<Label> titleOperate{this, "titleOperate"};
 
     MarketKind kind_;
-    bool searching_ = false;  // another search's first page is on its way
+    CS_SALE_PAGE search_;     // the latest
+    bool searching_ = false;  // its first page is on its way
     std::vector<Ref<DisplayObject>> buttons_;
 };

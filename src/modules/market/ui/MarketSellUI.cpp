@@ -8,6 +8,7 @@
 #include "modules/market/Market.h"
 #include "modules/market/MarketDefine.h"
 #include "modules/market/MarketLogic.h"
+#include "modules/master/Master.h"
 
 static constexpr int textMyOffers = 132030, textForSale = 132031, textNoOffers = 132032, textOffers = 132033;
 static constexpr int textStallTip = 132034, textExpired = 132035, textThenExpires = 132050,
@@ -27,6 +28,7 @@ void MarketSellUI::build() {
 
 void MarketSellUI::onShow() {
     network().sendMsg(CS_SALE_MYOWN{});
+    listen<Event::EnterGameStart>([](auto&) { network().sendMsg(CS_SALE_MYOWN{}); });  // a reconnect
     auto showHint = [this] { noneToSell->setVisible(Bag::getMarketCanBeSoldList().empty()); };
     cells_.show(BagTab::ALL);
     showHint();

@@ -95,7 +95,6 @@ void MarketUI::updateStatList(const Event::MarketSaleStat& told) {
 void MarketUI::openKind(const MarketSubTag& kind) {
     right->setVisible(false);
     pages_.show("choose", pageKind<MarketChooseUI>("market/MarketChooseUISkin"), MarketKind{tag_->type, kind.subtype});
-    network().sendMsg(CS_SALE_PAGE{tag_->type, kind.subtype});
 }
 
 void MarketUI::openStall() {
