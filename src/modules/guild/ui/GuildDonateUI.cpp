@@ -127,7 +127,8 @@ void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
     level->setString(skill.name + " " + lang(textLevel, number));
     des->setString(text ? text->des : "");
     fight->setString(text ? text->fight : 0);
-    fight->getParent()->setVisible(number > 0);  // with its caption
+    power->setVisible(number > 0);
+    fight->setVisible(number > 0);
 }
 
 // The two links lead to donations and to the guild's dungeon.

@@ -35,7 +35,7 @@ public:
 
 private:
     struct Level : Bound {
-        Child<Image> icon{this, "icon"};
+        Child<Image> icon{this, "icon"}, power{this, "power"};
         Child<Label> level{this, "level"}, des{this, "des"}, fight{this, "fight"};
         void show(const SkillRow& skill, int number);
     };
