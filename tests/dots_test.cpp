@@ -8,10 +8,15 @@
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/exploration/Exploration.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskInfo.h"
 #include "platform/base/Print.h"
+#include "protocol/ExplorationProtocol.h"
 
 namespace {
 
@@ -44,6 +49,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"DupUI", "page:DupAdvanceUI/svConnent/item1"},
     {"DupUI", "page:DupExpUI/dupList/page/item1"},
     {"DupAdvanceLevelUI", "bottom/btnFight"},
+    {"ConvoyEnterPromptUI", "startescort"},
     {"BossHallUI", "page:eliteBoss/bossList/inner/item1/btnGo"},
     {"FestivalUI", "page:KICKEGG/egg/item1"},
     {"FestivalUI", "page:KICKEGG/ClickLayer"},
@@ -107,6 +113,11 @@ class DotFollower {
 public:
     explicit DotFollower(int level) : game(level) {
         GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // that guide covers its page on the first visit
+        // The exploration's die is thrown by holding it, which no tap does.
+        while (FuncOpen::checkSysFuncOpen(EXPLORATION) && Exploration::isShowRedDot()) {
+            network().sendMsg(CS_EXPLORATION_ROLL{});
+            game.run(0.1);
+        }
     }
 
     std::vector<std::string> follow() {
@@ -154,13 +165,15 @@ private:
 
     void follow(const Dot& dot) {
         const std::string screen = front(), before = possessions();
+        const int mapBefore = master().getCurMapId();
         bringIntoSight(*dot.node);
         Vec2 at = middleOf(*dot.node);
         game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
         settle();
         bool leadsOn = front() != screen && !dotsToFollow().empty();
         if (!leadsOn) doWhatItIsFor(front());
-        if (game.player.play()) {  // an attempt to use up: that is what the dot told of
+        bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
+        if (game.player.play() || isSentAway) {  // an attempt to use up: that is what the dot told of
             plays_.insert(dot.path);
             leavePlay();
         }

@@ -71,17 +71,9 @@ static Panel* windowInFront() {
 
 static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
 
-static bool isWaiting(const std::string& notice) {
-    return uiManager().isUIOpened(notice) && uiManager().isUIOnTopByName(notice);
-}
-
 // Activities and bosses call whenever their hour has come. He stays with his quests.
 void Story::declineNotices() {
-    for (std::string notice : {"ActivityOpenUI", "ActivityBossOpenUI"}) {
-        for (int tries = 0; isWaiting(notice) && tries < pressesOfACaption; ++tries) {
-            hand_.tap(notice + "/ui/close");
-        }
-    }
+    for (const char* notice : {"ActivityOpenUI", "ActivityBossOpenUI"}) uiManager().closeUI(notice);
 }
 
 void Story::tap(DisplayObject& node, const std::string& what) {
@@ -242,7 +234,7 @@ void Story::takeAStep() {
     if (!main || followArrow(window ? *window : *main)) return;
     if (facesDungeon() && presses_["growing"]++ == 0) growStronger();
     else if (window) operate(*window);
-    else if (uiManager().isInAWindow()) hand_.run("key back");  // the chat, which a tap beside a quest has opened
+    else if (uiManager().isInAWindow()) hand_.run("key back");  // the chat, say, which a tap beside a quest has opened
     else goOnInTheWorld();
 }
 

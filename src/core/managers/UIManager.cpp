@@ -127,7 +127,8 @@ Foreground UIManager::foregroundBy(Panel& screen) const {
     if (!state.cover && !entry.isFullScreen && !slidesIn) return Foreground::world;
     if (!state.hasCloseButton) state.hasCloseButton = hasCloseButton(screen);
     if (!*state.hasCloseButton) return Foreground::show;
-    return state.cover || slidesIn ? Foreground::window : Foreground::talk;
+    bool staysOverTheWorld = !state.cover && !slidesIn && entry.isAnchored;
+    return staysOverTheWorld ? Foreground::talk : Foreground::window;
 }
 
 Foreground UIManager::foreground() const {
