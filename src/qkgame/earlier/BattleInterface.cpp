@@ -8,6 +8,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/control/SceneRecords.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -29,6 +30,7 @@ static Player* player() { return battleScene() ? battleScene()->getPlayer() : nu
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     if (!player() || player()->getIsFlyMap()) return false;
     int here = master().getCurMapId(), map = mapId.value_or(here);
+    if (!SceneRecords::isKnownMap(map)) return false;
     if (master().attributes().level < SceneModel::getMapConfig(map).lowlevel) {
         say(textMapTooHigh);
         return false;

@@ -11,6 +11,7 @@
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 using namespace BattleDefine;
@@ -64,7 +65,10 @@ static void shoseFlyMap(int mapId, Vec2 to, int npcId) {
 bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     if (mapId != here) OnHookController::stopOnHook();
-    if (journey.crossFly && isCanFlyMap(to, mapId, true, journey.desNpcId)) {
+    // A boss's lair is no common map: the server lets him in, or tells him why not.
+    bool mayFly = journey.crossFly &&
+                  (MapTypeUtil::isTargetInBoss(mapId) || isCanFlyMap(to, mapId, true, journey.desNpcId));
+    if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
         Vec2 landing = journey.desNpcId ? to : Vec2{target.safeposx, target.safeposy};
         clearSpanMapMove();

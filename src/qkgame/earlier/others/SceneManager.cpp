@@ -82,7 +82,8 @@ static void handleMapFly(const SC_MAP_FLYMAP& answer) {
 }
 
 static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
-    if (battleScene()) battleScene()->resetPlayerPos(sceneModel().getMainPlayer()->getPosition());
+    const MainPlayerVo* player = sceneModel().getMainPlayer();
+    if (battleScene() && player) battleScene()->resetPlayerPos(player->getPosition());
 }
 
 void init(Client& client) {
