@@ -9,7 +9,6 @@
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/exploration/Exploration.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
@@ -114,7 +113,8 @@ public:
     explicit DotFollower(int level) : game(level) {
         GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // that guide covers its page on the first visit
         // The exploration's die is thrown by holding it, which no tap does.
-        while (FuncOpen::checkSysFuncOpen(EXPLORATION) && Exploration::isShowRedDot()) {
+        constexpr int most = 20;
+        for (int throws = 0; throws < most && Exploration::isShowRedDot(); ++throws) {
             network().sendMsg(CS_EXPLORATION_ROLL{});
             game.run(0.1);
         }
