@@ -5,6 +5,8 @@
 #include "modules/master/SkillServer.h"
 #include "server/World.h"
 
+#include <numbers>
+
 namespace server {
 
 using namespace BattleDefine;
@@ -168,9 +170,55 @@ static void strike(Actor& actor, Actor& foe) {
     if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&foe});
 }
 
+// Seen from above at a slant.
+static Vec2 besides(Vec2 at, float degrees, float distance) {
+    constexpr float flatness = 0.7f;
+    float angle = degrees * std::numbers::pi_v<float> / 180;
+    return at + Vec2{std::cos(angle), std::sin(angle) * flatness} * distance;
+}
+
+// Residents stand round a boss instead of on one spot with the player, to whom they leave its front.
+static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
+    constexpr float degrees[] = {25, 155, 65, 115, -15, 195, 90}, share = 0.8f;
+    std::size_t before = 0;
+    for (Actor* other : boss.body->place->actors()) {
+        if (other == &actor) break;
+        before += other->player() && other->player()->isResident() ? 1 : 0;
+    }
+    return besides(boss.body->at, degrees[before % std::size(degrees)], share * reach);
+}
+
+static bool takesHisPlace(Actor& actor, Actor& foe, float reach) {
+    constexpr float nearEnough = 0.4f;
+    if (!actor.player() || !foe.monster() || !isBoss(*foe.monster())) return false;
+    Vec2 place = placeInRing(actor, foe, reach);
+    bool isFar = (place - actor.body->at).length() > nearEnough * reach;
+    return isFar && actor.body->place->canStandAt(place) && setOut(actor, place);
+}
+
+// A boss doesn't hide a player who has leapt behind it: it walks round him, and turns.
+static bool turnsRound(Actor& boss) {
+    constexpr float behind = 0.1f, beyond = 0.7f, degrees[] = {90, 60, 120, 30, 150, 0, 180};
+    if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
+    Body& body = *boss.body;
+    for (Actor* other : body.place->actors()) {
+        if (!other->player() || other->player()->isResident() || other->isDead()) continue;
+        float reach = reachBetween(boss, *other);
+        if (distance(boss, *other) > reach || other->body->at.y < body.at.y + behind * reach) continue;
+        if (!body.way.empty()) return true;
+        for (float direction : degrees) {
+            Vec2 place = besides(other->body->at, direction, beyond * reach);
+            if (body.place->canStandAt(place) && setOut(boss, place)) return true;
+        }
+    }
+    return false;
+}
+
 static void fight(Actor& actor, Actor& foe) {
     Body& body = *actor.body;
     float reach = reachBetween(actor, foe);
+    if (turnsRound(actor)) return;
+    if (takesHisPlace(actor, foe, reach)) return;
     if (distance(actor, foe) > reach) {
         Vec2 before = foe.body->at + (body.at - foe.body->at) * (0.7f * reach / distance(actor, foe));
         if (!setOut(actor, body.place->canStandAt(before) ? before : foe.body->at)) body.foe = ActorId::None;

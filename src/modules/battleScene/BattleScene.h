@@ -24,6 +24,10 @@ struct TaskTraceZoomAct {
 struct RockerTouchStart {};
 struct RockerTouchEnd {};
 struct CollectBarFinish {};
+// The player's target is a boss, or no longer. What stands in the middle of the window gives way to the fight.
+struct BossFight {
+    bool isOn;
+};
 
 // ---- told to it
 // "EXP + 120".

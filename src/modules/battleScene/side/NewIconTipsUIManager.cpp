@@ -1,6 +1,7 @@
 #include "modules/battleScene/side/NewIconTipsUIManager.h"
 
 #include "core/managers/AudioEngineManager.h"
+#include "modules/battleScene/BattleScene.h"
 
 static constexpr float iconStep = 45, chatButtonsWidth = 50;
 
@@ -42,6 +43,10 @@ void NewIconTipsUIManager::build() {
     }
     adjustPos();
     listen(&NewIconTipsUIManager::onChange);
+    listen<Event::BossFight>([this](const Event::BossFight& fight) {
+        isBossFight_ = fight.isOn;
+        for (const MessageIconKind& kind : messageIconKinds) show(kind.icon);
+    });
 }
 
 // What waited for this character doesn't wait for the next.
@@ -59,7 +64,7 @@ void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {
 void NewIconTipsUIManager::show(MessageIcon icon) {
     using namespace engine;
     Button& button = node(icon);
-    button.setVisible(hud().shownMessages.contains(icon));
+    button.setVisible(!isBossFight_ && hud().shownMessages.contains(icon));
     button.stopAllActions();
     button.setScale(1);
     if (!button.isVisible()) return;

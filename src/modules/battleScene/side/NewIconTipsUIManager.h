@@ -19,4 +19,5 @@ private:
 
     Child<Control> chat{this, "bottommid/chat"};
     double quietUntil_ = 0;
+    bool isBossFight_ = false;  // what waits can wait until it is over
 };

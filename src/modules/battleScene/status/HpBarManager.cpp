@@ -68,6 +68,7 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     role_ = role;
     following_.end();
     target->setVisible(role);
+    tellOfBossFight();
     if (!role) return;
     role->listen<ObjectConsts::Events::UnRegisterToAoi>(following_, [this](auto&) { setTargetRole(nullptr); });
     const MonsterVo* monster = asMonster(*role);
@@ -76,6 +77,12 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     shield->setVisible(false);
     updateHeadAndName();
     updateHp();
+}
+
+void HpBarManager::tellOfBossFight() {
+    const MonsterVo* monster = role_ ? asMonster(*role_.get()) : nullptr;
+    bool isOn = monster && monster->isBoss();
+    if (std::exchange(isBossFight_, isOn) != isOn) eventBus().dispatch(Event::BossFight{isOn});
 }
 
 void HpBarManager::updateHeadAndName() {

@@ -24,6 +24,7 @@ public:
 private:
     void updateTargetInfo();
     void setTargetRole(ActorVo* role);
+    void tellOfBossFight();
     void updateHeadAndName();
     void updateHp();
     void showLayers(int layerCount);
@@ -41,6 +42,6 @@ private:
 
     WeakRef<ActorVo> role_;
     Scope following_;
-    bool isLayered_ = false;
+    bool isLayered_ = false, isBossFight_ = false;
     DrainingHp hp_;
 };

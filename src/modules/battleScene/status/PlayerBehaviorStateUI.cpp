@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/ui/Effects.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideOverlays.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -24,15 +25,16 @@ void PlayerBehaviorStateUI::build() {
     listen<Event::BehaviorChange>(&PlayerBehaviorStateUI::onBehaviorChange);
     listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
     listen<Event::StoryWords>([this](const Event::StoryWords& words) {
-        if (words.delay > 0) after(words.delay, [this] { makeWay(true); });
-        else makeWay(true);
-        after(words.delay + words.seconds, [this] { makeWay(false); });
+        if (words.delay > 0) after(words.delay, [this] { makeWay(toWords, true); });
+        else makeWay(toWords, true);
+        after(words.delay + words.seconds, [this] { makeWay(toWords, false); });
     });
+    listen<Event::BossFight>([this](const Event::BossFight& fight) { makeWay(toBossFight, fight.isOn); });
 }
 
-void PlayerBehaviorStateUI::makeWay(bool on) {
-    makesWay_ = on;
-    if (sign_) sign_->setVisible(!on);
+void PlayerBehaviorStateUI::makeWay(std::size_t to, bool on) {
+    makesWay_[to] = on;
+    if (sign_) sign_->setVisible(makesWay_.none());
 }
 
 // The first that applies.
@@ -59,7 +61,7 @@ void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {
     sign->setName(name);
     sign->setContentSize({0, behaviourHeight});
     sign->setPosition(stage().width() / 2, behaviourBottom);
-    sign->setVisible(!makesWay_);
+    sign->setVisible(makesWay_.none());
     overlay->addChild(sign);
     sign_ = sign.get();
     createEffect(*sign, behaviour.effectId, "effect", true);

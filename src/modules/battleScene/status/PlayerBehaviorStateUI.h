@@ -4,6 +4,8 @@
 #include "modules/convoy/Convoy.h"
 #include "qkgame/MainUIEvents.h"
 
+#include <bitset>
+
 struct Behaviour;
 
 // Says over the chat strip what the player does by himself: he fights, guards an escort, follows a path or flies.
@@ -16,9 +18,10 @@ private:
     void onBehaviorChange();
     void onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal);
     void showEffect(const Behaviour& behaviour, bool show);
-    void makeWay(bool on);
+    enum { toWords, toBossFight, waysToMake };  // words of the story stand there too
+    void makeWay(std::size_t to, bool on);
 
     Child<Control> overlay{this, "overlay"};
     WeakRef<Control> sign_;
-    bool makesWay_ = false;  // to words of the story, which stand there too
+    std::bitset<waysToMake> makesWay_;
 };

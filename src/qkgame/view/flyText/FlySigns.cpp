@@ -50,8 +50,7 @@ std::optional<std::string> FlyNumber::text() const {
     switch (kind) {
     case FlySource::Player:
         return critical ? write(FlySigns::criticalWord, value, FlySigns::critical) : write("", value, FlySigns::plain);
-    case FlySource::Pet:
-        return write(critical ? FlySigns::petCriticalWord : FlySigns::petWord, value, FlySigns::pet);
+    case FlySource::Pet: return write(critical ? FlySigns::petCriticalWord : FlySigns::petWord, value, FlySigns::pet);
     case FlySource::Fabao: return write(FlySigns::magicWeaponWord, value, FlySigns::magicWeapon);
     default: return {};
     }

@@ -13,7 +13,8 @@ struct FlyNumber {
     FlySource kind = FlySource::Player;
     bool onMainPlayer = false;
     Vec2 at, attacker;
-    float pause = 0;  // seconds that it stays hidden
+    float pause = 0;       // seconds that it stays hidden
+    bool isAside = false;  // small and pale: what companions do to a boss, which the player wants to see
 
     bool isPlainHit() const;                  // of the main player, of which only so many show at once
     bool isWeighty() const;                   // critical, or suffered by the main player: before all others
@@ -44,6 +45,8 @@ private:
         float seconds = 0;
         Pose to;
     };
+    static FlyTrack wayOf(const FlyNumber& number);
+    void standBack();
     FlyTrack(Pose start, float pause) : start_(start), pause_(pause), rest_(start.at) {}
     static FlyTrack critical(const FlyNumber& number);
     static FlyTrack plain(const FlyNumber& number);
@@ -81,7 +84,7 @@ private:
         float time = 0, opacity = 1, lift = 0, liftTo = 0;
         bool hasNoRoom = false;
 
-        Rect place() const;  // where it comes to rest
+        Rect place() const;                                        // where it comes to rest
         float untilStart() const { return track.pause() - time; }  // negative: since then
     };
     Ref<Label> writeLabel(const std::string& text);

@@ -13,6 +13,22 @@ static float seconds(float least, float more) { return least + float(dice().frac
 static float awayFromAttacker(const FlyNumber& number) { return number.at.x < number.attacker.x ? -1 : 1; }
 
 FlyTrack FlyTrack::of(const FlyNumber& number) {
+    FlyTrack track = wayOf(number);
+    if (number.isAside) track.standBack();
+    return track;
+}
+
+void FlyTrack::standBack() {
+    constexpr float smaller = 0.6f, paler = 0.6f;
+    auto change = [](Pose& pose) {
+        pose.scale = pose.scale * smaller;
+        pose.opacity *= paler;
+    };
+    change(start_);
+    for (Step& step : steps_) change(step.to);
+}
+
+FlyTrack FlyTrack::wayOf(const FlyNumber& number) {
     using namespace BattleDefine;
     const BattleHurtType type = number.hurt.hurtType;
     const Vec2 raised = number.at + Vec2{0, HeadLabels::HERO_HP_OFFSET_Y / 2};

@@ -12,6 +12,7 @@ public:
     virtual bool isMainPlayerType() const { return false; }
     virtual bool isPlayerType() const { return false; }  // players, the main player and robots
     virtual bool isMonsterType() const { return false; }
+    virtual bool isBossType() const { return false; }
     virtual bool isNpcType() const { return false; }
     virtual bool isOtherType() const { return false; }  // statues, escort beauties and drops
 

@@ -7,9 +7,10 @@
 static constexpr float placingSeconds = 0.12f;
 static constexpr float highestRaise = 46, raiseSpeed = 8;  // pixels; of the way that is left, in a second
 static constexpr float mayTouch = 4;                       // so far two boxes may overlap: letters don't fill theirs
+static constexpr float paleness = 0.45f, shadeSpeed = 4;   // beside a boss; of the way that is left, in a second
 static constexpr float keepsItsPlace = 60;                 // who shows counts as so much nearer than who doesn't
 
-static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};   // no name is raised onto it
+static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised onto it
 
 static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by.y, box.width, box.height}; }
 
@@ -34,7 +35,8 @@ void NamePlate::setTitle(TitleRo* title) {
 // Who is hidden or comes in slowly, so is his name; but it stays clear over somebody who stands behind a house.
 void NamePlate::follow(float seconds) {
     setVisible(figure_.isVisible());
-    setOpacity(figure_.getOpacity() * 2);
+    shade_ += (shadeTo_ - shade_) * std::min(1.0f, shadeSpeed * seconds);
+    setOpacity(int(float(std::min(255, figure_.getOpacity() * 2)) * shade_));
     if (std::abs(raiseTo_ - raise_) > 0.5f) {
         raise_ += (raiseTo_ - raise_) * std::min(1.0f, raiseSpeed * seconds);
         moved();
@@ -84,9 +86,20 @@ void NamePlates::place() {
         if (plate.title_->shownRows() == TitleRo::Rows::none) order += keepsItsPlace;
         waiting_.push_back({&plate, order});
     }
+    keepBossClear();
     std::ranges::sort(waiting_, {}, &Waiting::order);
     for (const Waiting& waiting : waiting_) {
         if (!findPlace(*waiting.plate)) waiting.plate->title_->showRows(TitleRo::Rows::none);
+    }
+}
+
+void NamePlates::keepBossClear() {
+    isBossFight_ = false;
+    for (const Waiting& waiting : waiting_) {
+        const NamePlate& plate = *waiting.plate;
+        if (!plate.owner_.isBossType() || plate.weight() != NamePlate::Weight::target) continue;
+        isBossFight_ = true;
+        taken_.push_back(movedBy(plate.owner_.getLocalBoundingBox(), plate.getPosition()));
     }
 }
 
@@ -94,14 +107,18 @@ bool NamePlates::findPlace(NamePlate& plate) {
     using Rows = TitleRo::Rows;
     TitleRo& title = *plate.title_;
     const Vec2 feet = plate.getPosition();
-    if (plate.weight() == NamePlate::Weight::mainPlayer) {  // always all of it, and always in its place
+    if (plate.weight() == NamePlate::Weight::mainPlayer) {  // always in its place
         mainPlayer_ = movedBy(bodyOfMainPlayer, feet);
-        taken_.push_back(movedBy(title.boxOf(Rows::all), feet));
-        title.showRows(Rows::all);
+        Rows rows = isBossFight_ ? Rows::name : Rows::all;
+        taken_.push_back(movedBy(title.boxOf(rows), feet));
+        title.showRows(rows);
         return true;
     }
     const bool isTarget = plate.weight() == NamePlate::Weight::target;  // shows in any case
+    const bool isPale = isBossFight_ && plate.weight() >= NamePlate::Weight::player;
+    plate.shadeTo_ = isPale ? paleness : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
+        if (isPale && rows == Rows::all) continue;
         Rect box = movedBy(title.boxOf(rows), feet);
         if (box.empty()) continue;
         float raise = 0;

@@ -4,7 +4,8 @@
 // Where figures crowd, names would cover each other. So each few frames they are placed by their weight: the main
 // player's, his target's, those of folk and foes, other players', pets'. One that finds its place taken is first raised
 // a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that fades and
-// glides. Names that would show through a panel of the main screen give way to it too.
+// glides. Names that would show through a panel of the main screen give way to it too. Who fights a boss sees it and
+// himself: the others' names are short and pale then, and none is over the boss.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Node.h"
@@ -35,6 +36,7 @@ private:
     const engine::Node& figure_;  // lives as long as the plate
     TitleRo* title_ = nullptr;
     float raise_ = 0, raiseTo_ = 0;
+    float shade_ = 1, shadeTo_ = 1;
 };
 
 class NamePlates : public engine::Node {
@@ -51,11 +53,13 @@ private:
         float order;
     };
     void place();
+    void keepBossClear();
     bool findPlace(NamePlate& plate);
     bool isTaken(const Rect& box, float* freeAbove = nullptr) const;
 
     std::vector<Rect> covered_, taken_;
     Rect mainPlayer_;
+    bool isBossFight_ = false;
     std::vector<Waiting> waiting_;
     float sincePlaced_ = 1;
 };

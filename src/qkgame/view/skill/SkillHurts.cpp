@@ -25,7 +25,9 @@ static void beatBack(ActorSo& target, const SkillResult& result) {
     });
 }
 
+// A boss is struck without pause: it would stay white.
 static void lightUp(const ActorSo& target) {
+    if (target.isBossType()) return;
     auto* body = target.getRo() ? target.getRo()->getParts<AnimationRo>(RenderObjectConsts::Parts::Body) : nullptr;
     if (body) body->highlight(litSeconds);
 }

@@ -32,6 +32,8 @@ MonsterSo::MonsterSo(Ref<MonsterVo> vo) : ActorSo(vo) {}
 
 MonsterVo& MonsterSo::getVo() const { return static_cast<MonsterVo&>(*vo_); }
 
+bool MonsterSo::isBossType() const { return getVo().isBoss(); }
+
 void MonsterSo::init() {
     using namespace ObjectConsts::Events;
     ActorSo::init();

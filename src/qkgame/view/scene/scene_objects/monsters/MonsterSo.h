@@ -22,6 +22,7 @@ public:
 
     // A dying monster's record has left the map, and no longer says what it was.
     bool isMonsterType() const override { return true; }
+    bool isBossType() const override;
     virtual bool isRobot() const { return false; }
 
     void onTouch(const TouchRecord& touch) override;
