@@ -56,6 +56,27 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
     EXPECT_EQ(game.text(bagPage + "tidy/btnTxt"), "整理");
 }
 
+TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
+    constexpr int talisman = 3010001, firework = 1290036;  // that one is for the main city
+    ItemGame game(24);
+    game.emptyBag();
+    game.give({{sword}, {talisman}, {firework}});
+    uiManager().openUI(Screen::BagUI, "ALL");
+    game.run(0.3);
+    auto canUse = [&] {
+        return dynamic_cast<Button&>(game.hand.find(bagPage + "use")).getState() != Button::UI_BUTTON_DISABLE;
+    };
+    game.tapItem(cells, sword);
+    game.run(0.3);
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), testing::AllOf(HasSubstr("攻击"), HasSubstr("比身上的")));
+    game.tapItem(cells, firework);
+    EXPECT_FALSE(canUse());
+    game.tapItem(cells, talisman);
+    EXPECT_TRUE(canUse());
+    game.hand.tap(bagPage + "use");
+    EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
+}
+
 TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {
     ItemGame game;
     game.emptyBag();

@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/Platform.h"
 #include "core/ui/Helpers.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/miniMap/MiniMapInfo.h"
@@ -72,6 +73,9 @@ static void onClearPathData(const Event::RoleMovePathComplete&) { moduleInfo<Min
 static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
 
 static const Feature miniMap("miniMap", [](Client& client) {
+    constexpr int useCodeOfTalisman = 16101;  // it carries him to wherever he taps
+    useCodes().add(useCodeOfTalisman,
+                   [](const BagUnit&) { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType); });
     client.uiManager.add<MiniMapUI>(Screen::MiniMapUI, {.layout = "miniMap/miniMapSkin", .needCache = true},
                                     MINI_MAP_TYPE::currentType);
     client.on(onSCUpdateTeammatePos);

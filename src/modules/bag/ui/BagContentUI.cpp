@@ -4,7 +4,9 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/Rt.h"
+#include "modules/bag/LineEquip.h"
 #include "modules/equip/Equip.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/login/Login.h"
@@ -13,6 +15,8 @@ static constexpr int textTidy = 100078, textTidyIn = 71205, textTidyTooSoon = 50
 static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;
 static constexpr int textThrowAway = 238, textWays = 130443, textOperations = 132014;
 static constexpr int textCount = 241, textAbout = 21079, textKeptForGood = 69502, textSmeltsTo = 89325;
+static constexpr int textPower = 11108001, textBetterThanWorn = 11108002, textWorseThanWorn = 11108003;
+static constexpr int textAsGoodAsWorn = 11108004;
 static constexpr float moreFadeTime = 0.3f, moreMargin = 18, moreGap = 10;
 static constexpr Color roomLeftInk{182, 162, 133}, noRoomInk{255, 99, 84};
 
@@ -56,6 +60,7 @@ void BagContentUI::addEvents() {
     listen<Event::BagDataIni, Event::BagRefresh>(&BagContentUI::showCapacity);
     listen<Event::BagRefresh>(&BagContentUI::refreshCount);
     listen(&BagContentUI::onEquipDetail);
+    listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail&) { showChosen(false); });
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
         showMore(false);
         Bag::closeDiscardQuestion();
@@ -76,13 +81,34 @@ static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
     return text + Tip::descriptionOf(item, unit.cnt);
 }
 
+// What it is worth, and how that compares with the piece that he wears in its place.
+static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
+    const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
+    const BagUnit* worn = Bag::getWornInPlaceOf(item);
+    const EquipDetail* rival = worn ? Item::getEquipDetail(*worn, BagType::EQUIP, 0, request) : nullptr;
+    if (!detail) return {};
+    TipRows rows = {Tip::title(textPower, std::to_string(detail->power))};
+    if (rival) {
+        std::int64_t more = detail->power - rival->power;
+        const std::string& name = Item::getItemConfig(worn->itemTId).name;
+        if (more == 0) rows.push_back({richLang(textAsGoodAsWorn, name)});
+        else rows.push_back({richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, name, std::abs(more))});
+    }
+    Tip::append(rows, Tip::equipRows(*detail, Tip::Telling::brief));
+    return rows;
+}
+
 static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request) {
     if (Item::isRune(item)) {
         TipRows rows = Tip::runeRows(unit);
         rows.push_back({.left = lang(textSmeltsTo, EquipInterface::getMeltingExp(item.id)), .isTitle = true});
         return rows;
     }
-    if (!Item::isLineEquip(item)) return Tip::description(textAbout, getNorItemDesc(unit, item));
+    if (!Item::isLineEquip(item)) {
+        TipRows rows = Tip::description(textAbout, getNorItemDesc(unit, item));
+        if (Item::isRoleEquip(item)) Tip::append(rows, rowsOfRoleEquip(unit, item, request));
+        return rows;
+    }
     const EquipDetail* detail = Item::getOtherEquipCache(unit, BagType::BAG, request);
     return detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows();
 }
@@ -105,6 +131,19 @@ void BagContentUI::showChosen(bool request) {
     detail->showPower(Item::isLineEquip(item) ? std::optional(unit->power) : std::nullopt);
     detail->showRows(rowsInBag(*unit, item, request));
     detail->setHeight(detail->getSkin()->height);
+    showUse(*unit, item);
+}
+
+// Golden only where a tap does something. Else it tells why not, or when.
+void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
+    auto function = SYSFUNCDEFINE(item.funcid);
+    bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
+    bool leadsToPage = item.uicode != 0 && (Item::isLineEquip(item) || useCodes().has(item.uicode));
+    bool isUsable =
+        leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || Item::checkItemCanUse(unit, unit.cnt, true).canUse;
+    if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
+    else if (isUsable) enable(*use);
+    else disable(*use, [this] { onUse(); });
 }
 
 // Other piles of the same thing count as well.

@@ -18,6 +18,7 @@ private:
     void onHide() override { showMore(false, false); }
     void addEvents();
 
+    void showUse(const BagUnit& unit, const ItemRow& item);
     void showChosen(bool request = true);
     void showCapacity();
     void refreshCount();

@@ -224,7 +224,8 @@ TipRows Tip::equipRows(const EquipDetail& detail, Telling telling) {
     if (ofLine) {
         append(rows, refinementRows(detail, telling));
     } else {
-        append(rows, stoneRows(detail.stone));
+        bool hasStone = std::ranges::any_of(detail.stone, [](int hole) { return Item::getStoneAttr(hole); });
+        if (hasStone || telling == Telling::whole) append(rows, stoneRows(detail.stone));
         append(rows, telling == Telling::whole ? refineKindRows(detail) : refinedRows(detail));
     }
     return rows;
