@@ -3,6 +3,7 @@
 #include "modules/dupPages/push/PushRules.h"
 
 static constexpr int textGo = 100544;
+static constexpr double secondsShown = 20;  // who doesn't want to go isn't reminded for ever
 
 namespace {
 
@@ -43,6 +44,7 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
     refresh();
+    after(secondsShown, [this] { closeUI(); });
 }
 
 void DupPushUI::onHide() {

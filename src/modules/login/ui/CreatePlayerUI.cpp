@@ -165,8 +165,21 @@ static std::string withoutMarkup(const std::string& text) {
     return left;
 }
 
+// What is typed into the suggested name takes its place, wherever in it the cursor was.
+static std::string withoutSuggestion(const std::string& text, const std::string& suggested) {
+    if (suggested.empty() || text.size() <= suggested.size()) return text;
+    for (std::size_t cursor = 0; cursor <= suggested.size(); ++cursor) {
+        bool isBetweenLetters = cursor == suggested.size() || (suggested[cursor] & 0xc0) != 0x80;
+        std::string before = suggested.substr(0, cursor), after = suggested.substr(cursor);
+        if (!isBetweenLetters || !text.starts_with(before) || !text.ends_with(after)) continue;
+        return text.substr(cursor, text.size() - suggested.size());
+    }
+    return text;
+}
+
 void CreatePlayerUI::nameChanged() {
-    if (std::string clean = withoutMarkup(name_->getText()); clean != name_->getText()) name_->setText(clean);
+    std::string typed = withoutMarkup(withoutSuggestion(name_->getText(), std::exchange(defaultName_, {})));
+    if (typed != name_->getText()) name_->setText(typed);
 }
 
 void CreatePlayerUI::createPlayer() {

@@ -41,6 +41,7 @@ std::optional<std::string> FlyNumber::text() const {
     const std::int64_t value = hurt.hurtValue;
     if (type == BATTLE_HURT_TYPE_DODGE) return FlySigns::dodgeWord;
     if (type == BATTLE_HURT_TYPE_JUMP_DODGE) return FlySigns::jumpDodgeWord;
+    if (type == BATTLE_HURT_TYPE_SHIELD_ABSORB && value == 0) return {};
     if (type == BATTLE_HURT_TYPE_SHIELD_ABSORB) return write(FlySigns::shieldWord, value, FlySigns::magicWeapon);
     if (type == BATTLE_HURT_TYPE_CURE) return {};
     if (type == BATTLE_HURT_TYPE_BLOOD || onMainPlayer) return write("", value, FlySigns::hurt);
