@@ -64,14 +64,26 @@ void ActivityTimeListUI::build() {
     listView->on<Event::ScrollEvent>([this](auto&) { arrow->setVisible(!listView->isBottom()); });
 }
 
+// From 1: the one that was the last to begin.
+static int lineOfNow(const std::vector<Start>& starts) {
+    auto now = gameClock().calendar(gameClock().deviceTime().seconds);
+    int minute = now.hour * 60 + now.min;
+    auto begun = std::ranges::count_if(starts, [minute](const Start& start) { return start.minute <= minute; });
+    return std::max(1, int(begun));
+}
+
 void ActivityTimeListUI::onShow() {
     int today = PlayHallInfo::weekdayOf(gameClock().deviceTime());
     showHeader(today);
-    auto showArrow = [this] { arrow->setVisible(!listView->isBottom()); };
-    fill(*listView, startsOfTheWeek(), [today](TimetableLine& line, const Start& start, int number) {
+    std::vector<Start> starts = startsOfTheWeek();
+    auto showNow = [this, line = lineOfNow(starts)] {
+        listView->jumpToItem(line);
+        arrow->setVisible(!listView->isBottom());
+    };
+    fill(*listView, std::move(starts), [today](TimetableLine& line, const Start& start, int number) {
         line.bg->setVisible(number % 2 == 0);
         showLine(line, start, today);
-    }, {.fade = 0.3f, .step = 0.1f, .slide = 400, .onDone = showArrow});
+    }, {.fade = 0.3f, .step = 0.1f, .slide = 400, .onDone = showNow});
 }
 
 void ActivityTimeListUI::showHeader(int today) {
