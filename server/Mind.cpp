@@ -196,15 +196,15 @@ static bool takesHisPlace(Actor& actor, Actor& foe, float reach) {
     return isFar && actor.body->place->canStandAt(place) && setOut(actor, place);
 }
 
-// A boss doesn't hide a player who has leapt behind it: it walks round him, and turns.
+// A boss doesn't hide a player who has leapt behind it: it walks past him until he stands before it.
 static bool turnsRound(Actor& boss) {
-    constexpr float behind = 0.1f, beyond = 0.7f, degrees[] = {90, 60, 120, 30, 150, 0, 180};
+    constexpr float before = 0.3f, beyond = 0.7f, degrees[] = {90, 60, 120};
     if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
     Body& body = *boss.body;
     for (Actor* other : body.place->actors()) {
         if (!other->player() || other->player()->isResident() || other->isDead()) continue;
         float reach = reachBetween(boss, *other);
-        if (distance(boss, *other) > reach || other->body->at.y < body.at.y + behind * reach) continue;
+        if (distance(boss, *other) > reach || other->body->at.y < body.at.y - before * reach) continue;
         if (!body.way.empty()) return true;
         for (float direction : degrees) {
             Vec2 place = besides(other->body->at, direction, beyond * reach);
