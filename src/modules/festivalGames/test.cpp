@@ -140,6 +140,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         game.hand.tap(page + each.one);  // says that one is under way
         EXPECT_THAT(game.said(), testing::Contains(lang(GameText::underWay)));
         awaitReward(game);
+        game.run(1);  // a gold card is used by itself
         ASSERT_EQ(drawn.last.list.size(), 1u);
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         game.run(0.5);
