@@ -491,8 +491,11 @@ void UIManager::closeWindows() {
     }
 }
 
+// What lies under all windows comes after them, however late it was opened.
 bool UIManager::closeTopUIByKeyEsc() {
-    for (const std::string& name : fromTheTop()) {
+    std::vector<std::string> names = fromTheTop();
+    std::ranges::stable_partition(names, [&](auto& name) { return getCachedUI(name)->getZOrder() >= 0; });
+    for (const std::string& name : names) {
         if (kind(name).entry.canNotCloseByKeyEsc) continue;
         closeUI(name);
         return true;

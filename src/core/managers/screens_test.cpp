@@ -248,6 +248,16 @@ TEST_F(OpenScreens, TheMainScreenLeavesTheStageUnderOthers) {
     EXPECT_FALSE(uiManager().closeTopUIByKeyEsc());
 }
 
+TEST_F(OpenScreens, EscapeClosesTheWindowBeforeWhatLiesUnderIt) {
+    uiManager().openUI(Screen::MaskedUI, 1);
+    open(Screen::OneUI, {})->setZOrder(-1);
+    EXPECT_TRUE(uiManager().closeTopUIByKeyEsc());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MaskedUI));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::OneUI));
+    EXPECT_TRUE(uiManager().closeTopUIByKeyEsc());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::OneUI));
+}
+
 TEST_F(OpenScreens, ArgumentsComeFromTextAsWell) {
     uiManager().openUI("MaskedUI", {"42"});
     EXPECT_EQ(take(), "show42 ");

@@ -4,6 +4,7 @@
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
 #include "config/VipRow.h"
+#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -26,6 +27,7 @@ constexpr std::int64_t escortLasts = 20 * 60;
 constexpr int startPoint = 1, ferryPoint = 2;
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
 constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
+constexpr int textMail = 25120014, textMailBody = 25120015;
 
 struct Escorting {  // a player's
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
@@ -138,11 +140,16 @@ static EscortPay worthOf(Player& player, int colour, int percent) {
     return worth;
 }
 
-static void payEscort(Player& player, const EscortPay& worth) {
+static Awards awardsFor(const EscortPay& worth) {
     Awards awards;
     if (worth.exp > 0) awards.push_back({EXP_ITEM_TID, worth.exp + worth.extra});
     if (worth.gold > 0) awards.push_back({boundGold, worth.gold});
-    grant(player, awards, BagSource::CONVOY);
+    return awards;
+}
+
+static void payEscort(Player& player, const EscortPay& worth) { grant(player, awardsFor(worth), BagSource::CONVOY); }
+static void mailEscortPay(Player& player, const EscortPay& worth) {
+    sendMail(player, lang(textMail), lang(textMailBody), awardsFor(worth));
 }
 
 // ---- the end
@@ -172,7 +179,8 @@ static void callOffRobbers(Game& game) {
     }
 }
 
-static void endEscort(Player& owner, ConvoyEnding ending, const std::string& robber = {}) {
+static void endEscort(Player& owner, ConvoyEnding ending, const std::string& robber = {},
+                      void (*pay)(Player&, const EscortPay&) = payEscort) {
     Escorting& escort = escortOf(owner);
     int colour = std::exchange(escort.colour, 0);
     if (colour == 0) return;
@@ -182,7 +190,7 @@ static void endEscort(Player& owner, ConvoyEnding ending, const std::string& rob
     callOffRobbers(owner.game);
     bool isArrived = ending == ConvoyEnding::arrived;
     EscortPay worth = worthOf(owner, colour, isArrived ? percentOnArrival : percentOnLoss);
-    payEscort(owner, worth);
+    pay(owner, worth);
     owner.send(SC_CONVOY_RESULT{escortsADay - escort.done, ending, ConvoyRole::owner, colour, owner.data.playerName,
                                 robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
     if (!isArrived) return;
@@ -298,7 +306,8 @@ static void dropGuard(Player& player) {
 
 static void followEscort(Player& player) {
     Escorting& escort = escortOf(player);
-    if (escort.colour && player.game.now() >= escort.endsAt) endEscort(player, ConvoyEnding::failed);
+    bool isUntold = player.game.unsaved<EscortsAsTold>().untold.contains(player.id);
+    if (escort.colour && player.game.now() >= escort.endsAt && !isUntold) endEscort(player, ConvoyEnding::failed);
     Player* owner = player.game.find(escort.guards);
     if (escort.guards != PlayerId::None && (!owner || escortOf(*owner).colour == 0)) {
         escort.guards = {};
@@ -322,10 +331,9 @@ static void followEscorts(Game& game, double) {
     }
 }
 
-// A lady of a former connection waits for him where he stands.
+// A lady of a former connection waits for him where he stands. If her time has run out meanwhile, he hears of it there.
 static void greetEscort(Player& player) {
     Escorting& escort = escortOf(player);
-    if (escort.colour && player.game.now() >= escort.endsAt) escort.colour = 0;
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
     tellToday(player);
     if (isOpen(player, CONVOY)) tellOffer(player);  // else the client asks when it opens, and takes a second for a tap
@@ -335,7 +343,9 @@ static void greetEscort(Player& player) {
 
 static void hearOfArrival(Player& player, const Deed& deed) {
     if (deed.what != Did::enterMap || !player.game.unsaved<EscortsAsTold>().untold.erase(player.id)) return;
-    if (escortOf(player).colour) tellStart(player, player);
+    const Escorting& escort = escortOf(player);
+    if (escort.colour && player.game.now() >= escort.endsAt) endEscort(player, ConvoyEnding::failed, {}, mailEscortPay);
+    else if (escort.colour) tellStart(player, player);
 }
 
 // ---- words for scripts

@@ -1,9 +1,11 @@
 // The escort of a lady from the town to the ferry.
 
+#include "config/ConvoyRow.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/master/Master.h"
@@ -112,6 +114,31 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     ASSERT_TRUE(game.until([] { return Convoy::inConvoying(); }));
     EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
     EXPECT_TRUE(ends());
+}
+
+TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
+    game.logIn();
+    game.run(1);
+    for (bool isAtTitle : {false, true}) {
+        setOut();
+        if (isAtTitle) game.atTitle();
+        else game.server.dropAll();
+        game.server.skip(20 * 60);
+        if (isAtTitle) game.logIn();
+        ASSERT_TRUE(ends());
+        EXPECT_TRUE(uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/convoyFailed")->isVisible());
+        EXPECT_FALSE(Convoy::inConvoying());
+        EXPECT_EQ(game.player.data.convoyLevel, 0);
+        network().sendMsg(CS_MAIL_LIST{});
+        game.run(0.5);
+        const auto& mails = moduleInfo<MailInfo>().getMailList();
+        ASSERT_EQ(std::ranges::count(mails, lang(25120014), &MailVo::title), isAtTitle ? 2 : 1);
+        const MailVo& mail = *std::ranges::find(mails, lang(25120014), &MailVo::title);
+        ASSERT_TRUE(mail.awaitsTaking());
+        std::int64_t onArrival = 2 * conf::convoy_award().at(60).expOf(1);  // in the hour of escorts
+        EXPECT_EQ(mail.awardList[0].cnt, onArrival * 70 / 100);
+        uiManager().closeUI(Screen::ConvoyResultUI);
+    }
 }
 
 TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {

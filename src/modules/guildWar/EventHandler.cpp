@@ -13,6 +13,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/view/render/Viewer.h"
 
 // ---- packets
@@ -71,10 +72,12 @@ static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
 
 static void setPkMode(int mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode}); }
 
+// Who logs in again in mid-war still has the war's own mode: the one before is forgotten.
 static void enterWar() {
     GuildWarInfo& info = guildWarInfo();
     info.isFirstInfo = true;
-    info.pkMode = int(master().attributes().pkMode);
+    int mode = int(master().attributes().pkMode);
+    info.pkMode = info.hasJustLoggedIn && mode == PK_MODE_GUILD ? PK_MODE_PEACE : mode;
     setPkMode(PK_MODE_GUILD);
     uiManager().openUI(Screen::GuildWarBattleUI);
 }
@@ -109,6 +112,10 @@ static const Feature guildWar("guildWar", [](Client& client) {
     screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
     screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {},
                                   {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
+    client.hear<Event::EnterGameStart>([](const Event::EnterGameStart& entry) {
+        if (!entry.isRelogin) guildWarInfo().hasJustLoggedIn = true;
+    });
+    client.hear<Event::MapChangeBegin>([](auto&) { guildWarInfo().hasJustLoggedIn = false; });
     battlefields().add({.map = BattleDefine::MAP_TYPE_GUILD_WAR,
                         .activity = ACTIVITY_ID::GUILD_WAR,
                         .enter = enterWar,

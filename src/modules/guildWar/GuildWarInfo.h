@@ -41,8 +41,9 @@ public:
     SC_GUILD_WAR_POINTLIST point_list;
     std::optional<ServerTime> getActivityEndTime() const;
 
-    bool isFirstInfo = true;    // nothing was told of the holder since he came
-    std::optional<int> pkMode;  // that he had before
+    bool isFirstInfo = true;       // nothing was told of the holder since he came
+    std::optional<int> pkMode;     // that he had before
+    bool hasJustLoggedIn = false;  // and has changed no map since
 };
 
 inline GuildWarInfo& guildWarInfo() { return moduleInfo<GuildWarInfo>(); }

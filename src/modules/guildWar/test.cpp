@@ -60,3 +60,19 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     EXPECT_EQ(guildWarInfo().top10.rank, guildWarInfo().boss_rank.rank);
     EXPECT_EQ(guildWarInfo().top10.score, guildWarInfo().boss_rank.score);
 }
+
+TEST(GuildWar, WhoLogsInAgainInMidWarIsPeacefulAfterIt) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_WAR_JOIN{1});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    game.run(0.5);
+    game.logIn();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    EXPECT_EQ(master().attributes().pkMode, PK_MODE_GUILD);
+    network().sendMsg(CS_GUILD_WAR_LEAVE{});
+    ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    game.run(1);
+    EXPECT_EQ(game.player.data.pkMode, PK_MODE_PEACE);
+}

@@ -29,14 +29,16 @@ void ConvoyIconsUI::init() {
     arrow->setVisible(false);
     showLeftAndRightAct(*arrow);
     showTime();
-    addTimer([this] { showTime(); }, 1);
+    addTimer([this] { passSecond(); }, 1);
 }
 
-void ConvoyIconsUI::showTime() {
+void ConvoyIconsUI::showTime() { time->setString(Time::getMSByTime(double(convoyInfo().secondsLeft()))); }
+
+void ConvoyIconsUI::passSecond() {
     constexpr int patience = 10;
     idleTime_ = sceneProxy().getPlayerIsWait() ? idleTime_ + 1 : 0;
     if (idleTime_ >= patience) arrow->setVisible(true);
-    time->setString(Time::getMSByTime(double(convoyInfo().secondsLeft())));
+    showTime();
 }
 
 void ConvoyIconsUI::updateBlessStatus(int useTimes) {

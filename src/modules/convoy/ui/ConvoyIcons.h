@@ -15,6 +15,7 @@ public:
 private:
     void init() override;
     void showTime();
+    void passSecond();
     void useBlessing();
     void callGuild();
     void goOn();

@@ -98,9 +98,10 @@ void UnionCityAwardTipUI::onShow(const CityCard& card) {
 
 // To the right of the city, or to its left where the screen ends.
 void UnionCityAwardTipUI::place(const CityCard& card) {
+    constexpr float margin = 10;  // its frame is larger than itself
     Size size = ui->getContentSize();
     bool goesLeft = card.right > stage().width() - size.width;
-    float y = std::clamp(card.y, size.height / 2, stage().height() - size.height / 2);
+    float y = std::clamp(card.y, size.height / 2 + margin, stage().height() - size.height / 2 - margin);
     ui->setAnchorPoint({goesLeft ? 1.0f : 0.0f, 0.5f});
     ui->setPosition(convertToNodeSpace({goesLeft ? card.left : card.right, y}));
 }

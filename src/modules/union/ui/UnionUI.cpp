@@ -45,6 +45,21 @@ void UnionUI::addEvents() {
 
 std::string UnionRankHallUI::getUITitle() { return lang(134056); }
 
+// The window of the factions has more tabs, which would show under the rankings' own.
+static void showTabsBelow(bool on) {
+    if (auto* below = uiManager().opened<UnionUI>()) below->need("left").setVisible(on);
+}
+
+void UnionRankHallUI::onShow(const std::string& pageName) {
+    FrameSmallTabUI::onShow(pageName);
+    showTabsBelow(false);
+}
+
+void UnionRankHallUI::onHide() {
+    FrameSmallTabUI::onHide();
+    showTabsBelow(true);
+}
+
 std::vector<TabCnf> UnionRankHallUI::getTabList() {
     auto tab = [](const char* name, int caption, GvgRanking type) {
         return TabCnf{.pageName = name,

@@ -19,8 +19,10 @@ private:
 class UnionRankHallUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
+    void onShow(const std::string& pageName);
 
 private:
     std::vector<TabCnf> getTabList() override;
     std::string getUITitle() override;
+    void onHide() override;
 };
