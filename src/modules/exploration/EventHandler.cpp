@@ -58,7 +58,7 @@ void Exploration::askReset(Call<void()> onPaid) {
 
 static void askForBoard(const Event::EnterGameStart&) { network().sendMsg(CS_EXPLORATION_INFO{}); }
 
-// A new day brings free rolls. Who is on the board keeps his way: the answer would cut it short.
+// A new day brings free rolls. An open board asks by itself, once its figure rests: the answer would cut its way short.
 static void onNewDay(const Event::PassDay&) {
     if (!uiManager().isUIOpened(Screen::ExplorationBattleUI)) network().sendMsg(CS_EXPLORATION_INFO{});
 }

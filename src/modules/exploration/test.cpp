@@ -129,3 +129,19 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     game.roll();
     EXPECT_EQ(game.player.data.gold, 3);
 }
+
+TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardOnceItsFigureRests) {
+    BoardGame game;
+    game.open();
+    int free = game.info().rreeCount;
+    game.roll();
+    ASSERT_EQ(game.info().rreeCount, free - 1);
+    int from = game.stone();
+    game.server.command("skip 86400");
+    game.run(1.5);
+    EXPECT_EQ(game.info().rreeCount, free - 1);  // he is still on his way
+    EXPECT_EQ(game.stone(), from);
+    ASSERT_TRUE(game.until([&] { return game.info().rreeCount == free; }, 15));
+    EXPECT_EQ(game.stone(), game.info().curPos);
+    EXPECT_GT(game.info().curPos, from);
+}

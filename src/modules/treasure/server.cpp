@@ -23,7 +23,8 @@ using namespace TreasureDefine;
 constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
 constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNotEnoughGold = 18096;
 constexpr int paramPurchases = 299;
-constexpr int keeperSeconds = 180, chanceOfKeeper = 30, chanceOfMap = 12, secondsBetweenNews = 600;
+constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
+constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
 constexpr float awayFromPoint = 420, reach = 2 * TREASURE_CHECK_DIS;
 
 struct TreasureRecord {
@@ -82,6 +83,7 @@ static void onCSDigTreasureInfo(Player& player, const CS_DIG_TREASURE_INFO&) {
 struct DugUpKeeper : Play {
     DugUpKeeper(Game& game, PlayerId digger) : Play(game), digger(digger) {}
     PlayerId digger;
+    int secondsOffline = 0;  // a lost connection may come back
 
     void onBegin() override {
         Player* player = game.find(digger);
@@ -89,7 +91,8 @@ struct DugUpKeeper : Play {
         endTime = game.now() + keeperSeconds;
         spawn(keeper, {here.place, here.place->freePointNear(here.at, 160)}).setLevel(int(player->data.level));
         every(1, [this, player, place = here.place] {
-            if (player->where().place != place) end();
+            secondsOffline = player->session ? 0 : secondsOffline + 1;
+            if (player->where().place != place || secondsOffline > secondsToReturn) end();
         });
     }
     void onKill(Actor&, Actor&) override {

@@ -206,8 +206,10 @@ void AtlasUI::showButton(const AtlasRow& row) {
 void AtlasUI::act() {
     const AtlasRow* row = selected();
     if (!row) return;
+    constexpr int textTooFewCopies = 46040;
     State state = getCardStateById(*row);
     if (state == State::CAN_ACTIVATE || state == State::CAN_LEVEL_UP) {
+        if (atlasInfo().getDataList(row->id).num < copiesNeeded(*row)) return say(textTooFewCopies);
         asked_ = {row->id, atlasInfo().getDataList(row->id).level};
         return network().sendMsg(CS_ATLAS_UPGRADE{row->id});
     }

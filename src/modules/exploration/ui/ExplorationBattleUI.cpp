@@ -15,6 +15,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/shop/Shop.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigureShow.h"
@@ -83,10 +84,12 @@ void ExplorationBattleUI::initLayout() {
 
 void ExplorationBattleUI::onShow() {
     clearState();
+    isNewDay_ = false;
     network().sendMsg(CS_EXPLORATION_INFO{});
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);
     listen(&ExplorationBattleUI::onRoll);
+    listen<Event::PassDay>([this](auto&) { isNewDay_ = true; });
     listen<Event::BagRefresh>([this](auto&) { showMaterial(); });
     drawGauge();
     showMaterial(true);
@@ -291,7 +294,16 @@ void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     }
 }
 
+bool ExplorationBattleUI::isResting() const {
+    return !isRolling_ && roolNum_ == 0 && !isWalking_ && dieState_ == Die::none &&
+           !uiManager().isUIOpened(Screen::ExplorationAwardUI);
+}
+
 void ExplorationBattleUI::onFrame(double) {
+    if (isNewDay_ && isResting()) {
+        isNewDay_ = false;
+        network().sendMsg(CS_EXPLORATION_INFO{});
+    }
     if (!isRolling_ || gauge_ == Gauge::idle) return;
     if (gauge_ == Gauge::released && roolNum_ > 0) {
         isRolling_ = false;

@@ -27,6 +27,7 @@ private:
     void onHide() override;
     void onFrame(double) override;
     void clearState();
+    bool isResting() const;
 
     // ---- the board
     void updataPanel();                              // anew, from the record
@@ -82,6 +83,7 @@ private:
 
     int curPos_ = 0, roolNum_ = 0;  // where the figure stands, and the steps that are left to it
     bool isRolling_ = false, isWalking_ = false, isSelect_ = false;
+    bool isNewDay_ = false;  // its free rolls are still to be asked for
     Gauge gauge_ = Gauge::idle;
     Die dieState_ = Die::none;
     int angle_ = 0;

@@ -30,11 +30,12 @@ void MazeUI::onShow() {
 }
 
 void MazeUI::updateBtnState() {
-    constexpr int textPassedAlready = 6369, textNotNow = 71659;
+    constexpr int textPassedAlready = 6369, textNotOpen = 71659, textNotYet = 100072;
     bool isOpen = MazeInterface::checkMazeOpen(), hasPassed = MazeInterface::checkPassMaze();
     bool mayEnter = isOpen && !hasPassed;
+    int whyNot = !isOpen ? textNotOpen : mazeInfo().rankHaveInit ? textPassedAlready : textNotYet;
     if (mayEnter) enable(*enter);
-    else disable(*enter, [isOpen] { say(isOpen ? textPassedAlready : textNotNow); });
+    else disable(*enter, [whyNot] { say(whyNot); });
     showBtnEffect(*enter, lightAround, mayEnter);
     commonUI().setRedDot(*rankAward, MazeInterface::hasAward());
 }

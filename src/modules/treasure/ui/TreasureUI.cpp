@@ -76,6 +76,6 @@ void TreasureUI::showBestMap() {
 void TreasureUI::showPlace() {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
     const SceneRow* map = conf::scene().find(spot.mapId);
-    bool isKnown = map && Treasure::getTreasureTimes() > 0;
+    bool isKnown = spot.hasInfo && map && Treasure::getTreasureTimes() > 0;
     desctxt->setString(isKnown ? lang(textPlace, map->name, spot.posx, spot.posy) : lang(textPlace, "?", "?", "?"));
 }
