@@ -45,6 +45,7 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     game.run(1);
     game.hand.tap(window + "attackCity");
     game.run(3);
+    ASSERT_TRUE(game.until([] { return !sceneProxy().playerIsChangeMapIng(); }));
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
     game.hand.tap("BattleFieldDescUI/ui/btnClose");
     game.run(1.5);

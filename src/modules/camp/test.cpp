@@ -41,6 +41,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     std::int64_t token = std::ranges::find(bag, ITEM_CHANGE_CAMP, &BagUnit::itemTId)->itemId;
     Camp::showChangeCampTip(token);
     game.run(0.3);
+    ASSERT_TRUE(game.until([] { return !sceneProxy().playerIsChangeMapIng(); }));
     game.hand.tap("TipsUI/ui/yes");
     game.run(0.2);
     EXPECT_EQ(faction(), Union::UNION_EVIL);

@@ -54,8 +54,8 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.hand.tap("SwordCompareBattleUI/btnExit");
     game.run(0.3);
     game.hand.tap("TipsUI/ui/yes");
-    game.run(2);
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::SwordCompareAccountUI));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 8));
+    game.run(0.5);
     EXPECT_EQ(game.text("SwordCompareAccountUI/content/txtLayer"), "9");
     EXPECT_GT(game.player.data.lilian, lilian);
     game.hand.tap("SwordCompareAccountUI/content/btnRank");
