@@ -15,6 +15,7 @@
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Portal.h"
+#include "qkgame/earlier/others/ScenePet.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -117,6 +118,8 @@ void Player::resetPlayerState(Vec2 at) {
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);
+    if (auto* pet = dynamic_cast<ScenePet*>(getPet()))
+        pet->comeNear();  // it may still stand where it was on the last map
     checkInAndOutSafeArea(false);
     checkStartAutoBattle();
 }
