@@ -153,11 +153,17 @@ private:
         require(game.until([] { return uiManager().isUIOpened(front()); }, 5), front() + " doesn't close");
     }
 
+    // Which cities his faction holds, and so what they pay him, differs from one day to the next.
+    static bool isUpToTheFactions(const std::string& path) {
+        return path.starts_with("UnionUI/") || path.ends_with("/entry/union");
+    }
+
     std::vector<Dot> dotsToFollow() {
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
-        std::erase_if(dots,
-                      [this](const Dot& dot) { return idleTaps_[dot.path] >= patience || plays_.contains(dot.path); });
+        std::erase_if(dots, [this](const Dot& dot) {
+            return idleTaps_[dot.path] >= patience || plays_.contains(dot.path) || isUpToTheFactions(dot.path);
+        });
         auto isTab = [](const Dot& dot) { return dot.path.find("/page:") == std::string::npos; };
         std::ranges::stable_sort(dots, {}, isTab);  // a page's own first
         return dots;
