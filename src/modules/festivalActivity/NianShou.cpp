@@ -21,9 +21,10 @@ std::optional<int> FestivalActivity::checkNianShouFighting() {
     ServerTime now = gameClock().getServerTime();
     int second = int(now - Time::getZoreTime(now));
     for (const BeastHours& hours : info().data.activityTime) {
-        int from = (hours.startTimeHour * 60 + hours.startTimeMin) * 60;
-        int to = (hours.endTimeHour * 60 + hours.endTimeMin) * 60;
-        if (from <= second && second < to + 60) return second <= to ? std::optional(to - second) : std::nullopt;
+        auto secondOf = [](std::int64_t hour, std::int64_t minute) { return (hour * 60 + minute) * 60; };
+        std::int64_t from = secondOf(hours.startTimeHour, hours.startTimeMin);
+        std::int64_t to = secondOf(hours.endTimeHour, hours.endTimeMin);
+        if (from <= second && second < to + 60) return second <= to ? std::optional(int(to - second)) : std::nullopt;
     }
     return {};
 }
