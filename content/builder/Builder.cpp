@@ -308,14 +308,23 @@ private:
 
     // ---- the end
 
+    // Some disks take names for one that differ only in case.
+    static std::string withoutCase(std::string name) {
+        for (char& letter : name) letter = char(std::tolower(std::uint8_t(letter)));
+        return name;
+    }
+
     void clearAway() {
         std::map<std::string, const JobRecord*> owners;
+        std::set<std::string> names;
         for (const JobRecord& job : next.jobs) {
             for (const ResultRecord& result : job.results) {
                 const JobRecord*& owner = owners[result.name];
                 if (owner && owner != &job) {
                     outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name +
                                              " and " + job.kind + " " + job.name);
+                } else if (!owner && !names.insert(withoutCase(result.name)).second) {
+                    outcome.errors.push_back(result.name + " differs only in case from another result");
                 }
                 owner = &job;
             }

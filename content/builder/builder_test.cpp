@@ -150,6 +150,11 @@ TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
     };
     EXPECT_EQ(build({{.name = "k", .plan = plan}}, place).errors,
               std::vector<std::string>{"x is made twice: by k a and k b"});
+    auto alike = [](Project&) {
+        return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("x", ""), work.write("X", ""); }}};
+    };
+    EXPECT_EQ(build({{.name = "l", .plan = alike}}, place).errors,
+              std::vector<std::string>{"X differs only in case from another result"});
     EXPECT_EQ(build({{.name = "s", .plan = same}}, place).errors,
               std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
 }

@@ -21,6 +21,11 @@ public:
     void poll(Input&, TextInput&, const std::function<void(News)>& tell);  // all that has come
     static void askToQuit();                                               // as if the player had closed the window
     bool inBackground() const { return inBackground_; }
+#if defined(__ANDROID__) || defined(__IPHONEOS__)
+    static constexpr bool sleepsInBackground = true;
+#else
+    static constexpr bool sleepsInBackground = false;  // a minimised window's program goes on
+#endif
 
     // The system's keyboard with its input method.
     void open() override;

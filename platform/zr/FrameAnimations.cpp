@@ -32,6 +32,10 @@ LoadState AnimationFiles::getLoadStatus() const {
     return least;
 }
 
+bool AnimationFiles::isMissing() const {
+    return std::ranges::any_of(sheets_, [](auto& sheet) { return sheet->state() == LoadState::failed; });
+}
+
 void AnimationFiles::addLoadedCallback(Scope& scope, Call<void()> run) {
     if (!hasBegun()) load();
     whenAll(sheets_, std::move(run), [&](engine::Sheet& sheet, const Call<void()>& one) {
@@ -111,6 +115,10 @@ LoadState FrameAnimationSet::getLoadStatus() const {
     return least;
 }
 
+bool FrameAnimationSet::isMissing() const {
+    return std::ranges::any_of(files_, [](auto& files) { return files->isMissing(); });
+}
+
 void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
     whenAll(files_, std::move(run), [&](AnimationFiles& files, const Call<void()>& one) {
         if (files.hasBegun()) files.addLoadedCallback(scope, one);
@@ -178,6 +186,12 @@ void FrameAnimationDataCache::removeUnusedAnimationDatas() {
     sweep(models_);
     sweep(sets_);
     sweep(single_);
+}
+
+void FrameAnimationDataCache::removeMissing() {
+    std::erase_if(models_, [](auto& entry) { return entry.second->isMissing(); });
+    std::erase_if(sets_, [](auto& entry) { return entry.second->isMissing(); });
+    std::erase_if(single_, [](auto& entry) { return entry.second->getLoader()->isMissing(); });
 }
 
 }  // namespace zr

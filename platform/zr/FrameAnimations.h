@@ -23,6 +23,7 @@ public:
 
     void load();  // nothing where it is done or on its way
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
+    bool isMissing() const;  // a file of them couldn't be read
     LoadState getLoadStatus() const;
     void addLoadedCallback(Scope&, Call<void()> run);  // loads them; comes once, and at once where all is loaded
     engine::Frame getFrame(int number) const;          // from 1; empty where there is none, and while loading
@@ -71,6 +72,7 @@ class FrameAnimationSet : public Counted {
 public:
     FrameAnimationData* getAnimationData(int index) const;  // null where there is none
     LoadState getLoadStatus() const;  // of what has begun to load
+    bool isMissing() const;
     void addLoadedCallback(Scope&, Call<void()> run);
     void copyAnimationDataActionBatch(int toAction, int fromAction);  // in a model's set
 
@@ -107,6 +109,7 @@ public:
     void removeDataSetCSprite(int key) { sets_.erase(key); }
     void removeData(int key, int first, int last) { single_.erase({key, first, last}); }
     void removeUnusedAnimationDatas();  // what nobody holds, except the reserved
+    void removeMissing();               // what had no files when it was asked for; they may have come since
 
 private:
     engine::Frames& frames_;

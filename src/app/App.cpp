@@ -240,7 +240,7 @@ void App::frame() {
         case resized: return client_->resized();
         case foreground: return guarded("foreground", Boot::enterForeground);
         case background:
-            guarded("background", Boot::enterBackground);
+            guarded("background", [] { Boot::enterBackground(engine::SystemEvents::sleepsInBackground); });
             store().flush();  // a phone may end the program there without a word
         }
     });

@@ -128,7 +128,7 @@ void Boot::enterForeground() {
     if (master().login().connected) eventBus().dispatch(Event::EnterForeground{});
 }
 
-void Boot::enterBackground() {
+void Boot::enterBackground(bool sleeps) {
     Log::detail("background");
     AudioEngineManager& audio = client().audio;
     run().effectsGoOn |= !audio.isPauseEffect();
@@ -137,7 +137,7 @@ void Boot::enterBackground() {
     audio.pauseMusic();
     master().login().stopTime = gameClock().time();
     eventBus().dispatch(Event::EnterBackground{});
-    network().enterBackground();
+    if (sleeps) network().enterBackground();
 }
 
 void Boot::barOrientationLeft() {

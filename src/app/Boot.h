@@ -22,7 +22,8 @@ void restartGame();  // the next frame ends this client; another one begins
 bool isRestart();    // this client began so
 
 void enterForeground();  // sounds go on that had been on
-void enterBackground();
+// A phone's program sleeps there, and sends no heart beat. A desktop's goes on without being drawn.
+void enterBackground(bool sleeps = true);
 
 void barOrientationLeft();  // the notch, where there is one, has come to that side
 void barOrientationRight();

@@ -136,6 +136,10 @@ TEST(Boot, BackFromTheBackgroundAllIsAsBefore) {
     EXPECT_FALSE(game.client.audio.isPauseEffect());
     EXPECT_TRUE(game.client.audio.isPauseMusic());
     EXPECT_EQ(network().connection.getHeartInterval(), HEART_INTERVAL);
+
+    Boot::enterBackground(false);  // a minimised window
+    EXPECT_TRUE(game.client.audio.isPauseEffect());
+    EXPECT_EQ(network().connection.getHeartInterval(), HEART_INTERVAL);
 }
 
 TEST(Boot, ADevelopersAreaHidesTheCommonFilesAndAnUpdateBoth) {

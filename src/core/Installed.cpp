@@ -131,14 +131,24 @@ static update::Manifest manifestsIn(const std::string& package, const Value& ins
     return all;
 }
 
-// Reading all files would delay each start, so usually only one whose size has changed is held against its sum.
+static bool isSameButForCase(std::string_view a, std::string_view b) {
+    auto lower = [](unsigned char letter) { return std::tolower(letter); };
+    return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+// Reading all files would delay each start, so usually only one whose size has changed is held against its sum. On a disk
+// that takes names for one which differ only in case, a file may hold what belongs to the other.
 static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll) try {
     const update::Manifest listed = manifestsIn(package, installed);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
         auto entry = listed.find(path);
         if (entry == listed.end()) return true;
         bool hasItsSize = std::int64_t(fs::file_size(package + path)) == entry->second.size;
-        return (hasItsSize && !readsAll) || zr::getFileMD5(package + path) == entry->second.md5;
+        if (hasItsSize && !readsAll) return true;
+        std::string sum = zr::getFileMD5(package + path);
+        return sum == entry->second.md5 || std::ranges::any_of(listed, [&](const auto& other) {
+            return sum == other.second.md5 && isSameButForCase(path, other.first);
+        });
     });
 } catch (const std::exception&) {
     return false;

@@ -3,11 +3,17 @@
 #include "config/EffectRow.h"
 #include "core/Config.h"
 #include "core/Kept.h"
+#include "core/Platform.h"
 #include "core/managers/ExtPacks.h"
 #include "core/managers/TextureCache.h"
 
 ExtPacks& extPacks() {
     return kept().get<ExtPacks>(typeNumber<ExtPacks>(), [] { return ExtPacks(); });
+}
+
+void tellArrival(const std::string& ext) {
+    animations().removeMissing();
+    eventBus().dispatch(Event::ExtReady{ext});
 }
 
 namespace EffectManager {
@@ -20,7 +26,8 @@ static Ref<EffectAnimation> created(std::string name, int effectId, int priority
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority, EffectNews news) {
     auto effect = created(std::move(name), getReplaceId(effectId), priority, std::move(news));
-    if (effect->effectId() != effectId) effect->waitFor(effectId);
+    const EffectRow* row = getEffectConfig(effectId);
+    if (config().IsExt && row && isExtMissing(*row)) effect->waitFor(effectId);
     return effect;
 }
 

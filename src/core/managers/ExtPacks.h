@@ -18,5 +18,6 @@ struct ExtPacks {
 };
 
 ExtPacks& extPacks();
+void tellArrival(const std::string& ext);  // what was asked for in vain before is asked for again
 
 template <class Row> bool isExtMissing(const Row& row) { return !row.ext.empty() && !extPacks().hasExt(row.ext); }

@@ -2,12 +2,13 @@
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"
 #include "platform/base/PackageFile.h"
+#include "platform/engine/Files.h"
 #include "platform/formats/Tables.h"
 #include "tests/TestClient.h"
 
 namespace {
 
-constexpr int whole = 30021, inPack = 30022, slash = 30001;  // a slash is drawn in five directions
+constexpr int whole = 30021, inPack = 30022, alone = 99998, slash = 30001;  // a slash is drawn in five directions
 
 struct EffectTest : testing::Test {
     TestClient game;
@@ -21,6 +22,7 @@ struct EffectTest : testing::Test {
                 {"id", "dirtype", "totalFrame", "delay", "scalex", "scaley", "offsetX", "offsetY", "ext", "replaceId"},
                 {{"30021", "0", "10", "0.1", "2", "0", "", "", "", "0"},
                  {"30022", "0", "10", "0.1", "", "", "", "", "ext2", "30001"},
+                 {"99998", "0", "10", "0.1", "", "", "", "", "ext2", "0"},
                  {"30001", "1", "6", "0.1", "", "", "", "", "", "0"}}});
         };
         stage().replaceScene(make<MainScene>());
@@ -73,6 +75,24 @@ TEST_F(EffectTest, AStandInShowsUntilThePackHasCome) {
     EXPECT_EQ(log, "real ");
     EXPECT_TRUE(effect->sprite().isPlaying());
     EXPECT_FALSE(effect->sprite().isFlipX());
+}
+
+TEST_F(EffectTest, WithoutAStandInItShowsAsSoonAsItsPackHasCome) {
+    bool here = false;
+    extPacks().hasExt = [&](const std::string&) { return here; };
+    config().IsExt = true;
+    auto effect = shown(EffectManager::createEffectById("glow", alone));
+    effect->playAnimation(true);
+    EXPECT_FALSE(effect->getAnimationData().getFrame(0));
+
+    here = true;
+    std::string anyEffect = engine::readFile(contentFolder() + ("/" + EffectManager::getEffectRes(whole)));
+    engine::writeFile(files().writablePath() + "package/" + EffectManager::getEffectRes(alone), anyEffect);
+    tellArrival("ext2");
+    textures().finish();
+    game.run(0.05);
+    EXPECT_TRUE(effect->getAnimationData().getFrame(0));
+    EXPECT_TRUE(effect->sprite().isPlaying());
 }
 
 TEST_F(EffectTest, ASecondLayerPlaysAlongInItsPlace) {

@@ -103,8 +103,15 @@ Vec2 List::at(float along) const {
     return vertical_ ? Vec2{moveNode_->getPositionX(), along} : Vec2{along, moveNode_->getPositionY()};
 }
 
-// Vertical ones stack upwards from the last item.
+float List::inside(float place) const {
+    if (showNotAll_) return std::clamp(place, least_, 0.0f);
+    return vertical_ ? least_ : 0;
+}
+
+// Vertical ones stack upwards from the last item. A fling ends, since it was meant for the items as they were.
 void List::layOut(bool toTheStart) {
+    bool wasFlung = moveNode_->numberOfRunningActions() > 0;
+    moveNode_->stopAllActions();
     float length = 0;
     for (int i = getItemCount(); i >= 1; --i) {
         Control& item = *getItemByNum(i);
@@ -122,6 +129,7 @@ void List::layOut(bool toTheStart) {
     least_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
     if (toTheStart) moveNode_->setPosition(0, vertical_ ? least_ : 0);
     else if (vertical_) moveNode_->setPositionDelta(0, least_ - leastBefore);  // its top stays
+    if (wasFlung) setItemsPos(at(inside(along(getItemsPos()))));
 }
 
 // ---- to an item
@@ -173,9 +181,8 @@ void List::follow(Vec2 point) {
 
 void List::release(Vec2 point) {
     drag_.end();
-    float now = along(getItemsPos()), start = vertical_ ? least_ : 0;
-    float inside = showNotAll_ ? std::clamp(now, least_, 0.0f) : start;
-    if (now != inside) return void(moveNode_->runAction(moveTo(returnSeconds, at(inside))));
+    float now = along(getItemsPos()), home = inside(now);
+    if (now != home) return void(moveNode_->runAction(moveTo(returnSeconds, at(home))));
 
     float lately = along(point - drag_.oldest().at);
     bool flung = std::abs(along(point) - fingerAnchor_) > swipeDistance && std::abs(lately) > flingLeast;

@@ -222,7 +222,11 @@ TEST_F(Lists, TheOlderListKeepsItsTopAndOvershootsItsEnd) {
     EXPECT_GT(furthest, 0);
     EXPECT_EQ(view->getItemsPos().y, 0);
 
-    view->removeItem(2);  // back to the start
+    view->showTopItem(1), press({200, 200}), move({0, 60}, 3), lift();
+    game.run(0.1);
+    view->removeItem(2);  // back to the start, whatever was flung
+    game.run(1);
+    EXPECT_EQ(view->getItemsPos().y, -115);
     view->turnPage(), game.run(0.3);
     EXPECT_EQ(view->getItemsPos().y, -115 + 45);
     view->removeBackItem(9);

@@ -44,6 +44,7 @@ struct CampBattle : Battle {
         one.send(SC_TRI_GROUP_SCORE_CHART{groupScores()});
         one.send(SC_TRI_PLAYER_INFO{scores_.of(one), members_[&one].stage});
         one.send(bossTime());
+        if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);  // his client may have started anew
     }
 
     Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
@@ -86,6 +87,7 @@ struct CampBattle : Battle {
 private:
     struct Member {
         int group = 0, stage = 1, kills = 0;
+        int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
         bool isPaid = false;
         CampResult result = {};
     };
@@ -132,6 +134,15 @@ private:
         }
         one.send(SC_TRI_PLAYER_INFO{scores_.of(one), member.stage, points});
         tellAll(SC_TRI_GROUP_SCORE_CHART{groupScores()});
+        markBestThree();
+    }
+
+    void markBestThree() {
+        int rank = 0;
+        for (Player* player : scores_.ranked()) {
+            int place = ++rank <= 3 && player->play() == this ? rank : 0;
+            if (std::exchange(members_[player].place, place) != place) player->set(UPDATE_BF_TRI_TOP_3, place);
+        }
     }
 
     // What the battle has brought him, paid once.

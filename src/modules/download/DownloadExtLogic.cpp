@@ -187,6 +187,6 @@ void DownloadExtLogic::downloadEnd(const update::Manifest& manifest) {
     std::string pack = currentPack();
     if (!versions().saveExtVersion(pack, manifest)) return tryAgain();
     failures_ = 0;
-    eventBus().dispatch(Event::ExtReady{pack});
+    tellArrival(pack);
     next();
 }

@@ -132,6 +132,9 @@ TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
     uiManager().openUI(Screen::BattleUI);
     game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
     EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "EXP + 30（50%）");
+    for (int i = 0; i < 10; ++i) game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
+    auto& lines = dynamic_cast<Control&>(game.hand.find("BattleUI/overlay/expNode"));
+    EXPECT_EQ(lines.getChildrenCount(), 3);  // a flood of gains would fill the memory
 }
 
 TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {

@@ -29,11 +29,13 @@ bool Power::checkPowerUIAutoOpen() {
     return !questBringsShow && !uiManager().isUIOpened("FunctionNoticeFinishUI");
 }
 
+static PowerUI* shownPowerUI() { return dynamic_cast<PowerUI*>(mainScene().uiEffectLayer().getChild("PowerUI")); }
+
 // nullptr: there is no main screen to show it over.
 static PowerUI* openPowerUI() {
     if (!uiManager().isUIOpened(Screen::BattleUI)) return nullptr;
     Control& layer = mainScene().uiEffectLayer();
-    if (auto* shown = dynamic_cast<PowerUI*>(layer.getChild("PowerUI"))) return shown;
+    if (PowerUI* shown = shownPowerUI()) return shown;
     Ref<PowerUI> popup = create<PowerUI>(loadLayout("ui/power/PowerUISkin"));
     popup->setName("PowerUI");
     return layer.add(popup).get();
@@ -51,6 +53,8 @@ void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
     std::optional<std::int64_t> held = std::exchange(powerInfo().preFightValue, {});
     if (!oldValue) oldValue = held;
     if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;
+    bool isLoss = master().attributes().fight <= *oldValue;
+    if (PowerUI* shown = shownPowerUI(); shown && isLoss) shown->removeFromParent();  // what it tells is no longer true
     if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
     constexpr double secondsToRollUp = 2;
     popUps().whenFree("power", Foreground::window, rollUp, secondsToRollUp);

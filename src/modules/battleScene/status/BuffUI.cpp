@@ -67,10 +67,28 @@ struct BuffUI::Item : Bound {
     Child<Label> txtbuffname{this, "txtbuffname"};
     Child<RichText> rtbuffinfo{this, "rtbuffinfo"};
     BuffData buff;
+    float growth = 0;  // for a description that is longer than its place in the layout
 
     void showDescription() {
         rtbuffinfo->setString(getBuffDesc(buff));
+        hangDescription();
+    }
+    void hangDescription() {
         rtbuffinfo->adjustY();
+        rtbuffinfo->setPositionDelta(0, growth);
+    }
+
+    // Downwards: whatever doesn't fill the row keeps its distance from the upper edge.
+    void growWithText() {
+        growth = std::max(0.0f, rtbuffinfo->getContentSize().height - rtbuffinfo->getSkin()->height);
+        float height = item->getSkin()->height;
+        item->eachChild([&](DisplayObject& part) {
+            const LayoutNode& record = *part.getSkin();
+            if (record.height >= height) part.setContentSize({record.width, record.height + growth});
+            else part.setPositionY(record.y + growth);
+        });
+        item->setContentSize({item->getContentSize().width, height + growth});
+        hangDescription();
     }
 };
 
@@ -97,6 +115,7 @@ void BuffUI::refreshPanel() {
         showBuffIcon(*item.bufficon, row);
         item.txtbuffname->setString(row.name);
         item.showDescription();
+        item.growWithText();
     }, {.jumpToTop = false});
 }
 

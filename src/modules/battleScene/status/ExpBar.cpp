@@ -7,6 +7,7 @@
 
 static constexpr double shareOfTheWay = 0.11, leastStep = 0.31;  // in a frame
 static constexpr float gainLine = 26;
+static constexpr int mostGains = 3;
 static constexpr Color gainColor{170, 245, 190};
 
 static double expPercent() {
@@ -61,7 +62,7 @@ void ExpBar::onUpdateExpFrame() {
     show(std::min(now, goal));
 }
 
-// The new line comes from below the window's edge, and pushes the others up.
+// The new line comes from below the window's edge, and pushes the others up. Only so many are in sight.
 void ExpBar::showAddExpTextAni(const Event::ShowAddExpText& gain) {
     using namespace engine;
     if (!screen().isRunning()) return;
@@ -70,6 +71,9 @@ void ExpBar::showAddExpTextAni(const Event::ShowAddExpText& gain) {
     line->enableStroke({16, 48, 32});
     line->setPosition(4, -gainLine);
     line->runAction(sequence(delay(1.5f), removeSelf()));
+    if (expNode->getChildrenCount() > mostGains) {
+        expNode->removeChildByName("tips" + std::to_string(gainNumber_ - mostGains));
+    }
     int newer = expNode->getChildrenCount();
     expNode->eachChild([&](DisplayObject& text) {
         Ref<Action>& rise = text.ext<Ref<Action>>();
