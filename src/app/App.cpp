@@ -204,12 +204,15 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double early = 0;
+    bool hasSeenMost = false;  // a grown character who begins later has seen nothing yet
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
         std::fflush(stdout);
         const ChapterRow* chapter = conf::chapter().find(taskId);
-        if (early == 0 && chapter && chapter->chapterid > settledChapter) early = neededMemory();
+        if (!chapter) return;
+        if (chapter->chapterid <= settledChapter) hasSeenMost = true;
+        else if (early == 0 && hasSeenMost) early = neededMemory();
     };
     int taken = 0;
     if (!options_.pictures.empty()) {

@@ -12,7 +12,7 @@ struct LuoMoRow {
     int vipcon = 0;     // his VIP level
     int item_cond = 0;  // an item that he has to own
     std::string dec;    // what is told until then; {0} is how many days are missing
-    int figure = 0;     // its effect in the window. Its owner is circled by the lights of the effect 50 later.
+    int figure = 0;     // its effect in the window, a woman's is 10 later. Its owner is circled by the lights 50 later.
     int skill = 0;      // its halo
     std::string jn_name;
     std::optional<float> uishow_offset_x, uishow_offset_y;

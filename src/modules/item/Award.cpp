@@ -28,12 +28,13 @@ BagUnit toUnit(const Award& award) {
 }
 
 Awards mergeSame(const Awards& awards) {
-    auto kind = [](const Award& one) { return std::tuple(one.itemTId, one.step, one.strength, one.validTime); };
     Awards merged;
+    std::map<std::tuple<int, int, int, std::int64_t>, std::size_t> places;
     for (const Award& award : awards) {
-        auto same = std::ranges::find(merged, kind(award), kind);
-        if (same == merged.end()) merged.push_back(award);
-        else same->cnt += award.cnt;
+        auto [place, isNew] =
+            places.try_emplace({award.itemTId, award.step, award.strength, award.validTime}, merged.size());
+        if (isNew) merged.push_back(award);
+        else merged[place->second].cnt += award.cnt;
     }
     return merged;
 }

@@ -187,14 +187,18 @@ void WebLogic::requestServerList(Call<void()> done) {
     call.done = [this, done](const Value& data) {
         std::map<int, std::string> groups = groupsOf(items(data, "group_list"));
         std::map<int, ServerEntry> servers;
+        std::string damage;
         for (const Value& entry : items(data, "srv_list")) {
             try {
                 auto [id, server] = serverOf(entry);
                 servers[id] = std::move(server);
             } catch (const BadReply& bad) {  // the others stay
-                uploadError("WebLogic requestServerList error server list error");
-                guarded(bad.what(), [] { Common::debugError("server list error"); });
+                damage = bad.what();
             }
+        }
+        if (!damage.empty()) {
+            uploadError("WebLogic requestServerList error server list error");
+            guarded(damage, [] { Common::debugError("server list error"); });
         }
         master().servers().serverList = std::move(servers);
         master().servers().serverGroupList = std::move(groups);

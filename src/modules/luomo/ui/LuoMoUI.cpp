@@ -12,6 +12,7 @@
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountDefine.h"
 #include "modules/vip/Vip.h"
+#include "protocol/LoginProtocol.h"
 
 #include <fmt/format.h>
 
@@ -87,7 +88,9 @@ void LuoMoUI::refreshLuomoModel() {
     const LuoMoRow& art = conf::neigong().at(selectIndex_);
     title->setSpriteFrameByName("luomoshowname_" + std::to_string(art.id));
     model->removeAllChildren();
-    auto adept = model->add(EffectManager::createEffectById("body", art.figure, ResourceLoader::PRIORITY_UI_HIGH));
+    constexpr int womansFigure = 10;
+    int figure = art.figure + (master().attributes().sex == SEX_WOMAN ? womansFigure : 0);
+    auto adept = model->add(EffectManager::createEffectById("body", figure, ResourceLoader::PRIORITY_UI_HIGH));
     adept->setPosition(art.uishow_offset_x.value_or(0), art.uishow_offset_y.value_or(0));
     adept->playAnimation(true);
     adept->setOpacity(0);
