@@ -124,7 +124,11 @@ static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
 }
 
 static float reachBetween(Actor& one, Actor& other) {
-    auto volume = [](Actor& actor) { return actor.monster() ? float(actor.monster()->row.volume) : 0; };
+    constexpr float volumeOfPlayer = 25;  // with his wings: two who fight don't stand in each other
+    bool areBothPlayers = one.player() && other.player();
+    auto volume = [=](Actor& actor) {
+        return actor.monster() ? float(actor.monster()->row.volume) : areBothPlayers ? volumeOfPlayer : 0;
+    };
     bool isTower = one.monster() && one.data.moveSpeed == 0;  // it strikes as far as it sees
     return std::max(armsLength + volume(one) + volume(other), isTower ? float(one.monster()->row.sight) : 0);
 }

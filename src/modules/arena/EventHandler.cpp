@@ -162,6 +162,6 @@ static const Feature arena("arena", [](Client& client) {
     screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.canNotCloseByKeyEsc = true}, {.ret = 1, .ranking = 96, .honor = 20});
     dailyPlays().add(ACTIVITY_ID::ARENA, {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
     gainWays().add(RANK_1V1, [](int) {
-        if (FuncOpen::checkSysFuncOpen(RANK_1V1)) Arena::openArenaUI();
+        if (Gate().condition(RANK_1V1).ask()) Arena::openArenaUI();
     });
 });

@@ -5,7 +5,8 @@
 #include "qkgame/view/render/parts/TitleRo.h"
 
 static constexpr float placingSeconds = 0.12f;
-static constexpr float highestRaise = 46, raiseSpeed = 8;  // pixels; of the way that is left, in a second
+static constexpr float highestRaise = 46, highestOfTarget = 130;  // pixels
+static constexpr float raiseSpeed = 8;                            // of the way that is left, in a second
 static constexpr float mayTouch = 4;                       // so far two boxes may overlap: letters don't fill theirs
 static constexpr float paleness = 0.45f, shadeSpeed = 4;   // beside a boss; of the way that is left, in a second
 static constexpr float keepsItsPlace = 60;                 // who shows counts as so much nearer than who doesn't
@@ -123,13 +124,15 @@ bool NamePlates::findPlace(NamePlate& plate) {
         if (box.empty()) continue;
         float raise = 0;
         bool isFree = !isTaken(box, &raise);
-        if (!isFree && raise > 0 && raise <= highestRaise && rows != Rows::bar) {
+        // Two who fight face to face stand close: the foe's name rises over all that stands above the player.
+        float highest = isTarget && rows == Rows::name ? highestOfTarget : highestRaise;
+        if (!isFree && raise > 0 && raise <= highest && rows != Rows::bar) {
             Rect raised = movedBy(box, {0, raise});
             isFree = !isTaken(raised) && raised.cut(mainPlayer_).empty();
         } else {
             raise = 0;
         }
-        if (!isFree && !isTarget) continue;
+        if (!isFree && !(isTarget && rows == Rows::bar)) continue;
         plate.raiseTo_ = isFree ? raise : 0;
         taken_.push_back(movedBy(box, {0, plate.raiseTo_}));
         title.showRows(rows);
