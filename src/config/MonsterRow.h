@@ -14,6 +14,7 @@ struct MonsterRow {
     int body_scale = 100;  // percent
     int name_y = 100;      // over the feet
     int is_name = 1, is_hp = 1, is_shadow = 1, is_fadein = 1;
+    int attack_radius = 0;   // pixels that a red disc shows around it; 0: none
     int is_target_hp = 1;    // the main screen shows its hit points while it is the target
     int is_beat_fly = 0;     // a skill may knock it into the air
     int is_fly_monster = 0;  // it never swims
@@ -32,7 +33,7 @@ struct MonsterRow {
     int exp_rate = 100;      // percent of level x (level + 1)
     int drop = 0;            // of the table award
     RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein,
-           is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex, hangup_collect,
+           attack_radius, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex, hangup_collect,
            blows, bite, sight, speed, skill, back, exp_rate, drop)
 };
 

@@ -74,6 +74,7 @@ struct SceneRow {
     int lowlevel = 0, highlevel = 999;
     int teleportflag = 1, is_shoes = 1;
     int init_direction = 4;
+    int des_image = 33011;      // an effect into which its name is written when one comes there; 0: none
     int isclosefullscreen = 0;  // 1: who leaves it has even his full-screen windows closed
     std::optional<int> maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum;
     std::vector<int> exteffectnumlist{4, 3, 3, 3};  // effects of other players at once, for each skill button
@@ -83,7 +84,7 @@ struct SceneRow {
     std::vector<SceneJump> jump;
     std::vector<SceneEffect> effect;
     RECORD(id, name, resid, mapBlockId, maptype, operateType, mapbg, torch_light_alpha, ext, music, is_safe, safeposx,
-           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, isclosefullscreen, maxPlayerNum,
+           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, des_image, isclosefullscreen, maxPlayerNum,
            maxPetNum, maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump,
            effect)
 };

@@ -14,6 +14,7 @@
 #include "qkgame/earlier/map/Npc.h"
 #include "qkgame/earlier/others/ScenePet.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/view/render/NamePlates.h"
 
 namespace {
 
@@ -166,7 +167,9 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         if (root()) use(*root());
         showAllElse(true);
     }
-    void keepNamesClearOf(std::span<const Rect>) override {}
+    void keepNamesClearOf(std::span<const Rect> inWindow) override {
+        if (root()) root()->getMap().getNames().setCovered(inWindow);
+    }
 };
 
 }

@@ -164,7 +164,7 @@ void ArenaBattleUI::putFighter(Side side) {
     hero.setName(isAttacker ? "attacker" : "defender");
     for (auto mask : {&earlier::Hero::maskFigure, &earlier::Hero::maskWing, &earlier::Hero::maskHorse})
         (hero.*mask)(false);
-    hero.getTitleLayer().setVisible(false);
+    hero.hideTitle();
     hero.setPosition(stretched(places[side].start));
     hero.setScale(figureScale);
     hero.setDirection(direction);

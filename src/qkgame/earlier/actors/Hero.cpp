@@ -2,12 +2,10 @@
 
 #include "config/CompanionRow.h"
 #include "modules/settings/Settings.h"
-#include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Pet.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/parts/EffectParts.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 
 using namespace BattleDefine;
 
@@ -19,9 +17,6 @@ Hero::Hero(Ref<PlayerVo> vo, ObjType type) : Role(type, std::move(vo)) {}
 
 void Hero::init() {
     Role::init();
-    titleLayer_ = create<Control>();
-    titleLayer_->setName("roleTitle");
-    addChild(titleLayer_, RenderObjectConsts::ZOrders::Title);
 
     figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
     figure().isChanged = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
@@ -54,7 +49,7 @@ void Hero::buildNext() {
 
 void Hero::onClear() {
     toBuild_.clear();
-    for (Ref<BaseRo> part : std::initializer_list<Ref<BaseRo>>{title_, knifeLight_, romo_, neikung_}) {
+    for (Ref<BaseRo> part : std::initializer_list<Ref<BaseRo>>{knifeLight_, romo_, neikung_}) {
         if (part) part->destroy();
     }
     Role::onClear();
@@ -192,8 +187,6 @@ void Hero::refreshLooks() {
     if (isMainPlayerType()) {
         updateWeapon();
         updateWing();
-    } else {
-        maskFigureAll(Settings::isOn(SETTINGS_ID_MASK_FIGURE));
     }
     updateGuildLabel();
     updateTitle();

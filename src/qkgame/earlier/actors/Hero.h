@@ -9,7 +9,6 @@
 class KnifeLightRo;
 class NeikungRo;
 class RomoRo;
-class TitleRo;
 
 namespace earlier {
 
@@ -28,7 +27,8 @@ public:
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);  // his companions too
     void refreshLooks();              // the player has chosen to see other things, or changed sides
-    Control& getTitleLayer() const { return *titleLayer_; }  // his name and hit points
+    int arrival = 0;                  // who came before whom, among those on a map
+    void hideTitle() { title_->setVisible(false); }  // his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }
     void setExtKung(ExtKung* weapon) { extKung_ = weapon; }
@@ -102,8 +102,6 @@ private:
     void updateRomo();
     void updateNeikung();
 
-    Ref<Control> titleLayer_;
-    Ref<TitleRo> title_;
     Ref<KnifeLightRo> knifeLight_;
     Ref<RomoRo> romo_;
     Ref<NeikungRo> neikung_;

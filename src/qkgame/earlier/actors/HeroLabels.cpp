@@ -11,7 +11,6 @@
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/render/parts/EffectParts.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 
 using namespace BattleDefine;
 namespace ZOrders = RenderObjectConsts::ZOrders;
@@ -21,9 +20,7 @@ namespace earlier {
 static constexpr int textMaskedDuellist = 56530, titleOfTheBestThree = 3400;
 
 void Hero::initTitle() {
-    title_ = make<TitleRo>(int(getObjType()), TitlePlaces{.signAtRight = true});
-    title_->setOwner(this);
-    title_->setParent(titleLayer_.get());
+    title_.create(*this, *this, int(getObjType()), {.signAtRight = true});
     updateNameLabel();
     updateNameColor();
     updateHpBar();
@@ -115,7 +112,7 @@ void Hero::heightChanged() {
     Role::heightChanged();
     float seat = getIsRideUp() ? StateConsts::TitleOffsetY_RideUp : 0;
     float height = figure().height() + seat;
-    titleLayer_->setPositionY(getIsSwimState() ? height + StateConsts::TitleOffsetY_InSwim : height);
+    if (title_) title_->setHeight(getIsSwimState() ? height + StateConsts::TitleOffsetY_InSwim : height);
     if (romo_) romo_->setHeight(height);
     if (neikung_) neikung_->setMountOffset(figure().height());
 }

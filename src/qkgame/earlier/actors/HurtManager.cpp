@@ -64,7 +64,7 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
     Ref<Label> label = write(number, at);
     label->runAction(sequence(moveTo(0.2f, at + away), delay(0.2f), moveTo(0.5f, at + away + drift),
                               fadeTo(0.5f, faint), removeSelf()));
-    layer.addNode(label);
+    layer.addNode(label, numbersZ);
 }
 
 // Over the main player himself, and along with him.

@@ -9,6 +9,8 @@
 
 namespace earlier {
 
+inline constexpr int numbersZ = 1000;  // in their layer: before all that is there
+
 class Role;
 
 struct HurtNumber {

@@ -4,6 +4,7 @@
 
 #include "core/base/Control.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/earlier/actors/HeadTitle.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/render/ActorOwner.h"
 
@@ -22,7 +23,9 @@ public:
 
     // The scene that it belongs to. Without one it only does what it is told to.
     StageScene* getScene() const { return scene_; }
-    void setScene(StageScene* scene) { scene_ = scene; }
+    void setScene(StageScene* scene);
+    using Control::setPosition;
+    void setPosition(Vec2 position) override;
 
     // The scene asks when it has time for him: does what his state calls for, if that has changed. True: he did.
     virtual bool act() { return false; }
@@ -36,6 +39,10 @@ public:
     bool isOtherType() const override {
         return type_ == BattleDefine::OBJ_TYPE_STATUE || type_ == BattleDefine::OBJ_TYPE_BEAUTY;
     }
+
+protected:
+    void onClear() override;
+    HeadTitle title_;
 
 private:
     const BattleDefine::ObjType type_;

@@ -116,7 +116,9 @@ Rect Role::getBoundingBox() const {
 
 float Role::getHurtPosition() const { return Obj::getHurtPosition() + standHeight_ + getLocalBoundingBox().height / 2; }
 
+// A boss is struck without pause: it would stay white.
 void Role::hurtShader() {
+    if (isBossType()) return;
     if (AnimationRo* body = figure_->seenBody()) body->highlight(HURT_SHADER_TIME);
 }
 

@@ -7,6 +7,7 @@
 #include "protocol/Ids.h"
 #include "qkgame/define/MoveDefine.h"
 
+class NamePlates;
 class PictureNode;
 
 namespace earlier {
@@ -31,6 +32,7 @@ public:
     // ---- layers that lie as the ground does: behind the actors, theirs, and before them
     virtual engine::Node* getEffectLayer(EffectLayer) { return nullptr; }
     void playEffect(int effectId, EffectLayer layer, Vec2 at);  // once; among the actors by its place
+    virtual NamePlates* getNames() { return nullptr; }          // null: each carries his own over his head
 
     // ---- the ring under the one whom the main player has chosen
     void choose(Obj* chosen);  // null: nobody

@@ -54,6 +54,7 @@ void BattleScene::init() {
         if (!player_) createPlayer();
     });
     hearOfChoices();
+    hearOfBars();
     eventBus().listen<Event::StageClick>(lifetime(), [this](const Event::StageClick& click) {
         TouchRecord touch = click.touch;
         this->touch(touch);
@@ -100,6 +101,7 @@ void BattleScene::addObj(Ref<Obj> object) {
 
 void BattleScene::addFollower(Hero& master, Ref<Control> follower) {
     follower->setName(std::string(follower->uiType()) + std::to_string(++followerNumber_));
+    if (auto* role = dynamic_cast<Role*>(follower.get())) role->setScene(this);
     map_->getRoleLayer().addChild(follower);
     followers_.emplace(master.getObjId(), std::move(follower));
     showFollowers();
@@ -176,6 +178,7 @@ void BattleScene::checkShowStatue() {
     for (const auto& [id, record] : records) {
         if (statues_.contains(id) || !map_->isInShowArea(record->getPosition())) continue;
         auto statue = create<Statue>(record);
+        statue->setScene(this);
         statue->setName("statue" + std::to_string(id));
         map_->getRoleLayer().addChild(statue);
         statues_[id] = statue;
@@ -253,6 +256,7 @@ void BattleScene::actInTurn() {
 
 void BattleScene::changeMap() {
     mainScene().stopFlowerEffect(map_->getMapId());
+    removeCloud();
     clearMap();
     map_->changeMap(sceneModel().getCurSceneId());
     showMapEffects();

@@ -48,7 +48,12 @@ public:
     MapGround* getGround() const override { return &map_->getGround(); }
     bool isInScreen(Vec2 point) const override { return map_->isInScreen(point, screenMargin, screenMargin); }
     engine::Node* getEffectLayer(EffectLayer layer) override;
+    NamePlates* getNames() override { return &map_->getNames(); }
     void shake(int times, int range1, int range2) override;
+    void showCloud(Vec2 way, float seconds) override;
+    void removeCloud();
+    void showBuffWord(int buffId) override;
+    void enterSceneEffect();  // the name of the map that he has come to
     void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
     void moveOnWhenFree(Vec2 to) override;
     bool checkIsTargetCanAttack(const Role& role) override;
@@ -98,6 +103,7 @@ private:
     // others/Choices.cpp
     void hearOfChoices();
     void refreshLooks();
+    void maskOthers();
     void showOrHideFigure(const Event::ChangeMountFigureShowState& change);
     void showMapEffects();
 
@@ -111,6 +117,7 @@ private:
     void onTouchMap(const TouchRecord& touch);
     void onGroundTapped(Vec2 exact);
     bool checkClickMapCancelState();  // false: he has to tap once more
+    void hearOfBars();
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
     void showFollowers();
@@ -127,8 +134,11 @@ private:
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
     int sinceShown_ = 0;  // frames
+    int arrivals_ = 0;    // of other players so far
+    Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
-    double confirmUntil_ = 0;     // on the scene's clock
+    double barUntil_ = 0;                      // he gathers or digs; on the scene's clock
+    std::array<double, 3> confirmUntil_{};     // a second tap counts, for each reason to ask for one
     std::vector<Ref<Obj>> turn_;  // of the last frame; its memory is kept
     ActorId lastInTurn_{};        // who acted last, where there was too much to do for one frame
 };

@@ -8,9 +8,11 @@
 #include "platform/engine/Action.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/MapDefine.h"
+#include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Npc.h"
 #include "qkgame/earlier/map/Portal.h"
 #include "qkgame/view/map/MapBlockRo.h"
+#include "qkgame/view/render/NamePlates.h"
 
 using namespace BattleDefine;
 
@@ -34,6 +36,8 @@ void Map::init() {
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
     roleLayer_->touchParent = false;  // who taps one of them doesn't tap the ground
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
+    names_ = make<NamePlates>([]() -> const engine::Node* { return battleScene() ? battleScene()->getChosen() : nullptr; });
+    frontEffectLayer_->addNode(names_, numbersZ - 1);
     fitLayers();
 
     torch_ = make<TorchRo>(row_->torch_light_alpha.value_or(fullLight));

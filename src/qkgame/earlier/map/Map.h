@@ -19,6 +19,7 @@
 class EffectAnimation;
 class EffectAnimationRo;
 class MapBlockRo;
+class NamePlates;
 class PictureNode;
 class TorchRo;
 
@@ -50,6 +51,7 @@ public:
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }
     Layer& getFrontEffectLayer() const { return *frontEffectLayer_; }
+    NamePlates& getNames() const { return *names_; }  // before the lights, and behind the numbers of blows
 
     static int zOrderAt(float y);  // in the role layer: who stands lower is drawn in front
     int getPetCount() const { return countVisible("Pet"); }
@@ -141,6 +143,7 @@ private:
     int passes_ = 0;  // of the camera, since the map was loaded or all was looked after
 
     Ref<Layer> sceneLayer_, mapLayer_, backEffectLayer_, roleLayer_, frontEffectLayer_;
+    Ref<NamePlates> names_;
     Ref<PictureNode> background_;
     Ref<TorchRo> torch_;
     Ref<EffectAnimation> sceneClickEffect_;

@@ -90,7 +90,7 @@ void Map::showNpc() {
             continue;
         }
         auto npc = create<Npc>(row);
-        npc->setPosition(at);
+        npc->standAt(at, *names_);
         roleLayer_->addChild(npc, zOrderAt(at.y));
         npcs_[row.id] = npc;
     }

@@ -2,8 +2,10 @@
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -26,6 +28,7 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     if (player_->isRockerMove || !checkClickMapCancelState()) return;
     Vec2 to{std::ceil(exact.x), std::ceil(exact.y)};
     map_->showTouchPoint(to);
+    Fights::stopAutoAttTarget();
     if (player_->isMoveState()) player_->synchronizePlayerPosition();
     player_->stopAutoFindPath();
     PlayerManager::clearCommand();
@@ -34,16 +37,29 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// Who is on his way for a feature is stopped by a second tap only.
+// Who gathers, digs or is on his way for a feature is stopped by a second tap only.
 bool BattleScene::checkClickMapCancelState() {
-    constexpr int textTapAgainToStop = 89119;
     constexpr double timeToConfirm = 1;
-    if (!player_->getIsAutoFindPath()) return true;
+    constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textStopsOnHisWay = 89119;
     double now = timers().now();
-    if (now < std::exchange(confirmUntil_, 0)) return true;
-    confirmUntil_ = now + timeToConfirm;
-    say(textTapAgainToStop);
-    return false;
+    bool gathers = player_->getIsCollecting();
+    const std::pair<bool, int> reasons[] = {{gathers, textStopsGathering},
+                                            {!gathers && now < barUntil_, textStopsDigging},
+                                            {player_->getIsAutoFindPath(), textStopsOnHisWay}};
+    for (std::size_t i = 0; i < std::size(reasons); ++i) {
+        bool isConfirmed = now < std::exchange(confirmUntil_[i], 0);
+        if (!reasons[i].first || isConfirmed) continue;
+        confirmUntil_[i] = now + timeToConfirm;
+        say(reasons[i].second);
+        return false;
+    }
+    return true;
+}
+
+void BattleScene::hearOfBars() {
+    eventBus().listen<Event::MainUIShowCollectBar>(
+        lifetime(), [this](const Event::MainUIShowCollectBar& bar) { barUntil_ = timers().now() + bar.singTime; });
+    eventBus().listen<Event::MainUIHideCollectBar>(lifetime(), [this](auto&) { barUntil_ = 0; });
 }
 
 }

@@ -10,7 +10,6 @@
 #include "qkgame/earlier/BattleInterface.h"
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/view/render/parts/EffectParts.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 
 namespace earlier {
 
@@ -22,12 +21,10 @@ void Npc::init() {
     setBBXYWH({-DEFAULT_MODEL_BOUNDINGBOX_WIDTH / 2.0f, 0, DEFAULT_MODEL_BOUNDINGBOX_WIDTH,
                DEFAULT_MODEL_BOUNDINGBOX_HEIGHT});
     figure_ = make<EffectBodyRo>(row_.typeeffid);
-    title_ = make<TitleRo>(
-        OBJ_TYPE_NPC, TitlePlaces{.name = {row_.name_x, row_.name_y}, .question = {row_.question_x, row_.question_y}});
-    for (BaseRo* part : {static_cast<BaseRo*>(figure_.get()), static_cast<BaseRo*>(title_.get())}) {
-        part->setOwner(this);
-        part->setParent(this);
-    }
+    figure_->setOwner(this);
+    figure_->setParent(this);
+    title_.create(*this, *this, OBJ_TYPE_NPC,
+                  {.name = {row_.name_x, row_.name_y}, .question = {row_.question_x, row_.question_y}});
     title_->updateName(row_.npctitle);
     title_->updateNameBgImg();
     updateTaskStatus();
@@ -36,8 +33,13 @@ void Npc::init() {
 
 void Npc::onClear() {
     if (figure_) figure_->destroy();
-    if (title_) title_->destroy();
+    title_.remove();
     Control::onClear();
+}
+
+void Npc::standAt(Vec2 at, NamePlates& names) {
+    setPosition(at);
+    title_.standAmong(&names);
 }
 
 void Npc::updateTaskStatus() { title_->updateNpcQuestionMarkImg(worldNeeds().npcStatus(getNpcId())); }

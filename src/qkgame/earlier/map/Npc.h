@@ -4,10 +4,9 @@
 #include "config/SceneRow.h"
 #include "core/base/Control.h"
 #include "core/utils/Clock.h"
-#include "qkgame/view/render/ActorOwner.h"
+#include "qkgame/earlier/actors/HeadTitle.h"
 
 class EffectBodyRo;
-class TitleRo;
 
 namespace earlier {
 
@@ -18,6 +17,7 @@ public:
     bool isNpcType() const override { return true; }
 
     int getNpcId() const { return row_.id; }
+    void standAt(Vec2 at, NamePlates& names);
     void updateTaskStatus();    // the mark of a quest over his head
     void say();                 // his own line, for two seconds
     void say(const std::string& markup, float seconds);
@@ -30,7 +30,7 @@ protected:
 private:
     const SceneNpc& row_;
     Ref<EffectBodyRo> figure_;
-    Ref<TitleRo> title_;
+    HeadTitle title_;
     ServerTime playerAudioTime_;  // from then on he can be heard again
 };
 

@@ -1,3 +1,4 @@
+#include "core/managers/TextureCache.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Map.h"
@@ -94,6 +95,35 @@ TEST_F(EarlierWorld, AMazeAddsPlacesToJumpFromUntilTheMapChanges) {
     game.goTo(103, {1500, 900});
     game.goTo(TestWorld::village, TestWorld::square);
     EXPECT_FALSE(map().getConfigJumpPoint(place));
+}
+
+// ---- what shows for a moment
+
+TEST_F(EarlierWorld, OnlyAFarLeapPassesClouds) {
+    auto clouds = [] { return battleScene()->nodes().back()->nodes().size(); };
+    std::size_t layers = battleScene()->nodes().size();
+    battleScene()->showCloud({799, 0}, 1.2f);
+    EXPECT_EQ(battleScene()->nodes().size(), layers);
+    battleScene()->showCloud({800, 0}, 1.2f);
+    ASSERT_EQ(battleScene()->nodes().size(), layers + 1);
+    EXPECT_EQ(clouds(), 2u);
+    game.run(0.9);
+    EXPECT_EQ(clouds(), 1u);
+    game.run(0.6);
+    EXPECT_EQ(clouds(), 0u);
+}
+
+TEST_F(EarlierWorld, AMapThatHeLeftForADungeonStaysInMemory) {
+    game.run(1);
+    std::vector<std::string> ground = map().getBlockFiles();
+    ASSERT_FALSE(ground.empty());
+    auto isThere = [&] { return bool(textureCache().getTexture(ground[ground.size() / 2])); };
+    server::travel(game.player, game.server.begin<server::Play>().spot(3001, "entry"));
+    ASSERT_TRUE(game.untilOn(3001));
+    EXPECT_TRUE(isThere());
+    game.goTo(102, {1700, 700});
+    game.goTo(103, {1500, 900});
+    EXPECT_FALSE(isThere());
 }
 
 // ---- a frame

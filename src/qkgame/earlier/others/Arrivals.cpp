@@ -87,6 +87,8 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
         addObj(hero);
         createCompanions(*hero);
     }
+    hero->arrival = ++arrivals_;
+    hero->maskFigureAll(Settings::isOn(SETTINGS_ID_MASK_FIGURE));
     hero->setPosition(record.getPosition());
     hero->updateZOrder();
     hero->setState(record.isDead() ? ROLE_STATE_DIE : ROLE_STATE_WAIT);

@@ -1,5 +1,5 @@
 #pragma once
-// What waits in the earlier world: who is to be drawn or taken away when a frame has time for it, and what the main
+// What waits in the earlier world: who is to be drawn when a frame has time for it, and what the main
 // player was told while he was busy. Each connection begins with nothing.
 
 #include "qkgame/define/ActorDefine.h"
@@ -50,13 +50,13 @@ struct BattleInfo {
     std::deque<PlayerCommand> commands;
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
-    std::vector<ActorId> toRemove;
+    std::vector<std::string> keptPictures;  // of the map from which he has gone into a dungeon
 
     ActorVo* getToShowLogic(ActorId id) const {
         if (PlayerVo* hero = heroesToShow.find(id)) return hero;
         return monstersToShow.find(id);
     }
-    void clearToShowData() { heroesToShow = {}, monstersToShow = {}, toRemove = {}; }
+    void clearToShowData() { heroesToShow = {}, monstersToShow = {}; }
 };
 
 }

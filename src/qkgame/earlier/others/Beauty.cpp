@@ -2,7 +2,6 @@
 
 #include "core/utils/Math.h"
 #include "platform/engine/Action.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 
 using namespace BattleDefine;
 
@@ -30,17 +29,10 @@ void Beauty::init() {
         updateHeight();
     })));
 
-    title_ = make<TitleRo>(int(getObjType()));
-    title_->setOwner(this);
-    title_->setParent(this);
+    title_.create(*this, *this, getObjType());
     if (record.getBeautyNameImg().empty()) title_->updateName(record.getBeautyName());
     else title_->updateBeautyNameBgImg(record.getBeautyNameImg());
     addTimer([this] { follow(); }, BEAUTY_TICK_TIME);
-}
-
-void Beauty::onClear() {
-    title_->destroy();
-    Role::onClear();
 }
 
 void Beauty::follow() {

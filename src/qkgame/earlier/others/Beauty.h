@@ -13,14 +13,12 @@ public:
 
 protected:
     void init() override;
-    void onClear() override;
 
 private:
     void follow();
     void blink();
 
     WeakRef<Hero> escort_;
-    Ref<TitleRo> title_;
     bool isBlinking_ = false;
 };
 

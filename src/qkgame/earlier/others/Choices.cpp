@@ -7,6 +7,8 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/Monster.h"
 
+using namespace BattleDefine;
+
 namespace earlier {
 
 void BattleScene::hearOfChoices() {
@@ -14,6 +16,7 @@ void BattleScene::hearOfChoices() {
     eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
         if (update.settingsId == SETTINGS_ID_MASK_EFFECT) showMapEffects();
         else refreshLooks();
+        maskOthers();
     });
     eventBus().listen<Event::PK_MODEL_CHANGE>(lifetime(), [this](auto&) { refreshLooks(); });
     eventBus().listen<Event::GuildDataInit>(lifetime(), [this](auto&) { refreshLooks(); });
@@ -27,6 +30,18 @@ void BattleScene::refreshLooks() {
         if (auto* hero = dynamic_cast<Hero*>(object.get())) hero->refreshLooks();
         else if (auto* monster = dynamic_cast<Monster*>(object.get())) monster->updateHpBar();
     }
+}
+
+// Whoever came first shows. Who comes later does so, too, until the player chooses again.
+void BattleScene::maskOthers() {
+    std::vector<Hero*> others;
+    for (const auto& [id, object] : objects_) {
+        auto* hero = dynamic_cast<Hero*>(object.get());
+        if (hero && hero != player_.get()) others.push_back(hero);
+    }
+    std::ranges::sort(others, {}, &Hero::arrival);
+    int most = Settings::isOn(SETTINGS_ID_MASK_FIGURE) ? 0 : HERO_NUM_LIMIT;
+    for (Hero* hero : others) hero->maskFigureAll(most-- <= 0);
 }
 
 void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& change) {

@@ -5,7 +5,6 @@
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/view/render/parts/EffectParts.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 
 using namespace BattleDefine;
 
@@ -34,18 +33,20 @@ void CollectThing::showName() {
     if (title_) return;
     const CollectDropVo& record = getVo();
     std::string name = worldNeeds().thingName(record.getConfigID());
+    bool isTable = !name.empty();
     if (name.empty() && record.isShowName()) name = record.getName();
     if (name.empty()) return;
-    title_ = make<TitleRo>(OBJ_TYPE_MONSTER, TitlePlaces{.name = {0, record.getNameY()}});
-    title_->setOwner(this);
-    title_->setParent(this);
+    title_.create(*this, *this, OBJ_TYPE_MONSTER, {.name = {0, record.getNameY()}});
     title_->updateName(name);
     title_->updateNameBgImg();
+    if (!isTable) return;  // of which is told how much is left
+    auto showRest = [this] { title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), HP_BAR_FEAST); };
+    showRest();
+    getVo().listen<ObjectConsts::Events::HpChange>(lifetime(), [showRest](const auto&) { showRest(); });
 }
 
 void CollectThing::onClear() {
     if (model_) model_->destroy();
-    if (title_) title_->destroy();
     Obj::onClear();
 }
 

@@ -5,7 +5,6 @@
 #include "qkgame/model/vo/MonsterVo.h"
 
 class EffectBodyRo;
-class TitleRo;
 
 namespace earlier {
 
@@ -22,7 +21,6 @@ protected:
 private:
     void showName();  // once it is known
     Ref<EffectBodyRo> model_;
-    Ref<TitleRo> title_;
 };
 
 }

@@ -32,7 +32,6 @@ void BattleScene::renewCompanions(Hero& hero) {
     bool isHis = hero.isMainPlayerType();
     if (record.getPetArmour() > 0 && (isHis || map_->getPetCount() < map.maxPetNum.value_or(0))) {
         auto pet = create<ScenePet>(record.getPet(), &hero);
-        pet->setScene(this);
         addFollower(hero, pet);
         pet->comeNear();
     }

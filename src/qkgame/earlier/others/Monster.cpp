@@ -9,10 +9,10 @@
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/fights/TargetManager.h"
+#include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/render/ModelResManager.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 
 using namespace BattleDefine;
 
@@ -41,6 +41,10 @@ void Monster::init() {
         eventBus().dispatch(Event::SwitchToSkillLayer{});
         Fights::attack(*this);
     });
+    origin_ = getPosition();
+    constexpr float betweenLooks = 5 / 60.0f;
+    bool isMate = record.getCamp() > CAMP_NIL && record.getCamp() == master().attributes().camp;
+    if (record.getConfig().attack_radius > 0 && !isMate) addTimer([this] { checkShowAttRange(); }, betweenLooks);
     if (!record.isBoss()) return;
     halo_ = make<EffectAnimationRo>(BOSS_HALO_EFFECT_ID);
     halo_->setParent(this, -1);
@@ -48,8 +52,8 @@ void Monster::init() {
 }
 
 void Monster::onClear() {
-    if (title_) title_->destroy();
     if (halo_) halo_->destroy();
+    removeAttRange();
     Role::onClear();
 }
 
@@ -59,15 +63,33 @@ Rect Monster::getLocalBoundingBox() const {
     return {box.x * scale, box.y * scale, box.width * scale, box.height * scale};
 }
 
+// ---- how far it reaches
+
+void Monster::checkShowAttRange() {
+    const Player* player = battleScene() ? battleScene()->getPlayer() : nullptr;
+    engine::Node* ground = getScene() ? getScene()->getEffectLayer(EffectLayer::back) : nullptr;
+    auto radius = float(getVo().getConfig().attack_radius);
+    bool isNear = player && ground && !isDiedState() &&
+                  Math::distance(getPosition(), player->getPosition()) <= radius + MONSTER_ATT_RANGE_SHOW_DIS;
+    if (!isNear) return removeAttRange();
+    if (range_) return;
+    range_ = make<engine::DrawNode>();
+    range_->drawDot({}, radius, MONSTER_ATT_RANGE_COLOR);
+    range_->setPosition(origin_);
+    ground->addNode(range_);
+}
+
+void Monster::removeAttRange() {
+    if (range_) std::exchange(range_, nullptr)->clear();
+}
+
 // ---- over its head
 
 void Monster::initTitle() {
     const MonsterVo& record = getVo();
     if (!record.isShowHp() && !record.isShowName()) return;
-    title_ =
-        make<TitleRo>(OBJ_TYPE_MONSTER, TitlePlaces{.name = {0, record.getNameY()}, .configId = record.getConfigID()});
-    title_->setOwner(this);
-    title_->setParent(this);
+    title_.create(*this, *this, OBJ_TYPE_MONSTER,
+                  {.name = {0, record.getNameY()}, .configId = record.getConfigID()});
     updateName();
     updateHpBar();
 }

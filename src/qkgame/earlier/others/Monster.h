@@ -3,9 +3,8 @@
 // until it has fallen, or has been thrown away by the blow.
 
 #include "qkgame/earlier/actors/Role.h"
+#include "platform/engine/DrawNode.h"
 #include "qkgame/model/vo/MonsterVo.h"
-
-class TitleRo;
 
 namespace earlier {
 
@@ -23,6 +22,7 @@ public:
     void updateHpBar();  // also after the main player has changed sides
 
     Rect getLocalBoundingBox() const override;
+    bool isBossType() const override { return getVo().isBoss(); }
 
 protected:
     void init() override;
@@ -39,11 +39,13 @@ private:
     void fadeAway();
     void leave();
     void checkShowAttRange();
+    void removeAttRange();
 
-    Ref<TitleRo> title_;
     Ref<EffectAnimationRo> halo_;  // under a boss
+    Ref<engine::DrawNode> range_;  // on the ground where it came, while the main player is near its reach
     std::optional<Vec2> attacker_;
     Ref<engine::Action> beatBack_;
+    Vec2 origin_;
     bool isGone_ = false;  // its record is
 };
 

@@ -5,6 +5,7 @@
 #include "core/ui/SayCode.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "qkgame/ResManager.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
@@ -15,6 +16,7 @@
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -41,6 +43,7 @@ static void enter(Place to) {
         if (!battleScene()->getPlayer()) return;
         battleScene()->getPlayer()->handleMoveOverData();
         PlayerManager::checkSpanMapMove();
+        battleScene()->enterSceneEffect();
     });
 }
 
@@ -53,6 +56,24 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
 }
 
 // ---- from map to map
+
+// The ground and the folk that he will see again after a dungeon stay in memory; all else of the last map goes.
+static void keepPictures(Place to) {
+    using BattleDefine::MAP_TYPE_DUPLICATE;
+    std::vector<std::string>& kept = moduleInfo<BattleInfo>().keptPictures;
+    const Map& map = battleScene()->getMap();
+    if (SceneModel::getMapTypeById(to.mapId) == MAP_TYPE_DUPLICATE && kept.empty()) {
+        kept = map.getBlockFiles();
+        for (const SceneNpc& npc : map.getRow().npc) {
+            for (std::string& file : ResManager::getEffectRes(npc.typeeffid)) kept.push_back(std::move(file));
+        }
+        ResManager::addResListMark(kept);
+    }
+    if (map.getMapType() == MAP_TYPE_DUPLICATE) ResManager::delResListMark(std::exchange(kept, {}));
+    ResourceLoader::clearScene();
+    ResManager::FileList ground = ResManager::getNearMapBlockRes(to.mapId, to.at);
+    textureCache().removeAllTempTexture({ground.begin(), ground.end()});
+}
 
 static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     Place to{leave.mapId, {float(leave.x), float(leave.y)}};
@@ -69,6 +90,7 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     if (isFlown) Flights::setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     Flights::outMapEffect([to] {
         sceneModel().leaveScene();
+        keepPictures(to);
         enter(to);
         worldNeeds().addUpdateSceneContent(to.mapId);
     });

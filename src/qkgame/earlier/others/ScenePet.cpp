@@ -1,9 +1,9 @@
 #include "qkgame/earlier/others/ScenePet.h"
 
+#include "core/Client.h"
 #include "core/utils/Math.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/fights/TargetManager.h"
-#include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 using namespace BattleDefine;
@@ -20,17 +20,8 @@ void ScenePet::init() {
         eventBus().listen<Event::MainPlayerAttack>(lifetime(), [this](auto&) { masterStruckAt_ = timers().now(); });
 }
 
-void ScenePet::onClear() {
-    if (title_) title_->destroy();
-    Pet::onClear();
-}
-
 void ScenePet::speak(const std::string& markup, float seconds) {
-    if (!title_) {
-        title_ = make<TitleRo>(int(getObjType()));
-        title_->setOwner(this);
-        title_->setParent(this);
-    }
+    if (!title_) title_.create(*this, *this, getObjType());
     title_->updatePetDialogContent(markup, seconds);
 }
 

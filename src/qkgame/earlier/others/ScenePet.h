@@ -4,8 +4,6 @@
 
 #include "qkgame/earlier/actors/Pet.h"
 
-class TitleRo;
-
 namespace earlier {
 
 class ScenePet final : public Pet {
@@ -17,7 +15,6 @@ public:
 
 protected:
     void init() override;
-    void onClear() override;
 
 private:
     void heartTick();  // hidden, it has none
@@ -31,7 +28,6 @@ private:
     double masterStruckAt_ = -1, struckAt_ = -1;  // on the scene's clock
     float idleTime_ = 0;
     bool isBlinking_ = false;
-    Ref<TitleRo> title_;            // since it first spoke
     std::optional<Vec2> stepBack_;  // from whom it has struck at close quarters
 };
 

@@ -1,5 +1,7 @@
 #include "config/CompanionRow.h"
+#include "core/utils/Lang.h"
 #include "core/utils/Math.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/earlier/hero/Player.h"
@@ -25,15 +27,77 @@ TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
-    constexpr PlayerId stranger{70001};
-    MapPoint at = MapPoint::of(game.here() + Vec2{150, 0});
-    game.receive(SC_MAP_SEEPLAYER{{.playerId = stranger,
+TEST_F(EarlierWorldPlay, WhoWalksAwayFromAFightIsLeftInPeace) {
+    game.tap(game.spawn(1201, {150, 0}));
+    game.run(1);
+    EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
+    Vec2 goal = game.here() - Vec2{350, 0};
+    game.tapGround(goal);
+    ASSERT_TRUE(game.until([&] { return Math::distance(game.here(), goal) < 1; }));
+    game.sent<CS_BATTLE_USESKILL>();
+    game.run(2);
+    EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+    EXPECT_EQ(game.here(), goal);
+}
+
+TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
+    ActorId herb = game.spawn(1101, {60, 0});
+    game.tap(herb);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    Vec2 at = game.here();
+    game.said();
+    game.tapGround(at - Vec2{300, 0});
+    game.run(0.3);
+    EXPECT_EQ(game.said(), list(lang(6013)));
+    EXPECT_EQ(game.here(), at);
+    game.tapGround(at - Vec2{300, 0});
+    game.run(0.3);
+    EXPECT_NE(game.here(), at);
+    EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+}
+
+TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
+    auto marks = [] { return battleScene()->getEffectLayer(EffectLayer::back)->nodes().size(); };
+    std::size_t before = marks();
+    game.spawn(2510201, {400, 0});
+    game.run(0.5);
+    EXPECT_EQ(marks(), before + 1);
+    he().placeAt(game.here() - Vec2{150, 0});
+    game.run(0.5);
+    EXPECT_EQ(marks(), before);
+}
+
+static void meet(TestWorld& game, int number, Vec2 away) {
+    MapPoint at = MapPoint::of(game.here() + away);
+    game.receive(SC_MAP_SEEPLAYER{{.playerId = PlayerId(70000 + number),
                                    .playerName = "过客",
                                    .actor = {.posX = at.posX, .posY = at.posY, .hp = 100, .maxHp = 100},
                                    .level = 60,
                                    .sex = SEX_WOMAN,
                                    .dressId = 21010010}});
+}
+
+TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
+    for (int i = 1; i <= 12; ++i) meet(game, i, {float(i * 20), 60});
+    game.run(2);
+    auto shown = [] {
+        std::vector<int> numbers;
+        for (int i = 1; i <= 12; ++i) {
+            auto* hero = dynamic_cast<Hero*>(battleScene()->getObj(actorId(PlayerId(70000 + i))));
+            if (hero && !hero->figure().isRiderMasked()) numbers.push_back(i);
+        }
+        return numbers;
+    };
+    EXPECT_EQ(shown().size(), 12u);
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
+    EXPECT_EQ(shown().size(), 0u);
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, false);
+    EXPECT_EQ(shown(), list(1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
+}
+
+TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
+    constexpr PlayerId stranger{70001};
+    meet(game, 1, {150, 0});
     game.run(0.5);
     game.tap(actorId(stranger));
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), actorId(stranger));

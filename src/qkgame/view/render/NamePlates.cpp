@@ -1,7 +1,6 @@
 #include "qkgame/view/render/NamePlates.h"
 
 #include "core/base/Stage.h"
-#include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 
 static constexpr float placingSeconds = 0.12f;
@@ -15,10 +14,10 @@ static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised o
 
 static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by.y, box.width, box.height}; }
 
-NamePlate::Weight NamePlate::weight() const {
+NamePlate::Weight NamePlate::weight(const engine::Node* chosen) const {
     if (owner_.isMainPlayerType()) return Weight::mainPlayer;
     if (title_->isOfCompanion()) return Weight::other;
-    if (SceneRenderObject::chosenFigure() == &figure_) return Weight::target;
+    if (chosen == &figure_) return Weight::target;
     if (owner_.isNpcType()) return Weight::folk;
     return owner_.isPlayerType() ? Weight::player : Weight::foe;
 }
@@ -45,7 +44,7 @@ void NamePlate::follow(float seconds) {
     if (title_) title_->fadeRows(seconds);
 }
 
-NamePlates::NamePlates() {
+NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
     constexpr std::size_t ofACrowd = 256;  // so that a frame in which one comes takes no memory
     covered_.reserve(ofACrowd), taken_.reserve(2 * ofACrowd), waiting_.reserve(ofACrowd);
     setUpdating(true);
@@ -64,6 +63,7 @@ void NamePlates::place() {
     const Vec2 lower = fromWindow({0, 0}), upper = fromWindow({stage().width(), stage().height()});
     const Vec2 middle = (lower + upper) / 2;
     taken_.clear();
+    chosen_ = chosenFigure_();
     for (const Rect& panel : covered_) {
         Vec2 from = fromWindow({panel.minX(), panel.minY()}), to = fromWindow({panel.maxX(), panel.maxY()});
         taken_.push_back(Rect::between(from.x, from.y, to.x, to.y));
@@ -83,7 +83,7 @@ void NamePlates::place() {
             plate.title_->showRows(TitleRo::Rows::none);
             continue;
         }
-        float order = float(plate.weight()) * 10000 + (at - middle).length();
+        float order = float(plate.weight(chosen_)) * 10000 + (at - middle).length();
         if (plate.title_->shownRows() == TitleRo::Rows::none) order += keepsItsPlace;
         waiting_.push_back({&plate, order});
     }
@@ -98,7 +98,7 @@ void NamePlates::keepBossClear() {
     isBossFight_ = false;
     for (const Waiting& waiting : waiting_) {
         const NamePlate& plate = *waiting.plate;
-        if (!plate.owner_.isBossType() || plate.weight() != NamePlate::Weight::target) continue;
+        if (!plate.owner_.isBossType() || plate.weight(chosen_) != NamePlate::Weight::target) continue;
         isBossFight_ = true;
         taken_.push_back(movedBy(plate.owner_.getLocalBoundingBox(), plate.getPosition()));
     }
@@ -108,15 +108,16 @@ bool NamePlates::findPlace(NamePlate& plate) {
     using Rows = TitleRo::Rows;
     TitleRo& title = *plate.title_;
     const Vec2 feet = plate.getPosition();
-    if (plate.weight() == NamePlate::Weight::mainPlayer) {  // always in its place
+    const NamePlate::Weight weight = plate.weight(chosen_);
+    if (weight == NamePlate::Weight::mainPlayer) {  // always in its place
         mainPlayer_ = movedBy(bodyOfMainPlayer, feet);
         Rows rows = isBossFight_ ? Rows::name : Rows::all;
         taken_.push_back(movedBy(title.boxOf(rows), feet));
         title.showRows(rows);
         return true;
     }
-    const bool isTarget = plate.weight() == NamePlate::Weight::target;  // shows in any case
-    const bool isPale = isBossFight_ && plate.weight() >= NamePlate::Weight::player;
+    const bool isTarget = weight == NamePlate::Weight::target;  // shows in any case
+    const bool isPale = isBossFight_ && weight >= NamePlate::Weight::player && !title.isSpeaking();
     plate.shadeTo_ = isPale ? paleness : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
         if (isPale && rows == Rows::all) continue;

@@ -28,7 +28,7 @@ protected:
 private:
     friend class NamePlates;
     enum class Weight { mainPlayer, target, folk, foe, player, other };
-    Weight weight() const;
+    Weight weight(const engine::Node* chosen) const;
     bool isOfFallenFoe() const;
     void follow(float seconds);
 
@@ -41,7 +41,7 @@ private:
 
 class NamePlates : public engine::Node {
 public:
-    NamePlates();
+    explicit NamePlates(const engine::Node* (*chosenFigure)());  // that of the main player's target, or null
     void setCovered(std::span<const Rect> inWindow) { covered_.assign(inWindow.begin(), inWindow.end()); }
 
 protected:
@@ -57,6 +57,8 @@ private:
     bool findPlace(NamePlate& plate);
     bool isTaken(const Rect& box, float* freeAbove = nullptr) const;
 
+    const engine::Node* (*const chosenFigure_)();
+    const engine::Node* chosen_ = nullptr;
     std::vector<Rect> covered_, taken_;
     Rect mainPlayer_;
     bool isBossFight_ = false;

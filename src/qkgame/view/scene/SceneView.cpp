@@ -90,7 +90,7 @@ void SceneView::makeLayers() {
     sceneObjectLayer_ = addLayer(*rootLayer_, "sceneObjectLayer", SceneRenderObjects);
     frontEffectLayer_ = addLayer(*rootLayer_, "frontEffectLayer", FrontEffect);
     textFlyLayer_ = addLayer(*frontEffectLayer_, "textFlyLayer", textFlyZ);
-    namePlates_ = make<NamePlates>();
+    namePlates_ = make<NamePlates>(SceneRenderObject::chosenFigure);
     namePlates_->setName("namePlates");
     frontEffectLayer_->addNode(namePlates_, textFlyZ - 1);
     skillView_->setNode(backEffectLayer_.get(), frontEffectLayer_.get());

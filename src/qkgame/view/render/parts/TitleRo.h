@@ -55,6 +55,7 @@ public:
     void updateNpcDialogContent(int textId);  // for two seconds
     void updatePetDialogContent(const std::string& markup, float seconds);
     void say(const std::string& markup, float seconds);
+    bool isSpeaking() const { return bool(speech_); }
 
     void updatePosition();
 

@@ -1,0 +1,99 @@
+// What shows over the earlier world for a moment: clouds that a far leap passes, the word of a buff, the name of a place.
+
+#include "config/BuffRow.h"
+#include "core/Client.h"
+#include "core/managers/EffectManager.h"
+#include "core/ui/Label.h"
+#include "core/utils/Random.h"
+#include "platform/engine/Action.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/view/render/PictureNode.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr int overTheMap = 10;
+
+// ---- clouds: one in each half second, against his way, the last one until he lands
+
+void BattleScene::showCloud(Vec2 way, float seconds) {
+    using namespace engine;
+    removeCloud();
+    if (!player_ || player_->getIsFlyMap() || way.length() < CLOUND_LENGTH) return;
+    Vec2 ahead = way / way.length(), middle = Vec2{stage().width(), stage().height()} / 2;
+    float diagonal = middle.length() * 2;
+    int count = int(seconds / CLOUND_TIME);
+    float first = seconds - float(count) * CLOUND_TIME;
+    clouds_ = make<Node>();
+    addNode(clouds_, overTheMap);
+    for (int i = 0; i < count; ++i) {
+        auto cloud = make<PictureNode>("ui/battle/cloud.png");
+        cloud->setScale(CLOUND_SCALE);
+        float own = Vec2{cloud->getContentSize().width, cloud->getContentSize().height}.length() * CLOUND_SCALE;
+        Vec2 half = ahead * ((diagonal + own) / 2);
+        Vec2 aside = Vec2{ahead.y, -ahead.x} * (diagonal / 2 * (float(dice().between(-100, 100)) / 100));
+        cloud->setPosition(middle + half + aside);
+        cloud->runAction(sequence(delay(first + float(i) * CLOUND_TIME), moveTo(CLOUND_TIME, middle - half + aside),
+                                  removeSelf()));
+        clouds_->addNode(cloud);
+    }
+}
+
+void BattleScene::removeCloud() {
+    if (clouds_) std::exchange(clouds_, nullptr)->clear();
+}
+
+// ---- buffs that he has given
+
+void BattleScene::showBuffWord(int buffId) {
+    using namespace engine;
+    const BuffRow* buff = conf::buff_data().find(buffId);
+    if (!buff || buff->is_fly_effect != 1 || !player_) return;
+    auto picture = [](const std::string& name) { return make<PictureNode>("ui/fonts/passive/" + name + ".png"); };
+    Ref<PictureNode> ground = picture("bg_" + std::to_string(buff->kind)), word = picture(std::to_string(buff->icon));
+    float width = stage().width();
+    Vec2 aside{-width / 8 + float(dice().between(-60, 30)), -width / 12 + float(dice().between(-30, 60))};
+    ground->setAnchorPoint(0, 0);
+    ground->setPosition(player_->getPosition() + aside);
+    word->setPosition(ground->getContentSize().width / 2, ground->getContentSize().height / 2);
+    ground->addNode(word);
+    ground->setScale(1.2f);
+    ground->runAction(sequence(scaleTo(0.2f, 1), together(moveBy(0.5f, aside), fadeTo(0.5f, 100)), delay(0.3f),
+                               removeSelf()));
+    map_->getFrontEffectLayer().addNode(ground, numbersZ);
+}
+
+// ---- where he has come to: beside the quests
+
+void BattleScene::enterSceneEffect() {
+    using namespace engine;
+    constexpr const char* sign = "enterSceneEffect";
+    constexpr float fadeOut = 2;
+    constexpr Vec2 besideTheQuests{-25, -50}, middleOfTheLight{150, 4};
+    constexpr Color gold{255, 236, 170};
+    Panel* screen = uiManager().getOpenedUI("BattleUI");
+    DisplayObject* quests = screen ? screen->find("lefttask") : nullptr;
+    if (!quests) return;
+    screen->removeChildByName(sign);
+    int effectId = map_->getRow().des_image;
+    if (!effectId) return;
+    auto shown = create<Control>();
+    shown->setName(sign);
+    shown->touchEnabled = false;
+    Size panel = quests->getContentSize();
+    shown->setPosition(Vec2{0, quests->getPositionY()} + Vec2{panel.width, panel.height / 2} + besideTheQuests);
+    Ref<Label> place = Label::createWithText("place", map_->getRow().name, 40, gold);
+    place->enableStroke(Color::BLACK);
+    place->setAnchorPoint(0.5f, 0.5f);
+    place->setPosition(middleOfTheLight);
+    Ref<EffectAnimation> light = EffectManager::createEffectById("light", effectId);
+    shown->addChild(light);
+    shown->addChild(place);
+    screen->addChild(shown);
+    Control* all = shown.get();
+    light->playAnimation(false, [all] { all->runAction(sequence(fadeTo(fadeOut, 0), removeSelf())); });
+}
+
+}
