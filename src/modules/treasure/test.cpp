@@ -53,7 +53,9 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     game.hand.tap("TreasureUI/goto");
     game.run(2);
     EXPECT_TRUE(game.shows("overlay/collect"));
-    game.tapGround(game.here() + Vec2{120, 0});
+    Vec2 away = game.here() + Vec2{120, 0};
+    game.tapGround(away);
+    game.tapGround(away);  // the game's first world asks for a second one
     game.run(6);
     EXPECT_FALSE(game.shows("overlay/collect"));
     EXPECT_EQ(dug(), 0);

@@ -37,9 +37,11 @@ void Role::updateAlpha() {
     if (getScene()) setOpacity(getScene()->isOn(groundHidden, getPosition()) ? ROLE_TRANSLUCENCE_VALUE : 255);
 }
 
+// Who leaps over water doesn't swim in the air.
 bool Role::checkIsInShowSwim() {
     if (!getScene()) return figure_->swims;
-    bool swims = getScene()->isOn(groundSwim, getPosition());
+    bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());
+    bool swims = getScene()->isOn(groundSwim, getPosition()) && (state_ != ROLE_STATE_JUMP || landsInWater);
     if (std::exchange(figure_->swims, swims) != swims) {
         figure_->replay();
         updateHeight();

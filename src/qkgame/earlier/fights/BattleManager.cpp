@@ -57,8 +57,10 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
         if (isMine && !isMe(target) && target->isIdleState() && !target->getTarget()) target->updateDirection(from);
         showHurts(result, *target, isMine, from, kind, skillId);
         if (isMine) target->playHitEffect();
-        if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK)
+        if (!monster || result.hp <= 0) continue;
+        if (result.moveType == BATTLE_MOVE_BREAK_BACK)
             monster->beatBackAction({float(result.nowPosX), float(result.nowPosY)});
+        else if (isMine) monster->playHit();
     }
     SceneRecords::takeHitPoints(results);
 }
@@ -73,9 +75,11 @@ static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
         Role* target = roleOf(skill.targetId);
         attacker->setTarget(target && !target->isDiedState() ? target : nullptr);
         attacker->updateDirection({float(skill.aimX), float(skill.aimY)});
-        if (auto* monster = dynamic_cast<Monster*>(attacker)) monster->strike(skill.skillId);
+        auto* monster = dynamic_cast<Monster*>(attacker);
+        if (monster) monster->strike(skill.skillId);
         else attacker->useSkill(skill.skillId);
-        showSkill(skill.skillId, *attacker, rolesOf(skill.results));
+        bool isSeen = monster || !attacker->figure().isRiderMasked();
+        if (isSeen) showSkill(skill.skillId, *attacker, rolesOf(skill.results));
     }
     doSkillResult(skill.attackerId, from, skill.skillId, skill.results, BATTLE_ATTCKER_TYPE_ROLE);
 }
@@ -114,6 +118,9 @@ static void handleBattleSeehurt(const SC_BATTLE_SEEHURT& packet) {
 }
 
 static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {
+    auto* monster = dynamic_cast<Monster*>(roleOf(result.actorId));
+    if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK)
+        monster->beatBackAction({float(result.x), float(result.y)});
     SceneRecords::takeHitPoints({{.targetId = result.actorId, .hp = result.hp}});
 }
 

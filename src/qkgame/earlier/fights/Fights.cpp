@@ -73,7 +73,8 @@ static void cast(int skillId) {
     Vec2 aim = target ? target->getPosition() : TargetManager::pointAhead(40);
     if (he.isMoveState()) he.synchronizePlayerPosition();
     he.resetToStand(false);
-    if (he.getIsRideUp()) {
+    bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;
+    if (he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND)) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }

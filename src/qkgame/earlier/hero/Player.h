@@ -50,6 +50,7 @@ public:
     bool isResetMoveToStand = true;    // and then he keeps walking at the end of his way
     bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points
     void updateDirection(Vec2 towards) override;
+    bool checkIsInShowSwim() override;
     void setRockerCacheDirection(Vec2 towards);  // for his next jump or blow, as he can't turn now
     void useRockerCacheDirection();
 

@@ -93,6 +93,14 @@ void Player::fastMoveChangeRideState() {
 
 // ---- riding, and water
 
+// He gets off his mount where he walks into deep water.
+bool Player::checkIsInShowSwim() {
+    bool swamBefore = getIsSwimState(), swims = Hero::checkIsInShowSwim();
+    bool isDashing = !getTargetPoint().reached && getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
+    if (swims && !swamBefore && !isDashing) changeRideState(ROLE_RIDE_STATE_DOWN);
+    return swims;
+}
+
 void Player::changeRideState(RideState state) {
     Hero::changeRideState(state);
     playMoveAudioEffect();

@@ -31,6 +31,10 @@ void Monster::init() {
     setDirection(record.getInitDir());
     setPosition(record.getPosition());
     playStand();
+    if (record.getNeedFadeIn()) {
+        setOpacity(0);
+        runAction(engine::fadeIn(MONSTER_FADEIN_TIME));
+    }
     initTitle();
     getVo().listen<HpChange>(lifetime(), this, &Monster::updateHpBar);
     getVo().listen<ConfigChange>(lifetime(), this, &Monster::updateName);
@@ -110,6 +114,7 @@ void Monster::updateHpBar() {
 // ---- what it does
 
 void Monster::setState(RoleState state) {
+    if (state != ROLE_STATE_WAIT) stopAction(flinch_);
     Role::setState(state);
     if (state == ROLE_STATE_DIE && !std::exchange(isGone_, true)) sceneModel().dieMonster(getVo().getMonID());
 }
@@ -128,15 +133,34 @@ void Monster::onRoleFrameMove(float seconds) {
     if (!beatBack_) Role::onRoleFrameMove(seconds);
 }
 
+static bool canFlinch(const Monster& monster) {
+    return monster.figure().isDrawn(Figure::body, MODEL_RES_ACTION_HURT);
+}
+
+void Monster::playHit() {
+    if (beatBack_ || !isIdleState() || !canFlinch(*this)) return;
+    stopAction(flinch_);
+    playAction(MODEL_RES_ACTION_HURT, false);
+    flinch_ = runAction(engine::sequence(engine::delay(MONSTER_HIT_TIME), engine::call([this] { playStand(); })));
+}
+
 void Monster::beatBackAction(Vec2 to) {
     if (isDiedState()) return;
     resetToStand();
     getVo().setPosition(to);
     if (!getScene() || !getScene()->isInScreen(getPosition())) return setPosition(to);
     stopAction(beatBack_);
-    beatBack_ = runAction(engine::sequence(engine::moveTo(BEAT_BACK_TIME, to), engine::call([this] {
+    stopAction(flinch_);
+    bool flinches = getVo().getType() == MONSTER_TYPE_NORMAL && canFlinch(*this);
+    if (flinches) {
+        playAction(MODEL_RES_ACTION_HURT, false);
+        setDirty(false);
+    }
+    float pause = flinches ? BEAT_BACK_DELAY_TIME : 0;
+    beatBack_ = runAction(engine::sequence(engine::moveTo(BEAT_BACK_TIME, to), engine::delay(pause), engine::call([this] {
         beatBack_ = nullptr;
         updateZOrder();
+        if (isIdleState()) playStand();
     })));
 }
 

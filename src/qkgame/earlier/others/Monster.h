@@ -18,6 +18,7 @@ public:
     void updateDirection(Vec2 towards) override;
     void strike(int skillId);      // unless it is busy, or nobody sees it
     void beatBackAction(Vec2 to);  // a blow throws it back
+    void playHit();                // it flinches, if it stands idle
     void setAttacker(Vec2 at) { attacker_ = at; }
     void updateHpBar();  // also after the main player has changed sides
 
@@ -44,7 +45,7 @@ private:
     Ref<EffectAnimationRo> halo_;  // under a boss
     Ref<engine::DrawNode> range_;  // on the ground where it came, while the main player is near its reach
     std::optional<Vec2> attacker_;
-    Ref<engine::Action> beatBack_;
+    Ref<engine::Action> beatBack_, flinch_;
     Vec2 origin_;
     bool isGone_ = false;  // its record is
 };
