@@ -46,6 +46,8 @@ struct WorldNeeds {
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
     // Feasts: the name of something to gather, where it is another than its row's; asked again on Event::FeastUpdate.
     Call<std::string(int configId)> thingName = [](int) { return std::string(); };
+    // Boxes: the player has had his share of these things, so auto-fight leaves them to others.
+    Call<bool(int configId)> hasHadEnoughOf = [](int) { return false; };
     // Settings
     Call<HookSettings()> hookSettings = [] { return HookSettings(); };
 };

@@ -10,8 +10,9 @@ using BattleDefine::ROLE_JUMP_LENGTH;
 
 static constexpr float jumpSquared = float(ROLE_JUMP_LENGTH) * ROLE_JUMP_LENGTH;
 
-void FindPath::initMap(MapGround& map) {
+void FindPath::initMap(MapGround& map, bool leapsFreely) {
     map_ = &map;
+    leapsFreely_ = leapsFreely;
     groupGraph_.clear();
     for (int group = 1; group <= map.maxGroup(); ++group) {
         for (const JumpLink& jump : map.jumpsOf(group))
@@ -24,6 +25,11 @@ MapGround& FindPath::map() const {
     return *map_;
 }
 
+bool FindPath::mayLeap(Vec2 from, Vec2 to) const {
+    return leapsFreely_ ||
+           map().getGridGroup(map().getGridByPixel(from)) == map().getGridGroup(map().getGridByPixel(to));
+}
+
 FindPath::Path FindPath::areaFindPath(Vec2 from, Vec2 to, bool straightOnly, float radius) {
     if (from == to) return {};
     GridCell start = map().getGridByPixel(from), end = map().getGridByPixel(to);
@@ -31,7 +37,7 @@ FindPath::Path FindPath::areaFindPath(Vec2 from, Vec2 to, bool straightOnly, flo
     int startGroup = map().getGridGroup(start), endGroup = map().getGridGroup(end);
     if (endGroup == 0) return findPathByDirction(from, to, radius);
     if (startGroup != 0 && startGroup != endGroup) {
-        if (straightOnly) return findPathByDirction(from, to, radius);
+        if (straightOnly || !leapsFreely_) return findPathByDirction(from, to, radius);
         return {true, findPathInDifGroup(from, to, radius)};
     }
     Path straight = findPathByDirction(from, to, radius);

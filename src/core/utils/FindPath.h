@@ -19,7 +19,9 @@ public:
     };                                                   // the first point is the start
     using Graph = std::map<int, std::map<int, double>>;  // graph[from][to]: how long the step is
 
-    void initMap(MapGround& map);
+    // With leapsFreely off, as in a maze, he stays in his area: only the map's own leaps lead out of it.
+    void initMap(MapGround& map, bool leapsFreely = true);
+    bool mayLeap(Vec2 from, Vec2 to) const;
 
     // The way to a point, or to within `radius` of it. A blocked target is approached as far as one can walk straight.
     // With straightOnly nobody jumps: not while a figure changes.
@@ -48,5 +50,6 @@ private:
     MapGround& map() const;
 
     MapGround* map_ = nullptr;
+    bool leapsFreely_ = true;
     Graph groupGraph_;
 };

@@ -7,6 +7,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/public/PublicDefine.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -38,7 +39,7 @@ void AtlasInfo::updateAtlasNum(const std::vector<AtlasCount>& counts) {
 }
 
 void AtlasInfo::updateProAndPower(const SC_ATLAS_ATTRI& sum) {
-    constexpr int listed[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP, UPDATE_CRITICAL, UPDATE_TENACITY};
+    constexpr int listed[] = {ATK, DEF, MHP, CRT, STA};
     power_ = sum.power;
     proList_.clear();
     for (int type : listed) {

@@ -1,9 +1,11 @@
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
+#include "modules/atlas/AtlasDefine.h"
 #include "modules/atlas/AtlasInfo.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
+#include "modules/public/PublicDefine.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -53,6 +55,10 @@ TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
     EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
     EXPECT_GT(master().attributes().fight, power);
     EXPECT_EQ(master().attributes().fight - power, atlasInfo().getPower());
+    for (const AtlasAttribute& sum : atlasInfo().getProList()) {
+        EXPECT_NE(AtlasDefine::attributeName(sum.type), "");
+        EXPECT_EQ(sum.value > 0, sum.type == CRT);  // what a wolf's card gives
+    }
     EXPECT_FALSE(badges().isOn({"photo"}));
 }
 
@@ -77,9 +83,13 @@ TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {
 }
 
 // The lair is no common map: the server has to let him in.
-TEST(Atlas, ABossesCardLeadsIntoItsLair) {
+TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
     AtlasGame game(60);
-    game.server.command("boss 1620701");
+    huntCard(conf::atlas_data().at(lairBoss));
+    game.run(3);
+    EXPECT_NE(sceneProxy().getCurMapId(), 7001);
+    game.server.command("activity 305");
+    game.run(1);
     huntCard(conf::atlas_data().at(lairBoss));
     EXPECT_TRUE(game.untilOn(7001, 20));
 }

@@ -107,6 +107,22 @@ TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
     EXPECT_NE(examInfo().question().question, question);  // the next one follows at once
 }
 
+TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
+    QuizGame game;
+    game.logIn();
+    game.open();
+    game.tap(screen + "begin");
+    game.answer(true);
+    game.run(1);
+    game.server.dropAll();
+    game.run(10);
+    std::int64_t shown = examInfo().totalscore;
+    EXPECT_GT(shown, 0);
+    examInfo().RequsetExpInfo(true);
+    game.run(0.5);
+    EXPECT_EQ(examInfo().totalscore, shown);
+}
+
 TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     QuizGame game;
     game.open();

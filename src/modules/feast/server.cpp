@@ -12,12 +12,17 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Place.h"
 #include "server/TownPlay.h"
+
+#include <cmath>
+#include <numbers>
 
 namespace server {
 
 constexpr int dishesAGuest = 3, mostBookings = 2, secondsAResident = 7, hour = 3600;
 constexpr int textFull = 33107001, textInvitation = 33107002, textThanksTitle = 33107003, textThanks = 33107004;
+constexpr int textMoreDishes = 33107005, textLastDish = 33107006;
 constexpr int dishOfHome = 3310701;
 
 // ---- bookings
@@ -171,8 +176,13 @@ struct FeastPlay : TownPlay {
 
     void layTables(const HostedFeast& feast) {
         const FeastRow& row = conf::feast_config().at(feast.feastType);
-        spawn(tableOf(feast.feastType), inTown({row.pos.at(0), row.pos.at(1)}), row.table_number);
-        for (Monster* table : alive(tableOf(feast.feastType))) table->staysGathered = true;
+        Spot middle = inTown({row.pos.at(0), row.pos.at(1)});
+        for (int i = 0; i < row.table_number; ++i) {
+            double angle = 2 * std::numbers::pi * (i + 0.5) / row.table_number;
+            Vec2 aside{170 * float(std::cos(angle)), 110 * float(std::sin(angle))};
+            while (aside.length() > 1 && !middle.place->canStandAt(middle.at + aside)) aside = aside * 0.7f;
+            spawn(tableOf(feast.feastType), {middle.place, middle.at + aside}).staysGathered = true;
+        }
         Player* host = game.find(feast.host);
         if (!host) return;
         sendMail(*host, lang(textThanksTitle), lang(textThanks), toAwards(row.host_awards));
@@ -216,7 +226,10 @@ struct FeastPlay : TownPlay {
     void onKill(Actor& table, Actor& by) override {
         Player* player = by.player();
         if (!player || player->isResident()) return;
-        if (++eaten(*player).count == 1) did(*player, {Did::join, activity});
+        int dishes = ++eaten(*player).count;
+        if (dishes == 1) did(*player, {Did::join, activity});
+        if (dishes < dishesAGuest) player->sayError(textMoreDishes, {std::to_string(dishesAGuest - dishes)});
+        else player->sayError(textLastDish);
         int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
         grant(*player, awardsOf(game, dishOfHome + feastType - 1), BagSource::FEAST);
     }

@@ -23,6 +23,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
 
 using namespace HeavenBoxDefine;
@@ -174,5 +175,8 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
         uiManager().closeUI(Screen::PlayHallUI);
         uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);
     }});
+    worldNeeds().hasHadEnoughOf = [](int thing) {
+        return thing == HEAVEN_BOX_TID && HeavenBoxInterface::checkCompleted();
+    };
     gainWays().add(102, [](int) { HeavenBoxInterface::gotoHeavenBox(); });
 });

@@ -3,6 +3,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/HeavenBoxProtocol.h"
 
@@ -39,6 +40,12 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
     EXPECT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
+
+    // Auto-fight doesn't stumble over the boxes that are left.
+    uiManager().closeUI("ItemAwardUI");
+    onHook().startHookByCondition();
+    game.run(8);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
 TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {

@@ -113,11 +113,11 @@ static void showRankUI() {
 }
 
 static void onSCGetMazeRank(const SC_GET_MAZE_RANK& data) {
-    bool isFirst = !mazeInfo().rankHaveInit;
+    bool wasBarred = checkPassMaze();
     mazeInfo().synMazeRankData(data);
     eventBus().dispatch(Event::MazeRankRefresh{});
     tellHall();
-    if (isFirst) replayNotice();
+    if (wasBarred && !checkPassMaze()) replayNotice();
     eventBus().dispatch(Event::MazeRedDotRefresh{});
     showRankUI();
 }

@@ -151,6 +151,23 @@ static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
     player.send(SC_TAKE_AWARD{wish.awardKind});
 }
 
+// A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
+static void beginSlot(Game& game, int activity) {
+    MazeSlot& slot = slotOf(game);
+    std::int64_t closes = activityEnd(game, activity);
+    if (slot.closes == closes) return;
+    for (const MazeResult& one : std::vector(slot.results)) {
+        Player* player = game.find(one.id);
+        if (!player || player->isResident()) continue;
+        for (MazeAward kind : {MazeAward::personal, MazeAward::guildJoin, MazeAward::guildRank}) {
+            Awards left = claim(*player, kind);
+            if (!left.empty()) sendMail(*player, lang(32101001), lang(32101002), left);
+        }
+    }
+    slot = {.closes = closes, .activity = activity};
+    for (Player* player : game.online()) tellRanking(*player);  // who has passed the last one may go in again
+}
+
 // ---- a race
 
 static const MazeStageRow* stageAt(Vec2 at) {
@@ -166,6 +183,7 @@ struct MazeRace : Battle {
     explicit MazeRace(Game& game) : Battle(game, raceSeconds) {}
 
     void onBegin() override {
+        beginSlot(game, activity);
         every(1, [this] { pass(); });
     }
 
@@ -179,8 +197,15 @@ struct MazeRace : Battle {
         if (!one.isResident()) tell(one);
     }
 
-    // The results stay; the ranking tells of them once the last slot is over.
+    // The results stay; the ranking tells of them once the last slot is over. Residents who were on a good way have
+    // reached the end, too, after the last player had left.
     void onEnd() override {
+        for (auto& [one, own] : runners_) {
+            if (!one->isResident() || own.result != 0 || own.percent == 0) continue;
+            int seconds = int(game.now() - own.since) * 100 / own.percent;
+            MazeResult* result = slotOf(game).of(one->id);
+            if (result && seconds < raceSeconds) result->seconds = seconds;
+        }
         for (Player* one : players()) goHome(*one);
     }
 
@@ -267,28 +292,11 @@ private:
 
 // ---- in and out
 
-// A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
-static void beginSlot(Game& game, int activity) {
-    MazeSlot& slot = slotOf(game);
-    std::int64_t closes = activityEnd(game, activity);
-    if (slot.closes == closes) return;
-    for (const MazeResult& one : std::vector(slot.results)) {
-        Player* player = game.find(one.id);
-        if (!player || player->isResident()) continue;
-        for (MazeAward kind : {MazeAward::personal, MazeAward::guildJoin, MazeAward::guildRank}) {
-            Awards left = claim(*player, kind);
-            if (!left.empty()) sendMail(*player, lang(32101001), lang(32101002), left);
-        }
-    }
-    slot = {.closes = closes, .activity = activity};
-}
-
 static void onCSMazeEnter(Player& player, const CS_MAZE_ENTER&) {
     int activity = isActivityOpen(player.game, MAZE2) ? MAZE2 : MAZE1;
     bool mayEnter = isActivityOpen(player.game, activity) && isOpen(player, MAZE) && !player.play() && !player.isDead();
     MazeRace* race = mayEnter ? player.game.running<MazeRace>() : nullptr;
     if (!race) return player.sayError(textCannotEnter);
-    beginSlot(player.game, activity);
     MazeResult* own = slotOf(player.game).of(player.id);
     if (own && own->seconds != 0) return tellRanking(player);
     did(player, {Did::join, activity});

@@ -46,6 +46,10 @@ TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().stageId, 1);
     EXPECT_EQ(mazeInfo().rankData.size(), 8u);
+    sceneProxy().playerMoveTo({}, {900, 900}, {.fly = false});  // on another ledge: he stops at the edge
+    game.run(0.5);
+    ASSERT_TRUE(game.untilIdle(30));
+    EXPECT_EQ(mazeInfo().stageId, 1);
     std::vector<std::pair<Vec2, int>> way{{{900, 340}, 3}, {{1620, 800}, 4}, {{2300, 860}, 5}, {{700, 1370}, 7}};
     for (auto [sign, stage] : way) {
         game.leap(sign);
@@ -68,6 +72,9 @@ TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
+    game.server.command("activity 336");  // but into the day's next one
+    game.run(1);
+    EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
 
 TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {

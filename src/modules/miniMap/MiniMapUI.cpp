@@ -63,6 +63,8 @@ void MiniMapUI::showCurrentMap() {
     if (std::exchange(scene_, &scene) != &scene) picture_.show(scene);
     mapname->setString(scene.name);
     FlymapNotice->setVisible(scene.is_shoes != 1);
+    mazeHint->setVisible(isMaze());
+    wayHint->setVisible(!isMaze());
     list_.show(scene);
     world_.refresh();
     updatePathLine();
@@ -110,9 +112,11 @@ static bool isJumping() {
     return jumps;
 }
 
+bool MiniMapUI::isMaze() const { return scene_->maptype == BattleDefine::MAP_TYPE_MAZE; }
+
 // In the maze he has to find the way himself.
 void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
-    if (!tap_.take() || isJumping() || scene_->maptype == BattleDefine::MAP_TYPE_MAZE) return;
+    if (!tap_.take() || isJumping() || isMaze()) return;
     if (std::optional<Vec2> to = picture_.mapPointAt(inWindow)) sendTo(*to, scene_->is_shoes == 1);
 }
 

@@ -23,6 +23,7 @@ private:
     std::optional<MINI_MAP_TYPE> otherView() const;  // what this map offers besides itself
     void loadUnionMap();
 
+    bool isMaze() const;
     void onTouchCurrentMap(Vec2 inWindow);
     bool onListEntry(const SideList::Entry& entry);
     void onChangeSceneFailed(const Event::MiniMapChangeSceneFailed& failed);
@@ -43,5 +44,6 @@ private:
     Child<Button> cur{this, "cur"}, findButton{this, "find"};
     Child<Label> mapname{this, "currMap/coordination/mapname"},
         coordinationText{this, "currMap/coordination/coordinationText"};
-    Child<DisplayObject> FlymapNotice{this, "currMap/FlymapNotice"};
+    Child<DisplayObject> FlymapNotice{this, "currMap/FlymapNotice"}, wayHint{this, "currMap/wayHint"},
+        mazeHint{this, "currMap/mazeHint"};
 };

@@ -74,7 +74,8 @@ std::optional<int> PlayHallInfo::getFirstActivityCanShow() const {
     auto rank = [this](int activity) { return std::pair(time_.at(activity), !checkActicityOpen(activity, true)); };
     std::optional<int> first;
     for (auto [activity, time] : time_) {
-        if (!checkActicityOpen(activity) || !activities().isAdded(activity)) continue;
+        if (!checkActicityOpen(activity) || !checkActicityFuncOpen(activity) || !activities().isAdded(activity))
+            continue;
         if (!first || rank(activity) < rank(*first)) first = activity;
     }
     return first;
@@ -142,7 +143,7 @@ std::optional<RunningActivityRecord> PlayHallInfo::getRunningActivity(bool prefe
     for (const Advert& advert : adverts()) {
         if (first && !std::ranges::count(advert.ids, *first)) continue;
         std::optional<int> due = dueActivity(*this, advert);
-        if (!due || !activities().mayAdvertise(*due)) continue;
+        if (!due || !checkActicityFuncOpen(*due) || !activities().mayAdvertise(*due)) continue;
         return {{*due, "playhallicon_" + std::to_string(advert.icon), getActivityName(*due), advert.scale}};
     }
     return {};
@@ -171,7 +172,8 @@ static const TimeTableRow* nextToStart(bool nextDay) {
         const ActivityRow* activity = conf::activity_all().find(row.funcId);
         if (activity && !activity->hasBegunBy(master().getOpenDays(then))) continue;
         if (activity && !activity->takesPlaceOn(PlayHallInfo::weekdayOf(then))) continue;
-        if (!activities().isAdded(row.funcId) || startOf(row) <= now) continue;
+        if (!activities().isAdded(row.funcId) || !PlayHallInfo::checkActicityFuncOpen(row.funcId)) continue;
+        if (startOf(row) <= now) continue;
         if (!next || startOf(row) < startOf(*next)) next = &row;
     }
     return next;

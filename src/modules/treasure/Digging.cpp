@@ -115,7 +115,7 @@ void TreasureIcons::tick() {
     Vec2 at = sceneProxy().getPlayerPosition().value_or(lastPlace_);
     if (std::exchange(lastMap_, map) != map || std::exchange(lastPlace_, at) != at) {
         lastPlace_ = at;
-        idleSeconds_ = 0;
+        forgetGuide();
     }
     if (idleSeconds_ < TREASURE_GUIDE_TIME) return;
     GuideInterface::doGuide(icon.get(), GUIDE_ID::TREASURE_GUIDE);

@@ -141,7 +141,7 @@ static void onSCDigTreasureAward(const SC_DIG_TREASURE_AWARD& award) {
 }
 
 static DailyPlayState stateOfTreasure() {
-    return {.isRed = treasure().awardStatus == TREASURE_AWARD_READY};
+    return {.isRunning = isTreasureTime(), .isRed = treasure().awardStatus == TREASURE_AWARD_READY};
 }
 
 static const Feature treasureFeature("treasure", [](Client& client) {

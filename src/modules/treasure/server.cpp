@@ -25,7 +25,7 @@ constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNotE
 constexpr int paramPurchases = 299;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
-constexpr float awayFromPoint = 420, reach = 2 * TREASURE_CHECK_DIS;
+constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TREASURE_CHECK_DIS;
 
 struct TreasureRecord {
     std::int64_t day = 0;
@@ -54,7 +54,14 @@ static Spot chooseSpot(Player& player) {
     const SceneRow& map = *game.dice.pick(maps);
     ScenePoint near = game.dice.pick(map.monsterpoint);
     Place& place = *commonSpot(game, map.id).place;
-    return {&place, place.freePointNear(place.onGrid({near.posx, near.posy}), awayFromPoint)};
+    // Near a map's edge he would stand under the main screen's buttons and the chat.
+    auto isOnMap = [&place](Vec2 at) { return place.inside(at) == at; };
+    constexpr Vec2 margin{fromEdge, fromEdge};
+    Vec2 at;
+    int tries = 20;
+    do at = place.freePointNear(place.onGrid({near.posx, near.posy}), awayFromPoint);
+    while (--tries > 0 && !(isOnMap(at - margin) && isOnMap(at + margin)));
+    return {&place, at};
 }
 
 static void tellTreasure(Player& player) {

@@ -136,16 +136,18 @@ bool giveEliteBox(Player& player, const BossRow& row) {
 
 // ---- the ways in
 
-static void onCSWorldBossEnter(Player& player, const CS_WORLD_BOSS_ENTER& wish) {
-    const BossRow* row = conf::worldboss().find(wish.bossTId);
-    if (!row) return;
-    bool isAway = row->type == BossType::WORLD && stateOfBoss(player.game, *row).killed != WORLD_BOSS_STATE_ALIVE;
+static void enterUnlessAway(Player& player, const BossRow& row) {
+    bool isAway = row.type == BossType::WORLD && stateOfBoss(player.game, row).killed != WORLD_BOSS_STATE_ALIVE;
     if (isAway) return player.sayError(textBossIsAway);
-    enterLair(player, *row);
+    enterLair(player, row);
+}
+
+static void onCSWorldBossEnter(Player& player, const CS_WORLD_BOSS_ENTER& wish) {
+    if (const BossRow* row = conf::worldboss().find(wish.bossTId)) enterUnlessAway(player, *row);
 }
 
 static void enterBossMap(Player& player, const SceneExit& exit) {
-    if (const BossRow* row = conf::bossOfMap(exit.sid)) enterLair(player, *row);
+    if (const BossRow* row = conf::bossOfMap(exit.sid)) enterUnlessAway(player, *row);
 }
 
 // boss ID

@@ -9,6 +9,7 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -19,7 +20,7 @@
 
 namespace SceneController {
 
-static constexpr int textDizzy = 89000, textNoTarget = 86100;
+static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 6351;
 static constexpr float tooLongJump = 800;
 
 // Says so, if he is.
@@ -120,6 +121,7 @@ void playerDoJump() {
     if (!player || player->getRideIsChanging() || !network().isEnterGame || isTooDizzy(*player)) return;
     Vec2 landing = landingPointOf(*player);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
+    if (!findPathUtil().mayLeap(player->getPosition(), landing)) return say(textOnlyBySigns);
     if (player->getIsAutoFindingState()) playerJumpTo(landing, goOnWithErrand);
     else playerJumpTo(landing);
 }

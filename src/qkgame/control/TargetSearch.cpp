@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "core/Kept.h"
 #include "core/utils/Random.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
@@ -146,7 +147,8 @@ Found checkSpecialCollect() {
     return nearestOf(sceneModel().getAllMonsters(), [](const BaseSo& object) {
         if (!object.isCollectType()) return false;
         const auto& thing = static_cast<const CollectDropVo&>(object.getVo());
-        return thing.getConfig().hangup_collect == 1 && !thing.getHasCollectByOther() && !thing.getHasCollectDone();
+        bool isFree = !thing.getHasCollectByOther() && !thing.getHasCollectDone();
+        return thing.getConfig().hangup_collect == 1 && isFree && !worldNeeds().hasHadEnoughOf(thing.getConfigID());
     });
 }
 

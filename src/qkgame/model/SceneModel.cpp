@@ -23,7 +23,7 @@ Event::MapChange SceneModel::enterScene(int mapId, Vec2 at) {
     sceneInfoVo_ = std::make_unique<SceneInfoVo>(scene);
     master().attributes().mapId = mapId;
     drawLimits().enter(scene);
-    findPathUtil().initMap(sceneInfoVo_->getMapFindpathData());
+    findPathUtil().initMap(sceneInfoVo_->getMapFindpathData(), scene.maptype != BattleDefine::MAP_TYPE_MAZE);
     sceneInfoVo_->setEnterPos(getStandingPlace(at));
 
     std::optional<PlayerData> heldBack = std::exchange(cacheMainPlayerData_, std::nullopt);

@@ -14,11 +14,11 @@ public:
     void begin();    // at each showing
     void showOwn();  // his rank and score
     void updateRankList();
+    void updateRewardStatus();
 
     Bound nodes;
 
 private:
-    void updateRewardStatus();
     void onShowRankUI();
     void takeAward();
 

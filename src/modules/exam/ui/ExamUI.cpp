@@ -81,7 +81,9 @@ void ExamUI::onShow() {
 
 void ExamUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
+// What the server tells now has the latest answer in it, whose reward may still be on its way across the screen.
 void ExamUI::refreshQuestionInfoByReLogin() {
+    examInfo().currentSubScore = examInfo().currentAwardExp = 0;
     if (selected_ != 0) ExamInfo::RequsetSubInfo();
 }
 
@@ -95,18 +97,21 @@ void ExamUI::showChoices(bool visible) {
 void ExamUI::showState(const std::string& text) {
     questionText->setString(text);
     showChoices(false);
+    imgRight->setVisible(false);
+    imgError->setVisible(false);
     stopAnswerTimeCooldown();
 }
 
 void ExamUI::updateAnswerState(bool withClock) {
     constexpr int textProgress = 13727, textTimeLeft = 33110001;
     std::string progress = lang(textProgress, examInfo().getCurrentQuestionCount(), examInfo().correctCount);
-    answer->setString(withClock ? progress + " " + lang(textTimeLeft) : progress);
+    answer->setString(withClock ? progress + "   " + lang(textTimeLeft) : progress);
     anwerTime->setPositionX(answer->getPositionX() + answer->getContentSize().width + 6);
 }
 
 void ExamUI::updateExamInfo() {
     ranking_.showOwn();
+    ranking_.updateRewardStatus();
     number->setString(std::max<std::int64_t>(0, examInfo().totalAwardExp));
     if (examInfo().residueSubNum == 0) checkExamEnd();
 }
@@ -198,6 +203,7 @@ void ExamUI::onTimeUp() {
     if (std::exchange(isSelect_, true)) return;
     if (int right = examInfo().getRightAnswerIndex()) mark(right, Look::right);
     examInfo().updateResidueNum();
+    updateAnswerState(false);
     showAnswerCheckImage(false);
     eventBus().dispatch(Event::CloseExamUI{});
     ExamInfo::SendAnswer();

@@ -1,6 +1,7 @@
 #include "qkgame/earlier/hero/PlayerManager.h"
 
 #include "core/Client.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "qkgame/control/SceneMessageSender.h"
@@ -124,13 +125,16 @@ void checkRoleRide(Vec2 to) {
 // ---- jumps
 
 void playerDoJump() {
+    constexpr int textOnlyBySigns = 6351;
     if (!battleScene() || !battleScene()->getPlayer() || !player().isCanJump()) return;
     Player& he = player();
     bool isWalking = he.isMoveState() && !he.getTargetPoint().reached;
     Vec2 goal = he.getTargetPoint().at;
     he.resetMovePointList();
     he.useRockerCacheDirection();
-    he.leapTo(isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint(), true);
+    Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
+    if (!findPathUtil().mayLeap(he.getPosition(), landing)) return say(textOnlyBySigns);
+    he.leapTo(landing, true);
 }
 
 void mazeJump(Vec2 to) {
