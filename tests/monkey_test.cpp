@@ -96,5 +96,6 @@ TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
     calmDown();
     Vec2 goal = game.here() + Vec2{120, 0};
     game.tapGround(goal);
+    game.tapGround(goal);  // an errand that one of his taps has begun may be on again, and asks for a second one
     EXPECT_TRUE(game.until([&] { return (game.here() - goal).length() < 40; }, 5)) << uiManager().getTopUIName();
 }

@@ -6,6 +6,7 @@
 #include "platform/engine/Action.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/view/flyText/FlyTexts.h"
+#include "qkgame/view/scene/util/NodePool.h"
 
 using namespace BattleDefine;
 
@@ -32,12 +33,17 @@ std::string HurtNumber::text() const {
 }
 
 static Ref<Label> write(const HurtNumber& number, Vec2 at) {
-    auto label = create<Label>();
+    Ref<Label> label = NodePool::allocLabel();
     label->setFontName("battleFight");
     label->setString(number.text());
     label->setAnchorPoint(0.5f, 0);
     label->setPosition(at);
     return label;
+}
+
+// The end of its way. A fight needs the next one soon.
+static Ref<engine::Action> putAway(Label& label) {
+    return engine::call([&label] { NodePool::free(&label); });
 }
 
 // ---- how it moves
@@ -63,7 +69,7 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
     Vec2 away = awayFrom(attacker, at, number.kind), drift{0, away.y < 0 ? -rise : rise};
     Ref<Label> label = write(number, at);
     label->runAction(sequence(moveTo(0.2f, at + away), delay(0.2f), moveTo(0.5f, at + away + drift),
-                              fadeTo(0.5f, faint), removeSelf()));
+                              fadeTo(0.5f, faint), putAway(*label)));
     layer.addNode(label, numbersZ);
 }
 
@@ -75,7 +81,7 @@ static void riseFrom(Role& player, const HurtNumber& number) {
     Ref<Label> label = write(number, at);
     label->setScale(0);
     label->runAction(sequence(together(eased(Ease::sineIn, moveTo(0.2f, at + up)), scaleTo(0.2f, 1)), delay(0.2f),
-                              together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faint)), removeSelf()));
+                              together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faint)), putAway(*label)));
     player.addNode(label, MAP_ZORDER_MAX);
 }
 
