@@ -75,6 +75,8 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     game.run(0.5);
     EXPECT_GT(moduleInfo<CampInfo>().score, 20);
     EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
+    game.run(0.6);
+    EXPECT_EQ(sceneProxy().getPlayer()->getTripleChop(), 1);  // the best so far, which others see over his head
 
     game.run(58);
     EXPECT_TRUE(moduleInfo<CampInfo>().isExist);

@@ -230,6 +230,26 @@ TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     for (const char* path : {"ui/other/a", "ui/other/a/b/c", "ui/other/a"}) install(path);
 }
 
+// Some disks keep one file for both; what is in it belongs to the one that came last.
+TEST(Update, TwoNamesThatDifferOnlyInCaseAreNoDamage) {
+    TempFolder user, content;
+    const std::string folder = user.path + "/", package = Installed::packageFolder(folder);
+    const char* version = R"({"packageVersion":1,"originVersion":1,"fileMapMd5":"","extList":{}})";
+    writeFile(content / update::versionFile, version);
+    auto isKept = [&](const std::string& found) {
+        writeFile(user / "first", "1"), writeFile(user / "second", "22");
+        update::Manifest both{{"ui/Fox", {zr::getFileMD5(user / "first"), 1}},
+                              {"ui/fox", {zr::getFileMD5(user / "second"), 2}}};
+        writeFile(package + update::versionFile, version);
+        writeFile(package + update::baseManifestFile, update::manifestText(both));
+        writeFile(package + "ui/Fox", found);
+        Installed::prepare(folder, content.path);
+        return std::filesystem::exists(package);
+    };
+    EXPECT_TRUE(isKept("22"));
+    EXPECT_FALSE(isKept("333"));
+}
+
 TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     Updates updates("ahead/android");
     Device device(updates);
