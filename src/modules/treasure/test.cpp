@@ -44,6 +44,13 @@ TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     EXPECT_EQ(dug(), 1);
     EXPECT_FALSE(BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure) &&
                  Treasure::getTreasureTimes() == 0);
+
+    uiManager().closeUI(Screen::TreasureResultUI);
+    uiManager().openUI(Screen::TreasureEntryUI);
+    game.run(0.5);
+    game.server.command("skip 86400");  // a new day brings another map, also while he looks
+    game.run(2);
+    EXPECT_TRUE(game.hand.find("TreasureEntryUI/lefttop/get").isShown());
 }
 
 TEST_F(Digging, WhoWalksAwayDigsNoMore) {
