@@ -3,10 +3,9 @@
 #include "bench/Melee.h"
 #include "bench/SdlReplay.h"
 #include "core/Ground.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>
@@ -103,8 +102,8 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
         double sum = 0;
         int frames = 0;
         for (Vec2 goal : {Vec2{3300, 1280}, Vec2{1800, 1800}, Vec2{1800, 300}}) {
-            require(SceneController::mainPlayerMoveTo({}, goal), "there is no way across the map");
-            for (; !SceneController::getMainPlayerSo()->isIdleState(); ++frames) {
+            require(sceneProxy().playerMoveTo({}, goal), "there is no way across the map");
+            for (; !sceneProxy().getPlayerIsWait(); ++frames) {
                 auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(BenchWorld::frameSeconds);
                 double taken = world.frame();
                 sum += taken;

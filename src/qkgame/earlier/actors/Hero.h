@@ -27,6 +27,7 @@ public:
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);  // his companions too
     void refreshLooks();              // the player has chosen to see other things, or changed sides
+    void updateHpBar();               // whether he may be attacked has changed
     int arrival = 0;                  // who came before whom, among those on a map
     void hideTitle() { title_->setVisible(false); }  // his name and hit points
 
@@ -65,7 +66,6 @@ protected:
     void dashes() override;
     virtual void fastMoveChangeRideState() {}  // the main player dashes on land
     bool updatesAlways() const override { return isMainPlayerType(); }
-    void updateHpBar();
 
 private:
     void buildNext();

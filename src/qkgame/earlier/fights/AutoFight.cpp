@@ -1,5 +1,6 @@
 // One step of auto-fight in the earlier world. When it runs, OnHookController knows.
 
+#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerState.h"
@@ -19,9 +20,15 @@ using namespace BattleDefine;
 namespace earlier::Fights {
 
 static Obj* autoSelectTarget() {
+    Vec2 here = battleScene()->getPlayer()->getPosition();
     for (const HookTarget& wanted : OnHookController::getTargetTypeList()) {
         OnHookController::state().monsterTid = wanted.configId;
-        if (Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId)) return found;
+        Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId);
+        Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestGift() : nullptr;
+        bool isGiftNearer = gift && (!found || Math::distance(gift->getPosition(), here) <=
+                                                   Math::distance(found->getPosition(), here));
+        if (isGiftNearer) return gift;
+        if (found) return found;
     }
     return nullptr;
 }

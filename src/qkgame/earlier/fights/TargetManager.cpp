@@ -9,6 +9,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/SceneModel.h"
 
@@ -128,6 +129,19 @@ Obj* getNearest(ObjectType kind, int configId) {
         if (distance >= least) continue;
         least = distance;
         nearest = object.get();
+    }
+    return nearest;
+}
+
+CollectThing* getNearestGift() {
+    Vec2 here = battleScene()->getPlayer()->getPosition();
+    CollectThing* nearest = nullptr;
+    for (const auto& [id, object] : battleScene()->getObjList()) {
+        auto* thing = dynamic_cast<CollectThing*>(object.get());
+        if (!thing || thing->getVo().getConfig().hangup_collect != 1) continue;
+        if (thing->getVo().getHasCollectByOther() || thing->getVo().getHasCollectDone()) continue;
+        if (!nearest || Math::distance(thing->getPosition(), here) < Math::distance(nearest->getPosition(), here))
+            nearest = thing;
     }
     return nearest;
 }

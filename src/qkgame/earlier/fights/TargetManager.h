@@ -7,6 +7,7 @@
 
 namespace earlier {
 
+class CollectThing;
 class Obj;
 class Role;
 
@@ -17,6 +18,7 @@ bool checkHeroIsCanAttack(const ActorVo& hero, bool showMsg);  // players, and t
 bool checkMonsterIsCanAttack(const MonsterVo& monster, bool showMsg);
 
 Obj* getNearest(ObjectType kind, int configId = 0);  // that may be attacked or gathered; of any row, or of that one
+CollectThing* getNearestGift();                      // what auto-fight gathers by itself, such as a box from heaven
 Obj* getTabTarget();                                 // one of those around him, mostly another one than before
 
 std::vector<Role*> getTargetList(int skillId);  // his target first

@@ -214,7 +214,7 @@ bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManage
 // There nobody may be attacked, which his bar shows.
 void BattleScene::onSafeAreaChanged(Role& role, bool) {
     if (role.isMainPlayerType()) refreshLooks();
-    else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->refreshLooks();
+    else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->updateHpBar();
 }
 
 void BattleScene::onDied(Role& role) {

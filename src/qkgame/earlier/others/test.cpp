@@ -189,6 +189,14 @@ TEST_F(EarlierWorldPlay, ThePlayerHidesWhatHeDoesNotWantToSee) {
     EXPECT_EQ(shows(), std::pair(true, true));
 }
 
+TEST_F(EarlierWorldPlay, AutoFightOpensTheBoxesThatFallFromHeaven) {
+    game.goTo(102, {1700, 700});
+    ActorId box = game.spawn(3210701, {120, 0});
+    OnHookController::startOnHook(0);
+    EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), box);
+}
+
 TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
     onHookModel().autoStart = true;
     game.goTo(102, {1700, 700});
