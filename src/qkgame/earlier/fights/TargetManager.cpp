@@ -6,6 +6,7 @@
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -139,7 +140,9 @@ CollectThing* getNearestGift() {
     for (const auto& [id, object] : battleScene()->getObjList()) {
         auto* thing = dynamic_cast<CollectThing*>(object.get());
         if (!thing || thing->getVo().getConfig().hangup_collect != 1) continue;
-        if (thing->getVo().getHasCollectByOther() || thing->getVo().getHasCollectDone()) continue;
+        const CollectDropVo& gift = thing->getVo();
+        bool isTaken = gift.getHasCollectByOther() || gift.getHasCollectDone();
+        if (isTaken || worldNeeds().hasHadEnoughOf(gift.getConfigID())) continue;
         if (!nearest || Math::distance(thing->getPosition(), here) < Math::distance(nearest->getPosition(), here))
             nearest = thing;
     }

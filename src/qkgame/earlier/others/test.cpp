@@ -190,7 +190,6 @@ TEST_F(EarlierWorldPlay, ThePlayerHidesWhatHeDoesNotWantToSee) {
 }
 
 TEST_F(EarlierWorldPlay, AutoFightOpensTheBoxesThatFallFromHeaven) {
-    game.goTo(102, {1700, 700});
     ActorId box = game.spawn(3210701, {120, 0});
     OnHookController::startOnHook(0);
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
