@@ -129,6 +129,11 @@ void Hand::step(std::string_view command) {
         return frame_();
     }
     if (verb == "open") return open(rest);
+    if (verb == "close") {
+        uiManager().closeWindows();
+        uiManager().closeUnanchoredUI(true);
+        return frame_();
+    }
     if (verb == "shot" && shot) return shot(std::string(rest));
     if (verb == "server" && server) return server(rest);
     if (verb == "restart" && restart) {
@@ -136,5 +141,5 @@ void Hand::step(std::string_view command) {
         return frame_();
     }
     fail("the hand can't " + std::string(verb) +
-         ", only tap, hold, drag, type, key, wait, open, shot, server, restart");
+         ", only tap, hold, drag, type, key, wait, open, close, shot, server, restart");
 }

@@ -2,8 +2,7 @@
 
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
-
-static constexpr Color chosenCaption{255, 255, 255}, otherCaption{204, 204, 153};
+#include "core/ui/Inks.h"
 
 namespace {
 struct ActivityTab : Bound {
@@ -94,7 +93,7 @@ void FrameOfOpenActivity::showChoice() {
     for (const auto& item : list_->getItems()) {
         ActivityTab& tab = rowOf<ActivityTab>(*item);
         tab.press(tab.key == selected_);
-        tab.caption->setFontColor(tab.key == selected_ ? chosenCaption : otherCaption);
+        tab.caption->setFontColor(tab.key == selected_ ? ink::tabOn : ink::tabOff);
     }
 }
 

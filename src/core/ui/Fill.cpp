@@ -22,6 +22,12 @@ static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     };
 }
 
+// The word for nothing, which the layout may have beside the list: `goodsEmpty` for `goods`.
+static void showWhetherEmpty(DisplayObject& list, int count) {
+    auto* around = dynamic_cast<Control*>(list.getParent());
+    if (DisplayObject* word = around ? around->getChild(list.getName() + "Empty") : nullptr) word->setVisible(count == 0);
+}
+
 // ---- a ListView
 
 struct Entrance {
@@ -55,6 +61,7 @@ static Panel* screenOf(Node& node) {
 }
 
 void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
+    showWhetherEmpty(list, count);
     int lines = linesFor(count, options);
     ShowRow show = byLines(count, std::move(showRow), options);
     list.ext<ShowRow>() = show;  // it holds the items, which the rows' handlers may refer to
@@ -98,6 +105,7 @@ struct TableFilling {
 };
 
 void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
+    showWhetherEmpty(table, count);
     table.abortLoad(false);
     Scope& done = table.ext<TableFilling>().done;
     done.end();

@@ -8,6 +8,8 @@
 //
 // A ListView makes its first rows at once and the others one a frame, until another fill comes or its screen hides. A
 // TableView keeps only the rows in sight: for lists that may be long.
+//
+// A node beside the list that is named after it, `goodsEmpty` for `goods`, shows while there is nothing in it.
 
 #include "core/base/Panel.h"
 

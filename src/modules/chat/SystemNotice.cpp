@@ -7,7 +7,7 @@
 
 static constexpr std::size_t mostNoticesWaiting = 3;
 static constexpr float bandBelowTop = 190;  // clear of the purse, and of two rows of icons
-static constexpr float noticeStartX = 572, noticeWay = 600, noticeSpeed = 60, noticePause = 0.5f;
+static constexpr float noticeSpeed = 60, noticePause = 0.5f;
 
 void SystemNotice::addOneSystemNotice(Markup content) {
     if (waiting_.size() >= mostNoticesWaiting) return;
@@ -47,9 +47,9 @@ void SystemNotice::run(const Markup& content) {
     isRunning_ = true;
     band_->setVisible(true);
     label_->setString(ChatUtil::removeUnderLine(content));
-    label_->setPositionX(noticeStartX);
-    float width = label_->getContentSize().width;
-    auto scroll = moveTo((noticeWay + width) / noticeSpeed, {-width, label_->getPositionY()});
+    float way = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
+    label_->setPositionX(way);
+    auto scroll = moveTo((way + width) / noticeSpeed, {-width, label_->getPositionY()});
     auto hide = call([this] { band_->setVisible(false); });
     auto next = call([this] {
         isRunning_ = false;

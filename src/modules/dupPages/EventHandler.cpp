@@ -57,8 +57,7 @@ static void addPushes(Client& client) {
                            {.layout = "dup/DupPushUISkin",
                             .isAnchored = true,
                             .isCard = true,
-                            .isPlayAudio = false,
-                            .zOrder = -3},
+                            .isPlayAudio = false},
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
     screens.add<DupTipsBubble>(Screen::dupTips, {.layout = "dup/dupTipSkin"}, "队伍满三人即可开始挑战", 0, 0, 0);
     Dup::addPushTriggers(client);

@@ -4,7 +4,6 @@
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/PlayerChecks.h"
 
-static constexpr Color chosenTabColor{101, 54, 22};
 
 // Labels, and their texts in the text table.
 static constexpr std::pair<const char*, int> chatCaptions[] = {
@@ -128,9 +127,6 @@ void ChatUI::changeCurChannel(ChannelType chosen) {
     pageOf(channel()).leave();
     moduleInfo<ChatInfo>().shownChannel = chosen;
     moduleInfo<ChatInfo>().shownPartner = {};
-    for (int id = 0; id < ChatDefine::ChannelTabNum; ++id) {
-        tabOf(ChannelType(id)).label()->setFontColor(ChannelType(id) == chosen ? chosenTabColor : Color::WHITE);
-    }
     pageOf(chosen).show();
     refreshBadges();
 }

@@ -32,5 +32,5 @@ private:
 WindowData GuajiHallWindowUI::getWindowData() {
     return {.page = pageKind<GuajiHallUI>("dailyplay/GuajiHallUISkin"),
             .name = lang(textMultiExp),
-            .bg = "ui/qk/qkjpg/qk.jpg.wubeiguaji.jpg"};
+            .bg = "map/102/training.jpg"};
 }

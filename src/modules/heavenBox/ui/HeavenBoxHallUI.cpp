@@ -25,5 +25,5 @@ private:
 WindowData HeavenBoxHallWindowUI::getWindowData() {
     return {.page = pageKind<HeavenBoxHallUI>("dailyplay/HeavenBoxHallUISkin"),
             .name = lang(textHeavenBoxes),
-            .bg = "ui/qk/qkjpg/qk.jpg.tianjiangbaoxiang.jpg"};
+            .bg = "map/103/boxes.jpg"};
 }

@@ -6,13 +6,13 @@
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/ui/Inks.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoginState.h"
 #include "modules/login/Servers.h"
 #include "modules/master/Master.h"
 
 static constexpr int GROUP_HISTORY = -1, GROUP_RECOMMEND = -2;
-static constexpr Color chosenTab{255, 255, 255}, otherTab{199, 179, 158};
 
 namespace {
 
@@ -90,7 +90,7 @@ void ServerUI::showGroups() {
     for (const auto& [id, name] : master().servers().serverGroupList) ids.insert(ids.begin() + 2, id);
     fill(*group, ids, [this](GroupTab& row, int id, int) {
         row.grouptxt->setString(groupName(id));
-        row.grouptxt->setFontColor(id == group_ ? chosenTab : otherTab);
+        row.grouptxt->setFontColor(id == group_ ? ink::tabOn : ink::tabOff);
         row.bg->setState(id == group_ ? "down" : "normal");
         row.tab->touchChildren = false;
         if (!std::exchange(row.lightsUp, true)) lightUpUnderTheFinger(*row.tab);

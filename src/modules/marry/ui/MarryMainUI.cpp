@@ -1,5 +1,6 @@
 #include "modules/marry/ui/MarryMainUI.h"
 
+#include "core/ui/Inks.h"
 #include "core/utils/Lang.h"
 #include "modules/marry/Marry.h"
 #include "modules/master/Master.h"
@@ -46,7 +47,7 @@ void MarryMainUI::markStep(const std::string& current) {
     for (auto [page, text] : marrySteps) {
         MarryStepTab& tab = rowOf<MarryStepTab>(*tabs->getChild(page));
         tab.selected->setVisible(page == current);
-        tab.name->setFontColor(page == current ? Color{255, 255, 255} : Color{0, 0, 0});
+        tab.name->setFontColor(page == current ? ink::tabOn : ink::tabOff);
     }
 }
 

@@ -294,6 +294,7 @@ void MijingExploreUI::openFinalBox() {
 
 void MijingExploreUI::refreshHistory() {
     list->clearAllItems();
+    listEmpty->setVisible(true);
     for (const MijingGain& gain : mijingInfo().history()) addOneHistroy(gain);
     list->jumpToBottom();
 }
@@ -301,6 +302,7 @@ void MijingExploreUI::refreshHistory() {
 void MijingExploreUI::addOneHistroy(const MijingGain& gain) {
     const ItemRow* item = conf::item_data().find(gain.itemTid);
     if (!item) return;
+    listEmpty->setVisible(false);
     auto row = list->insertItemModel();
     auto& text = dynamic_cast<Label&>(dynamic_cast<Control&>(*row).need("recordtxt"));
     Item::showName(text, gain.itemTid, fmt::format("{}x{}", item->name, gain.num));

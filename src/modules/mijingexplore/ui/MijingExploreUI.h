@@ -58,6 +58,7 @@ private:
     Child<DisplayObject> boximg{this, "box/boximg"};
     Child<ItemGrid> linefinalaward{this, "linefinalaward"};
     Child<ListView> list{this, "record/list"};
+    Child<DisplayObject> listEmpty{this, "record/listEmpty"};
 
     double blockedUntil_ = 0;  // taps on cities
     Cooldown refreshTap_{1};

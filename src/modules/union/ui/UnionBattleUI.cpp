@@ -6,6 +6,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/guide/Guide.h"
 #include "modules/master/Master.h"
@@ -73,6 +74,7 @@ namespace {
 
 struct Chapter : Bound {
     Child<Button> row{this, "."};
+    Child<DisplayObject> chosen{this, "chosen"};
     Child<Label> lblName{this, "lblName"};
 };
 
@@ -91,12 +93,12 @@ void UnionBattleHelpUI::onShow(HelpPage page, const WeakRef<DisplayObject>& anch
 }
 
 void UnionBattleHelpUI::choose(int page) {
-    static constexpr Color chosen{255, 233, 180}, other{200, 180, 150};
     const GvgRaidersRow* shown = conf::gvg_raiders_cfg().find(page);
     page_ = shown ? page : UNION_HELP_POS;
     fill(*tbList, conf::gvg_raiders_cfg().rows(), [this](Chapter& chapter, const GvgRaidersRow& row, int) {
         chapter.lblName->setString(lang(row.name));
-        chapter.lblName->setFontColor(row.id == page_ ? chosen : other);
+        chapter.chosen->setVisible(row.id == page_);
+        chapter.lblName->setFontColor(row.id == page_ ? ink::tabOn : ink::tabOff);
         chapter.row->onClick = [this, id = row.id] { choose(id); };
     }, {.jumpToTop = false});
     if (!shown) return;
