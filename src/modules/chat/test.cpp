@@ -83,7 +83,7 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
     announce(game.server, {.text = textFound, .minLevel = 46});
     game.run(1);
     EXPECT_THAT(game.read(marquee), testing::AllOf(HasSubstr("故人"), HasSubstr("强化石"), Not(HasSubstr("u="))));
-    EXPECT_NEAR(game.node(marquee).getPositionX(), 572 - 57, 8);
+    EXPECT_NEAR(game.node(marquee).getPositionX(), game.node(marquee).getParent()->getContentSize().width - 57, 8);
 
     game.openChat(ChannelType::SYSTEM);
     EXPECT_EQ(game.rowsOf("system"), 5);

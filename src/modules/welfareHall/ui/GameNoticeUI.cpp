@@ -11,6 +11,7 @@ void GameNoticeUI::build() {
 void GameNoticeUI::onShow() {
     const SC_GAME_NOTICE_INFO& notice = welfareInfo().notice;
     text->setString(notice.title + "<br></br>" + notice.content);
+    nothing->setVisible(notice.content.empty());
     Size room = view->getContentSize();
     float height = std::max(room.height, text->getContentSize().height);
     view->setInnerContentSize({room.width, height});

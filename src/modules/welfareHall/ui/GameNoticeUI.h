@@ -12,5 +12,6 @@ public:
 private:
     void build() override;
     Child<ScrollView> view{this, "content"};
+    Child<DisplayObject> nothing{this, "nothing"};
     Child<RichText> text{this, "content/inner/content"};
 };
