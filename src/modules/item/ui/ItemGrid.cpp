@@ -17,7 +17,8 @@ static const WidgetKind itemGrid = widgetKind<ItemGrid>("ItemGrid");
 static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
 static constexpr float usualSize = 76, textSize = 18;
-static constexpr int shinesFrom = 4;  // orange
+static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
+static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
 
 // A child that is made when it is first wanted: lists have hundreds of cells, and most carry two or three.
@@ -108,6 +109,11 @@ void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::in
     setQualityColor(Item::getShownColor(itemTId, step, strength));
     setStep(item && step > 0 ? std::to_string(step) + "阶" : "");
     setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
+    if (step > 0 && strength > 0) {
+        for (const Mark* corner : {&stepText, &rightTop}) {
+            if (DisplayObject* text = getChild(corner->name)) text->setScale(unit() * besideEachOther);
+        }
+    }
     refreshOutDateState();
 }
 
