@@ -25,7 +25,7 @@ static constexpr int textSell = 132043, textOffersLeft = 132039, textLeast = 132
 static constexpr int textLowerFee = 132042, textNoMore = 132044, textNoFewer = 132045, textNoPrice = 132046;
 static constexpr int textNotInBag = 132060, textHighestPrice = 132061;
 static constexpr int priceDigits = 7;
-static constexpr float tipOverlap = 29, tipLower = 5, thumb = 30;
+static constexpr float tipOverlap = -4, tipLower = 5, thumb = 30;
 
 void MarketSellOperateUI::build() {
     title->setString(lang(textTitle));

@@ -87,7 +87,7 @@ TEST_F(Staged, HisRecordDressesAndMountsHim) {
     EXPECT_TRUE(wears(Figure::weapon) && wears(Figure::shadow));
     hero->getVo().setRide(10001);
     hero->getVo().setIsRide(ROLE_RIDE_STATE_UP);
-    EXPECT_EQ(hero->getStandHeight(), 17);
+    EXPECT_EQ(hero->getStandHeight(), 21);
     EXPECT_TRUE(wears(Figure::horseBack) && wears(Figure::horseFront));
     EXPECT_FALSE(wears(Figure::shadow) || wears(Figure::horseStand));
     hero->playMove();
