@@ -201,8 +201,9 @@ struct MazeRace : Battle {
     // reached the end, too, after the last player had left.
     void onEnd() override {
         for (auto& [one, own] : runners_) {
-            if (!one->isResident() || own.result != 0 || own.percent == 0) continue;
-            int seconds = int(game.now() - own.since) * 100 / own.percent;
+            if (!one->isResident() || own.result != 0) continue;
+            std::int64_t ahead = (100 - own.percent) * game.dice.between(100, 140) / 100;  // about a second a percent
+            int seconds = int(game.now() - own.since + ahead);
             MazeResult* result = slotOf(game).of(one->id);
             if (result && seconds < raceSeconds) result->seconds = seconds;
         }
