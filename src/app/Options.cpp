@@ -28,7 +28,7 @@ x,y from the lower left corner:
   tap PLACE             hold PLACE SECONDS       drag PLACE PLACE
   type TEXT             into the field that was tapped
   key NAME              back, enter, backspace, delete, left, right, up, down, home, end
-  wait SECONDS          open SCREEN [ARGS]
+  wait SECONDS          open SCREEN [ARGS]     close (all windows)
   shot FILE.png         a picture of this very moment
   restart               ends the client and starts the next, as after an update
   server WORDS          commands the stand-in server: "slay", "activity 300", "drop", "well" (docs/servers.md)
