@@ -17,7 +17,7 @@ using namespace engine;
 static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI", *dungeonUI = "DupUI";
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
-static constexpr float cardsRight = 218, cardsTop = 252;  // their corner, from the window's: clear of all buttons
+static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons
 static constexpr int cardsZOrder = -1;                    // over the main screen, under all windows
 
 // What the manager remembers on a screen.

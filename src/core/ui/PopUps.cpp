@@ -11,6 +11,7 @@ void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, doub
     auto same = std::ranges::find(waiting_, kind, &Waiting::kind);
     if (same != waiting_.end()) {
         same->show = std::move(show);
+        same->most = most;
         return;
     }
     lookAgain();

@@ -355,7 +355,6 @@ static const Feature attackCity("attackCity", [](Client& client) {
                         .activity = ACTIVITY_ID::ATTACK_CITY,
                         .enter = enterSiege,
                         .leave = leaveSiege,
-                        .helpButton = [] { return battlePanel() ? battlePanel()->helpButton() : nullptr; },
                         .hidesPkMode = true});
     worldNeeds().isSiegeTitle = AttackCity::checkIsNeedShowTitle;
     exitCountdown().add(BattleDefine::MAP_TYPE_CITY_BATTLE, AttackCity::exitAttackCity);

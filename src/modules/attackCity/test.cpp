@@ -47,7 +47,6 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     game.run(3);
     ASSERT_TRUE(game.until([] { return !sceneProxy().playerIsChangeMapIng(); }));
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
-    game.hand.tap("BattleFieldDescUI/ui/btnClose");
     game.run(1.5);
     EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 300);
     EXPECT_TRUE(attackCityInfo().traceMonsterInfoCache);

@@ -3,6 +3,7 @@
 #include "core/Kept.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/define/FightDefine.h"
 
@@ -52,6 +53,7 @@ void Battlefields::onArrive(BattleDefine::MapType map) {
 void Battlefields::onLeave(BattleDefine::MapType map) {
     if (!isInside_ || map != current_) return;
     isInside_ = false;
+    if (onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight here, not to hunt at home
     find(map)->leave();
     uiManager().closeUI(Screen::WarSkillUI);
     BattleUIInterface::showTask();

@@ -20,7 +20,6 @@ public:
     void onHookStart() { isHooking_ = true; }
     void onHookEnd() { isHooking_ = false; }
     void onHeadClicked(bool traceOnly = false);  // fights there; attackers perhaps nothing but the tower
-    DisplayObject* helpButton() const { return help.get(); }
 
 private:
     void build() override;

@@ -44,12 +44,20 @@ void AttackCityUI::build() {
     listen(&AttackCityUI::onAwardTaken);
 }
 
+static bool mayEnter() {
+    const AttackCityInfo& info = attackCityInfo();
+    return info.first(ATTACK) && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
+}
+
 void AttackCityUI::onShow() {
     network().sendMsg(CS_ATTACK_CITY_INFO{});
     listen<Event::AttackCityInfoUpdate>([this](auto&) { refresh(); });
     showAwards();
     refresh();
-    every(1, [this] { showBattleTime(); });
+    every(1, [this] {
+        if (mayEnter() != attackCity->isVisible()) showAttacker();  // the battle begins or ends while he looks
+        showBattleTime();
+    });
 }
 
 void AttackCityUI::refresh() {
@@ -171,9 +179,8 @@ static std::string helpersOfAttacker() {
 void AttackCityUI::showAttacker() {
     const AttackCityInfo& info = attackCityInfo();
     const SiegeGuild* attacker = info.first(ATTACK);
-    bool mayEnter = attacker && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
-    attackerInfo->setVisible(attacker && !mayEnter);
-    attackCity->setVisible(mayEnter);
+    attackerInfo->setVisible(attacker && !mayEnter());
+    attackCity->setVisible(mayEnter());
     panApplyAtt->setVisible(!attacker);
     if (!attacker) {
         nextAtt->setString(lang(textNobodyAttacks));

@@ -26,7 +26,11 @@ void ActivityBanner::build() {
     }
     listen<Event::ActivityDataRefresh, Event::NianshouAcitivityOpen>(&ActivityBanner::showRunningActivity);
     listen<Event::WorldBossStateRefres, Event::CrossServerBossPanelRefresh>(&ActivityBanner::onBossNews);
-    every(1, [this] { showCountdown(); });
+    every(1, [this] {
+        bool isOver = end_ && gameClock().getServerTime() == end_ + 1;
+        if (isOver) showRunningActivity();
+        else showCountdown();
+    });
     every(60, [this] { showRunningActivity(); });
 }
 
@@ -53,7 +57,7 @@ void ActivityBanner::showRunningActivity() {
     runningActivity_ = chooseActivity();
     isFirstChoice_ = false;
     if (!runningActivity_) return showNextStart();
-    end_ = hall().getTime(runningActivity_->activityId).value_or(gameClock().getServerTime());
+    end_ = gameClock().getServerTime();
     showFace(runningActivity_->iconPath, runningActivity_->title);
     showState(hall().checkActicitState(runningActivity_->activityId));
 }
@@ -100,6 +104,8 @@ static std::string shortClock(std::int64_t seconds) {
 
 void ActivityBanner::showCountdown() {
     if (!end_) return;
+    // A battle has minutes of its own, and the activity its hours again once he has left.
+    if (!isBeastFight_ && runningActivity_) end_ = hall().getTime(runningActivity_->activityId).value_or(end_);
     std::int64_t left = std::max<std::int64_t>(0, end_ - gameClock().getServerTime());
     time->setString(lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, shortClock(left)));
     time->setFontColor(left >= 60 ? Color::GREEN : soonOver);

@@ -94,5 +94,5 @@ void MainUIGuides::onPoolActivityChange() {
     bool isFree = currentMapType() == BattleDefine::MAP_TYPE_NORMAL;
     if (!SwordPool::getAwardBoxState() || !isFree) return GuideInterface::removeGuideArrow(pool.get());
     BattleUIInterface::removeTaskGuideArrow();
-    GuideInterface::createGuideArrow(*pool, lang(textTapPool));
+    GuideInterface::createGuideArrow(*pool, lang(textTapPool), GUIDE_ARROW_DIR::RIGHT);
 }

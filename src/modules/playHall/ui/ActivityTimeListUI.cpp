@@ -66,14 +66,14 @@ void ActivityTimeListUI::build() {
 
 // From 1: the one that was the last to begin.
 static int lineOfNow(const std::vector<Start>& starts) {
-    auto now = gameClock().calendar(gameClock().deviceTime().seconds);
+    auto now = gameClock().calendar(gameClock().getServerTime().seconds);
     int minute = now.hour * 60 + now.min;
     auto begun = std::ranges::count_if(starts, [minute](const Start& start) { return start.minute <= minute; });
     return std::max(1, int(begun));
 }
 
 void ActivityTimeListUI::onShow() {
-    int today = PlayHallInfo::weekdayOf(gameClock().deviceTime());
+    int today = PlayHallInfo::weekdayOf(gameClock().getServerTime());
     showHeader(today);
     std::vector<Start> starts = startsOfTheWeek();
     auto showNow = [this, line = lineOfNow(starts)] {

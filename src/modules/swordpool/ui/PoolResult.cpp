@@ -33,6 +33,8 @@ static void show() {
     uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));
 }
 
+// Away from the pool it waits until he is back in the world: what fills the pool is done in other windows.
 void celebratePoolLevel() {
-    if (moduleInfo<SwordPoolInfo>().levelUp) popUps().whenFree("poolLevel", Foreground::window, show);
+    Foreground most = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
+    if (moduleInfo<SwordPoolInfo>().levelUp) popUps().whenFree("poolLevel", most, show);
 }
