@@ -104,7 +104,7 @@ static void playerDies(Player& player, Actor& by) {
     body.diedAt = player.game.timers.now();
     stopGathering(player);
     body.death = {.killerName = by.data.playerName,
-                  .deathType = deathByEquipment,
+                  .deathType = by.player() ? deathByEquipment : 0,
                   .fightDiff = std::max<std::int64_t>(0, by.data.fight - player.data.fight)};
     player.send(body.death);
     did(player, {.what = Did::die, .other = &by == &player ? nullptr : by.player()});

@@ -82,12 +82,13 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenLooks)), call(look))));
 }
 
+// Nor does it lie over a show.
 void playOutsideWindows(engine::Node& show) {
     // Its own actions stand still, so somebody else has to look.
     auto watch = std::make_shared<Scope>();
     timers().every(*watch, secondsBetweenLooks, [show = WeakRef<engine::Node>(&show), watch] {
         if (!show) return watch->end();
-        bool isHidden = uiManager().isInAWindow();
+        bool isHidden = uiManager().isInAWindow() || uiManager().foreground() == Foreground::show;
         show->setVisible(!isHidden);
         show->pauseActions(isHidden);
     });

@@ -1,5 +1,6 @@
 #include "config/ShopRow.h"
 #include "modules/bag/BagFixture.h"
+#include "modules/equip/EquipServer.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Tips.h"
 #include "modules/login/Login.h"
@@ -75,6 +76,23 @@ TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
     EXPECT_TRUE(canUse());
     game.hand.tap(bagPage + "use");
     EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
+}
+
+// What he has forged into the worn one passes on.
+TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
+    constexpr int bambooSword = 9011001, violetSword = 9011002;
+    ItemGame game(24);
+    game.emptyBag();
+    server::wearItem(game.player, bambooSword, 13, BagSource::OTHER);
+    game.emptyBag();
+    game.give({{violetSword}});
+    uiManager().openUI(Screen::BagUI, "ALL");
+    game.run(0.3);
+    std::int64_t before = game.player.data.fight;
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("比身上的青竹剑高 1200"));
+    game.hand.tap(bagPage + "use");
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.fight - before, 1200);
 }
 
 TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {

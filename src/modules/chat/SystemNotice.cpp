@@ -4,6 +4,7 @@
 #include "core/Layouts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/chat/util/ChatUtil.h"
+#include "modules/guide/GuideOverlays.h"
 
 static constexpr std::size_t mostNoticesWaiting = 3;
 static constexpr float bandBelowTop = 190;  // clear of the purse, and of two rows of icons
@@ -50,7 +51,17 @@ void SystemNotice::run(const Markup& content) {
     float way = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
     label_->setPositionX(way);
     auto scroll = moveTo((way + width) / noticeSpeed, {-width, label_->getPositionY()});
-    auto hide = call([this] { band_->setVisible(false); });
+    auto waitForPoem = [this] {  // which hangs in the same place
+        bool isThere = GuideInterface::isPoemShown();
+        band_->setVisible(!isThere);
+        label_->pauseActions(isThere);
+    };
+    waitForPoem();
+    band_->runAction(repeatForever(sequence(delay(0.1f), call(waitForPoem))));
+    auto hide = call([this] {
+        band_->stopAllActions();
+        band_->setVisible(false);
+    });
     auto next = call([this] {
         isRunning_ = false;
         showNext();

@@ -24,6 +24,7 @@ void showTaskwordImg(float showTime, float delay, int imageId);  // a painted on
 // Verses, which are texts with consecutive numbers, come down in columns from right to left.
 // Gives the seconds until they have gone.
 float showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);
+bool isPoemShown();
 
 // A piece that the player has just put on flies to its place among the eight. oldItemTId 0: that was empty.
 void showEquipGet(int pos, int itemTId, int oldItemTId);

@@ -1,3 +1,4 @@
+#include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "modules/battleScene/TestHud.h"
@@ -43,6 +44,22 @@ TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
     }
     EXPECT_EQ(clicks, 3);
     EXPECT_FALSE(GuideInterface::getGuideArrow(&forge));
+}
+
+TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
+    TestHud game;
+    auto screen = mainScene().uiLayer().add(create<Panel>());
+    screen->setContentSize({1280, 720});
+    auto addTo = [&](Vec2 at) -> Button& {
+        auto button = screen->add(Button::createWithFrames("button" + std::to_string(at.x), "button.gold"));
+        button->setPosition(at.x, at.y);
+        return *button;
+    };
+    Button &alone = addTo({600, 500}), &second = addTo({601, 200});
+    addTo({401, 200});
+    for (Button* button : {&alone, &second}) GuideInterface::createGuideArrow(*button, "点击这里开始挑战");
+    EXPECT_LT(GuideInterface::getGuideArrow(&alone)->getPositionX(), 10);  // at the left, as usual
+    EXPECT_GT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
 }
 
 TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {

@@ -83,6 +83,12 @@ bool checkActivityReadying(int activity) {
     return !hours.empty() && minute >= row->ready_time->hour * 60 + row->ready_time->minute && minute <= hours[0].from;
 }
 
+std::string clockOf(double seconds) {
+    constexpr double hour = 3600;
+    std::string withinHour = Time::getMSByTime(std::fmod(seconds, hour));
+    return seconds < hour ? withinHour : std::to_string(int(seconds / hour)) + ":" + withinHour;
+}
+
 // ---- the way in
 
 void jumpToFunc(int activity) {

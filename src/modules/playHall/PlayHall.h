@@ -64,6 +64,8 @@ bool checkIsInActivityTable(int activity);  // it has one
 bool checkActivityHasNoticedToday(int activity);
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);  // also for who has turned his down too early
 
+std::string clockOf(double seconds);  // that are left: 59:58, and from an hour on 3:59:58
+
 // ---- the way in
 void jumpToFunc(int activity);
 void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);  // on the page that has this function

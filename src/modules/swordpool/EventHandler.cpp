@@ -15,6 +15,7 @@
 #include "modules/swordpool/ui/SPLevelupUI.h"
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "modules/task/Task.h"
+#include "qkgame/SceneEvents.h"
 
 static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
 
@@ -61,6 +62,9 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 
+// A dungeon has a result of its own to show.
+static void onMapChangeEnd(const Event::MapChangeEnd&) { celebratePoolLevel(); }
+
 static void openPool() {
     constexpr int textClosed = 21012;
     if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, textClosed).ask()) return;
@@ -70,6 +74,7 @@ static void openPool() {
 
 static const Feature swordpool("swordpool", [](Client& client) {
     client.hear(askForPool);
+    client.hear(onMapChangeEnd);
     client.on(onSCRomoData);
     client.on(onSCRomoFight);
     client.on(onSCRomoCount);

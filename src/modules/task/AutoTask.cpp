@@ -205,6 +205,7 @@ void checkFreeAutoTask() {
     if (waiting) screen->stopAction(std::exchange(waiting, {}));
     if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
     waiting = screen->delayCall([] {
+        if (sceneProxy().getPlayerIsDead()) return checkFreeAutoTask();
         if (isBusy()) return;
         taskInfo().setAutoNext(true);
         checkAutoNext();

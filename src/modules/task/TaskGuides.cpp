@@ -18,6 +18,12 @@ bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
     }
 }
 
+// The player was in a window when it was due, and has done meanwhile what he would be told to do.
+static bool isOutdated(int taskId, bool submitted, bool finished) {
+    const TaskAccept* accepted = taskInfo().getAccept(taskId);
+    return !submitted && (!accepted || accepted->isFinish != finished);
+}
+
 static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, submitted, finished); };
     auto seconds = [](int milliseconds) { return float(milliseconds) / 1000; };
@@ -29,7 +35,7 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
         singing = GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
                                            seconds(song->tailTime), song->firstVerse, song->count);
     }
-    if (const auto& speech = row.taskword2; isDue(speech)) {
+    if (const auto& speech = row.taskword2; isDue(speech) && !isOutdated(row.id, submitted, finished)) {
         GuideInterface::showNpcWordUI(seconds(speech->duration), speech->languageId, speech->npcAvatar,
                                       speech->direction);
     }

@@ -212,8 +212,8 @@ static void onUIClose(const Event::UIClose&) {
 }
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
-static void onPlayerMoveToStart(const Event::PlayerMoveToStart&) {
-    taskInfo().setAutoNext(false);
+static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
+    if (!start.byAutoFight) taskInfo().setAutoNext(false);
     checkFreeAutoTask();
 }
 

@@ -9,6 +9,7 @@
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "modules/title/TitleServer.h"
@@ -95,6 +96,21 @@ TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
     game.run(4);
     EXPECT_FALSE(taskInfo().getDoingTaskId());
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 20));
+}
+
+TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
+    TestHud game(26);
+    game.goTo(102, {1500, 1360});
+    uiManager().closeUnanchoredUI(true);
+    uiManager().openUI(Screen::TaskChapterUI, 2);
+    taskInfo().setAutoNext(true);
+    onHook().pushMonsterPoint(1, {1, {1700, 1360}});
+    onHook().startOnHook(0, {{ObjectType::Monster, 1}});  // there is none
+    game.run(3);
+    EXPECT_GT(game.here().x, 1550);
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
+    uiManager().closeUI(Screen::TaskChapterUI);
+    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
 }
 
 // Out of a lair and into the very map where somebody waits for him.

@@ -74,7 +74,8 @@ static void tryFindMonsterPoint(const MainPlayerSo& player) {
     if (!nearest) return;
     state().isWalkingToHangPoint = true;
     auto arrive = [] { state().isWalkingToHangPoint = false; };
-    if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false})) arrive();
+    if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
+        arrive();
 }
 
 // ---- the step

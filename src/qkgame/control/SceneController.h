@@ -28,6 +28,7 @@ struct MoveOptions {
     bool autoFind = false;         // a feature sends him, and the screen says so
     std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
     bool force = false;            // a flight to another map waits as well, while he is busy
+    bool byAutoFight = false;
 };
 
 namespace SceneController {

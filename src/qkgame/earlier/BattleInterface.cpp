@@ -40,8 +40,9 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
+    Event::PlayerMoveToStart start{journey.byAutoFight};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
-    eventBus().dispatch(Event::PlayerMoveToStart{});
+    eventBus().dispatch(start);
     return isOnHisWay;
 }
 

@@ -19,6 +19,7 @@ struct Journey {
     bool crossFly = false;       // to the target's map with flying shoes at once, if he may
     bool isCanFastMove = false;  // the last stretch at a dash
     bool unAutoPath = false;     // the main screen doesn't say that he finds his way
+    bool byAutoFight = false;
 };
 
 namespace BattleInterface {

@@ -81,15 +81,23 @@ static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
     return text + Tip::descriptionOf(item, unit.cnt);
 }
 
+// What the player has put into a piece passes on to the one that takes its place.
+static BagUnit afterExchange(BagUnit unit, const BagUnit& worn) {
+    std::tie(unit.strength, unit.stone, unit.refine) = std::tie(worn.strength, worn.stone, worn.refine);
+    return unit;
+}
+
 // What it is worth, and how that compares with the piece that he wears in its place.
 static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
     const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
     const EquipDetail* rival = worn ? Item::getEquipDetail(*worn, BagType::EQUIP, 0, request) : nullptr;
+    const EquipDetail* inItsPlace =
+        worn ? Item::getEquipDetail(afterExchange(unit, *worn), BagType::BAG, 0, request) : nullptr;
     if (!detail) return {};
     TipRows rows = {Tip::title(textPower, std::to_string(detail->power))};
-    if (rival) {
-        std::int64_t more = detail->power - rival->power;
+    if (rival && inItsPlace) {
+        std::int64_t more = inItsPlace->power - rival->power;
         const std::string& name = Item::getItemConfig(worn->itemTId).name;
         if (more == 0) rows.push_back({richLang(textAsGoodAsWorn, name)});
         else rows.push_back({richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, name, std::abs(more))});

@@ -96,18 +96,12 @@ void ActivityBanner::showState(std::optional<ActivityState> state) {
     showCountdown();
 }
 
-// 59:58, and from an hour on 3:59:58.
-static std::string shortClock(std::int64_t seconds) {
-    std::string withinHour = Time::getMSByTime(double(seconds % 3600));
-    return seconds < 3600 ? withinHour : std::to_string(seconds / 3600) + ":" + withinHour;
-}
-
 void ActivityBanner::showCountdown() {
     if (!end_) return;
     // A battle has minutes of its own, and the activity its hours again once he has left.
     if (!isBeastFight_ && runningActivity_) end_ = hall().getTime(runningActivity_->activityId).value_or(end_);
     std::int64_t left = std::max<std::int64_t>(0, end_ - gameClock().getServerTime());
-    time->setString(lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, shortClock(left)));
+    time->setString(lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, PlayHall::clockOf(double(left))));
     time->setFontColor(left >= 60 ? Color::GREEN : soonOver);
     if (isBeastFight_ && left <= beastNoticeSeconds && std::exchange(owesBeastNotice_, false)) {
         FestivalActivity::showNainshouNoticeUI();

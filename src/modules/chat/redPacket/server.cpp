@@ -101,8 +101,10 @@ static void handOutOwn(Player& sender, RedPacketType type, const PlayerRedbagRow
     GuildId guild = type == RedPacketType::guild ? sender.data.guildId : GuildId::None;
     handOutRedPacket(sender.game, {type, sender.data.playerName, kind.id_server, shares, guild}, &sender);
     Announcement news{textHandedOut, {param::player(sender), param::item({kind.item})}, SHOW_IN_WORLD};
-    if (guild == GuildId::None) announce(sender.game, news);
-    else announceToGuild(sender.game, guild, news);
+    if (guild != GuildId::None) return announceToGuild(sender.game, guild, news);
+    for (Player* player : sender.game.online()) {
+        if (isOpen(*player, MODULE_REDBAG)) announce(*player, news);  // the others couldn't take a share
+    }
 }
 
 // With its item, or else in gold. False: he was told why he can't.

@@ -39,7 +39,7 @@ struct DailyCell : Bound {
 static std::optional<std::string> timeLeftOf(const DailyPlayState& state) {
     std::int64_t seconds = state.until - gameClock().getServerTime();
     if (seconds <= 0) return {};
-    return Time::getMSByTime(double(seconds));
+    return PlayHall::clockOf(double(seconds));
 }
 
 static CellNews countedNews(const DailyPlayState& state, bool isDone) {

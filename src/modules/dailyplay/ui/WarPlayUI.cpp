@@ -83,10 +83,6 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
     showTimes(card, play);
 }
 
-static std::string clockOf(double seconds) {
-    return seconds < 3600 ? Time::getMSByTime(seconds) : Time::getHMSByTime(seconds);
-}
-
 void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
     const ActivityRow& row = *play.row;
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
@@ -100,7 +96,7 @@ void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
     if (hall.checkActicityOpen(row.id)) {
         bool hasBegun = hall.checkActicityOpen(row.id, true);
         write(lang(hasBegun ? textRunning : textAboutToOpen), lang(textTimeLeft), "");
-        return countdown(*this, *card.wardesc3, *hall.getTime(row.id), {.text = clockOf});
+        return countdown(*this, *card.wardesc3, *hall.getTime(row.id), {.text = PlayHall::clockOf});
     }
 
     std::string start = row.open_week.substr(0, row.open_week.find('#'));

@@ -69,8 +69,14 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     auto words = Image::createWithFile("taskwordImg", "ui/icon/guideTaskWord/" + std::to_string(imageId) + ".png");
     layer.addChild(words, belowScreens);
     words->setAnchorPoint(0.5f, 0.5f);
-    words->setPosition(placeOfWords());
     words->setOpacity(0);
+    auto makeWay = [&words = *words] {  // who begins to talk stands on the left
+        constexpr float besideTalk = 160;
+        bool isTalk = uiManager().foreground() == Foreground::talk;
+        words.setPosition(placeOfWords() + Vec2{isTalk ? besideTalk : 0, 0});
+    };
+    makeWay();
+    words->runAction(engine::repeatForever(engine::sequence(engine::delay(0.1f), engine::call(makeWay))));
     words->runAction(engine::sequence(engine::delay(delay), fadeIn(0.1f), engine::delay(showTime), fadeOut(0.1f),
                                       engine::removeSelf()));
     eventBus().dispatch(Event::StoryWords{delay, showTime});
@@ -95,6 +101,10 @@ static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
     return column;
 }
 
+static constexpr const char* poemName = "song";
+
+bool GuideInterface::isPoemShown() { return mainScene().uiEffectLayer().getChild(poemName); }
+
 float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
                                int count) {
     using namespace engine;
@@ -102,9 +112,9 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // over whatever opens meanwhile
-    layer.removeChildByName("song");
+    layer.removeChildByName(poemName);
     Ref<Control> poem = create<Control>();
-    poem->setName("song");
+    poem->setName(poemName);
     poem->touchEnabled = false;
     layer.addChild(poem, overFireworks);
 

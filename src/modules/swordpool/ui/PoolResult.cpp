@@ -6,6 +6,7 @@
 #include "modules/swordpool/ui/PoolWords.h"
 #include "modules/swordpool/ui/SwordPoolPage.h"
 #include "modules/swordpool/ui/SwordPoolUI.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);
@@ -27,7 +28,7 @@ static void show() {
     SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
     auto* window = uiManager().opened<SwordPoolUI>();
     SwordPoolPage* page = window ? window->page() : nullptr;
-    if (!pool.levelUp || (page && page->holdsLevelUp())) return;
+    if (!pool.levelUp || MapTypeUtil::isInDup() || (page && page->holdsLevelUp())) return;
     PoolLevelUp rise = *std::exchange(pool.levelUp, {});
     if (page) page->updateAfterLevelup();
     uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));

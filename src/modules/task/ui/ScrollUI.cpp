@@ -39,7 +39,10 @@ void ScrollUI::startCountdown(int seconds) {
     countdowntxt->setVisible(true);
     setCountdown(*this, seconds, [this](int left) {
         countdowntxt->setString(lang(textClosesIn, left));
-        if (left == 0) closeUI();
+        if (left > 0) return;
+        if (uiManager().isUIOnTop(*this)) return closeUI();
+        constexpr int whileHeReads = 3;  // the tip of an award, for one
+        startCountdown(whileHeReads);
     });
 }
 

@@ -1,7 +1,9 @@
 #include "modules/task/ui/TaskSubmitUI.h"
 
 #include "config/SceneRow.h"
+#include "core/base/Layer.h"
 #include "core/net/Network.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
@@ -105,7 +107,7 @@ void TaskSubmitUI::refreshTargetTaskInfo() {
     stopCountDown(*this);
     setCountdown(*this, TaskDefine::TASK_SUBMIT_UI_DELAY, [this](int left) {
         if (left > 0) rtDelayTime->setString(std::to_string(left) + lang(textSecondsLeft));
-        else onGet();
+        else goOnByItself();
     });
 }
 
@@ -148,6 +150,20 @@ void TaskSubmitUI::submitTask() {
         taskInfo().setDoingTaskId(taskId_);
         taskInfo().setAutoNext(true);
     }
+}
+
+// A finger that was on its way to the button doesn't land on what lies behind it.
+void TaskSubmitUI::goOnByItself() {
+    constexpr float secondsOfAFinger = 0.5f;
+    constexpr int overScreens = 1000;
+    Vec2 corner = submit->convertToWorldSpace({0, 0});
+    Size size = submit->getContentSize();
+    auto shield = make<LayerColor>("lateFinger", Color{0, 0, 0, 0}, size.width, size.height);
+    shield->setPosition(corner.x, corner.y);
+    shield->touchEnabled = true;
+    shield->runAction(engine::sequence(engine::delay(secondsOfAFinger), engine::removeSelf()));
+    mainScene().uiLayer().addChild(shield, overScreens);
+    onGet();
 }
 
 void TaskSubmitUI::onGet() {

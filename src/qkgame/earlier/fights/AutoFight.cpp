@@ -40,7 +40,7 @@ static void goToMonsters(Player& he) {
     hook.isWalkingToHangPoint = true;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
         OnHookController::state().isWalkingToHangPoint = false;
-    }, .unAutoPath = true});
+    }, .unAutoPath = true, .byAutoFight = true});
 }
 
 static void tryRage() {

@@ -45,7 +45,9 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
 
 // ---- gathering
 
+// On foot: from horseback nobody reaches a herb.
 void MainPlayerSo::gather(ActorId objectId) {
+    if (getIsRideUp()) doPlayerRideChange(false, {}, true);
     setGatherId(objectId);
     setTargetID(objectId);
     if (BaseSo* thing = sceneView()->getObject(objectId))
