@@ -207,6 +207,8 @@ void checkFreeAutoTask() {
     waiting = screen->delayCall([] {
         if (sceneProxy().getPlayerIsDead()) return checkFreeAutoTask();
         if (isBusy()) return;
+        // Who wears a better sword isn't shown the reforged one.
+        if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
         taskInfo().setAutoNext(true);
         checkAutoNext();
     }, TaskDefine::FREE_AUTO_TASK_TIME);

@@ -113,6 +113,15 @@ TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
 }
 
+TEST(MainLine, DoesNotWaitForEverForASwordThatIsNotShown) {
+    TestHud game(11);
+    server::wearItem(game.player, 9011002, 0, BagSource::OTHER);  // better than the one that the smith reforges
+    game.server.command("task");
+    game.run(0.2);
+    ASSERT_EQ(mainQuest(), CHAPTER1_LAST_TASK_ID);
+    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
+}
+
 // Out of a lair and into the very map where somebody waits for him.
 TEST(MainLine, GoesOnAfterAChangeOfMap) {
     TestHud game(44);

@@ -71,7 +71,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     words->setAnchorPoint(0.5f, 0.5f);
     words->setOpacity(0);
     auto makeWay = [&words = *words] {  // who begins to talk stands on the left
-        constexpr float besideTalk = 160;
+        constexpr float besideTalk = 185;
         bool isTalk = uiManager().foreground() == Foreground::talk;
         words.setPosition(placeOfWords() + Vec2{isTalk ? besideTalk : 0, 0});
     };
