@@ -48,14 +48,6 @@ void Monster::setLevel(int level) {
     data.fight = parFight(level);
 }
 
-void Monster::lookLike(const Player& player) {
-    data.playerName = player.data.playerName;
-    for (AttrKey key :
-         {UPDATE_DRESS, UPDATE_WING_FIGURE, UPDATE_ARMS_FIGURE, UPDATE_FIGHT, UPDATE_SEX, UPDATE_AVATER}) {
-        setAttribute(data, key, attribute(player.data, key));
-    }
-}
-
 void Monster::remove() {
     if (std::exchange(body->isGone, true)) return;
     if (body->isShown) body->place->tellAll(SC_MAP_REMOVEMONSTER{actorId()});

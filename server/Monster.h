@@ -36,8 +36,7 @@ public:
     bool staysGathered = false;  // it remains for the next one
 
     // These two are for the moment after `spawn`, before anybody has seen it.
-    void setLevel(int level);      // as strong as its row would be at that level
-    void lookLike(const Player&);  // a row of type 7 is drawn as a player: this one's name and figure
+    void setLevel(int level);  // as strong as its row would be at that level
 
     void remove();  // it vanishes, and nobody has killed it
 };

@@ -20,15 +20,14 @@ constexpr Color mix(Color from, Color to, double share) {
 
 namespace colors {
 inline constexpr Color plum = rgb(0x24121f);  // outlines and shade, never black
-inline constexpr Color lacquerDeep = rgb(0x140c0e), lacquer = rgb(0x22161a), lacquerLit = rgb(0x34221f),
-                       lacquerWarm = rgb(0x4a2f27);
+inline constexpr Color lacquer = rgb(0x22161a);
 inline constexpr Color goldWhite = rgb(0xfff0c2), goldLit = rgb(0xf1cf86), gold = rgb(0xcf9a45),
-                       goldDeep = rgb(0x8a5a24), goldShade = rgb(0x4e3013);
-inline constexpr Color paperLit = rgb(0xf7ecd2), paper = rgb(0xe7d3ab), paperShade = rgb(0xc9ab7c);
+                       goldDeep = rgb(0x8a5a24);
+inline constexpr Color paperLit = rgb(0xf7ecd2), paper = rgb(0xe7d3ab);
 inline constexpr Color jadeLit = rgb(0x8fe3b5), jade = rgb(0x35a07a), jadeDeep = rgb(0x14594a);
 inline constexpr Color redLit = rgb(0xff9a7a), red = rgb(0xd0402f), redDeep = rgb(0x701b1b);
 inline constexpr Color azureLit = rgb(0xa9dcf5), azure = rgb(0x3f88bd), azureDeep = rgb(0x1c4468);
-inline constexpr Color textLight = rgb(0xf8ecd4), textDim = rgb(0xb6a285), textDark = rgb(0x3a2418);
+inline constexpr Color textLight = rgb(0xf8ecd4);
 }
 
 struct Quality {

@@ -84,11 +84,6 @@ struct Filter {
         const double w = kTurn * hertz / kRate, k = std::sin(w) / (2 * q), c = std::cos(w);
         set((1 + c) / 2, -1 - c, (1 + c) / 2, 1 + k, -2 * c, 1 - k);
     }
-    void peak(double hertz, double q, double decibel) {
-        const double w = kTurn * hertz / kRate, k = std::sin(w) / (2 * q), a = std::pow(10.0, decibel / 40),
-                     c = std::cos(w);
-        set(1 + k * a, -2 * c, 1 - k * a, 1 + k / a, -2 * c, 1 - k / a);
-    }
 };
 
 }

@@ -133,20 +133,6 @@ Ref<Tween> fadeTo(float seconds, int opacity) {
                  [=](Node& node, int from, float part) { node.setOpacity(between(from, opacity, part)); });
 }
 
-Ref<Tween> tintTo(float seconds, Color to) {
-    return tween(seconds, [](Node& node) { return node.getColor(); }, [=](Node& node, Color from, float part) {
-        auto mix = [&](int a, int b) { return std::uint8_t(between(a, b, part)); };
-        node.setColor({mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)});
-    });
-}
-
-Ref<Tween> blink(float seconds, int times) {
-    return tween(seconds, [](Node& node) { return node.isVisible(); }, [=](Node& node, bool before, float part) {
-        float phase = part * float(times);
-        node.setVisible(part == 1 ? before : phase - std::floor(phase) > 0.5f);
-    });
-}
-
 Ref<Tween> progress(float seconds, float from, float to, Call<void(float)> set) {
     return tween(seconds, zero, [=](Node&, float, float part) { set(between(from, to, part)); });
 }

@@ -84,8 +84,6 @@ Ref<Tween> rotateBy(float seconds, float degrees);
 Ref<Tween> fadeTo(float seconds, int opacity);
 inline Ref<Tween> fadeIn(float seconds) { return fadeTo(seconds, 255); }
 inline Ref<Tween> fadeOut(float seconds) { return fadeTo(seconds, 0); }
-Ref<Tween> tintTo(float seconds, Color to);
-Ref<Tween> blink(float seconds, int times);  // ends as visible as it began
 Ref<Tween> progress(float seconds, float from, float to, Call<void(float value)> set);
 
 Ref<Action> delay(float seconds);

@@ -84,8 +84,6 @@ void Audio::setMusicVolume(float volume) {
     if (device_) Mix_VolumeMusic(mixerVolume(volume));
 }
 
-void Audio::setFadeEnabled(bool on, double seconds) { fade_ = on ? int(seconds * 1000) : 0; }
-
 int Audio::playEffect(const std::string& path, bool loop) {
     if (onPlay) onPlay(path);
     Start start{++lastHandle_, loop, std::chrono::steady_clock::now()};
@@ -144,11 +142,6 @@ void Audio::preloadEffect(const std::string& path) {
     if (!device_) return;
     std::lock_guard held(lock_);
     wanted(path, false).kept = true;
-}
-
-void Audio::unloadEffect(const std::string& path) {
-    std::lock_guard held(lock_);
-    drop(path);
 }
 
 Audio::Effect& Audio::wanted(const std::string& path, bool soon) {

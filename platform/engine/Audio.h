@@ -33,7 +33,6 @@ public:
     void resumeMusic();
     void setMusicVolume(float volume);
     float getMusicVolume() const { return musicVolume_; }
-    void setFadeEnabled(bool on, double seconds);  // music then comes and ends softly
 
     int playEffect(const std::string& path, bool loop);  // its handle, always above 0
     void stopEffect(int handle);                         // one that has ended, or never was, is fine
@@ -41,7 +40,6 @@ public:
     bool isEffectPlaying(int handle) const;
     void setEffectsVolume(float volume);
     void preloadEffect(const std::string& path);  // so that it begins at once, and stays at hand
-    void unloadEffect(const std::string& path);   // those that play it stop
 
     Call<void(const std::string& path)> onPlay;  // hears of all that is played, even where nobody can hear it
 

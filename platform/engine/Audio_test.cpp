@@ -58,7 +58,6 @@ TEST_F(AudioTest, NeverStopsTheGame) {
         std::vector<std::string> played;
         audio.onPlay = [&](const std::string& path) { played.push_back(path); };
         audio.setMusicVolume(0.7f);
-        audio.setFadeEnabled(true, 5);
         for (std::string path : {"a.ogg", "missing.ogg", "damaged.ogg", "empty.ogg"}) {
             audio.playMusic(path, true);
             audio.pauseMusic();
@@ -66,7 +65,6 @@ TEST_F(AudioTest, NeverStopsTheGame) {
             audio.resumeMusic();
             audio.preloadEffect(path);
             EXPECT_GT(audio.playEffect(path, true), 0);
-            audio.unloadEffect(path);
         }
         audio.stopMusic(true);
         audio.stopEffect(12345);

@@ -18,7 +18,6 @@ public:
     // How long the main loop lets a frame last at least: longer ones save power.
     void setAnimationInterval(double seconds) { interval_ = std::clamp(seconds, 1.0 / 240, 0.25); }
     double getAnimationInterval() const { return interval_; }
-    double getFrameRate() const { return 1 / usualFrame_; }  // as measured over the last frames
 
     void advance(float seconds);  // real ones
     void draw(Renderer&);

@@ -23,10 +23,6 @@ public:
     void setStyle(TextStyle style);                      // font, size, colours, and where a short text stands
     void setPlaceholder(std::string text, Color color);  // shown while there is no text
     void setMaxLength(int characters);                   // 0: any; what is longer already is cut
-    void setPassword(bool on) {
-        password_ = on;
-        lay();
-    }                           // dots in place of the characters
     void setCursorAt(float x);  // where the player touched, in the box
 
     Call<void()> changed;

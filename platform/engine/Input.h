@@ -41,7 +41,6 @@ public:
     void cancelAll();
     void pressed(Key);
 
-    int fingers() const { return int(fingers_.size()); }
     std::optional<Vec2> at(int id) const;  // where a finger is now, for whoever follows it each frame
 
 private:

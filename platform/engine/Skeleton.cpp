@@ -70,13 +70,6 @@ void Skeleton::setAnimation(int track, const std::string& name, bool loop) {
     pose();
 }
 
-void Skeleton::addAnimation(int track, const std::string& name, bool loop, float delay) {
-    State next{&find(name), loop};
-    Track& on = tracks_[track];
-    if (!on.now.animation) on.now = next;
-    else on.next.push_back({next, delay});
-}
-
 void Skeleton::setSkin(const std::string& name) {
     skin_.clear();
     if (!name.empty()) {

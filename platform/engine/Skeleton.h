@@ -26,10 +26,8 @@ public:
     ~Skeleton() override;
 
     void setAnimation(int track, const std::string& name, bool loop);  // at once; throws where there is none
-    // After the last one on the track, or `delay` seconds after its start.
-    void addAnimation(int track, const std::string& name, bool loop, float delay = 0);
-    void setSkin(const std::string& name);  // "": the usual one
-    State* getState(int track = 0);         // null where nothing plays
+    void setSkin(const std::string& name);                             // "": the usual one
+    State* getState(int track = 0);                                    // null where nothing plays
 
 protected:
     void update(float seconds) override;

@@ -28,8 +28,6 @@ std::int64_t Store::getInteger(std::string_view key, std::int64_t otherwise) con
     return values_[key].whole(otherwise);
 }
 
-double Store::getDouble(std::string_view key, double otherwise) const { return values_[key].number(otherwise); }
-
 std::string Store::getString(std::string_view key, std::string otherwise) const {
     const Value& value = values_[key];
     return value.isText() ? value.text() : std::move(otherwise);

@@ -15,13 +15,11 @@ public:
     // A key that isn't there, or holds another kind, gives `otherwise`.
     bool getBool(std::string_view key, bool otherwise = false) const;
     std::int64_t getInteger(std::string_view key, std::int64_t otherwise = 0) const;
-    double getDouble(std::string_view key, double otherwise = 0) const;
     std::string getString(std::string_view key, std::string otherwise = {}) const;
     bool has(std::string_view key) const { return !values_[key].isNull(); }
 
     void setBool(std::string key, bool value) { set(std::move(key), value); }
     void setInteger(std::string key, std::int64_t value) { set(std::move(key), value); }
-    void setDouble(std::string key, double value) { set(std::move(key), value); }
     void setString(std::string key, std::string value) { set(std::move(key), std::move(value)); }
     void remove(std::string key) { set(std::move(key), nullptr); }
 

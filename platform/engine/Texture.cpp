@@ -295,14 +295,6 @@ void Textures::update(Texture& texture, int x, int y, const Pixels& part) {
     if (texture.handle_) work_->device->updateTexture(texture.handle_, x, y, part);
 }
 
-Ref<Texture> Textures::decode(const std::string& name, std::shared_ptr<const std::string> file, Priority priority) {
-    Ref<Texture> texture = work_->add({}, this);
-    work_->queue(*texture, priority, [file = std::move(file), name, device = work_->device](Decoded& to) {
-        decodeFile(to, *file, name, device);
-    });
-    return texture;
-}
-
 void Textures::run(Scope& scope, Priority priority, std::function<void()> work, Call<void()> then) {
     auto error = std::make_shared<std::exception_ptr>();
     auto follow = make<Work::Follow>(*work_, std::move(then));
@@ -362,21 +354,6 @@ void Textures::keepSpare(Texture& texture, int change) {
     if (!wasKept) texture.place_ = spares.insert(spares.end(), &texture);
     else if (texture.spares_ == 0) spares.erase(texture.place_);
     else spares.splice(spares.end(), spares, texture.place_);
-}
-
-std::string Textures::summary() const {
-    std::vector<std::pair<long, std::string>> lines;
-    for (const Texture* texture : work_->all) {
-        if (!texture->ready()) continue;
-        long kilobytes = long(texture->width_) * texture->height_ * texture->channels_ / 1024;
-        std::string path = texture->path_.empty() ? "(made)" : texture->path_;
-        lines.push_back(
-            {-kilobytes, fmt::format("{} {} x {}, {} KB\n", path, texture->width_, texture->height_, kilobytes)});
-    }
-    std::ranges::sort(lines);
-    std::string text;
-    for (const auto& line : lines) text += line.second;
-    return text + fmt::format("{} textures, {:.1f} MB", lines.size(), double(bytes()) / (1 << 20));
 }
 
 }  // namespace engine

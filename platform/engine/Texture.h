@@ -100,9 +100,6 @@ public:
     Ref<Texture> target(int width, int height);               // to draw into
     void update(Texture&, int x, int y, const Pixels& part);  // text atlases grow in place
 
-    // A PNG or JPEG file that lies in memory, decoded on a worker thread. `name` is what an error names.
-    Ref<Texture> decode(const std::string& name, std::shared_ptr<const std::string> file, Priority);
-
     // Work on a worker thread and what follows on the main one, in the same queue. Work that throws is reported, and
     // what follows still comes. `work` must touch no counted object.
     void run(Scope&, Priority, std::function<void()> work, Call<void()> then);
@@ -117,8 +114,6 @@ public:
     // largest sheet needs while it comes in, a client stays below 256 MB.
     static constexpr std::size_t usualRoom = 232 << 20;
     void setRoom(std::size_t bytes);
-
-    std::string summary() const;     // for debugging: a line for each, the largest first, and the sum
 
 private:
     friend class Texture;

@@ -72,13 +72,12 @@ TEST_F(Acting, MovesPassWhereTheyShould) {
 TEST_F(Acting, LooksChangeAtTheTimeScaleAndStayInRange) {
     node->setScale(2);
     node->setRotation(350);
-    node->setColor({0, 0, 0});
     director.setTimeScale(0.5f);
-    start(together(scaleBy(1, 1.5f), rotateTo(1, 10), fadeOut(1), eased(Ease::backOut, tintTo(1, {255, 100, 0}))));
+    start(together(scaleBy(1, 1.5f), rotateTo(1, 10), fadeOut(1)));
     director.advance(1);
     EXPECT_FLOAT_EQ(node->getScale(), 2.5f);
     EXPECT_FLOAT_EQ(node->getRotation(), 360) << "the shorter way";
-    EXPECT_EQ(node->getColor(), (Color{255, 109, 0, 128}));
+    EXPECT_EQ(node->getColor().a, 128);
 }
 
 TEST_F(Acting, NothingIsCalledAfterAStopHoweverDeepItLay) {

@@ -50,7 +50,6 @@ TEST_F(Loading, oneLoadForAll) {
     EXPECT_EQ(log, "first+ second+ ");
     EXPECT_EQ(a->width(), 4);
     EXPECT_EQ(textures.bytes(), 32u);
-    EXPECT_EQ(textures.summary(), "a.png 4 x 2, 0 KB\n1 textures, 0.0 MB");
     a->whenLoaded(scope, note("late"));
     EXPECT_EQ(log, "first+ second+ late+ ");
 

@@ -53,7 +53,6 @@ TEST(Store, IsThereNextTime) {
         store.setString("settings", "[{\"name\":\"好\"}]");
         store.setBool("isRestart", true);
         store.setInteger("day", 1'714'500'000'000);
-        store.setDouble("volume", 0.7);
         store.setBool("gone", true);
         store.remove("gone");
     }
@@ -61,7 +60,6 @@ TEST(Store, IsThereNextTime) {
     EXPECT_EQ(store.getString("settings"), "[{\"name\":\"好\"}]");
     EXPECT_TRUE(store.getBool("isRestart"));
     EXPECT_EQ(store.getInteger("day"), 1'714'500'000'000);
-    EXPECT_EQ(store.getDouble("volume"), 0.7);
     EXPECT_FALSE(store.has("gone"));
     EXPECT_EQ(store.getString("day", "none"), "none");
 }

@@ -77,10 +77,6 @@ TEST_F(Bones, moveWhatHangsOnThem) {
     director.advance(5);
     EXPECT_TRUE(figure->getState()->isComplete());
     EXPECT_EQ(seen(director), (std::vector<Seen>{{100, 50, 1}, {100, 50, 2}})) << "raised, and with its ring";
-
-    figure->addAnimation(0, "grip", false);
-    director.advance(0.01f);
-    EXPECT_EQ(seen(director)[0].x, 150) << "the next one began when the last had ended";
 }
 
 TEST_F(Bones, damagedFilesAreNamed) {

@@ -13,23 +13,6 @@ static constexpr std::size_t atOnce = 4;
 // Pictures and sounds are packed already: an archive that grows more than this is made to fill the disk.
 static constexpr std::uint64_t mostPacked = 20, roomForAll = 16 << 20;
 
-static bool worked(const char* what, const std::function<void()>& run) {
-    bool done = false;
-    guarded(what, [&] {
-        run();
-        done = true;
-    });
-    return done;
-}
-
-bool Downloader::createDirectoryEx(const std::string& folder) {
-    return worked("download", [&] { engine::makeFolder(folder); });
-}
-
-bool Downloader::moveFileEx(const std::string& from, const std::string& to) {
-    return worked("download", [&] { engine::moveFile(from, to); });
-}
-
 void Downloader::pushFile(const std::string& localPath, const std::string& url, std::int64_t limit) {
     waiting_.push_back({localPath, url, limit});
     if (started_) next();

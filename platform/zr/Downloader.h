@@ -26,9 +26,6 @@ public:
     void registerScriptHandler(Call<void(const DownloadRecord&)> handler) { handler_ = std::move(handler); }
     void start();
 
-    static bool createDirectoryEx(const std::string& folder);  // with those above it
-    static bool moveFileEx(const std::string& from, const std::string& to);
-
 protected:
     void onClear() override;
     double timeout_ = 0;

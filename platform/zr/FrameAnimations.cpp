@@ -69,14 +69,6 @@ const engine::Frame& FrameAnimationData::getFrame(int index) const {
     return index >= 0 && index < int(frames_.size()) ? frames_[std::size_t(index)] : none;
 }
 
-std::vector<std::string> FrameAnimationData::getFrameNames() const {
-    std::vector<std::string> names;
-    for (int i = 0; i < count_; ++i) {
-        if (const engine::Frame& frame = getFrame(i)) names.push_back(frame.name());
-    }
-    return names;
-}
-
 Rect FrameAnimationData::getBoundingBox() const {
     Rect all;
     for (int i = 0; i < count_; ++i) {
@@ -108,13 +100,6 @@ FrameAnimationData* FrameAnimationSet::getAnimationData(int index) const {
     return found == animations_.end() ? nullptr : found->second.get();
 }
 
-LoadState FrameAnimationSet::getLoadStatus() const {
-    LoadState least = LoadState::loaded;
-    for (auto& files : files_)
-        if (files->hasBegun()) least = std::min(least, files->getLoadStatus());
-    return least;
-}
-
 bool FrameAnimationSet::isMissing() const {
     return std::ranges::any_of(files_, [](auto& files) { return files->isMissing(); });
 }
@@ -124,13 +109,6 @@ void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
         if (files.hasBegun()) files.addLoadedCallback(scope, one);
         else one();
     });
-}
-
-void FrameAnimationSet::copyAnimationDataActionBatch(int toAction, int fromAction) {
-    for (int d = 0; d < 5; ++d) {
-        auto from = animations_.find(fromAction * 10 + d);
-        if (from != animations_.end()) animations_[toAction * 10 + d] = from->second;
-    }
 }
 
 // ---- the cache

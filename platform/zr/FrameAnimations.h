@@ -44,11 +44,9 @@ public:
     float getDelayPerUnit() const { return delay_; }  // seconds that a frame lasts
     void setDelayPerUnit(float seconds) { delay_ = seconds; }
     float getDurationTime() const { return delay_ * float(count_); }
-    void setDurationTime(float seconds) { delay_ = seconds / float(count_); }
 
     // From 0; empty where there is none, and until they were loaded once. Their image may have gone since.
     const engine::Frame& getFrame(int index) const;
-    std::vector<std::string> getFrameNames() const;
     Rect getBoundingBox() const;  // around all that is drawn, from the middle of the picture
 
     void setReservedForRemove(bool reserved) { reserved_ = reserved; }  // keep it at removeUnusedAnimationDatas()
@@ -71,10 +69,8 @@ using DirectionFrames = std::array<int, 10>;
 class FrameAnimationSet : public Counted {
 public:
     FrameAnimationData* getAnimationData(int index) const;  // null where there is none
-    LoadState getLoadStatus() const;  // of what has begun to load
     bool isMissing() const;
     void addLoadedCallback(Scope&, Call<void()> run);
-    void copyAnimationDataActionBatch(int toAction, int fromAction);  // in a model's set
 
     void setReservedForRemove(bool reserved) { reserved_ = reserved; }
     bool isReserved() const { return reserved_; }

@@ -2,14 +2,13 @@
 // From the first white picture to the main scene, and what the system tells the client on the way. Before it, the
 // Client has emptied the log, made its parts, added the features and checked them.
 
+#include "core/SystemEvents.h"
 #include "platform/base/Call.h"
 
 #include <string_view>
 
 namespace Event {
 struct InitEnd {};  // everything of the client is there
-struct EnterForeground {};
-struct EnterBackground {};
 }
 
 namespace Boot {

@@ -2,7 +2,7 @@
 // What the stand-in gives away in the festival's games.
 
 #include "core/utils/Conf.h"
-#include "modules/item/AwardList.h"
+#include "protocol/Award.h"
 
 enum class FestivalGame : int;
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/utils/Conf.h"
-#include "modules/item/AwardList.h"
-#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/AreaDefine.h"
+#include "protocol/Award.h"
 
 enum class ACTIVITY_TYPE : int;
 

@@ -2,7 +2,7 @@
 // Talk, announcements, mail and red packets.
 
 #include "core/net/Packet.h"
-#include "modules/item/AwardList.h"
+#include "protocol/Award.h"
 #include "protocol/Ids.h"
 
 // ---- talk

@@ -5,7 +5,7 @@
 #include "config/DupRow.h"
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
-#include "modules/item/AwardList.h"
+#include "protocol/Award.h"
 #include "protocol/Ids.h"
 
 // ---- in and out

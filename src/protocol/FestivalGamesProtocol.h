@@ -3,7 +3,7 @@
 // prices, then how far the player is. The server draws; the client shows what was drawn.
 
 #include "core/net/Packet.h"
-#include "modules/item/AwardList.h"
+#include "protocol/Award.h"
 
 enum class GoldType : int { gold, either, bindGold };  // what is paid with
 

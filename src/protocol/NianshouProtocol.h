@@ -2,7 +2,7 @@
 // The new-year beast. On some days of a festival it comes to several maps, in a few windows of the day.
 
 #include "core/net/Packet.h"
-#include "modules/item/AwardList.h"
+#include "protocol/Award.h"
 
 struct BeastHours {
     int startTimeHour = 0, startTimeMin = 0, endTimeHour = 0, endTimeMin = 0;

@@ -2,7 +2,7 @@
 // The first week of a server, and of one that was merged with another: goals, races and a group buy.
 
 #include "core/net/Packet.h"
-#include "modules/item/AwardList.h"
+#include "protocol/Award.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/RewardState.h"
 

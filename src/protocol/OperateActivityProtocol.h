@@ -3,8 +3,8 @@
 // the packet of its kind with its data. A feature with a kind of its own hears the configuration as an event.
 
 #include "core/net/Packet.h"
-#include "modules/item/AwardList.h"
-#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/AreaDefine.h"
+#include "protocol/Award.h"
 #include "protocol/RewardState.h"
 
 enum class ACTIVITY_TYPE : int {

@@ -19,16 +19,6 @@ struct MainUIShowCollectBar {
 };
 struct MainUIHideCollectBar {};
 
-// The sign of what the player does by himself comes, or goes.
-struct MainUIOnHookEffect {
-    bool flag;
-};
-struct MainUIFlyMapEffect {
-    bool flag;
-};
-struct MainUIAutoFindPathEffect {
-    bool flag;
-};
 struct MainUIConvoyEffect {
     bool flag;
 };

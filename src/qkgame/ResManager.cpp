@@ -81,8 +81,6 @@ static FileList figureFiles(const char* table, int figure) {
 FileList getHeroModelRes(int dress) { return figureFiles("dress", dress); }
 FileList getWeaponModelRes(int figure) { return figureFiles("arms_model", figure); }
 FileList getWingModelRes(int figure) { return figureFiles("wing_model", figure); }
-FileList getPetModelRes(int figure) { return figureFiles("pet_armour_model", figure); }
-FileList getPetArmsModelRes(int figure) { return figureFiles("pet_arms_model", figure); }
 
 FileList getMountModelRes(int figure) {
     const FigureRow* row = figureRow("mount_model", figure);
@@ -114,11 +112,6 @@ template <class Ids> static FileList effectFiles(const Ids& effects) {
 
 FileList getEffectRes(int effect) { return effectFiles(std::array{effect}); }
 
-FileList getExtKungRes(int figure) {
-    const FigureRow* row = figureRow("extkung_model", figure);
-    return row ? getEffectRes(row->res_id) : FileList{};
-}
-
 FileList getKnifeLightRes(int sex) {
     return sex == SEX_MAN ? effectFiles(MALE_KNIFE_LIGHT_EFFECT_LIST) : effectFiles(FEMALE_KNIFE_LIGHT_EFFECT_LIST);
 }
@@ -127,15 +120,6 @@ FileList getSkillRes(int skill) {
     const SkillRow* row = conf::skill().find(skill);
     return row && row->effect_list ? effectFiles(*row->effect_list) : FileList{};
 }
-
-static FileList firstSkillFiles(const char* table, int id) {
-    const StepRow* row = id ? conf::steps(table).find(id) : nullptr;
-    if (id && !row) warnOnce("error! nofound " + std::to_string(id) + ", in " + table + " config");
-    return row && !row->skill.empty() ? getSkillRes(row->skill.front()) : FileList{};
-}
-
-FileList getPetSkillRes(int pet) { return firstSkillFiles("pet_armour_data", pet); }
-FileList getExtkungSkillRes(int extkung) { return firstSkillFiles("extkung_data", extkung); }
 
 // ---- maps
 

@@ -25,16 +25,11 @@ FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
 FileList getWingModelRes(int figure);  // 0: none
 FileList getMountModelRes(int figure);
-FileList getPetModelRes(int figure);
-FileList getPetArmsModelRes(int figure);
-FileList getExtKungRes(int figure);  // of magic weapons, which are effects
 FileList getSwimModelRes(int sex);
 FileList getShadowModelRes(int sex);
 FileList getKnifeLightRes(int sex);
 FileList getEffectRes(int effect);
 FileList getSkillRes(int skill);
-FileList getPetSkillRes(int pet);  // of the one that it casts; 0: none
-FileList getExtkungSkillRes(int extkung);
 
 const MapRecord& getMapConfigData(int resid);       // its measures and its ground; read once
 FileList getNearMapBlockRes(int mapId, Vec2 role);  // one screen around that place

@@ -52,7 +52,6 @@ struct OnHookStart {};  // auto-fight
 struct OnHookEnd {};
 
 // ---- Others
-struct RoleHpUpdate {};      // the target's bar is to look again
 struct OnWeaponArmsChange {  // of any player
     int arms;
 };

@@ -18,11 +18,6 @@ public:
 
 Control::Control(Skin skin) : DisplayObject(std::move(skin)) { touchEnabled = touchParent = true; }
 
-Ref<Control> Control::createDefault() {
-    LayoutNode record{.name = "myCtrl", .type = "Container", .width = 100, .height = 100};
-    return create<Control>(std::make_shared<const LayoutNode>(std::move(record)));
-}
-
 void Control::init() {
     if (getSkin()) createChildren(getSkin());
 }
@@ -215,20 +210,6 @@ void Control::createChildren(const Skin& skin) {
     for (const LayoutNode& child : skin->children) {
         if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // keeps the whole layout
     }
-}
-
-void Control::setBoundingBox(const Rect& box) {
-    Rect before = getBoundingBox();
-    setContentSize({box.width, box.height});
-    setPosition(box.x, box.y);
-    Rect after = getBoundingBox();
-    Vec2 moved{after.x - before.x, after.y - before.y};
-    eachNode([&](engine::Node& child) { child.setPosition(child.getPosition() - moved); });
-}
-
-void Control::adjustContentByParent(DisplayObject& node) const {
-    require(getSkin() != nullptr, "DisplayObject must has a _skin");
-    node.setPositionDelta(std::max(0.0f, getSkin()->x - getPositionX()), std::max(0.0f, getSkin()->y - getPositionY()));
 }
 
 // ---- look

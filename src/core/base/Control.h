@@ -10,7 +10,6 @@ class Control : public DisplayObject {
 public:
     explicit Control(Skin skin = nullptr);
     std::string_view uiType() const override { return "Control"; }
-    static Ref<Control> createDefault();  // an empty one of 100 x 100, "myCtrl"
 
     // ---- touch
     bool enabled = true;             // off: takes touches, but neither reports nor hands them on
@@ -47,9 +46,7 @@ public:
     DisplayObject* find(std::string_view path) const;  // "left/list/btnBuy"
     DisplayObject& need(std::string_view path) const;  // throws where the layout lacks it
 
-    void createChildren(const Skin& skin);                  // one for each child of the record, after its own
-    void setBoundingBox(const Rect& box);                   // its children stay where they are in the window
-    void adjustContentByParent(DisplayObject& node) const;  // makes up for its own move left of or below its record
+    void createChildren(const Skin& skin);  // one for each child of the record, after its own
 
     // ---- clipping of what the children draw
     void clipToBounds(bool on = true) { clips_ = on; }

@@ -62,13 +62,6 @@ void DisplayObject::setTop() {
     addToStageCallback();
 }
 
-bool DisplayObject::isDescendantOf(const Node& ancestor) const {
-    for (const Node* node = parentNode(); node; node = node->parentNode()) {
-        if (node == &ancestor) return true;
-    }
-    return false;
-}
-
 // ---- touch
 
 bool DisplayObject::touch(TouchRecord& touch) {

@@ -16,8 +16,6 @@
 
 class Control;
 
-enum class Layout { none, low, high, centre };  // on one axis: left or bottom, right or top
-
 namespace Event {
 // Seconds since the one before: on objects whose clock is open, and the stage's on the event bus.
 struct Frame {
@@ -39,8 +37,6 @@ public:
     void changeParent(Control& parent);  // keeps its place on the screen; only a Control its actions too
     void setTop();                       // in front of its siblings of the same order
     void reorder(int z) { setZOrder(z); }
-    void setGZorder(float z) { setGlobalZOrder(z); }
-    bool isDescendantOf(const Node& ancestor) const;
     void detachFromScene() { setVisible(false); }  // parked where it is
     void restoreToScene() { setVisible(true); }
 
@@ -66,12 +62,9 @@ public:
 
     Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // and opens the clock
     void delTimer(const Ref<TimerRecord>& timer);
-    void openTimer();   // Event::Frame and timers, each frame
-    void closeTimer();  // drops all timers and sets the clock to 0
-    bool timerOpened() const { return timerOpened_; }
+    void openTimer();                                              // Event::Frame and timers, each frame
+    void closeTimer();                                             // drops all timers and sets the clock to 0
     Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as one of its actions
-    void pauseAction() { pauseActions(true); }
-    void resumeAction() { pauseActions(false); }
 
     // A side record that a feature hangs on a widget, made when first asked for.
     template <class T> T& ext() {
@@ -94,12 +87,8 @@ public:
     void moveToCenter(float dx = 0, float dy = 0);  // its anchor point in the parent's middle
     void moveToSkinCenter();                        // its box in the middle of the record's
     void moveToSkinCenterX();
-    void setParentCenter();
     void setWinCenter();                             // its box in the middle of the window
-    void setStageCenter();                           // where a box of the design's size has the window's middle
     void setAnchorPointInplace(float ax, float ay);  // stays where it is drawn
-    void adjustSkinAnchorPointInplace(float ax, float ay);
-    void setAnchorPointWithSkin(float ax, float ay);  // and onto that point of the record's box
 
     // As far from the parent's edges as the layout has it, after the parent has grown.
     void anchorToLeft();
@@ -111,32 +100,15 @@ public:
     void anchorToRightBottom() { anchorToRight(), anchorToBottom(); }
     void anchorToRightTop() { anchorToRight(), anchorToTop(); }
 
-    void marginLeft(float distance = 0) { setPositionX(distance); }
-    void marginBottom(float distance = 0) { setPositionY(distance); }
-    void marginRight(float distance = 0);
-    void marginTop(float distance = 0);
-    void marginCenter();
-    void marginMiddle();
-
-    // Remembers its distance to the parent's or a sibling's edge; refreshLayout() puts it there again.
-    static constexpr Layout LAYOUT_LEFT = Layout::low, LAYOUT_RIGHT = Layout::high, LAYOUT_BOTTOM = Layout::low,
-                            LAYOUT_TOP = Layout::high, LAYOUT_CENTER = Layout::centre;
-    void setLayout(DisplayObject& target, Layout horizontal, Layout vertical = Layout::none);
-    void refreshLayout();
-
     void layoutVisbileChildren();  // visible ones close up from the top, with the gaps of all
-    Size refreshSize();            // as large as its children, which stay where they are
 
     // Points of its own box, to place children at: (0, 0) is the lower left corner, (1, 1) the upper right one.
     Vec2 innerPoint(float across, float up) const;
-    Vec2 leftTopInner() const { return innerPoint(0, 1); }
     Vec2 topInner() const { return innerPoint(0.5f, 1); }
-    Vec2 centerTopInner() const { return topInner(); }
     Vec2 rightTopInner() const { return innerPoint(1, 1); }
     Vec2 leftInner() const { return innerPoint(0, 0.5f); }
     Vec2 centerInner() const { return innerPoint(0.5f, 0.5f); }
     Vec2 rightInner() const { return innerPoint(1, 0.5f); }
-    Vec2 leftBottomInner() const { return {}; }
     Vec2 bottomInner() const { return innerPoint(0.5f, 0); }
     Vec2 rightBottomInner() const { return innerPoint(1, 0); }
 

@@ -28,13 +28,6 @@ public:
     template <class E> void listen(Scope& scope, Call<void(const E&)> run) { add<E>(scope, std::move(run)); }
 
     // Ends one before its Scope does; harmless where there is none. A lambda needs a Scope of its own for that.
-    template <class Owner, class Base, class E> void unlisten(Owner* owner, void (Base::*method)(const E&)) {
-        end(find<E>(Method<Base, E>{owner, method}));
-    }
-    template <class E, class Owner, class Base> void unlisten(Owner* owner, void (Base::*method)()) {
-        end(find<E>(Plain<Base>{owner, method}));
-    }
-    template <class E> void unlisten(void (*function)(const E&)) { end(find<E>(function)); }
     template <class Owner, class Base, class E> bool isListening(Owner* owner, void (Base::*method)(const E&)) const {
         return find<E>(Method<Base, E>{owner, method});
     }

@@ -9,11 +9,6 @@ static const WidgetKind plainLayer = widgetKind<Layer>("Layer");
 static const WidgetKind scissorNode = widgetKind<ScissorNode>("ScissorNode");
 static const WidgetKind clippingNode = widgetKind<Control>("ClippingNode");  // clips from its clipToMask() on
 
-Ref<ScissorNode> ScissorNode::createDefault() {
-    LayoutNode record{.name = "myScissorNode", .type = "ScissorNode", .width = 145, .height = 14};
-    return create<ScissorNode>(std::make_shared<const LayoutNode>(std::move(record)));
-}
-
 LayerColor::LayerColor(std::string name, Color color, float width, float height) {
     setName(std::move(name));
     setColor(color);

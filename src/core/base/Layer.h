@@ -16,12 +16,7 @@ public:
     std::string_view uiType() const override { return "Layer"; }
 
     Vec2 getOffset() const { return offset_; }
-    float getOffsetX() const { return offset_.x; }
-    float getOffsetY() const { return offset_.y; }
     void setOffset(Vec2 offset) { offset_ = offset, moved(); }
-    void setOffset(float x, float y) { setOffset({x, y}); }
-    void setOffsetX(float x) { setOffset(x, offset_.y); }
-    void setOffsetY(float y) { setOffset(offset_.x, y); }
 
 protected:
     Vec2 offset() const override { return offset_; }
@@ -46,7 +41,6 @@ public:
     explicit ScissorNode(Skin skin = nullptr) : Control(std::move(skin)) { clipToBounds(); }
     explicit ScissorNode(std::string name) : ScissorNode() { setName(std::move(name)); }
     std::string_view uiType() const override { return "ScissorNode"; }
-    static Ref<ScissorNode> createDefault();
 };
 
 namespace Event {

@@ -105,8 +105,6 @@ void Panel::openTimeTick() {
     if (!tick_ || tick_->dead()) tick_ = addTimer([this] { onTick(); }, PANEL_UPDATE_TICK);
 }
 
-void Panel::closeTimeTick() { delTimer(std::exchange(tick_, nullptr)); }
-
 void Panel::openFrameEvent(int limit) {
     frames_.end();
     openTimer();

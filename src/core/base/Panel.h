@@ -80,14 +80,10 @@ protected:
         (eventBus().listen<Events>(scope(), static_cast<Owner*>(this), method), ...);
     }
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
-    template <class Owner, class E> void unlisten(void (Owner::*method)(const E&)) {
-        eventBus().unlisten(static_cast<Owner*>(this), method);
-    }
 
     static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
     void openTimeTick();                              // onTick(), that far apart
-    void closeTimeTick();
-    void openFrameEvent(int limit = 0);  // onFrame() each frame, so many times; 0: for ever
+    void openFrameEvent(int limit = 0);               // onFrame() each frame, so many times; 0: for ever
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}

@@ -40,15 +40,6 @@ void Scene::enter() {
     initLayout();
     preload();
     openTimer();
-    if (!asyncLoad_) return begin();
-    addTimer([this](TimerRecord& waiting) {
-        if (!picturesReady()) return;
-        waiting.clear();
-        begin();
-    }, 0.01);
-}
-
-void Scene::begin() {
     start();
     if (dead()) return;  // it has handed over to the next one
     statistics().refresh();

@@ -27,11 +27,6 @@ public:
     // Sees each finger first. One that it takes is not the tree's, or no longer, and leaves the gate to the next.
     Call<bool(const TouchRecord&)> takesFinger;
 
-    void setAsyncLoad(bool on) { asyncLoad_ = on; }  // start() waits until its pictures are there
-    WeakRef<Control> ui;
-    Control& getUI() { return ui ? *ui.get() : *this; }
-    virtual void playMusic() {}
-
 protected:
     virtual void preload() {}
     virtual void start() {}                          // it is on the stage now
@@ -42,9 +37,7 @@ protected:
 private:
     friend class Stage;
     void enter();
-    void begin();
 
-    bool asyncLoad_ = false;
     int touches_ = 0;
     std::optional<int> touchId_;
     std::optional<std::int64_t> beginTick_;

@@ -21,9 +21,8 @@ inline constexpr const char *SHADER_TYPE_GRAY = "Gray", *SHADER_TYPE_FROZEN = "F
                             *SHADER_TYPE_POISON = "Poison", *SHADER_TYPE_STONE = "Stone",
                             *SHADER_TYPE_BANISH = "Banish", *SHADER_TYPE_RELIEF = "Relief", *SHADER_TYPE_BLUR = "Blur",
                             *SHADER_TYPE_NEGATIVE = "Negative", *SHADER_TYPE_OUTLINE = "Outline",
-                            *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_BLINK = "Blink",
-                            *SHADER_TYPE_HIGHLIGHT = "Highlight", *SHADER_TYPE_RED = "Red",
-                            *SHADER_TYPE_JUMPRIDE = "JumpRide", *SHADER_TYPE_TEST = "Test", *SHADER_TYPE_DARD = "Dark";
+                            *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_HIGHLIGHT = "Highlight",
+                            *SHADER_TYPE_RED = "Red";
 
 // For setEffect(), which texts take as well.
 enum EffectType {

@@ -22,14 +22,6 @@ void Stage::setFrameSize(Size pixels) {
                             designSize.width, designSize.height, winSize_.width, winSize_.height));
 }
 
-// 0 at 16:9, 1 at 4:3, below 0 on wider ones
-static float narrow(Size frame) {
-    return (1 - frame.width * Stage::designSize.height / (frame.height * Stage::designSize.width)) / 0.25f;
-}
-
-float Stage::bridgeWidth() const { return designSize.width - 256 * narrow(frameSize_); }
-float Stage::bridgeHeight() const { return designSize.height + 48 * narrow(frameSize_); }
-
 Scene* Stage::currentScene() const { return scene_.get(); }
 
 void Stage::replaceScene(Ref<Scene> scene) {
@@ -46,6 +38,5 @@ void Stage::replaceScene(Ref<Scene> scene) {
 }
 
 void Stage::setDirty(std::string_view) { dirty_ = true; }
-void Stage::setRefresh(bool on) { refresh_ = on; }
 void Stage::enterForeground() { drawnUntil_ = milliseconds() + 3000; }
 bool Stage::takeDirty() { return std::exchange(dirty_, false) || refresh_ || milliseconds() < drawnUntil_; }

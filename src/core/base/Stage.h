@@ -15,14 +15,11 @@ public:
     ~Stage();
 
     static constexpr Size designSize{1280, 720};
-    static constexpr Size glViewSize{1280, 720};   // of a desktop's window, unless another is asked for
     Size frameSize() const { return frameSize_; }  // the device's, in pixels
     Size winSize() const { return winSize_; }
     float width() const { return winSize_.width; }
     float height() const { return winSize_.height; }
     // A size for layouts that must fit narrower screens: 1280 x 720 at 16:9, 1024 x 768 at 4:3.
-    float bridgeWidth() const;
-    float bridgeHeight() const;
     void setFrameSize(Size pixels);
 
     Scene* currentScene() const;
@@ -31,9 +28,8 @@ public:
 
     // Where not each frame is drawn, whoever changes what is seen says so.
     void setDirty(std::string_view reason = {});
-    void setRefresh(bool on);  // on: each frame is drawn; off: those that something asked for
-    void enterForeground();    // the next 3 seconds are drawn in any case
-    bool takeDirty();          // whether the next frame is to be drawn
+    void enterForeground();  // the next 3 seconds are drawn in any case
+    bool takeDirty();        // whether the next frame is to be drawn
 
 private:
     Size frameSize_ = designSize, winSize_ = designSize;

@@ -45,12 +45,6 @@ TEST(EventDispatcher, TheSameMethodCountsOnceForEachOwner) {
     eventBus().dispatch(Rang{2});
     EXPECT_EQ(one.rings, 2);
     EXPECT_EQ(other.rings, 2);
-
-    eventBus().unlisten(&one, &Counter::onRang);
-    EXPECT_FALSE(eventBus().isListening(&one, &Counter::onRang));
-    eventBus().dispatch(Rang{1});
-    EXPECT_EQ(one.rings, 2);
-    EXPECT_EQ(other.rings, 3);
 }
 
 TEST(EventDispatcher, AListenerThatEndsItselfFinishesAndThenLetsGo) {

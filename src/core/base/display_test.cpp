@@ -206,12 +206,9 @@ TEST_F(Display, AClockThatIsClosedForgetsItsTimers) {
 TEST_F(Display, WhatChangesItsParentOrItsBoxStaysWhereItIs) {
     auto from = layer->add(box("from", 100, 100, 50, 50));
     auto to = layer->add(create<Layer>("to"));
-    to->setPosition(10, 10), to->setOffset(5, 0);
-    auto item = from->add(box("item", 20, 30, 10, 10)), other = from->add(box("other", 60, 35, 10, 10));
+    to->setPosition(10, 10), to->setOffset({5, 0});
+    auto item = from->add(box("item", 20, 30, 10, 10));
     auto place = [&] { return item->convertToWorldSpace({}); };
-    EXPECT_EQ(from->refreshSize(), (Size{50, 15}));
-    EXPECT_EQ(place(), (Vec2{120, 130}));
-    from->setBoundingBox({0, 0, 500, 500});
     EXPECT_EQ(place(), (Vec2{120, 130}));
     item->changeParent(*to);
     EXPECT_EQ(item->getPosition(), (Vec2{105, 120}));
@@ -225,25 +222,6 @@ TEST_F(Display, VisibleRowsCloseUp) {
     menu->layoutVisbileChildren();
     EXPECT_EQ(menu->getChild("high")->getPositionY(), 80);
     EXPECT_EQ(menu->getChild("low")->getPositionY(), 40);
-    EXPECT_THROW(Control::createDefault()->anchorToRight(), Error);
-}
-
-TEST_F(Display, ASceneThatLoadsStartsWhenItsPicturesAreThere) {
-    struct Loading : Scene {
-        using Scene::Scene;
-        void preload() override { clipToMask(picture); }
-        void start() override { ++starts; }
-        std::string picture;
-        int starts = 0;
-    };
-    auto next = make<Loading>("next");
-    next->picture = file("ground.png", 8, 8);
-    next->setAsyncLoad(true);
-    stage().replaceScene(next);
-    EXPECT_TRUE(scene->dead());
-    EXPECT_EQ(next->starts, 0);
-    loadAll();
-    EXPECT_EQ(next->starts, 1);
 }
 
 TEST_F(Display, ScreensAreLaidOutByTheirRecordsAndNeighbours) {
@@ -252,17 +230,9 @@ TEST_F(Display, ScreensAreLaidOutByTheirRecordsAndNeighbours) {
     auto child = create<Control>(std::make_shared<const LayoutNode>(record));
     child->setContentSize({80, 20});
     parent->addChild(child);
-    child->adjustSkinAnchorPointInplace(0.5f, 0.5f);
-    EXPECT_EQ(child->getPosition(), (Vec2{140, 210}));
-    child->setAnchorPoint(0, 0);
     child->setPosition(10, 10);
     child->setAnchorPointInplace(0.5f, 0.5f);
     EXPECT_EQ(child->getPosition(), (Vec2{50, 20}));
     child->adjustTouchBox(10, 5);
     EXPECT_EQ(child->getTouchBox(), (Rect{0, 5, 100, 30}));
-
-    child->setLayout(*parent, Layout::high, Layout::centre);
-    parent->setContentSize({400, 200});
-    child->refreshLayout();
-    EXPECT_EQ(child->getBoundingBox(), (Rect{110, 90, 80, 20}));
 }

@@ -22,12 +22,3 @@ Call<bool(int way)>& getWay();  // its answer: whether there is such a way
 
 void showGainWay(std::string_view currency, DisplayObject& anchor);  // a kind of the purse's
 inline void showBindGoldGainWay(DisplayObject& anchor) { showGainWay("bindGold", anchor); }
-inline void showFameGainWay(DisplayObject& anchor) { showGainWay("fame", anchor); }
-inline void showHonorGainWay(DisplayObject& anchor) { showGainWay("honor", anchor); }
-inline void showFeatsGainWay(DisplayObject& anchor) { showGainWay("feats", anchor); }
-inline void showLilianGainWay(DisplayObject& anchor) { showGainWay("lilian", anchor); }
-inline void showGuildDonateGainWay(DisplayObject& anchor) { showGainWay("guildDonate", anchor); }
-inline void showPrestige(DisplayObject& anchor) { showGainWay("prestige", anchor); }
-inline void showExploration(DisplayObject& anchor) { showGainWay("exploration", anchor); }
-inline void showTreasure(DisplayObject& anchor) { showGainWay("treasureMap", anchor); }
-inline void showJungong(DisplayObject& anchor) { showGainWay("jungong", anchor); }

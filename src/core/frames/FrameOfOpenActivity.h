@@ -26,7 +26,6 @@ public:
     void updateTabList(bool reselect);
     void updateTabsRed();
     void selectChildUI(const std::string& key, bool force = false);
-    Panel* getChildUI(const std::string& key) const { return pages_.find(key); }
     const std::string& getSelectedTabKey() const { return selected_; }
     const TabInfo* getTabInfo(const std::string& key) const;
     void setTitle(const std::string& text = "母鸡") { title_->setString(text); }

@@ -58,13 +58,6 @@ enum BattleHurtType : int {
     BATTLE_HURT_TYPE_SHIELD_REMOVE,
     BATTLE_HURT_TYPE_UPDTATE_HP,  // sets the hit points; no number is shown
 };
-namespace HurtType {  // second names of the same codes
-inline constexpr BattleHurtType SHAN_BI = BATTLE_HURT_TYPE_DODGE, HP = BATTLE_HURT_TYPE_NORMAL,
-                                BAO_JI = BATTLE_HURT_TYPE_CRIT, GE_DANG = BATTLE_HURT_TYPE_PARRY,
-                                TIAO_SHAN = BATTLE_HURT_TYPE_JUMP_DODGE, FIXED_HP = BATTLE_HURT_TYPE_FIXED,
-                                ADD_HP = BATTLE_HURT_TYPE_CURE, HU_DUN_XI_SHOU = BATTLE_HURT_TYPE_SHIELD_ABSORB,
-                                LIU_XUE = BATTLE_HURT_TYPE_BLOOD, PO_DUN = BATTLE_HURT_TYPE_SHIELD_REMOVE;
-}
 
 // What a blow does to its target's place.
 enum BattleMove : int { BATTLE_MOVE_NO_MOVE, BATTLE_MOVE_BREAK_BACK, BATTLE_MOVE_BREAK_FLY };

@@ -42,7 +42,6 @@ enum MapType : int {  // `maptype` of the table scene
 
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };
 
-inline constexpr int BUFF_IS_FLY = 0, BUFF_NOT_FLY = 1;
 inline constexpr int BUFF_ID_WORLD_LV_EXP_RATE = 4035;
 
 inline constexpr float MAP_ENTIRETY_SCALE = 1;
@@ -68,6 +67,5 @@ inline constexpr int ZhongNanShanID = 111;  // where the two factions meet in th
 inline constexpr int BlockWidth = 256, BlockHeight = 256;  // of a tile's picture
 inline constexpr int BlockRemainTime = 10;                 // seconds that a tile out of sight is kept
 inline constexpr float EntireScale = BattleDefine::MAP_ENTIRETY_SCALE;
-inline constexpr const char* MapTextureGroupName = "map";
 
 }

@@ -40,9 +40,6 @@ static GridCell gridCell(Vec2 point, int width, int height) {
 }
 
 GridCell getGridByPixel(Vec2 point) { return gridCell(point, BattleDefine::GRID_LENGTH, BattleDefine::GRID_LENGTH); }
-GridCell getSYNGridByPixel(Vec2 point) {
-    return gridCell(point, BattleDefine::MAP_SYN_LINE_WIDTH, BattleDefine::MAP_SYN_LINE_HEIGHT);
-}
 
 bool isGridAttainable(int mapId, GridCell cell) { return getMaskData(mapId).paths().isValid(cell.x, cell.y); }
 bool isPixelAttainable(int mapId, Vec2 point) { return isGridAttainable(mapId, getGridByPixel(point)); }

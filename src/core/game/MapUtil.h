@@ -12,7 +12,6 @@ MapGround& getMaskData(int mapId);
 
 // Here a point on a border belongs to the cell before it: 30 is in cell 1, 31 in cell 2.
 GridCell getGridByPixel(Vec2 point);
-GridCell getSYNGridByPixel(Vec2 point);  // of the coarse grid by which the server tells who is near
 bool isGridAttainable(int mapId, GridCell cell);
 bool isPixelAttainable(int mapId, Vec2 point);
 

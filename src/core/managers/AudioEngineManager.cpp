@@ -51,18 +51,10 @@ void AudioEngineManager::stopAllEffects() { player_.stopAllEffects(); }
 void AudioEngineManager::preloadEffect(const std::string& id) {
     for (const std::string& url : getAllAudioFileUrl(id)) player_.preloadEffect(url);
 }
-void AudioEngineManager::unloadEffect(const std::string& id) {
-    for (const std::string& url : getAllAudioFileUrl(id)) player_.unloadEffect(url);
-}
 
 void AudioEngineManager::pauseAllEffects() {
     effectsPaused_ = true;
     player_.stopAllEffects();
-}
-
-void AudioEngineManager::setEffectsVolume(float volume) {
-    effectsVolume_ = volume;
-    player_.setEffectsVolume(volume);
 }
 
 // ---- music
@@ -94,4 +86,3 @@ void AudioEngineManager::resumeMusic() {
 
 void AudioEngineManager::setMusicVolume(float volume) { player_.setMusicVolume(volume); }
 float AudioEngineManager::getMusicVolume() const { return player_.getMusicVolume(); }
-void AudioEngineManager::setFadeEnabled(bool on, double seconds) { player_.setFadeEnabled(on, seconds); }

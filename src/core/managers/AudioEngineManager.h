@@ -14,7 +14,6 @@ inline constexpr const char* DEFAULT_BG_MUSIC_ID = "106";
 inline constexpr const char* BUTTON_CLICK = "ui_click";
 inline constexpr const char* PANEL_OPEN = "ui_erji_open";
 inline constexpr const char* PANEL_CLOSE = "ui_erji_close";
-inline constexpr const char* CREATE_ROLE_TOUCH = "chuangjue_dianjirenwu";
 inline constexpr const char* CRAETE_ROLE_MALE = "chuangjue_nan";
 inline constexpr const char* CRAETE_ROLE_FEMALE = "chuangjue_nv";
 inline constexpr const char* COLLECT_EFFECT_ID = "caiji";
@@ -63,7 +62,6 @@ public:
     void stopEffect(int handle);
     void stopAllEffects();
     void preloadEffect(const std::string& id);
-    void unloadEffect(const std::string& id);
     void pauseAllEffects();  // stops them; none plays until resumeAllEffects()
     void resumeAllEffects() { effectsPaused_ = false; }
     bool isPauseEffect() const { return effectsPaused_; }
@@ -77,9 +75,7 @@ public:
 
     void setMusicVolume(float volume);
     float getMusicVolume() const;
-    void setEffectsVolume(float volume);
     float getEffectsVolume() const { return effectsVolume_; }
-    void setFadeEnabled(bool on, double seconds);  // music then comes and ends softly
 
     struct File {
         std::string url;

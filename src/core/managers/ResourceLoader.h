@@ -13,7 +13,6 @@ class Texture;
 }
 
 struct ResourceLoader {
-    static constexpr int PRIORITY_COUNT = 5;
     static constexpr int PRIORITY_HIGHEST = 0, PRIORITY_HIGH = 1, PRIORITY_COMMON = 2, PRIORITY_LOW = 3,
                          PRIORITY_LOWEST = 4;
     static constexpr int PRIORITY_HIGHEST_FRONT = -5, PRIORITY_HIGH_FRONT = -4, PRIORITY_COMMON_FRONT = -3,
@@ -22,16 +21,12 @@ struct ResourceLoader {
     static constexpr int PRIORITY_MAP = PRIORITY_HIGHEST, PRIORITY_UI_HIGH = PRIORITY_HIGH,
                          PRIORITY_UI = PRIORITY_COMMON, PRIORITY_ROLE = PRIORITY_LOW,
                          PRIORITY_SCENE_OBJ = PRIORITY_LOWEST, PRIORITY_EFFECT = PRIORITY_LOW;
-    static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,  // the ground around the player
-        PRIORITY_UI_HIGH_FRONT = PRIORITY_HIGH_FRONT,
+    static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,
                          PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // what a screen that opens is made of
-        PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT, PRIORITY_SCENE_OBJ_FRONT = PRIORITY_LOWEST_FRONT,
-                         PRIORITY_EFFECT_FRONT = PRIORITY_LOWEST_FRONT;
+        PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT;
 
     // `done` comes once, also for a file that is missing, and at once for one that is there already.
     static Ref<engine::Texture> loadImageSync(const std::string& path);
-    static void loadImageAsync(Scope&, const std::string& path, int priority, Call<void(engine::Texture&)> done);
-    static Ref<engine::Sheet> loadCSpriteSync(const std::string& path);
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
     static void clearWorkingQueue(int priority);  // drops what has not begun

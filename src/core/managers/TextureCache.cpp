@@ -53,28 +53,6 @@ void TextureCache::clearAsyncRequestList() {
     for (auto& [path, record] : records_) record.waiting->end();
 }
 
-void TextureCache::setTextureGroup(const std::string& path, const std::string& group) {
-    require(!group.empty(), "groupName is nil");
-    requireKnown(path);
-    records_[path].group = group;
-}
-
-std::string TextureCache::getTextureGroup(const std::string& path) const {
-    requireKnown(path);
-    require(!records_.at(path).group.empty(), "groupName is nil");
-    return records_.at(path).group;
-}
-
-void TextureCache::removeTextureGroup(const std::string& path) {
-    if (auto found = records_.find(path); found != records_.end()) found->second.group.clear();
-}
-
-void TextureCache::removeTextureByGroup(const std::string& group) {
-    require(!group.empty(), "groupName is nil");
-    auto removed = std::erase_if(records_, [&](const auto& entry) { return entry.second.group == group; });
-    require(removed > 0, "group is nil");
-}
-
 void TextureCache::clearScene() {
     ResourceLoader::clearWorkingQueue(ResourceLoader::PRIORITY_MAP);
     ResourceLoader::clearWorkingQueue(ResourceLoader::PRIORITY_ROLE);

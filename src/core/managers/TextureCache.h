@@ -26,15 +26,7 @@ public:
     void delGTextureMark(const std::string& path);
     void delAllGTextureMark();
     void removeAllTempTexture(const std::set<std::string>& keep = {});  // also what is still loading
-    void removeAllTexture() { records_.clear(); }
-    void clearAsyncRequestList();  // whoever waits is not called
-
-    void setTextureGroup(const std::string& path, const std::string& group);
-    std::string getTextureGroup(const std::string& path) const;
-    void removeTextureGroup(const std::string& path);  // it leaves its group, and stays loaded
-    void removeTextureByGroup(const std::string& group);
-
-    static constexpr const char* MAP_TEXTURE_GROUP_NAME = "MapTexturt";
+    void clearAsyncRequestList();                                       // whoever waits is not called
 
     // What a map leaves behind in the queue: loads of tiles, figures and things that have not begun.
     void clearScene();
@@ -44,7 +36,6 @@ private:
         engine::Spare texture;
         Ref<engine::Texture> held;  // the same, where it is never to go
         bool resident = false;
-        std::string group;
         std::unique_ptr<Scope> waiting = std::make_unique<Scope>();
     };
     void requireKnown(const std::string& path) const;

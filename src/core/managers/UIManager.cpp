@@ -146,27 +146,6 @@ bool UIManager::isInAWindow() const {
     });
 }
 
-FlyBindGoldGoal UIManager::getFlyBindGoldGoalParams() const {
-    using enum FlyBindGoldGoal::Kind;
-    for (const std::string& name : fromTheTop()) {
-        Panel* screen = getCachedUI(name);
-        UiSizeType size = kind(name).entry.uiSizeType;
-        if (size == UI_SIZE_TYPE_NONE || !screen->isVisible()) continue;
-        if (size == UI_SIZE_TYPE_FULL) {
-            if (DisplayObject* node = screen->find("top/bindgold")) return {FLY_BIND_GOLD_TO_FULL_UI, name, node};
-        } else if (auto* bar = dynamic_cast<CoinBarUI*>(screen->getChild("coinBar"))) {
-            if (DisplayObject* node = bar->slotOf("bindGold")) return {FLY_BIND_GOLD_TO_NOT_FULL_UI, name, node};
-        }
-        break;  // it hides those below
-    }
-    Panel* main = getCachedUI(mainUI);
-    return {FLY_BIND_GOLD_TO_MAIN_UI, mainUI, main ? main->find("topleft/char/gold") : nullptr};
-}
-
-void UIManager::printUI() const {
-    for (const std::string& name : stack_) std::puts(name.c_str());
-}
-
 // ---- masks
 
 static void createMask(Panel& screen, unsigned effects, bool clickAndThrough) {
@@ -270,20 +249,10 @@ static void setUILeftSlideIn(Panel& screen) {
     enter(screen, leftSlide(windowCentre().x, 255));
 }
 
-void UIManager::setUISlideIn(Panel& screen) {
-    rest(screen);
-    screen.setPosition(-windowCentre().x, windowCentre().y);
-    enter(screen, eased(Ease::backOut, moveTo(moveSeconds, windowCentre())));
-}
-
 void UIManager::setUIScaleIn(Panel& screen) {
     rest(screen);
     screen.setScale(0.5f);
     enter(screen, eased(Ease::backOut, scaleTo(moveSeconds, 1)));
-}
-
-void UIManager::setUISlideOut(Panel& screen) {
-    leave(screen, eased(Ease::backIn, moveBy(moveSeconds, {-stage().width(), 0})));
 }
 
 void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponentialIn, scaleTo(moveSeconds, 0.4f))); }
@@ -474,13 +443,6 @@ void UIManager::closeUnanchoredUI(bool fullScreenToo) {
         const ScreenEntry& entry = kind(name).entry;
         Panel* screen = getOpenedUI(name);
         if (screen && !entry.isAnchored && ((entry.isFullScreen && fullScreenToo) || !screen->anchored)) closeUI(name);
-    }
-}
-
-void UIManager::closeUnanchoredUIExceptDupUI() {
-    for (const std::string& name : fromTheTop()) {
-        Panel* screen = getOpenedUI(name);
-        if (screen && name != dungeonUI && !screen->anchored) closeUI(name);
     }
 }
 

@@ -47,13 +47,6 @@ enum class Foreground {
     show,    // something is presented, counted down or explained; it ends by itself or with a tap
 };
 
-// Where bound gold that flies is to land.
-struct FlyBindGoldGoal {
-    enum Kind { FLY_BIND_GOLD_TO_FULL_UI, FLY_BIND_GOLD_TO_NOT_FULL_UI, FLY_BIND_GOLD_TO_MAIN_UI } kind;
-    std::string screen;
-    DisplayObject* node;  // none: not even the main screen shows it
-};
-
 class UIManager : public Current<UIManager> {
 public:
     UIManager();
@@ -79,13 +72,10 @@ public:
     void releaseUI(Panel& screen);          // gone, even one that would be kept
     void releaseAllUI();
     void closeUnanchoredUI(bool fullScreenToo = false);  // on a change of map
-    void closeUnanchoredUIExceptDupUI();
     void closeWindows();  // those in which he does something, anchored or not
     bool closeTopUIByKeyEsc();
 
     // Other ways to come and go than those of uiEffect(). The two that go close the screen.
-    void setUISlideIn(Panel& screen);
-    void setUISlideOut(Panel& screen);
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
     void updateZOrder();  // after a screen's setZOrder: the front one's mask shows
@@ -110,8 +100,6 @@ public:
     bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
-    FlyBindGoldGoal getFlyBindGoldGoalParams() const;
-    void printUI() const;
 
     // ---- what there is
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }

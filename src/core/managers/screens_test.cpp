@@ -164,8 +164,6 @@ TEST_F(OpenScreens, AChangeOfMapAndTheBackKeySpareSome) {
     uiManager().openUI(Screen::MaskedUI, 1);
     hand.run("key back; key back");
     EXPECT_TRUE(opened() == 1 && uiManager().getTopUIName() == "OtherUI");
-    uiManager().closeUnanchoredUIExceptDupUI();
-    EXPECT_EQ(opened(), 0);
 }
 
 TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
@@ -174,8 +172,8 @@ TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
     Scope scope;
     eventBus().listen<Event::UIClose>(scope, [&](const auto&) { told += "closed "; });
     std::function<void()> ways[] = {[&] { wanted = kSlideLeftOut, screen->closeUI(); }, [&] {
-        uiManager().setUISlideIn(*screen), game.run(0.1), uiManager().setUISlideOut(*screen);
-    }, [&] { uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen); }};
+        uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen);
+    }};
     for (auto& leave : ways) {
         take(), leave(), game.run(0.2);
         EXPECT_TRUE(take().empty() && screen->parentNode() && !uiManager().isUIOpened(Screen::OneUI));
@@ -187,15 +185,6 @@ TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
     take(), wanted = kSlideLeftOut;
     uiManager().releaseAllUI();
     EXPECT_EQ(take(), "hide closed ");
-}
-
-TEST_F(OpenScreens, BoundGoldFliesToWhereItIsShown) {
-    Panel* screen = open(Screen::OneUI, {.uiSizeType = UI_SIZE_TYPE_NOT_FULL});
-    uiManager().openUI(Screen::MaskedUI, 1);
-    commonUI().refreshCoinBarUI(*screen, {"gold", "bindGold"});
-    EXPECT_EQ(uiManager().getFlyBindGoldGoalParams().node, screen->find("coinBar/top/coin2"));
-    commonUI().refreshCoinBarUI(*screen, {"gold", "honor"});
-    EXPECT_EQ(uiManager().getFlyBindGoldGoalParams().kind, FlyBindGoldGoal::FLY_BIND_GOLD_TO_MAIN_UI);
 }
 
 TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {

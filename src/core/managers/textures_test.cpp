@@ -45,26 +45,11 @@ TEST_F(WorldPictures, ASweepKeepsTheResidentAndWhatTheNextMapNeeds) {
     std::string hero = file("hero.png", 1, 1), next = file("next.png", 10, 1), tile = file("tile.png", 10, 10);
     for (const std::string& path : {hero, next, tile}) cache.addGTextureSync(path);
     cache.setGTextureMark(hero);
-    cache.setTextureGroup(tile, TextureCache::MAP_TEXTURE_GROUP_NAME);
     EXPECT_THROW(cache.setGTextureMark("unknown.png"), Error);
     cache.removeAllTempTexture({next});
     EXPECT_EQ(pixels(), 11u);
 
-    cache.setTextureGroup(next, "one"), cache.setTextureGroup(next, "other");
-    EXPECT_THROW(cache.removeTextureByGroup("one"), Error);
-    cache.removeTextureByGroup("other");
-    EXPECT_EQ(pixels(), 1u);
     cache.delAllGTextureMark();
     cache.removeAllTempTexture();
     EXPECT_EQ(pixels(), 0u);
-}
-
-TEST_F(WorldPictures, TheLoaderHoldsAFileUntilItHasToldOfIt) {
-    Scope scope;
-    auto tell = [&](engine::Texture& texture) { told += std::to_string(texture.width()); };
-    ResourceLoader::loadImageAsync(scope, file("a.png", 7, 7), ResourceLoader::PRIORITY_UI, tell);
-    game.run(0.01);
-    EXPECT_EQ(pixels(), 0u);
-    EXPECT_EQ(told, "7");
-    EXPECT_FALSE(ResourceLoader::loadCSpriteSync("model/3001/300101.csprite")->record().frames.empty());
 }

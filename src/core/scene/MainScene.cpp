@@ -57,10 +57,6 @@ void MainScene::init() {
     });
 }
 
-Control* MainScene::getBattleScene() const {
-    return sceneLayer_->nodes().empty() ? nullptr : dynamic_cast<Control*>(sceneLayer_->nodes().front().get());
-}
-
 static std::string flowersOf(int sceneId) { return "flowers" + std::to_string(sceneId); }
 
 void MainScene::playFlowerEffect(int sceneId) {

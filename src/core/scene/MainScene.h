@@ -27,8 +27,7 @@ public:
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
-    Control* getBattleScene() const;  // the earlier world, while it is the one in use
-    void clearBattleScene();          // it leaves the stage; the other one empties itself
+    void clearBattleScene();  // it leaves the stage; the other one empties itself
 
     // Leaves or petals that blow over a map, for those that the table scene_flower names.
     void playFlowerEffect(int sceneId);

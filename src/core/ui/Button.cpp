@@ -51,25 +51,6 @@ void Button::init() {
     }
 }
 
-Ref<Button> Button::createDefault() {
-    auto made = createWithFrames("myButton", "com.button.middle2_nl", "com.button.middle2_dn", "按钮");
-    made->label()->setFontColor(Color::BLACK);
-    return made;
-}
-
-Ref<Button> Button::createWithFrames(std::string name, const std::string& normal, const std::string& down,
-                                     const std::string& text, float fontSize) {
-    std::vector<StateSkin> states{{.status = UI_BUTTON_NORMAL, .img = normal}};
-    if (!down.empty()) states.push_back({.status = UI_BUTTON_DOWN, .img = down});
-    auto made = create<Button>(recordOf(std::move(name), "Button", {pictureRecord("bg", states)}));
-    if (!text.empty()) {
-        auto label = made->add(Label::createWithText("label", text, fontSize));
-        label->setAnchorPoint(0.5f, 0.5f);
-        label->moveToCenter();
-    }
-    return made;
-}
-
 void Button::onClear() {
     onClick = {};
     onDisableClick = {};

@@ -35,14 +35,10 @@ enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };
 class Button : public Control {
 public:
     static constexpr const char *UI_BUTTON_NORMAL = "normal", *UI_BUTTON_DOWN = "down", *UI_BUTTON_DISABLE = "disable";
-    using BUTTON_PRESS_EFFECT_TYPE = PressEffect;
     static constexpr float pressedScale = 0.85f;  // of one that gets smaller
 
     explicit Button(Skin skin = nullptr);
     std::string_view uiType() const override { return "Button"; }
-    static Ref<Button> createDefault();
-    static Ref<Button> createWithFrames(std::string name, const std::string& normal, const std::string& down = {},
-                                        const std::string& text = {}, float fontSize = 22);
 
     Call<void()> onClick;
     Call<void(Button&)> onDisableClick;
@@ -55,7 +51,6 @@ public:
     class Label* label() const;
 
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
-    PressEffect getButtonPressEffectType() const { return pressEffect_; }
     void pressEffect();  // as under a finger
     void clearPressEffect();
     void shader(const std::string& program, Shader::Values values = {}) override;  // its caption takes it, too
@@ -88,7 +83,6 @@ public:
     bool getSelected() const { return selected_; }
     void setSelected(bool selected, bool silent = false);
     void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" doesn't
-    const std::string& getState() const { return state_; }
     class Label* label() const;
 
     bool touch(TouchRecord&) override;

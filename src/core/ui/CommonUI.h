@@ -15,7 +15,6 @@ public:
     // are to be escaped.
     // `at`: another place in the window.
     void showCenterMsg(const std::string& text, Color color = {248, 236, 212}, std::optional<Vec2> at = {});
-    void showCenterMsgTips(const std::string& text) { showCenterMsg(text, {241, 207, 134}); }
 
     // Marks on a node, shifted from their usual place at its upper edge.
     void setRedDot(Control& node, bool on, float dx = 0, float dy = 0, float scale = 1);

@@ -49,14 +49,6 @@ void EditBox::setStyle(const engine::TextStyle& style) {
     edit_->setStyle(style);
 }
 
-void EditBox::setFontColor(Color color) {
-    style_.color = color;
-    edit_->setStyle(style_);
-}
-void EditBox::setFontSize(float size) {
-    style_.size = size;
-    edit_->setStyle(style_);
-}
 void EditBox::setHorizontalAlignment(engine::HAlign align) {
     style_.across = align;
     edit_->setStyle(style_);

@@ -17,10 +17,7 @@ public:
     void setMaxLength(int characters) { edit_->setMaxLength(characters); }
     void setPlaceHolder(const std::string& text, Color color = {182, 162, 133}) { edit_->setPlaceholder(text, color); }
     void setStyle(const engine::TextStyle& style);
-    void setFontColor(Color color);
-    void setFontSize(float size);
     void setHorizontalAlignment(engine::HAlign align);
-    void setPassword(bool on) { edit_->setPassword(on); }
     void showIn(Label& label);  // which then draws the text, perhaps on several lines
 
     void focus();

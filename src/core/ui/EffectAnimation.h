@@ -23,8 +23,6 @@ public:
     void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // in the direction of before
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
-    void setIsCanFlipX(bool can) { canFlipX_ = can; }  // off: to the left it looks as it does to the right
-    bool isFlipX() const { return sprite().isFlipX(); }
 
     void waitFor(int effectId);  // shows that one, played the same way, once its pack has come
     void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays along in front of it

@@ -22,7 +22,6 @@ Ref<DisplayObject> addMatchIcon(Control& node);  // "looking for players"; the c
 
 // The light around an equipment's model, by the thing's quality; 0: none. The child "effect1_".
 void refreshModelEffect(Control& model, int effectId);
-inline void removeModelEffect(Control& model) { refreshModelEffect(model, 0); }
 
 bool checkEffectExt(int effectId);  // its pack is here
 bool checkModelExt(int model);

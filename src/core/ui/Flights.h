@@ -23,7 +23,6 @@ void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
 
 // A handful of coins or sparks, from the middle of the window where no place is given.
 void goldEffect(std::string_view kind, std::int64_t gain);
-inline void bindGoldEffect(std::int64_t gain) { goldEffect("bindGold", gain); }
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from = {});
 inline void playExpEffectOnUI(Vec2 from, std::int64_t amount) { expEffect(0, amount, from); }
 void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain);

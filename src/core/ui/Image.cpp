@@ -30,12 +30,6 @@ const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
     return &getSkin()->states[std::size_t(place - 1)];
 }
 
-const StateSkin* PictureBase::getStateSkinByName(std::string_view name) const {
-    if (!getSkin()) return nullptr;
-    auto found = std::ranges::find(getSkin()->states, name, &StateSkin::name);
-    return found == getSkin()->states.end() ? nullptr : &*found;
-}
-
 // By its status, or else by the place that the state has among entries without one.
 const StateSkin* PictureBase::entry(std::string_view state) const {
     if (const StateSkin* found = getStateSkin(state)) return found;
@@ -75,17 +69,6 @@ void PictureBase::show(const StateSkin& entry) {
     shown_ = entry;
 }
 
-void PictureBase::pressEffect() { setPressed(true); }
-void PictureBase::clearPressEffect() { setPressed(false); }
-
-void PictureBase::setPressed(bool pressed) {
-    auto* button = dynamic_cast<Button*>(getParent());
-    PressEffect type = button ? button->getButtonPressEffectType() : PressEffect::highlight;
-    if (type == PressEffect::larger) setGrown(pressed);
-    else if (type == PressEffect::smaller && !stretched()) setScale(pressed ? Button::pressedScale : 1);
-    else shader(pressed ? Shader::SHADER_TYPE_HIGHLIGHT : "");
-}
-
 void PictureBase::setGrown(bool grown) {
     if (grown == std::exchange(grown_, grown)) return;
     float by = grown ? 1 + growth : 1 / (1 + growth);
@@ -95,12 +78,6 @@ void PictureBase::setGrown(bool grown) {
 }
 
 // ---- Image
-
-Ref<Image> Image::createDefault() {
-    auto made = create<Image>();
-    made->setName("myImage");
-    return made;
-}
 
 Ref<Image> Image::createWithFrame(std::string name, std::string_view frame) {
     auto made = create<Image>();
@@ -116,17 +93,7 @@ Ref<Image> Image::createWithFile(std::string name, const std::string& path) {
     return made;
 }
 
-void Image::refreshSkin() {
-    Size largest;
-    for (int place = 1; const StateSkin* entry = getStateSkinByIndex(place); ++place) {
-        largest = {std::max(largest.width, entry->width), std::max(largest.height, entry->height)};
-    }
-    if (largest.width > 0 && largest.height > 0) setContentSize(largest);
-}
-
 // ---- Image9
-
-Ref<Image9> Image9::createDefault() { return createWithFrame("myImage9", {}, {200, 200}); }
 
 Ref<Image9> Image9::createWithFrame(std::string name, std::string_view frame, Size size) {
     auto made = create<Image9>();

@@ -9,10 +9,8 @@ class PictureBase : public WithPicture<DisplayObject> {
 public:
     using WithPicture::WithPicture;
 
-    const std::string& getState() const { return state_; }
     const StateSkin* getStateSkin(std::string_view status) const;  // these three: null where there is none
     const StateSkin* getStateSkinByIndex(int place) const;         // from 1
-    const StateSkin* getStateSkinByName(std::string_view name) const;
 
     // Shows the entry of a state. One that has none shows nothing with `allowEmpty`, and the usual entry with
     // `fallback`, which an Image has unless told otherwise. False: nothing has changed.
@@ -20,9 +18,6 @@ public:
                        bool force = false);
     void setState(const std::string& state);  // from the button it belongs to: states, and touch phases
     virtual void show(const StateSkin& entry);
-
-    void pressEffect();  // the picture alone, in the way of the button it belongs to
-    void clearPressEffect();
 
 protected:
     void init() override;
@@ -33,7 +28,6 @@ protected:
 
 private:
     const StateSkin* entry(std::string_view state) const;
-    void setPressed(bool pressed);
 
     std::string state_ = "normal";
     bool grown_ = false;
@@ -43,11 +37,8 @@ class Image : public PictureBase {
 public:
     explicit Image(Skin skin = nullptr) : PictureBase(std::move(skin)) {}
     std::string_view uiType() const override { return "Image"; }
-    static Ref<Image> createDefault();  // "myImage", empty, as large as the picture it will get
     static Ref<Image> createWithFrame(std::string name, std::string_view frame);
     static Ref<Image> createWithFile(std::string name, const std::string& path);
-
-    void refreshSkin();  // as large as its largest entry
 };
 
 // A picture whose borders keep their size while its middle stretches. The insets stand at the end of the frame's name,
@@ -57,7 +48,6 @@ class Image9 : public PictureBase {
 public:
     explicit Image9(Skin skin = nullptr) : PictureBase(std::move(skin)) {}
     std::string_view uiType() const override { return "Image9"; }
-    static Ref<Image9> createDefault();  // "myImage9", empty, 200 x 200
     static Ref<Image9> createWithFrame(std::string name, std::string_view frame, Size size);
 
     void show(const StateSkin& entry) override;

@@ -110,10 +110,6 @@ void Label::enableStroke(Color color, float) {
     restyle([&](auto& style) { addStroke(style, color); });
 }
 
-void Label::enableShadow(float dx, float dy, float opacity, float blur) {
-    restyle([&](auto& style) { addShadow(style, {dx, dy}, opacity, blur); });
-}
-
 void Label::disableStroke() {
     restyle([&](auto& style) { style.outline.reset(), style.shadow.reset(); });
 }
@@ -123,19 +119,8 @@ void Label::adjustMutiLineLabel() {
     hangFromTop(*this);
 }
 
-void Label::adjustY() { hangFromTop(*this); }
-
 const StateSkin* Label::getStateSkin(std::string_view status) const {
     return getSkin() ? getSkin()->state(status) : nullptr;
-}
-
-void Label::setState(const std::string& state) {
-    const StateSkin* entry = getStateSkin(state);
-    if (!entry || state == state_) return;
-    state_ = state;
-    setString(entry->txt);
-    setFontName(entry->font);
-    if (entry->size > 0) setFontSize(entry->size);
 }
 
 void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {

@@ -28,37 +28,27 @@ public:
     void setHAlign(std::string_view mode = {});  // "left", "right", else centred
     void setHorizontalAlignment(engine::HAlign align);
     void setVerticalAlignment(engine::VAlign align);
-    engine::HAlign getHorizontalAlignment() const { return text_.style().across; }
-    engine::VAlign getVerticalAlignment() const { return text_.style().down; }
     void setDimensions(float width, float height);  // of the box that the text wraps in; 0: as large as it gets
     Size getDimensions() const { return {text_.style().width, text_.style().height}; }
     void setFontSize(float size);
     float getFontSize() const { return text_.style().size; }
     void setFontName(const std::string& font);  // a painted font's; any other name means the interface's own
-    const std::string& getFontName() const { return fontName_; }
 
     // A label has one colour: setColor() replaces the layout's as setFontColor() does, and leaves the outline's alone.
     void setFontColor(Color color);
     Color getFontColor() const { return text_.style().color; }
     void setColor(Color color) override { setFontColor(color); }
     Color getColor() const override { return getFontColor(); }
-    void setFontFillColor(Color color) { Node::setColor(color); }  // a second one, which tints the first
 
     void enableStroke(Color color, float width = 2);  // all outlines are 2 wide, whatever is asked for
-    void enableShadow(float dx, float dy, float opacity = 0.6f, float blur = 0);
-    void disableStroke();  // and the shadow with it
-    void disableShadow() { disableStroke(); }
+    void disableStroke();                             // and the shadow with it
     void setStyle(const engine::TextStyle& style);
     const engine::TextStyle& getStyle() const { return text_.style(); }
 
-    void adjustMutiLineLabel();               // wraps in the record's width and hangs from its top
-    void adjustY();                           // taller than its record: grows downwards
-    void setState(const std::string& state);  // text, font and size of that entry
-    const std::string& getState() const { return state_; }
+    void adjustMutiLineLabel();  // wraps in the record's width and hangs from its top
     const StateSkin* getStateSkin(std::string_view status) const;
 
     void addUnderline(float thickness) { underline_ = thickness; }
-    void addStrikeout(float thickness) { strikeout_ = thickness; }
     void removeUnderline() { underline_ = 0; }
     void removeStrikeout() { strikeout_ = 0; }
 
@@ -91,7 +81,6 @@ public:
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
     void setHAlign(engine::HAlign align) override;  // on one line, within the box that the label had
     using Label::setHAlign;
-    void setWidth(float width) { setDimensions(width, 0); }
 
 private:
     Rect place_;  // its record's, or that of the label it replaced

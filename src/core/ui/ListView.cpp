@@ -5,11 +5,6 @@
 
 static const WidgetKind listView = widgetKind<ListView>("ListView");
 
-Ref<ListView> ListView::createDefault() {
-    LayoutNode item{.name = "item", .type = "Container", .width = 100, .height = 50};
-    return create<ListView>(defaultSkin("myListView", "ListView", {item}));
-}
-
 void ListView::onClear() {
     items_.clear();
     filling_ = nullptr;
@@ -81,16 +76,6 @@ void ListView::setItemNumBySkin(int count, bool later, const Skin& skin, Positio
     require(count >= 0, "a list can't have fewer than no items");
     while (getItemNum() > count) removeItem(true, position);
     while (getItemNum() < count) insertItemBySkin(skin, true, position);
-    if (!later) refresh();
-}
-
-void ListView::exchangeItem(int a, int b, bool later) {
-    if (a == b || !getItem(a) || !getItem(b)) return;
-    Ref<DisplayObject>&first = items_[indexOf(a)], &second = items_[indexOf(b)];
-    Vec2 at = first->getPosition();
-    first->setPosition(second->getPosition());
-    second->setPosition(at);
-    std::swap(first, second);
     if (!later) refresh();
 }
 

@@ -12,7 +12,6 @@ public:
     static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
 
     using ScrollView::ScrollView;
-    static Ref<ListView> createDefault();
     std::string_view uiType() const override { return "ListView"; }
 
     Ref<DisplayObject> insertItemModel(bool later = false, std::string_view model = {}, Position position = {});
@@ -23,7 +22,6 @@ public:
     void removeAllItems(bool later = false);  // and whatever else was put into the content
     void setItemNum(int count, bool later = false, std::string_view model = {}, Position position = {});
     void setItemNumBySkin(int count, bool later, const Skin& skin, Position position = {});
-    void exchangeItem(int a, int b, bool later = false);
 
     const std::vector<Ref<DisplayObject>>& getItems() const { return items_; }
     DisplayObject* getItem(int position) const;

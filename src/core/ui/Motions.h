@@ -23,7 +23,6 @@ void rotate(DisplayObject& node, float secondsATurn, float degrees = 360);
 void bubbleTouchStart(DisplayObject& node);
 void bubbleTouchEnd(DisplayObject& node);
 void bubbleClick(DisplayObject& node, Call<void()> onEnd = {});
-inline void bubbleClick2(DisplayObject& node, Call<void()> onEnd) { bubbleClick(node, std::move(onEnd)); }
 void trembleAction(DisplayObject& node, int times = 1);
 
 // ---- cards

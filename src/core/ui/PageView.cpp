@@ -91,20 +91,6 @@ void PageView::setUnitNum(int count, Skin record) {
     while (unitNum() > std::max(1, count)) removeUnit();
 }
 
-void PageView::setDirection(Direction direction) {
-    vertical_ = direction == UI_PageView_VERTICAL;
-    placePages();
-    setUnitsPos(placeOf(existing(current_)));
-}
-
-void PageView::setSpeedMulti(float factor) {
-    if (factor > 0) speedFactor() *= factor;
-}
-
-void PageView::beginAction(Ref<engine::Action> action) {
-    if (unit(1)) unit(1)->runAction(std::move(action));
-}
-
 // ---- turning
 
 void PageView::flipTo(int page, float seconds) {

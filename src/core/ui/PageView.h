@@ -28,15 +28,11 @@ public:
     int currentUnit() const { return current_; }
     Control* unit(int page) const;
 
-    void setDirection(Direction direction);
-    void setEnabled(bool on) { enabled = on; }
-    static void setSpeedMulti(float factor);  // of a flick's time, for all pagers
     void selectUnit(int page, float seconds = 0.1f);
     void nextPage() { selectUnit(current_ + 1); }
     void prePage() { selectUnit(current_ - 1); }
     Vec2 getUnitsPos() const { return layer_->getPosition(); }
     void setUnitsPos(Vec2 position) { layer_->setPosition(position); }
-    void beginAction(Ref<engine::Action> action);  // on the first page
 
     bool touch(TouchRecord&) override;
 

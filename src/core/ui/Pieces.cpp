@@ -88,12 +88,6 @@ void fitGround(DisplayObject& ground, Size parent) {
     ground.setContentSize({parent.width + own->width - around->width, parent.height + own->height - around->height});
 }
 
-float getBgFullScreenScale(const DisplayObject& picture) {
-    Size size = picture.getContentSize();
-    if (size.width <= 0 || size.height <= 0) return 1;
-    return std::max(stage().width() / size.width, stage().height() / size.height);
-}
-
 void showCaption(Image& image, const std::string& frame) {
     image.setAnchorPointInplace(0.5f, 0.5f);
     image.setSpriteFrameByName(frame);

@@ -4,15 +4,8 @@
 #include "core/ui/WidgetFactory.h"
 
 static const WidgetKind progressBar = widgetKind<Progress>("Progress");
-static const WidgetKind progress9 = widgetKind<Progress9>("Progress9");
 
 Progress::Progress(Skin skin) : WithPicture(std::move(skin)) { touchChildren = false; }
-
-Ref<Progress> Progress::createDefault() {
-    auto made = create<Progress>();
-    made->setName("myProgress");
-    return made;
-}
 
 // The picture stands in the record's own entry, or in that of its only child, which is no widget of its own.
 void Progress::init() {
@@ -24,12 +17,6 @@ void Progress::init() {
     if (record->states.front().status != "r") return;
     type_ = ProgressType::radial;
     reverse_ = true;
-}
-
-void Progress::setSprite(const Sprite& sprite) {
-    if (!sprite.textureUrl().empty()) setTexture(sprite.textureUrl());
-    else if (sprite.getSpriteFrame()) setSpriteFrame(sprite.getSpriteFrame());
-    else setTexture(sprite.getTexture());
 }
 
 void Progress::setPercent(double percent) {
@@ -61,32 +48,4 @@ void Progress::draw(engine::Renderer& renderer, const engine::Paint& paint) {
         picture_.sweep.reset();
     }
     WithPicture::draw(renderer, paint);
-}
-
-// ---- with borders
-
-Progress9::Progress9(Skin skin) : Control(std::move(skin)) {
-    touchChildren = false;
-    clipToBounds();
-    if (getSkin()) full_ = Rect{getSkin()->x, getSkin()->y, getSkin()->width, getSkin()->height};
-}
-
-Ref<Progress9> Progress9::createDefault() {
-    LayoutNode bar{.name = "myPgImage9", .type = "Image9", .width = 145, .height = 14};
-    bar.states = {{.status = "normal", .img = "bar.health", .left = 10, .midWidth = 20, .midHeight = 14}};
-    LayoutNode record{.name = "myPg9", .type = "Progress9", .width = 145, .height = 14, .children = {bar}};
-    return create<Progress9>(std::make_shared<const LayoutNode>(std::move(record)));
-}
-
-void Progress9::setPercent(double percent) {
-    if (!full_) full_ = Rect{getPositionX(), getPositionY(), getContentSize().width, getContentSize().height};
-    percent_ = percent;
-    float width = percent > 0 ? float(std::floor(full_->width * percent / 100)) : 0;
-    setContentSize({width, full_->height});
-    if (right_) setPositionX(full_->maxX() - width);
-}
-
-void Progress9::shader(const std::string& program, Shader::Values values) {
-    eachChild([](DisplayObject& child) { child.setColor(Color::WHITE); });
-    Control::shader(program, std::move(values));
 }

@@ -89,16 +89,6 @@ void RichText::setContentSize(Size size) {
     Control::setContentSize(size);
 }
 
-void RichText::setElementCustom(std::string name, Call<Ref<DisplayObject>(const RichTextElement&)> creator) {
-    creators_[std::move(name)] = std::move(creator);
-    layOut();
-}
-
-void RichText::setShadow(float dx, float dy, float opacity, float blur) {
-    addShadow(style_, {dx, dy}, opacity, blur);
-    layOut();
-}
-
 void RichText::enableStroke(Color color, float) {
     addStroke(style_, color);
     layOut();

@@ -36,13 +36,10 @@ public:
     void setVerticalAlignment(engine::VAlign align);  // of what stands in a line
     void setDefaultFontSize(float size);
     void setDefaultFontColor(Color color);
-    void setMaxLine(int lines);  // -1: any
-    void setShadow(float dx, float dy, float opacity = 0.6f, float blur = 0);
+    void setMaxLine(int lines);                       // -1: any
     void enableStroke(Color color, float width = 2);  // as wide as a label's, whatever is asked for
     void setWidth(float width);                       // that it wraps in
     void setContentSize(Size size) override;          // the same, from the next change on; its height is its text's
-    // Elements of that name become what the creator makes of them; none: left out.
-    void setElementCustom(std::string name, Call<Ref<DisplayObject>(const RichTextElement&)> creator);
 
     // A full last line counts one more, and so does a text that the limit has cut.
     int getLineNum() const { return int(lines_.size()); }

@@ -18,10 +18,8 @@ public:
     explicit ScrollNumLabel(std::string_view font);  // "fight01", "exp06" or "money"
     std::string_view uiType() const override { return "ScrollNumLabel"; }
 
-    void setString(std::int64_t value);               // one below 0 counts as 0
-    Call<void()> onSettled;                           // the last wheel has landed
-    void isAdjustCenter(bool on) { isCenter_ = on; }  // from the next value on
-    std::int64_t getCurValue() const { return value_; }
+    void setString(std::int64_t value);  // one below 0 counts as 0
+    Call<void()> onSettled;              // the last wheel has landed
     float getNumConContentSize() const;  // the width of the digits, without margins
     std::string inView() const;          // the digits that are seen at present
 

@@ -40,12 +40,6 @@ std::vector<Skin> ScrollView::innerRecords() const {
     return records;
 }
 
-Skin ScrollView::defaultSkin(const char* name, const char* type, std::vector<LayoutNode> models) {
-    LayoutNode inner{.name = "inner", .type = "Container", .width = 100, .height = 300, .children = std::move(models)};
-    return std::make_shared<LayoutNode>(
-        LayoutNode{.name = name, .type = type, .width = 100, .height = 300, .children = {std::move(inner)}});
-}
-
 // Off the stage no touch ends: the next finger must not find it still held.
 void ScrollView::onExit() {
     Control::onExit();
@@ -64,11 +58,6 @@ void ScrollView::onClear() {
 void ScrollView::setBounceEnabled(bool on, std::optional<bool> stillWhereItFits) {
     bounce_ = on;
     if (stillWhereItFits) stillWhereItFits_ = *stillWhereItFits;
-}
-
-void ScrollView::setInertiaScrollEnabled(bool on, std::optional<float> milliseconds) {
-    inertia_ = on;
-    if (milliseconds) inertiaMilliseconds_ = *milliseconds;
 }
 
 // ---- where the content may be

@@ -65,12 +65,10 @@ public:
     ScrollContent& inner() const { return *inner_; }
 
     virtual void setDirection(ScrollDirection direction) { direction_ = direction; }
-    void setDirectionVertical() { setDirection(ScrollDirection::vertical); }
     void setDirectionHorizontal() { setDirection(ScrollDirection::horizontal); }
     void setDirectionBotn() { setDirection(ScrollDirection::both); }
     ScrollDirection direction() const { return direction_; }
     void setBounceEnabled(bool on, std::optional<bool> stillWhereItFits = {});
-    void setInertiaScrollEnabled(bool on, std::optional<float> milliseconds = {});
     void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // off: a plain container
 
     void setInnerPosition(Vec2 position, bool animated = false);
@@ -97,7 +95,6 @@ protected:
     virtual void innerMoved() {}   // by whatever: a finger, a fling, a jump
 
     std::vector<Skin> innerRecords() const;
-    static Skin defaultSkin(const char* name, const char* type, std::vector<LayoutNode> models);
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
     Vec2 least() const;            // the content's position at its right upper end
     float scrolled() const;        // how much of it lies before the view: above, or left

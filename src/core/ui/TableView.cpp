@@ -17,11 +17,6 @@ struct TableCell {
     Ref<Action> arriving;
 };
 
-Ref<TableView> TableView::createDefault() {
-    LayoutNode item{.name = "item", .type = "Container", .width = 100, .height = 50};
-    return create<TableView>(defaultSkin("TableView", "TableView", {item}));
-}
-
 void TableView::createContent() {
     std::vector<Skin> records = innerRecords();
     require(!records.empty(), "a table has no row's model in its \"inner\": " + getName());
@@ -44,15 +39,6 @@ void TableView::setDirection(ScrollDirection direction) {
 void TableView::setScrollEnabledTemp(bool on) {
     scrollsAfter_ = on;
     if (!loading_) setScrollEnabled(on);
-}
-
-void TableView::setDefaultModelHeight(float height) {
-    if (height == model()->height) return;
-    auto changed = std::make_shared<LayoutNode>(*model());
-    changed->height = height;
-    pool_.model = changed;
-    removeAllItem();
-    clearItemCache();
 }
 
 // ---- cells
@@ -233,8 +219,6 @@ void TableView::jumpToItemTop(int row) {
     jumpRow_ = row;
     jump({row, false});
 }
-
-void TableView::jumpToItemMid(int row) { jump({row, true}); }
 
 void TableView::tryToAdjustTvInnerPos(int row) {
     if (!vertical() || least().y == 0) return;

@@ -22,7 +22,6 @@ public:
     static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
 
     using ScrollView::ScrollView;
-    static Ref<TableView> createDefault();
     std::string_view uiType() const override { return "TableView"; }
 
     void setCallBack(Call<void(DisplayObject& cell, int row)> fill) { fill_ = std::move(fill); }
@@ -40,7 +39,6 @@ public:
     static int getIndex(DisplayObject& cell);        // the row that it shows
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
     void removeAllItem();
-    void clearItemCache() { pool_.clear(); }
     const Skin& model() const { return pool_.model; }
     float rowStep() const;  // from one row to the next
 
@@ -48,18 +46,13 @@ public:
     void setDirection(ScrollDirection direction) override;
     void setLoadEffectType(LoadEffect effect) { effect_ = effect; }
     void setFrameLoad(bool on) { oneAFrame_ = on; }  // for rows that take long to make
-    void setLimitItemNum(int cells) { limit_ = cells; }
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setBottomInterval(float gap) { bottom_ = gap; }
-    void setItemIntervalBottom(float y) { across_.y = y; }
-    void setVerticalItemPositionX(float x) { across_.x = x; }
-    void setDefaultModelHeight(float height);
 
     void setScrollEnabledTemp(bool on);                    // whether it scrolls when no load runs
     void setJumpAnimated(bool on) { jumpAnimated_ = on; }  // jumpToItemTop is tryToAdjustTvInnerPos then
-    void jumpToItemTop(int row);  // vertical: to the middle, as far as it goes; else to the left
-    void jumpToItemMid(int row);
+    void jumpToItemTop(int row);          // vertical: to the middle, as far as it goes; else to the left
     void tryToAdjustTvInnerPos(int row);  // scrolls there unless the row is wholly in sight
 
 protected:

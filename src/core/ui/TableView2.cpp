@@ -15,12 +15,6 @@ struct GroupedCell {
     bool listens = false;
 };
 
-Ref<TableView2> TableView2::createDefault() {
-    LayoutNode group{.name = "item1", .type = "Container", .width = 100, .height = 50};
-    LayoutNode row{.name = "item2", .type = "Container", .width = 100, .height = 80};
-    return create<TableView2>(defaultSkin("TableView2", "TableView2", {group, row}));
-}
-
 void TableView2::createContent() {
     for (const Skin& record : innerRecords()) {
         if (record->name == "item1") pools_[0].model = record;
@@ -92,10 +86,6 @@ void TableView2::refreshItem(DisplayObject& cell) {
 void TableView2::refreshAllItems() {
     for (auto& cell : std::vector(cells_))
         if (cell->parentNode()) refreshItem(*cell);
-}
-
-void TableView2::refreshItemByIndex(int row) {
-    if (DisplayObject* cell = getItemByIndex(row)) refreshItem(*cell);
 }
 
 void TableView2::addCell(const RowPlace& at) {

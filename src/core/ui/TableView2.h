@@ -19,7 +19,6 @@ public:
     static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
 
     using ScrollView::ScrollView;
-    static Ref<TableView2> createDefault();
     std::string_view uiType() const override { return "TableView2"; }
 
     void setCallBack(Call<void(DisplayObject& cell, RowPlace)> fill) { fill_ = std::move(fill); }
@@ -28,10 +27,6 @@ public:
     void setTouchCallBack(Touched touched) { touched_ = std::move(touched); }
     void onTouchItemCallback(DisplayObject& cell);          // tells of a tap that nobody made: to choose a row by code
     void setDirection(ScrollDirection direction) override;  // vertical only
-    void setItemInterval(float gap) { gap_ = gap; }
-    void setTopInterval(float gap) { top_ = gap; }
-    void setVerticalItemPositionX(float x) { x_ = x; }
-    void setFrameLoad(bool on) { oneAFrame_ = on; }  // meanwhile it takes no taps and stands still; a jump waits
 
     void setData(std::vector<int> rowsInGroups, int openGroup = 0);  // from the top; 0: none is open
     bool isFramLoadComplete() const { return !loading_; }
@@ -41,7 +36,6 @@ public:
     void scrollIntoView(int row);                 // to the middle, unless it is wholly in sight
 
     void refreshAllItems();
-    void refreshItemByIndex(int row);
     DisplayObject* getItemByIndex(int row) const;  // while it has a cell
     DisplayObject* getItemById1(int group) const;  // the group's own row
     static RowPlace getPlace(DisplayObject& cell);

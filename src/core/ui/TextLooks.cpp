@@ -30,12 +30,6 @@ void addStroke(engine::TextStyle& style, Color color) {
     style.outlineWidth = strokeReach;
 }
 
-void addShadow(engine::TextStyle& style, Vec2 offset, float opacity, float blur) {
-    style.shadow = offset;
-    style.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255);
-    style.shadowBlur = blur;
-}
-
 void drawBars(engine::Renderer& renderer, const engine::Paint& paint, const engine::Text& text, float underline,
               float strikeout) {
     Size size = text.size();

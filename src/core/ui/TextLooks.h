@@ -8,7 +8,6 @@ const StateSkin* textEntry(const Skin&);        // the entry "normal", else the 
 engine::TextStyle textStyleOf(const Skin&);     // size, colour and outline; without an entry white, of size 12
 engine::HAlign alignOf(std::string_view mode);  // "left", "right", else centred
 void addStroke(engine::TextStyle&, Color);      // all outlines are equally wide
-void addShadow(engine::TextStyle&, Vec2 offset, float opacity, float blur);
 void drawBars(engine::Renderer&, const engine::Paint&, const engine::Text&, float underline, float strikeout);
 
 Rect recordBox(const DisplayObject& text);  // of its layout record; one made by code has 24 x 12 at the origin

@@ -39,13 +39,6 @@ template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_v
     frameShown();
 }
 
-template <class Base> void WithPicture<Base>::setSpriteFrame(const engine::Frame& frame) {
-    if (!frame) fail("invalid frame. " + this->getName());
-    picture_.show(frame, priority_);
-    forgetWish();
-    fit(picture_.size());
-}
-
 // ---- files
 
 // What the package's index tells of a file: its size in design units, before its pixels are there.

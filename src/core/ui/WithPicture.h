@@ -13,10 +13,6 @@ public:
     explicit WithPicture(Skin skin = nullptr);
 
     void setSpriteFrameByName(std::string_view name);
-    void setSpriteFrameByNameForce(std::string_view name) { setSpriteFrameByName(name); }
-    void setSpriteFrame(std::string_view name) { setSpriteFrameByName(name); }
-    void setSpriteFrame(const engine::Frame& frame);
-    const engine::Frame& getSpriteFrame() const { return picture_.frame(); }
     const std::string& spriteFrameName() const { return name_; }
 
     // A picture file. It comes in by itself; whatever is shown in the meantime stays, and a later wish wins. After
@@ -30,7 +26,6 @@ public:
     void setContentSize(Size size) override;
     void setFrameSize();  // from now on as large as its picture
     void setFlipX(bool on) { picture_.flipX = on; }
-    void setFlipY(bool on) { picture_.flipY = on; }
     engine::Picture& picture() { return picture_; }
 
     bool picturesReady() const override;

@@ -178,18 +178,3 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     EXPECT_EQ(heard(), "sound selected c ");
     EXPECT_EQ(looks(), "c");
 }
-
-TEST_F(Buttons, CodeMakesThemWithoutALayout) {
-    using namespace UIComponentSkin;
-    auto plus = layer->add(createBtn(BUTTON_TYPE_1, "gmbtn", 300, 15, 40, 40));
-    EXPECT_EQ(plus->getChild("qk.btn.add")->getBoundingBox(), (Rect{0, 0, 28, 28}));
-    plus->onClick = [&] { told += "gm"; };
-    hand.tap("338,52");
-    EXPECT_EQ(heard(), "sound gm");
-
-    auto bare = createBtn(BUTTON_TYPE_2, "bare", 0, 0, 200, 60);
-    EXPECT_EQ(bare->label(), nullptr);
-    EXPECT_EQ(bare->getChild("bg")->getContentSize(), (Size{200, 60}));
-    EXPECT_EQ(createBtn(BUTTON_TYPE_2, "ok", 0, 0, 139, 55, "确定")->label()->getString(), "确定");
-    EXPECT_EQ(createBg(BG_TYPE_1, "bg", 5, 5, 300, 80)->picture().slices, (engine::Slices{10, 10, 1, 1}));
-}

@@ -99,11 +99,9 @@ TEST_F(Labels, ThePoolHandsBackPlainOnesAndKeepsOnlySoMany) {
     EXPECT_EQ(damage->getParent(), nullptr);
 }
 
-TEST_F(Labels, OneMadeByCodeAlignsAndGrowsDownwardsToo) {
+TEST_F(Labels, OneMadeByCodeIsAsHighAsItsText) {
     auto label = Label::createWithText("label", "一", 20);
     label->setDimensions(100, 300);
     label->setHAlign();
     EXPECT_LT(label->getContentSize().height, 40);
-    label->adjustY();
-    EXPECT_FLOAT_EQ(label->getBoundingBox().maxY(), 12);
 }

@@ -1,9 +1,9 @@
 // Scroll views, lists and pagers as a player's finger finds them.
 
 #include "core/ui/Button.h"
-#include "core/ui/Hierarchy.h"
 #include "core/ui/Label.h"
 #include "core/ui/List.h"
+#include "core/ui/ListView.h"
 #include "core/ui/ListsFixture.h"
 #include "core/ui/PageView.h"
 #include "core/ui/WidgetFactory.h"
@@ -20,7 +20,6 @@ TEST_F(Lists, LayoutsNameWidgetsByTheirType) {
                              "RadioButtonGroup",
                              "List",
                              "Progress",
-                             "Progress9",
                              "CheckBox",
                              "RichText",
                              "RichTextWithPool",
@@ -29,7 +28,6 @@ TEST_F(Lists, LayoutsNameWidgetsByTheirType) {
                              "ScrollView",
                              "ListView",
                              "ClippingNode",
-                             "Hierarchy",
                              "TableView",
                              "TableView2",
                              "Sprite",
@@ -136,8 +134,7 @@ TEST_F(Lists, ItemsStandOneBelowTheOther) {
     view->insertItemModel(false, "item1", -1);  // before the last one
     EXPECT_EQ(view->getItem(3)->getContentSize().height, 50);
     view->removeItem(false, 1);
-    view->exchangeItem(1, 3);
-    EXPECT_EQ(places(), (std::vector<float>{225, 170, 105}));
+    EXPECT_EQ(places(), (std::vector<float>{235, 180, 105}));
     EXPECT_THROW(view->removeItem(false, 4), Error);
     EXPECT_THROW(view->insertItemModel(false, "other"), Error);
 
@@ -174,29 +171,6 @@ TEST_F(Lists, ItemsComeInOverFrames) {
     }
     game.run(1);
     EXPECT_EQ(view->getItemNum(), 8);
-}
-
-TEST_F(Lists, ATreeShowsItsObjectsAndTellsWhichWasTouched) {
-    LayoutNode title = box("txttitle", 100, 20, {}, "Label");
-    title.states = {{.size = 20}};
-    auto tree = place<Hierarchy>({box("inner", 0, 0, {box("item", 300, 50, {title})})});
-    auto rows = [&] {
-        std::string all;
-        for (auto& row : tree->getItems()) all += static_cast<Label*>(row->nodes().front().get())->getString() + "|";
-        return all;
-    };
-    auto a = make<Layer>("a"), b = make<Layer>("b"), c = make<Layer>("c");
-    Hierarchy::Entry& first = tree->addObj(*a);
-    tree->addObj(*b, &first), tree->addObj(*c);
-    EXPECT_EQ(rows(), " c| a|  b|");
-    tree->on<Event::EditorSelected>([&](const Event::EditorSelected& event) { told += event.obj.getName(); });
-    hand.tap("200,260");
-    EXPECT_EQ(told, "b");
-    first.fold = true;
-    tree->refreshHierarchy();
-    a->setName("z");
-    tree->refreshName();
-    EXPECT_EQ(rows(), "c|z|");
 }
 
 // ---- the older list
@@ -274,16 +248,13 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
 }
 
 TEST_F(Lists, ButtonsOnAnyPageTakeTapsButNoSwipes) {
-    for (auto direction : {PageView::UI_PageView_HORIZONTAL, PageView::UI_PageView_VERTICAL}) {
-        auto pages = place<PageView>({box("page", 300, 300, {box("button", 300, 300, {}, "Button")})});
-        pages->setUnitNum(3);
-        pages->setDirection(direction);
-        pages->selectUnit(3, 0);
-        int clicks = 0;
-        static_cast<Button*>(pages->unit(3)->find("page/button"))->onClick = [&] { ++clicks; };
-        press({200, 200}), move({-30, 30}, 4), restAndLift(), game.run(0.5);
-        EXPECT_EQ(clicks, 1);
-        press({200, 200}), move({-80, 80}, 4), restAndLift(), game.run(0.5);
-        EXPECT_EQ(clicks, 1);
-    }
+    auto pages = place<PageView>({box("page", 300, 300, {box("button", 300, 300, {}, "Button")})});
+    pages->setUnitNum(3);
+    pages->selectUnit(3, 0);
+    int clicks = 0;
+    static_cast<Button*>(pages->unit(3)->find("page/button"))->onClick = [&] { ++clicks; };
+    press({200, 200}), move({-30, 30}, 4), restAndLift(), game.run(0.5);
+    EXPECT_EQ(clicks, 1);
+    press({200, 200}), move({-80, 80}, 4), restAndLift(), game.run(0.5);
+    EXPECT_EQ(clicks, 1);
 }

@@ -1,6 +1,6 @@
 // Images, sprites, bars and animations: what they draw, how large they are, and how long they hold their pictures.
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectAnimation.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 #include "core/ui/Sprite.h"
@@ -37,7 +37,7 @@ TEST_F(Pictures, InsetsStandAtTheEndOfAName) {
     for (const char* none : {"qk.bg05", "x_", "x_1,2,3,4,5", "x_1,2,3,4,5,6,7", "x_1,2,3,4,5,-6"}) {
         EXPECT_FALSE(Image9::getImage9Argument(none)) << none;
     }
-    auto made = Image9::createDefault();
+    auto made = Image9::createWithFrame("made", {}, {200, 200});
     made->setSpriteFrameByName(list6);
     EXPECT_EQ(made->picture().slices, (engine::Slices{30, 30, 1, 1}));
     EXPECT_EQ(made->getContentSize(), (Size{200, 200}));
@@ -57,7 +57,7 @@ TEST_F(Pictures, WhatCodeMakesIsAsLargeAsItsPictureUnlessItIsGivenASize) {
 
     auto laidOut = put<Image>(leaf("image", "Image", {0, 0, 80, 80}, {{.img = "com.blanklocation"}}));
     EXPECT_TRUE(drawn().empty());
-    laidOut->setSpriteFrameByNameForce("check");
+    laidOut->setSpriteFrameByName("check");
     EXPECT_EQ(laidOut->getContentSize(), (Size{80, 80}));
 }
 
@@ -95,27 +95,17 @@ TEST_F(Pictures, AFileStaysInMemoryWhileSomebodyShowsIt) {
     EXPECT_EQ(held(), 0u);
 }
 
-TEST_F(Pictures, ASpriteTakesChildrenAndTouchesAndKnowsItsPixels) {
+TEST_F(Pictures, ASpriteTakesChildrenAndTouches) {
     auto map = layer->add(Sprite::create("map", file("map.png", 40, 20), true));
     map->setPosition(100, 100);
     map->addChild(Label::createWithText("name", "城", 12));
-    std::optional<Color> touched;
-    bindClickEvent(*map, [&](const TouchRecord& touch) {
-        Vec2 at = map->convertToNodeSpace(touch.p);
-        touched = map->getPixelRGBA(at.x, at.y);
-    });
+    std::optional<Vec2> touched;
+    bindClickEvent(*map, [&](const TouchRecord& touch) { touched = map->convertToNodeSpace(touch.p); });
     hand.tap("130,115");
-    EXPECT_EQ(touched, (Color{0, 0, 0, 0}));
-    hand.tap("130,105");
-    EXPECT_EQ(touched, (Color{255, 0, 0, 255}));
-    map->setFlipX(true);
-    EXPECT_EQ(map->getPixelRGBA(30, 15)->a, 255);
-    EXPECT_FALSE(map->getPixelRGBA(40, 5));
+    EXPECT_EQ(touched, (Vec2{30, 15}));
 
-    auto corner = Sprite::createWithTexture("corner", map->getTexture(), Rect{10, 0, 20, 10})->clone();
+    auto corner = Sprite::createWithTexture("corner", map->getTexture(), Rect{10, 0, 20, 10});
     EXPECT_EQ(corner->getContentSize(), (Size{20, 10}));
-    EXPECT_EQ(corner->getPixelRGBA(9.5f, 5)->a, 255);
-    EXPECT_EQ(corner->getPixelRGBA(10.5f, 5)->a, 0);
 }
 
 TEST_F(Pictures, AContainerHandsItsLookToTheChildrenItHas) {
@@ -143,7 +133,7 @@ TEST_F(Pictures, AContainerHandsItsLookToTheChildrenItHas) {
 
 TEST_F(Pictures, BarsAndDialsShowTheirShare) {
     auto bar = put<Progress>(node("bar", "Progress", {100, 100, 200, 40}));
-    bar->setSprite(*Sprite::create("fill", file("fill.png", 8, 8)));
+    bar->setTexture(file("fill.png", 8, 8));
     struct {
         double percent;
         Vec2 midpoint, rate;
@@ -166,50 +156,15 @@ TEST_F(Pictures, BarsAndDialsShowTheirShare) {
     EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));  // from the top, against the clock
 }
 
-TEST_F(Pictures, ABarWithBordersIsCutOff) {
-    auto bar = layer->add(Progress9::createDefault());
-    bar->setPercent(50);
-    EXPECT_EQ(drawnBox().maxX(), 72);
-    bar->setMidpointRight();
-    bar->setPercent(50);
-    EXPECT_EQ(bar->getPositionX(), 73);
-    EXPECT_EQ(drawnBox().maxX(), 145);
-    bar->setPercent(-5);
-    EXPECT_TRUE(drawn().empty());
-}
-
-TEST_F(Pictures, AnAnimationPlaysAndIsTouchedAboutItsMiddle) {
-    auto spark = layer->add(FrameAnimation::new_csprite("spark", {EffectManager::getEffectRes(30001)}, 1, 1, 4));
+TEST_F(Pictures, AnAnimationPlaysAboutItsMiddle) {
+    auto spark = layer->add(create<EffectAnimation>("spark", 30001, ResourceLoader::PRIORITY_UI, EffectNews{}));
     spark->setPosition(300, 300);
-    int ends = 0, taps = 0;
-    spark->setTotalTime(1);
+    int ends = 0;
     spark->playAnimation(false, [&] { ++ends; });
     loadAll();
-    game.run(0.6);
+    game.run(0.1);
     EXPECT_EQ(ends, 0);
     EXPECT_NEAR(spark->getBoundingBox().maxY(), drawnBox().maxY(), 1);
-    game.run(0.5);
+    game.run(3);
     EXPECT_EQ(ends, 1);
-    spark->resetTotalTime();
-    EXPECT_FLOAT_EQ(spark->getTotalTime(), 0.4f);
-
-    spark->setTouchBox({40, 40});
-    bindClickEvent(*spark, [&](const TouchRecord&) { ++taps; });
-    hand.run("tap 285,285; tap 315,315; tap 325,300");
-    EXPECT_EQ(taps, 2);
-}
-
-TEST_F(Pictures, ASkeletonTellsOfEachEndOnce) {
-    auto charm = layer->add(create<Spine>("charm", "ui/gallery/charm.json"));
-    int ends = 0;
-    charm->on<Event::PlayEnd>([&](const auto&) { ++ends; });
-    charm->openEventListener();
-    charm->setAnimation(0, "fly", false);
-    double seconds = 0;
-    for (; !charm->isComplete(); seconds += 0.1) game.run(0.1);
-    game.run(1);
-    EXPECT_EQ(std::exchange(ends, 0), 1);
-    charm->setAnimation(0, "fly", true);
-    game.run(seconds * 2.5);
-    EXPECT_EQ(ends, 2);
 }

@@ -103,24 +103,6 @@ TEST(RichText, IsAsLargeAsWhatItShows) {
     }
 }
 
-TEST(RichText, TakesElementsOfAFeaturesOwn) {
-    TestClient game;
-    auto text = create<RichTextWithPool>(RichTextWithPool::SYSTEMNOTIC_SKIN());
-    text->ignoreContentAdaptWithSize(true);
-    text->setElementCustom("gap", [](const RichTextElement& element) -> Ref<DisplayObject> {
-        auto gap = create<Control>();
-        gap->setContentSize({element.number("width", 0), 10});
-        return gap;
-    });
-    for (int twice = 0; twice < 2; ++twice) {  // a line that is used again, for the same text
-        text->setString("一<gap width='30'/>二");
-        EXPECT_NEAR(text->getContentSize().width, 70, 0.5);
-        EXPECT_NEAR(text->getChildren().at(0)->getPositionX(), 20, 0.5);
-        text->removeAllElement();
-        EXPECT_EQ(text->getChildrenCount(), 0);
-    }
-}
-
 TEST(RichText, ALinkKeepsItsTapFromTheRowBehindIt) {
     struct {
         float x;

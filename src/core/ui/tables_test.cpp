@@ -89,15 +89,13 @@ TEST_F(TableViews, AnAnimatedJumpMovesOnlyForRowsOutOfSight) {
     EXPECT_EQ(middleOf(table->getItemByIndex(60)), 250);
 }
 
-TEST_F(TableViews, ASidewaysTableJumpsToItsLeftEdgeOrItsMiddle) {
+TEST_F(TableViews, ASidewaysTableJumpsToItsLeftEdge) {
     auto table = place<TableView>({box("inner", 0, 0, {box("item", 100, 300)})});
     table->setDirectionHorizontal();
     table->setDataCount(50);
     table->jumpToItemTop(20);
     EXPECT_EQ(table->getItemByIndex(20)->convertToWorldSpace({}).x, 105);
-    table->jumpToItemMid(30);
-    EXPECT_EQ(table->getItemByIndex(30)->convertToWorldSpace({50, 0}).x, 250);
-    table->jumpToItemMid(99);
+    table->jumpToItemTop(99);
     EXPECT_TRUE(table->isRight() && table->getItemByIndex(50));
 }
 
@@ -155,16 +153,6 @@ TEST_F(TableViews, AGroupUnfoldsARowAFrameAndGoesToTheTop) {
     table->jumpToItemTop(4003), game.run(0.6);
     EXPECT_EQ(table->inner().getChild("item3_4000")->convertToWorldSpace({0, 80}).y, 395);
     EXPECT_LT(table->inner().getChildrenCount(), 20);
-
-    table->setFrameLoad(true);
-    table->setData(std::vector(9, 2), 4);
-    table->jumpToItemTop(4);
-    frames(1);
-    EXPECT_TRUE(table->inner().getChildrenCount() == 1 && !table->isFramLoadComplete());
-    game.run(1);
-    EXPECT_EQ(table->getItemById1(4)->convertToWorldSpace({0, 50}).y, 395);
-    table->setData({});
-    EXPECT_TRUE(table->inner().getChildrenCount() == 0 && table->isFramLoadComplete());
 }
 
 // ---- fill()

@@ -6,9 +6,6 @@
 #include "core/utils/Lang.h"
 #include "platform/base/Geometry.h"
 
-inline constexpr Color COLOR_ARR[] = {Color::WHITE, Color::GREEN,  Color::BLUE,  Color::YELLOW,
-                                      Color::RED,   Color::PURPLE, Color::ORANGE};
-
 // Text that is meant to be read as markup.
 struct Markup : std::string {
     Markup() = default;

@@ -35,14 +35,3 @@ std::map<std::string, std::vector<std::string>> Common::extLists(const std::stri
     }
     return lists;
 }
-
-void Common::buildExtCfgJson() {
-    for (std::string platform : {"android", "ios"}) {
-        Value packs = Value::Object{};
-        for (const auto& [pack, paths] : extLists("res_" + platform + "/")) {
-            packs.set(pack, Value::List(paths.begin(), paths.end()));
-        }
-        engine::writeFile(files().writablePath() + platform + "_ext_cfg.json", toJson(packs, true));
-        print_r(packs, platform);
-    }
-}

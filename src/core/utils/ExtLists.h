@@ -8,6 +8,5 @@
 namespace Common {
 
 std::map<std::string, std::vector<std::string>> extLists(const std::string& root);  // "res_android/"
-void buildExtCfgJson();  // writes android_ext_cfg.json and ios_ext_cfg.json into the user's folder
 
 }

@@ -202,10 +202,6 @@ Vec2 FindPath::findValidPointFromTarget2Start(Vec2 from, Vec2 to) const {
     return map().paths().firstPoint(to, from, ROLE_CHECK_STEP_LENGTH).point;
 }
 
-AStar2::Walk FindPath::findValidPointToJumpForRocker(Vec2 from, Vec2 to) const {
-    return map().paths().firstPoint(to, Math::getDistantPoint2(from, to, ROLE_JUMP_LENGTH), ROLE_CHECK_STEP_LENGTH);
-}
-
 Vec2 FindPath::fixRockerDestPoint(Vec2 from, Vec2 to) const {
     if (!map().isPixelAttainable(from)) return from;
     auto walk = map().paths().pathFindDirection(from, to, 0, ROLE_CHECK_STEP_LENGTH);

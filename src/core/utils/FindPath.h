@@ -42,7 +42,6 @@ public:
     bool findNotValidPoint(Vec2 from, Vec2 to) const;                      // something is in the straight way
     std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;      // how far one gets; none: not a step
     Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;         // where one can land, from the target back
-    AStar2::Walk findValidPointToJumpForRocker(Vec2 from, Vec2 to) const;  // the same up to a jump's length ahead
     Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;                     // by joystick: slides along walls
     std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;           // itself, or the middle of a cell beside it
 

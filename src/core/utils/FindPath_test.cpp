@@ -123,7 +123,6 @@ TEST_F(Ways, PlainSearchAndStraightLines) {
 TEST(MapUtil, CellsAndView) {
     EXPECT_EQ(MapUtil::getGridByPixel({0, 30}), (GridCell{1, 1}));
     EXPECT_EQ(MapUtil::getGridByPixel({31, 60}), (GridCell{2, 2}));
-    EXPECT_EQ(MapUtil::getSYNGridByPixel({592, 334}), (GridCell{1, 2}));
     MapRecord map{.width = 3000, .height = 3010};
     struct {
         Vec2 role, map;

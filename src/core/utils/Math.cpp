@@ -38,13 +38,6 @@ Direction getDirectionByPointForMonster(Vec2 from, Vec2 to) {
     return line.x > 0 ? DIRECTION_RIGHT_DOWN : DIRECTION_LEFT_UP;
 }
 
-Direction getFourDirectionByPoint(Vec2 from, Vec2 to) {
-    Vec2 line = to - from;
-    if (line == Vec2{}) return DIRECTION_NIL;
-    if (line.y > 0) return line.x > 0 ? DIRECTION_RIGHT_UP : DIRECTION_LEFT_UP;
-    return line.x > 0 ? DIRECTION_RIGHT_DOWN : DIRECTION_LEFT_DOWN;
-}
-
 bool getIsXisNear(Vec2 a, Vec2 b) {
     double tilt = std::abs(fromUpright(b - a));
     return a == b || tilt <= 22.5 || tilt >= 67.5;
@@ -70,11 +63,6 @@ bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float ang
     if (there.length() > radius + targetRadius) return false;
     double cosine = lengths > 0.000005 ? (double(there.x) * ahead.x + double(there.y) * ahead.y) / lengths : 0;
     return std::acos(std::clamp(std::round(cosine * 100) / 100, -1.0, 1.0)) / degree <= angle / 2;
-}
-
-std::optional<Vec2> getDistantPoint(Vec2 from, Vec2 to, float dist) {
-    if (distance(from, to) <= dist) return std::nullopt;
-    return getDistantPoint2(from, to, dist);
 }
 
 Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist) {

@@ -20,7 +20,6 @@ inline float distance(Vec2 a, Vec2 b) { return (a - b).length(); }
 // Where an actor looks. Left and right take 30 degrees, up and down 45, the rest is diagonal; its own place is right.
 Direction getDirectionByPoint(Vec2 from, Vec2 to);
 Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);  // diagonal unless straight; none for its own place
-Direction getFourDirectionByPoint(Vec2 from, Vec2 to);        // diagonals only
 bool getIsXisNear(Vec2 a, Vec2 b);                            // the line runs within 22.5 degrees of upright or level
 
 bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB);          // the two overlap
@@ -28,7 +27,6 @@ bool isInRectangle(Vec2 a, Vec2 b, Vec2 p, float width, float radius);  // a cir
 bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float angle, float targetRadius);
 
 // The point so far from `from` towards `to`; none when `to` is no farther than that.
-std::optional<Vec2> getDistantPoint(Vec2 from, Vec2 to, float dist);
 Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist);  // without that limit
 
 double mod(double n, double divisor);              // of the divisor's sign: -90 and 360 give 270
@@ -44,7 +42,6 @@ template <class T> std::vector<T> RandFetch(int count, std::vector<T>& scratch) 
     return {scratch.begin(), scratch.begin() + count};
 }
 std::vector<int> RandFetch(int count, int n);  // so many different numbers from 1 to n
-template <class T> void RandSort(std::vector<T>& list) { RandFetch(int(list.size()), list); }
 
 }
 

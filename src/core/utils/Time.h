@@ -25,19 +25,10 @@ std::string getMSStringByTime(double t);
 std::int64_t plausible(std::int64_t seconds);  // what a server has told, within the years 1970 to 9999
 ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t
 ServerTime GetTodayTime(int hour = 0);
-ServerTime GetNextDayTime(int hour = 0);
 bool isToday(ServerTime t);  // false for never
 bool IsSameDate(ServerTime a, ServerTime b);
-std::int64_t getServerDay(ServerTime created);  // whole days since the server's first one; 0 while that isn't known
 
 // "20240131", or with hour, minute and second behind it, two digits each.
 ServerTime getTimeByString(std::string_view text);
-
-// Events that the table CrontabConfig schedules. Those without any run answer "" and 0.
-std::vector<int> CronStr2List(std::string_view field, int max);
-std::vector<ServerTime> ParseCron(std::string_view min, std::string_view hour, ServerTime day);  // hour by hour
-std::string getCronEventHMStr(int id);      // of the first run in a day: "08:30"
-std::int64_t getCronEventPassTime(int id);  // seconds since the last run
-std::int64_t getCronEventLeftTime(int id);  // until the next one
 
 }

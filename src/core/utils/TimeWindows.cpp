@@ -23,14 +23,6 @@ TimeWindows parseWindows(std::string_view text) {
     return windows;
 }
 
-bool isIn(const TimeWindows& windows, ServerTime now) {
-    std::int64_t minute = (now - Time::getZoreTime(now)) / 60;
-    return std::ranges::any_of(windows, [minute](TimeWindow window) {
-        bool begun = minute >= window.from, ended = minute >= window.to;
-        return window.from <= window.to ? begun && !ended : begun || !ended;
-    });
-}
-
 ServerTime nextStart(const TimeWindows& windows, ServerTime now) {
     ServerTime next;
     for (TimeWindow window : windows) {

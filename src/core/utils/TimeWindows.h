@@ -1,7 +1,6 @@
 #pragma once
 // The hours of a day in which something is open, as tables write them: "12:00#12:30,20:00-20:30".
-//     TimeWindows open = parseWindows(row.open_week);
-//     if (!isIn(open, gameClock().getServerTime())) say(71659);
+//     ServerTime next = nextStart(parseWindows(row.open_week), gameClock().getServerTime());
 
 #include "core/utils/Clock.h"
 
@@ -16,6 +15,5 @@ struct TimeWindow {
 using TimeWindows = std::vector<TimeWindow>;
 
 TimeWindows parseWindows(std::string_view text);                   // what can't be read is reported once, and left out
-bool isIn(const TimeWindows& windows, ServerTime now);             // the start belongs to a window, the end doesn't
 ServerTime nextStart(const TimeWindows& windows, ServerTime now);  // after now; never, without windows
 std::string noteOf(const TimeWindows& windows);                    // 12:00-12:30 20:00-20:30

@@ -1,10 +1,8 @@
 // Texts, tables, numbers, colours and time, mostly as tables of cases.
 
-#include "config/CrontabRow.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 #include "core/utils/Math.h"
-#include "core/utils/SkinHelper.h"
 #include "core/utils/TableLoader.h"
 #include "core/utils/Time.h"
 #include "core/utils/Url.h"
@@ -102,29 +100,7 @@ TEST(Common, Texts) {
     EXPECT_THAT(split("a,b,,", ","), ElementsAre("a", "b", "", ""));
     EXPECT_THAT(split("a#&b#&c", "#&", 2), ElementsAre("a", "b"));
     EXPECT_THAT(split("", ","), ElementsAre(""));
-    EXPECT_EQ(stringInsert("一二a", "\n"), "一\n二\na");
     EXPECT_EQ(stripServerName("S1.李.白") + stripServerName("杜甫"), "李.白杜甫");
-    EXPECT_EQ(getDir("a/b/c.ogg") + getDir("c.ogg"), "a/b");
-    EXPECT_EQ(getExt("a.b/c") + getExt("a.ogg") + " " + stripextension("a.b.ogg"), "ogg a.b");
-    EXPECT_EQ(changeCoinString(1234567) + " " + changeCoinString(-123), "1,234,567 -123");
-    EXPECT_EQ(replaceRegTag("%s: %d/%d %s", 3, "a", 4), "a: 3/4 %s");
-    EXPECT_EQ(getNextStr("go on. now", 8), "go on. ");
-    EXPECT_EQ(getNextStr("一二三", 5), "一");
-}
-
-TEST(Common, BubblesKeepEqualsInTheirOrder) {
-    std::vector<std::string> names{"bb", "c", "aa", "a"};
-    Common::bubbleSort(names, [](auto& a, auto& b) { return a.size() <= b.size(); });
-    EXPECT_THAT(names, ElementsAre("c", "a", "bb", "aa"));
-}
-
-TEST(SkinHelper, CopiesWhatIsNamed) {
-    LayoutNode a{.name = "a"}, b{.name = "b"}, row{.name = "row", .width = 9, .states = {{}}};
-    row.children = {a, {.name = "com.blanklocation"}, b};
-    EXPECT_EQ(SkinHelper::CopyControlSkin(row), (LayoutNode{.name = "row", .width = 9, .children = {a, b}}));
-    EXPECT_EQ(SkinHelper::CopyControlSkin(row, {"b"}).children.size(), 1u);
-    EXPECT_EQ(SkinHelper::getChildSkin(row, "b"), &row.children[2]);
-    EXPECT_EQ(SkinHelper::getChildSkin(row, "c"), nullptr);
 }
 
 TEST(Url, EncodesAndDecodes) {
@@ -170,7 +146,6 @@ TEST_F(Helpers, DirectionsAndHits) {
     EXPECT_TRUE(Math::isInSector({}, {9, 0}, {0, 5}, 5, 180, 0));
     EXPECT_FALSE(Math::isInSector({}, {9, 0}, {0, 5}, 5, 90, 0));
     EXPECT_EQ(Math::getDistantPoint2({10, 10}, {40, -30}, 5), (Vec2{13, 6}));
-    EXPECT_FALSE(Math::getDistantPoint({0, 0}, {3, 4}, 5));
 
     EXPECT_NEAR(Math::round(2.25), 2.3, 1e-9);
     EXPECT_EQ(Math::round(-2.5, 0), -2);
@@ -179,8 +154,6 @@ TEST_F(Helpers, DirectionsAndHits) {
     EXPECT_EQ(CosSinUtil::cos(359.6), 1);
     EXPECT_EQ(CosSinUtil::sin(-90), -1);
     EXPECT_EQ(CosSinUtil::sin(720), 0);
-    Common::DigitMix mix;
-    EXPECT_EQ(mix.demixVal(mix.mixVal(-1029384.5)), -1029384);
     EXPECT_THAT(Math::RandFetch(5, 5), testing::UnorderedElementsAre(1, 2, 3, 4, 5));
 }
 
@@ -191,25 +164,8 @@ TEST_F(Helpers, DaysAndDurations) {
     ServerTime noon = Time::getTimeByString("2024022812");
     EXPECT_EQ(noon - gameClock().deviceTime(), 2.5 * 3600);
     EXPECT_EQ(Time::getZoreTime(Time::getTimeByString("20240228235959")), Time::GetTodayTime());
-    EXPECT_EQ(Time::GetNextDayTime(24), Time::getTimeByString("20240301"));
     EXPECT_TRUE(Time::isToday(noon));
     clock.advance(86400);
     EXPECT_FALSE(Time::isToday(noon) || Time::isToday({}));
-    EXPECT_EQ(Time::getServerDay(Time::getTimeByString("2024022012")), 9);
     EXPECT_THROW(Time::getTimeByString("2024-2-28"), Error);
-}
-
-TEST_F(Helpers, SchedulesFindTheNextListedDay) {
-    files["config/CrontabConfig.table"] = {
-        {"id", "min", "hour", "week"},
-        {{"1", "0,30", "8-20/4", "1,3,5"}, {"2", "*/15", "9", "3"}, {"3", "", "*", "0"}, {"4", "0", "25", "0"}}};
-    EXPECT_EQ(Time::getCronEventHMStr(1) + Time::getCronEventHMStr(3), "08:00");
-    EXPECT_EQ(Time::getCronEventPassTime(1), 3600);
-    EXPECT_EQ(Time::getCronEventLeftTime(1), 2.5 * 3600);
-    EXPECT_EQ(Time::getCronEventPassTime(2), 15 * 60);  // the run of this very second doesn't count
-    clock.advance(12 * 3600);                           // 21:30, the last run is over
-    EXPECT_EQ(Time::getCronEventLeftTime(1), 86400 + 10.5 * 3600);
-    EXPECT_EQ(Time::getCronEventLeftTime(2), 6 * 86400 + 11.5 * 3600);
-    EXPECT_EQ(Time::getCronEventLeftTime(3), 0);
-    EXPECT_THROW(Time::getCronEventLeftTime(4), Error);
 }

@@ -4,7 +4,6 @@
 #include <string>
 
 enum ATLAS_TAB : int { YeWai = 1, KuoFu, Boss, JYBoss };  // in the open, in teams' dungeons, bosses, elite ones
-inline constexpr int ATLAS_TYPE_NUM = 4;
 
 enum class ATLAS_INFO_STATE {
     NOT_ACTIVATE = 1,

@@ -51,11 +51,6 @@ std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
     return count;
 }
 
-std::int64_t Bag::getCntByItemId(std::int64_t itemId, BagType type) {
-    const BagUnit* unit = getUnitByItemId(type, itemId);
-    return unit ? unit->cnt : 0;
-}
-
 int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
 int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
 

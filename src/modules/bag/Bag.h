@@ -80,7 +80,6 @@ const BagUnit* getUnitByItemId(BagType type, std::int64_t itemId);
 const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);               // one of its piles
 std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);  // all, expired ones too
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);                  // without what has expired
-std::int64_t getCntByItemId(std::int64_t itemId, BagType type = BagType::BAG);
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
 

@@ -70,33 +70,6 @@ bool Bag::hasMountEquipUse(int itemTId) {
     return state != MOUNT_EQUIP_STATE::NONE && state != MOUNT_EQUIP_STATE::NORMAL;
 }
 
-std::vector<BagUnit> Bag::getMountEquipUpMaterial(int itemTId) {
-    const ItemRow* item = conf::item_data().find(itemTId);
-    std::optional<BagType> container = item ? ItemType2BagType(item->type) : std::nullopt;
-    if (!container) return {};
-    std::vector<BagUnit> better =
-        getMountEquipItems(container, item->subtype, true).candidates[*container][item->subtype];
-    std::ranges::sort(better, {}, levelsOf);
-    return better;
-}
-
-// Of what the lines could wear and beats the worn piece, the strongest of each place is kept. Of what they can't wear
-// yet, the strongest of each line, place and step.
-std::vector<BagUnit> Bag::getMeltingItems() {
-    std::vector<BagUnit> pieces = getMountEquipItems().list, melting;
-    std::ranges::stable_sort(pieces, std::greater(), &BagUnit::power);
-    std::set<std::tuple<int, int, int>> kept;
-    for (const BagUnit& piece : pieces) {
-        const ItemRow& item = Item::getItemConfig(piece.itemTId);
-        const BagUnit* worn = getWornInPlaceOf(item);
-        bool inReach = piece.step <= MountLogic::getStepToEquipType(item.type);
-        bool outdone = inReach && worn && piece.power <= worn->power;
-        auto kind = inReach ? std::tuple(0, item.subtype, 0) : std::tuple(item.type, item.subtype, piece.step);
-        if (outdone || !kept.insert(kind).second) melting.push_back(piece);
-    }
-    return melting;
-}
-
 void Bag::openLineOf(const ItemRow& item) {
     if (auto line = MountLogic::getFunTypeToEquipType(item.type)) MountLogic::openMountUI(*line, item.subtype);
 }

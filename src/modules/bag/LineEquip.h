@@ -26,8 +26,6 @@ bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates&
 const BagUnit* getWornInPlaceOf(const ItemRow& item);        // by a line or by the player; nullptr: nothing
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);  // what can be done for its place; NONE for template 0
 bool hasMountEquipUse(int itemTId);                          // that is to wear, to step up or to refine
-std::vector<BagUnit> getMountEquipUpMaterial(int itemTId);   // the better pieces for its place, the weakest first
-std::vector<BagUnit> getMeltingItems();                      // pieces that no line will want
 
 // The page of the line that wears such a piece, and that which refines the worn one; both at its place.
 void openLineOf(const ItemRow& item);

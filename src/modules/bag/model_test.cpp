@@ -76,7 +76,6 @@ TEST_F(BagModel, AnUpdateTellsWhatItDidAndAUnitThatMakesNoSenseCostsOnlyItself) 
         game.receive(SC_BAG_UPDATE{BagType::BAG, one.units, one.removed, BagSource::OTHER});
         EXPECT_EQ(told, one.told);
         EXPECT_EQ(Bag::getCntByItemTId(potion), one.potions);
-        EXPECT_EQ(Bag::getCntByItemId(1), one.potions);
         EXPECT_EQ(Bag::getBagByType(BagType::BAG).size(), one.piles);
     }
 }

@@ -38,7 +38,6 @@ struct ShowAddExpText {
 struct UpdateExpAction {
     int levels;
 };
-struct MiniMapChange {};  // the player is on another map
 // The lower right corner is to show the skills, or the function buttons.
 struct SwitchBattleUIButton {
     bool isSwitchSkill;
@@ -68,7 +67,6 @@ struct TaskTraceDirectlyShow {};
 namespace BattleUIInterface {
 
 void openBattleUI();
-void closeBattleUI();
 bool isBattleUIReady();
 
 // ---- What a feature hides stays hidden until it is shown again, whatever slides meanwhile.
@@ -79,26 +77,14 @@ inline void showTask() { setHidden(Area::task, false); }
 inline void hideTask() { setHidden(Area::task, true); }
 inline void showLayMid() { setHidden(Area::layMid, false); }
 inline void hideLayMid() { setHidden(Area::layMid, true); }
-inline void showActivity() { setHidden(Area::activity, false); }
-inline void hideActivity() { setHidden(Area::activity, true); }
-inline void hideTimetable() { setHidden(Area::timetable, true); }
-inline void showPlayerAvater() { setHidden(Area::playerHead, false); }
-inline void hidePlayerAvater() { setHidden(Area::playerHead, true); }
-inline void showRight() { setHidden(Area::right, false); }
-inline void hideRight() { setHidden(Area::right, true); }
-inline void showEnemyHp() { setHidden(Area::enemyHp, false); }
-inline void hideEmemyHp() { setHidden(Area::enemyHp, true); }
 inline void showPkmode() { setHidden(Area::pkMode, false); }
 inline void hidePkmode() { setHidden(Area::pkMode, true); }
-void resetShrinkLayerForScene();  // all slides back in, but for what a duel's map does without
-void showCrossServerArean();      // a duel between servers needs neither quests, icons, head nor target
-void hideCrossServerArean();      // all of these come back but the quests
-void hideDupPanel();              // the sign that a team is being looked for
+void showCrossServerArean();  // a duel between servers needs neither quests, icons, head nor target
+void hideCrossServerArean();  // all of these come back but the quests
 
 // ---- The icons at the upper right, at once.
 void showRightBtns();
 void hideRightBtns();
-bool getRightBtnsState();  // they are out of sight
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
@@ -110,10 +96,7 @@ Control* getButton(FUNCBTNDEFINE btnId);  // it may be hidden
 Control* getBagButton();
 Control* getCharButton();
 Control* getFirstRechargeIcon();
-Control* getHundredFeedbackIcon();
 Control* getMasterHeadNode();
-Control* getMultiDupNode();
-Control* getPreshowNode();            // the arrow that folds the icons at the upper right
 Control* getskillIcon(int position);  // of SkillPos
 Control* getTaskItem(int taskId);     // its row among the quests
 Control* getTurnButton();             // leads back to the quests; null while they are in front (CornerPanel.h)
@@ -136,9 +119,7 @@ void removeTaskGuideArrow();
 
 // ---- Panels at the left edge, by the names of Hud::addLeftPanel().
 void addUIToLayLeftMid(std::string_view name, bool replace = false);
-void removeLayLeftMidUI(std::string_view name);
 Panel* getLayLeftMidUILoad(std::string_view name);
-inline bool checkLayLeftMidUILoad(std::string_view name) { return getLayLeftMidUILoad(name); }
 
 // ---- Bars of icons over the chat, which the screen sets side by side. Their owners make them, with the anchor in the
 // middle. The treasure hunter's shows on safe and normal maps only, and its clock stands still elsewhere.

@@ -130,6 +130,4 @@ void BattleUIInterface::openBattleUI() {
     if (!isBattleUIReady()) uiManager().openUI(Screen::BattleUI);
 }
 
-void BattleUIInterface::closeBattleUI() { uiManager().closeUI(Screen::BattleUI); }
-
 bool BattleUIInterface::isBattleUIReady() { return uiManager().isUIOpened(Screen::BattleUI); }

@@ -21,7 +21,6 @@ class CornerPanel : public TracePanel {
 public:
     explicit CornerPanel(Skin skin = nullptr, const CornerNodes& nodes = {});
     void onShow() {}
-    bool hasFront() const { return hasFront_; }
     void giveWay();  // to the quests, if it is in front
 
 protected:

@@ -6,7 +6,7 @@
 namespace CampDefine {
 
 constexpr int CAMP_ZHENG = 11, CAMP_MO = 12;  // its two groups, as `camp` of players and monsters
-constexpr int CAMP_BOSS_ID = 908, CAMP_BOSS_AVATAR = 2161;
+constexpr int CAMP_BOSS_ID = 908;
 constexpr int paramBossX = 62, paramBossY = 63;  // of system_param: where the boss stands
 
 constexpr const char *ICON_ZHENG_BIG = "qk.img.justice2", *ICON_MO_BIG = "qk.img.evil2";

@@ -20,8 +20,7 @@ public:
     void setOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
     void updateOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
 
-    CarnivalTask task(int id) const;  // one that wasn't told has just begun
-    bool isTold(int id) const { return tasks_.contains(id); }
+    CarnivalTask task(int id) const;          // one that wasn't told has just begun
     CarnivalState stateOfDay(int day) const;  // something to take, or else to do, or else all taken
     bool checkHappy7DayRed() const;           // of the days that have come
 

@@ -75,14 +75,6 @@ std::optional<std::string> DailyPlay::whyNotOpen(int activity) {
     return {};
 }
 
-bool DailyPlay::isInActivityTimeById(int activity) {
-    const ActivityRow* row = conf::activity_all().find(activity);
-    ServerTime now = gameClock().getServerTime();
-    std::int64_t minute = (now - Time::getZoreTime(now)) / 60;
-    auto holdsNow = [minute](TimeWindow window) { return window.from <= minute && minute <= window.to; };
-    return row && std::ranges::any_of(parseWindows(row->open_week), holdsNow);
-}
-
 bool DailyPlay::checkAllRedFlag() {
     constexpr int counted[] = {ACTIVITY_ID::ARENA, ACTIVITY_ID::TREASURE, ACTIVITY_ID::EXAM};
     auto isRed = [](int activity) { return dailyPlays().stateOf(activity).value_or(DailyPlayState{}).isRed; };

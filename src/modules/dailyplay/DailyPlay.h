@@ -80,24 +80,9 @@ namespace DailyPlay {
 
 std::vector<const ActivityRow*> getActivities();      // those of the page, in its order
 std::optional<std::string> whyNotOpen(int activity);  // nothing: the player may take part
-bool isInActivityTimeById(int activity);              // by the table; the minute in which it ends still counts
 bool checkAllRedFlag();
 bool isMultiExpActivityOpen();
 
 }
 
 SCREEN(GuajiHallWindowUI, bool returnsToHall);  // tells of the hours of multiple experience
-
-// Which activities still show the red dot that a look at them takes away: moduleInfo<DailyPlayInfo>()
-class DailyPlayInfo {
-public:
-    void setOnceRedState(int activity, bool on) {
-        if (on) onceRed_.insert(activity);
-        else onceRed_.erase(activity);
-    }
-    bool getOnceRedState(int activity) const { return onceRed_.contains(activity); }
-
-private:
-    std::set<int> onceRed_{std::begin(DailyPlayDefine::DAILY_ACTIVITY_ID),
-                           std::end(DailyPlayDefine::DAILY_ACTIVITY_ID)};
-};

@@ -39,7 +39,6 @@ TEST_F(ActivityHall, DailyCellsShowCountsAndLocks) {
     std::string first = row("PlayHallUI/page:daily/sysList", 1);
     EXPECT_TRUE(says(first + "cell1/desc1", "3/10"));
     EXPECT_TRUE(says(first + "cell1/desc2", "01:3"));
-    EXPECT_TRUE(PlayHall::isShowRedDot());
     game.hand.tap(first + "cell1");
     EXPECT_EQ(went, 1);
 

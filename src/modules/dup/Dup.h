@@ -31,11 +31,8 @@ Flags& flags();
 
 // ---- which dungeon
 std::optional<int> getDupIdByMapId(int mapId);
-int getDupWithMapId(int mapId);  // throws where the map is no dungeon's
-DupType getDupType(int dupId);   // NONE: there is no such dungeon
+DupType getDupType(int dupId);  // NONE: there is no such dungeon
 std::vector<const DupRow*> getDupByType(DupType kind);
-bool isDupInNewGuide(int mapId);
-inline bool CheckIsAdvance(DupType kind) { return isAdvanceKind(kind); }
 
 // ---- where the player is
 inline int getDupId() { return dupInfo().getDupId(); }

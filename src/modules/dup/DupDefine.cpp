@@ -9,22 +9,6 @@
 
 namespace DupDefine {
 
-std::string DupName(DupType kind) {
-    using enum DupType;
-    static const std::map<DupType, int> texts = {
-        {STORY, 100144},         {ADVANCE, 100145},
-        {STRESS, 100146},        {MATCH, 100147},
-        {EXP, 100148},           {XP, 100149},
-        {SKILL3, 100150},        {GuildDup, 100151},
-        {VIP, 100152},           {ADVANCEzhanji, 100153},
-        {ADVANCEfaqi, 100154},   {ADVANCElingchong, 100155},
-        {ADVANCExianyu, 100156}, {ADVANCEshenbing, 100157},
-        {ADVANCElingwu, 100158}, {ADVANCElingqi, 100158},
-        {MELTING, 100187},
-    };
-    return texts.contains(kind) ? lang(texts.at(kind)) : "";
-}
-
 std::string getTfsPath(int itemTId, std::string usualPath) {
     return itemTId == BINDGOLD_CARD_TID ? "ui/icon/dup/gold.png" : std::move(usualPath);
 }

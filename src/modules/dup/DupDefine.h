@@ -41,13 +41,12 @@ constexpr int GuildDupWaveAwardNum = 2;
 
 // ---- seconds
 constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result closes by itself
-constexpr int DUP_PUSH_INTERVAL = 30, DEFUALT_TIME = 30, DUP_MELTING_NOTICE_TIME = 1800;
+constexpr int DUP_PUSH_INTERVAL = 30, DUP_MELTING_NOTICE_TIME = 1800;
 constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // in which a point of stamina comes back
 
-constexpr int DupSweepEffectID = 34025, GuildDupSweepEffectID = 34025, FightBtnEffectId = 34035;
+constexpr int GuildDupSweepEffectID = 34025, FightBtnEffectId = 34035;
 constexpr int ItemNameType = 29;  // the experience dungeon doesn't double items with this effect
 
-std::string DupName(DupType kind);                           // "" for the couples' dungeon
 std::string getTfsPath(int itemTId, std::string usualPath);  // the picture of an award that the tower shows off
 AreaDefine doubleAreaOf(DupType kind);                       // NONE: its awards are never double
 bool isDoubleNow(DupType kind);

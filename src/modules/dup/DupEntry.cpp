@@ -51,12 +51,6 @@ std::optional<int> getDupIdByMapId(int mapId) {
     return {};
 }
 
-int getDupWithMapId(int mapId) {
-    std::optional<int> dupId = getDupIdByMapId(mapId);
-    require(dupId.has_value(), "this is not dup, mapId=" + std::to_string(mapId));
-    return *dupId;
-}
-
 DupType getDupType(int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
     return row ? row->type : DupType::NONE;
@@ -72,11 +66,6 @@ std::vector<const DupRow*> getDupByType(DupType kind) {
 
 static const DupRow* rowOfMap(int mapId) { return conf::duplicate().find(getDupIdByMapId(mapId).value_or(0)); }
 static DupType kindOfMap(int mapId) { return getDupType(getDupIdByMapId(mapId).value_or(0)); }
-
-bool isDupInNewGuide(int mapId) {
-    const DupRow* row = rowOfMap(mapId);
-    return row && row->is_tyro == 1;
-}
 
 bool CheckInDupScene() {
     return MapTypeUtil::isInMapType(MAP_TYPE_DUPLICATE) || CheckInMultiDup() || MapTypeUtil::isInGuildDup();

@@ -14,7 +14,6 @@ struct LuckyTurnplatePanelData {};  // how far the player is
 struct KickEggData {};
 struct KickEggPanelData {};
 struct KickEggReset {};
-struct SearchGoldData {};
 struct SearchGoldPanelData {};
 // An answer to a draw has come. FestivalGamesInfo has what was drawn; nothing: the server refused.
 struct FestivalRewardData {

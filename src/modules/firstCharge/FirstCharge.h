@@ -33,9 +33,7 @@ bool isRedDot();             // an award can be taken
 bool isFirstChargeAllGot();  // nothing is left of the first recharge's gift
 bool isOfferedAmongTasks();  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
 bool isOfferedDaily();       // and the first award of the day wasn't taken yet
-bool hadFirstChargeToday();  // the player has recharged at some time
 bool checkInvestShow();  // the investment's icon may shine: the first recharge has nothing left that is out of reach
-bool isFirstChargeOpen();
 
 void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // or says why not
 void removeIconEffect();                                           // he has looked

@@ -37,15 +37,9 @@ bool FirstCharge::isOfferedDaily() {
            state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
-bool FirstCharge::hadFirstChargeToday() { return master().attributes().allCharge > 0; }
-
 bool FirstCharge::checkInvestShow() {
     return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
            (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
-}
-
-bool FirstCharge::isFirstChargeOpen() {
-    return FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT) && !master().isClosedEntry(ENTRY_FIRST_CHARGE);
 }
 
 // The function goes from the list when all is taken; who is past its level then hears that it is over.

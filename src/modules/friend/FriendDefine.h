@@ -2,7 +2,6 @@
 
 namespace FriendDefine {
 
-constexpr int TAB_NUM = 4;
 constexpr int MAX_FRIEND_NUM = 200, MAX_BLACK_NUM = 200;  // the client only shows them; the server keeps to them
 
 // The pages of the friend window.

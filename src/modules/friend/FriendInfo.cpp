@@ -76,7 +76,6 @@ void FriendInfo::reqRespondAddFriend(PlayerId id, int answer) { network().sendMs
 void FriendInfo::reqDelFriend(PlayerId id) { network().sendMsg(CS_FRIEND_DEL{id}); }
 void FriendInfo::reqBlackList() { network().sendMsg(CS_BLACK_LIST{}); }
 void FriendInfo::reqDelBlack(PlayerId id) { network().sendMsg(CS_BLACK_DEL{id}); }
-void FriendInfo::reqPlayerInfo(PlayerId id) { network().sendMsg(CS_QUERY_PLAYER_INFO{id}); }
 
 // ---- friends
 

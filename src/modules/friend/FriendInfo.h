@@ -37,7 +37,6 @@ public:
     void reqBlackList();
     void reqAddBlack(PlayerId);
     void reqDelBlack(PlayerId);
-    void reqPlayerInfo(PlayerId);
 
     // ---- friends
     const List& getFriendList();  // who is online first, then by VIP level, intimacy, level and power

@@ -69,7 +69,6 @@ inline void addRecentChat(PlayerId id) { friendInfo().addRecentChat(id); }
 
 inline const std::vector<FriendVo>& getFriendList() { return friendInfo().getFriendList(); }
 inline const FriendVo* getFriendById(PlayerId id) { return friendInfo().getFriend(id); }
-inline bool hasFriedInLine() { return std::ranges::any_of(getFriendList(), &FriendVo::isOnLine); }
 
 }
 

@@ -34,13 +34,13 @@ TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
     game.touch("conent/friendapplication/inner/item1/consent");
     ASSERT_TRUE(FriendInterface::getFriendById(game.other.id));
     EXPECT_THAT(game.said(), Contains("你与故人成为了好友"));
-    EXPECT_TRUE(FriendInterface::hasFriedInLine());
+    EXPECT_TRUE(FriendInterface::getFriendById(game.other.id)->isOnLine);
 
     game.otherLeaves();
-    EXPECT_FALSE(FriendInterface::hasFriedInLine());
+    EXPECT_FALSE(FriendInterface::getFriendById(game.other.id)->isOnLine);
     game.otherEnters();
     game.run(0.1);
-    EXPECT_TRUE(FriendInterface::hasFriedInLine());
+    EXPECT_TRUE(FriendInterface::getFriendById(game.other.id)->isOnLine);
 
     deed(PlayerMenu::BlackName, game.other.id);
     game.run(0.1);

@@ -25,24 +25,6 @@ const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(Function funcId) const {
     return conf::function_notice_tip().find(funcId.value_or(functionId));
 }
 
-int FuncNoticeInfo::getFuncModelGrade(Function funcId) const {
-    return getTipInfo(funcId) ? getTipInfo(funcId)->step : 1;
-}
-
-std::int64_t FuncNoticeInfo::getFuncIncreaseFight(Function funcId) const {
-    return getTipInfo(funcId) ? getTipInfo(funcId)->fight : 0;
-}
-
-std::vector<FuncNoticeInfo::Attribute> FuncNoticeInfo::getFuncIncreaseAtt(Function funcId) const {
-    std::vector<Attribute> attributes;
-    if (!getTipInfo(funcId)) return attributes;
-    for (auto [id, value] : getTipInfo(funcId)->attlist) {
-        attributes.push_back({id, Public::getAttName(id), value, attOrder(id)});
-    }
-    std::ranges::stable_sort(attributes, {}, &Attribute::order);
-    return attributes;
-}
-
 bool FuncNoticeDefine::isFuncNoticeLvEnough() {
     constexpr int firstLevel = 3;
     return master().attributes().level >= firstLevel;

@@ -29,14 +29,10 @@ struct FuncNoticeInfo {
     int functionId = -1;  // 0: all are open; -1: not known
 
     void updateFuncNotice(int funcId);
-    bool checkFuncOpenAll() const { return functionId == 0; }
 
     const FunctionNoticeRow* getResInfo(Function funcId = {}) const;
     std::string getFuncOpenCond(Function funcId = {}) const;
     const FunctionNoticeTipRow* getTipInfo(Function funcId = {}) const;
-    int getFuncModelGrade(Function funcId = {}) const;
-    std::int64_t getFuncIncreaseFight(Function funcId = {}) const;
-    std::vector<Attribute> getFuncIncreaseAtt(Function funcId = {}) const;  // in the usual order
 };
 
 namespace FuncNoticeDefine {

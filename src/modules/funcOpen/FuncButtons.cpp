@@ -142,12 +142,6 @@ FuncButtons FuncIconShowOrder() {
 
 // ---- what is open of them
 
-bool isMainActivityOpen(Btn button) {
-    if (!uiManager().getCachedUI("BattleUI")) return false;
-    auto holdsIt = [button](const FuncButtons& row) { return std::ranges::count(row, button) > 0; };
-    return std::ranges::any_of(moduleInfo<FuncOpenInfo>().lastRows(), holdsIt);
-}
-
 bool checkActivityBtnOpen(Btn button) {
     const FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
     return std::ranges::any_of(info.openList(), [&](SYSFUNCDEFINE function) {
@@ -165,7 +159,5 @@ std::optional<int> checkInClassify(Btn button) {
     }
     return {};
 }
-
-bool checkClassifyActOpen(Btn button) { return checkInClassify(button) && isMainActivityOpen(button); }
 
 }

@@ -103,9 +103,7 @@ FuncButtons CLASSIFY(BtnGroup group);  // of ACTIVITY: what the latest folding h
 FuncButtons WELFARE_LIST();            // and before the first one
 FuncButtons FuncIconShowOrder();       // of the activity row; the latest fold first
 
-bool isMainActivityOpen(FUNCBTNDEFINE button);    // the main screen has it in its rows
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open
-bool checkClassifyActOpen(FUNCBTNDEFINE button);  // it is in the rows, and in a folded group
 int getClassifyOpenNum(BtnGroup group);
 // How many buttons of its folded group are open; nothing: it is in none. It stands in the row with nothing, or with 1.
 std::optional<int> checkInClassify(FUNCBTNDEFINE button);

@@ -114,13 +114,3 @@ FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     folded.insert(folded.end(), ordered.rbegin(), ordered.rend());
     return folded;
 }
-
-bool FuncOpenInfo::getClassfyRedFlag() const {
-    using Btn = FUNCBTNDEFINE;
-    Badges::Names names;
-    for (Btn button : {Btn::OPERATEACTIVITY, Btn::OPENSERVER, Btn::WELFARE, Btn::SEVENDAYLOGIN, Btn::CONVOYTITLE,
-                       Btn::CASH_GIFT, Btn::DAILYLOTTERY}) {
-        if (std::ranges::count(overflow_, button)) names.push_back(FuncOpenDefine::btnInfo(button)->btnName);
-    }
-    return badges().isOn(names);
-}

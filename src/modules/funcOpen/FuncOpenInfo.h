@@ -24,8 +24,6 @@ public:
     // The activity row comes in its final order; the others in the order of opening, and a button may stand twice.
     FuncRows getMainUIOpenFuncList();
     FuncButtons refreshActivityClassfy(FuncButtons row);  // orders the activity row, and folds it
-    bool getClassfyRedFlag() const;                       // a button behind CLASSIFY has its red dot
-    const FuncRows& lastRows() const { return lastRows_; }
     const FuncButtons& overflow() const { return overflow_; }
 
     bool holdsPhotoOpening = false;  // its announcement waits for the award pop-up to close

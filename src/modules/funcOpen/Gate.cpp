@@ -26,10 +26,6 @@ Gate& Gate::entry(ClosedEntry entry, int text) {
     return when([entry] { return !master().isClosedEntry(entry); }, text);
 }
 
-Gate& Gate::activity(int id, int text) {
-    return when([id] { return PlayHall::checkActivityOpen(id); }, text);
-}
-
 Gate& Gate::level(int least, int text) {
     steps_.push_back({[least] { return master().attributes().level >= least; }, [=] { say(text, least); }});
     return *this;

@@ -19,7 +19,6 @@ public:
     Gate& func(SYSFUNCDEFINE function, int text = 10936);           // the player has come to it
     Gate& condition(SYSFUNCDEFINE function);                        // the same, refused with what it takes to get there
     Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
-    Gate& activity(int id, int text = 71659);                       // it is running, or announced
     Gate& level(int least, int text = 21022);                       // the text may have it as its {0}
     Gate& when(Call<bool()> holds, int text);
     Gate& pay(std::string currency, std::int64_t amount);  // as pay::ask

@@ -64,12 +64,10 @@ TEST(FuncOpen, TheActivityRowFolds) {
     EXPECT_EQ(info.overflow(), list(Btn::DAILYLOTTERY, Btn::WELFARE, Btn::CONVOYTITLE, Btn::OPERATEACTIVITY));
     EXPECT_EQ(FuncOpenDefine::checkInClassify(Btn::PYRAMID), 2);
     EXPECT_FALSE(FuncOpenDefine::checkInClassify(Btn::CLASSIFY));
-    EXPECT_TRUE(info.getClassfyRedFlag());
 
     openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, PYRAMID});
     EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],
               list(Btn::OPERATEACTIVITY, Btn::WELFARE, Btn::PYRAMID, Btn::SEVENDAYLOGIN, Btn::FIRSTCHARGEGIFT));
-    EXPECT_FALSE(info.getClassfyRedFlag());
 }
 
 TEST(FuncOpen, ANewcomerComesToFunctionsOneByOne) {

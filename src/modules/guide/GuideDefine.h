@@ -26,5 +26,3 @@ enum GuideLogKey {
     GUIDE_GUILD_INFO,
     GUIDE_UNION_INFO,
 };
-
-constexpr int GUIDE_SWORDPOOL_TIME = 10;  // idle seconds after which the sword pool's screen repeats its guide

@@ -23,7 +23,6 @@ public:
     void setGuide(bool holds) { isGuide_ = holds; }
 
     // Whether the arrow at the main quest leads to the sword pool.
-    bool getSwordTaskInGuide() const { return swordTaskInGuide_; }
     void setSwordTaskInGuide(bool leads) { swordTaskInGuide_ = leads; }
 
 private:

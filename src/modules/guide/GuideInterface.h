@@ -47,7 +47,6 @@ int getGuideLog(GuideLogKey key);  // 0: nothing is noted
 void setGuideLog(GuideLogKey key, int value);
 bool checkSwordPoolIconEffectTheDayFirstShow();
 void setSwordPoolIconEffectTheDayFirstShow();
-bool checkSwordPoolUITheDayFirstGuide();  // and notes that it was asked today
 
 }
 

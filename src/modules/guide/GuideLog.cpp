@@ -48,10 +48,4 @@ void setSwordPoolIconEffectTheDayFirstShow() {
     if (checkSwordPoolIconEffectTheDayFirstShow()) markToday(SETTINGS_SWORDPOOL_ICON_EFFECT);
 }
 
-bool checkSwordPoolUITheDayFirstGuide() {
-    if (wasMarkedToday(SETTINGS_SWORDPOOL_TASK_GUIDE)) return false;
-    markToday(SETTINGS_SWORDPOOL_TASK_GUIDE);
-    return !isPoolBeingIntroduced();
-}
-
 }

@@ -13,7 +13,9 @@ using namespace GUIDE_ID;
 static GuideInfo& guideNow() { return moduleInfo<GuideInfo>(); }
 
 static Button& addButton(Call<void()> onClick = {}) {
-    auto button = mainScene().uiLayer().add(Button::createWithFrames("target", "button.gold"));
+    auto button = mainScene().uiLayer().add(create<Button>());
+    button->setName("target");
+    button->setContentSize({100, 40});
     button->setPosition(600, 300);
     button->onClick = std::move(onClick);
     return *button;

@@ -36,7 +36,6 @@ inline const std::string INFO = "guildInfo", MEMBER = "memberList", DUP = "guild
 }
 
 constexpr const char* BEAST_PAINTING = "map/2050/beast.jpg";  // the guild's home, where the beast stands
-constexpr const char* GUIDE_RANK_ICON[] = {"qk.img.rank01", "qk.img.rank02", "qk.img.rank03"};
 
 std::string getPositionName(int position);  // empty: he has none
 Color getPositionColor(int position);

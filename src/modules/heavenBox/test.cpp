@@ -51,7 +51,7 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
 TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     TestHud game(60);
     game.logIn();
-    auto hasPanel = [] { return BattleUIInterface::checkLayLeftMidUILoad(HeavenBoxDefine::HEAVEN_BOX_UI_NAME); };
+    auto hasPanel = [] { return BattleUIInterface::getLayLeftMidUILoad(HeavenBoxDefine::HEAVEN_BOX_UI_NAME); };
     game.server.command("activity 341");
     game.run(1);
     EXPECT_FALSE(hasPanel());  // he is elsewhere

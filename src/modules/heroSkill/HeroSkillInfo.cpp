@@ -86,10 +86,6 @@ int HeroSkillInfo::levelCap() const {
 
 bool HeroSkillInfo::isSkillLevelMax(int skillId) const { return getIsHave(skillId) < levelCap(); }
 
-bool HeroSkillInfo::checkSkillIsUnActive(int skillId) const {
-    return std::ranges::count(unActiveSkill, skillId, &SkillRow::id) > 0;
-}
-
 bool HeroSkillInfo::isAcitivitySkillLevelUp(int skillId) const {
     return isOfHisCareer(getSkillConfig(skillId)) && getIsHave(skillId) && isSkillLevelMax(skillId) &&
            getIsLevelUp(skillId);

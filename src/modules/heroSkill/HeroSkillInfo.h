@@ -26,9 +26,8 @@ public:
     const SkillUpRow* getLevelUpDate(int skillId) const;  // its next level; nullptr: there is none
     bool getIsLevelUp(int skillId) const;                 // the bag holds what that takes
     bool isSkillLevelMax(int skillId) const;              // true while it is BELOW its cap
-    bool checkSkillIsUnActive(int skillId) const;
-    bool isAcitivitySkillLevelUp(int skillId) const;  // an active skill that he can raise now
-    int levelCap() const;                             // of active skills, at his level
+    bool isAcitivitySkillLevelUp(int skillId) const;      // an active skill that he can raise now
+    int levelCap() const;                                 // of active skills, at his level
 
     // ---- all of them
     std::optional<int> getIsCanLevelSkill() const;  // the first that can be learnt or raised

@@ -47,7 +47,6 @@ struct Usable {
 // Unless it is silent, a refusal tells the player why.
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
 bool checkItemCanFastUse(int itemTId);                    // the pop-up takes it at the player's level
-bool checkFastUse(const BagUnit& unit);                   // it is always offered, and equipment has a use now
 bool checkCanFastUse(const std::vector<BagUnit>& units);  // offers those that always are; true: there was one
 void showFastUseBindGold();                               // offers a card of bound gold, if the bag has one
 

@@ -79,13 +79,3 @@ const char* starOfTier(int tier) {
                                      "qk.img.staryellowsmall"};
     return stars[std::clamp(tier, 0, 3)];
 }
-
-const EquipBoundIcon* equipBoundIcon(int grade) {
-    static constexpr EquipBoundIcon icons[] = {
-        {"qk.img.qualitygreen", 0},        {"qk.img.qualityblue02", 0},       {"qk.img.qualitypurple02", 34045},
-        {"qk.img.qualityyellow02", 34001}, {"qk.img.qualityyellow03", 34001}, {"qk.img.qualityyellow04", 34001},
-        {"qk.img.qualityred02", 34002},    {"qk.img.qualityred03", 34002},    {"qk.img.qualityred04", 34002},
-        {"qk.img.qualityred05", 34002},
-    };
-    return grade >= 1 && grade <= int(std::size(icons)) ? &icons[grade - 1] : nullptr;
-}

@@ -57,16 +57,15 @@ constexpr int MARKET_FTYPE_NO_FAST_USE = 20;
 constexpr int GOLD_TID = 1001, FAME_ITEM_TID = 10003, EXP_ITEM_TID = 10006, GUILD_DONATE_TID = 10007;
 constexpr int SWORD_POOL_EXP_TID = 10008;
 constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA_ICON = 1030003;
-constexpr int GOLD_BRICK_1 = 1120001;
 constexpr std::int64_t DROP_BINDGOLD_TID = 9999999999;  // bound gold on the ground; it has no row
 constexpr int FAME_JUNGONG_TID1 = 1033001, FAME_JUNGONG_TID2 = 1033002, FAME_JUNGONG_TID3 = 1033003;
-constexpr int ITEM_DATA_BATTFLAGID_TYPP_1 = 24010001, ITEM_DATA_BATTFLAGID_TYPP_2 = 24010002;
+constexpr int ITEM_DATA_BATTFLAGID_TYPP_1 = 24010001;
 constexpr int ITEM_EXPLORATION = 8300002;  // coupons, which pay in a shop of their own
 constexpr int ITEM_CHANGE_CAMP = 7200002, STRENGTH_STONE_TID = 7170001, EVIL_PILL_TID = 1110001;
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
 namespace ItemTId {
-constexpr int Boot = 3010001, EquipStrengthStone = STRENGTH_STONE_TID, Exp = EXP_ITEM_TID;
+constexpr int Boot = 3010001;
 constexpr int LuomoPart = 1010003, Relive = 18010001;
 }
 
@@ -98,10 +97,4 @@ std::string equipQualityWord(int color);  // stands before a piece's name; "" fo
 std::string colorTitle(int grade);        // the same by its grade, for the middle ones only
 const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
 
-struct EquipBoundIcon {
-    const char* frame;
-    int effectId;
-};
-const EquipBoundIcon* equipBoundIcon(int grade);  // from 1 to 10
-
-constexpr float ITEM_SCALE_0_8 = 0.8f, ITEM_SCALE_1_0 = 1, ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // of icons in cells
+constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // of icons in cells

@@ -51,13 +51,6 @@ Item::StoneChances Item::checkEquipStone(int pos) {
     return chances;
 }
 
-bool Item::checkEquipStrength(int pos) {
-    return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [pos](const auto& worn) {
-        return (pos == 0 || worn.first == pos) &&
-               EquipInterface::getRoleEquipStrengthConsume(worn.second.strength).sufficient;
-    });
-}
-
 std::optional<bool> Item::getRoleEquipStepConsume(int itemTId) {
     const EquipStepRow* row = conf::equip_step_cfg().find(itemTId);
     if (!row) return {};

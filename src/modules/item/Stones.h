@@ -21,7 +21,6 @@ struct StoneChances {
     std::array<bool, 3> holes{};
 };
 StoneChances checkEquipStone(int pos);                     // which holes of that worn piece could have a better stone
-bool checkEquipStrength(int pos = 0);                      // the bag holds enough to strengthen it; 0: any of the eight
 std::optional<bool> getRoleEquipStepConsume(int itemTId);  // enough for its next step; nothing: it has no row
 
 }

@@ -141,11 +141,6 @@ bool Item::checkItemCanFastUse(int itemTId) {
     return item && item->fastuse > 0 && master().attributes().level >= item->fastuse;
 }
 
-bool Item::checkFastUse(const BagUnit& unit) {
-    const ItemRow* item = conf::item_data().find(unit.itemTId);
-    return item && item->fastuse == 1 && (!isLineEquip(*item) || Bag::hasMountEquipUse(item->id));
-}
-
 bool Item::checkCanFastUse(const std::vector<BagUnit>& units) {
     bool offered = false;
     for (const BagUnit& unit : units) {

@@ -32,8 +32,6 @@ void Preloader::addCSprites(const FileList& paths, bool isMark, bool isFirst) {
     for (const std::string& path : paths) addTexture(path, isMark, isFirst);
 }
 
-void Preloader::addPlist(const std::string& path, bool isMark) { addTexture(ResManager::pictureOf(path), isMark); }
-
 void Preloader::addSyncInfo(Call<void()> step) {
     finished_ = false;
     syncList_.push_back(std::move(step));
@@ -45,13 +43,6 @@ void Preloader::addAudio(const std::string& sound) {
 
 void Preloader::loadOneEffect(int effect, bool isMark) { addCSprites(ResManager::getEffectRes(effect), isMark); }
 void Preloader::loadOneSkill(int skill, bool isMark) { addCSprites(ResManager::getSkillRes(skill), isMark); }
-
-void Preloader::removeAllTempTexture() const {
-    std::set<std::string> listed;
-    for (const Item& item : files_) listed.insert(item.path);
-    for (const auto& texture : coming_) listed.insert(texture->path());
-    textureCache().removeAllTempTexture(listed);
-}
 
 // ---- a load
 
@@ -226,32 +217,6 @@ void SceneResLoader::addNearMapBlock() {
     const PlayerData& player = master().attributes();
     addCSprites(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
 }
-
-void SceneResLoader::loadObj(BattleDefine::MapType type) {
-    loadMonster(type);
-    loadNpc();
-}
-
-void SceneResLoader::loadMonster(BattleDefine::MapType type) {
-    if (type != BattleDefine::MAP_TYPE_CROSS_MUL_PVP && type != BattleDefine::MAP_TYPE_BUEL_HUASHAN) return;
-    for (const RobotRow& robot : conf::robot_kf1v1_basics().rows()) {
-        addCSprites(ResManager::getHeroModelRes(robot.clothes), false);
-    }
-}
-
-void SceneResLoader::loadNpc() {
-    for (const std::string& sound : std::exchange(talkSounds_, {})) audioEngineManager().unloadEffect(sound);
-    const SceneRow* scene = conf::scene().find(master().getCurMapId());
-    if (!scene) return;
-    for (const SceneNpc& npc : scene->npc) {
-        for (int sound : npc.talkaudios) talkSounds_.push_back(std::to_string(sound));
-    }
-    for (const std::string& sound : talkSounds_) audioEngineManager().preloadEffect(sound);
-}
-
-void SceneResLoader::loadOneMonster(int model) { addCSprites(ResManager::getModelRes(model), false); }
-void SceneResLoader::loadOneCollectThing(int effect) { loadOneEffect(effect, false); }
-void SceneResLoader::loadMinimap() { eventBus().dispatch(Event::MiniMapChange{}); }
 
 template <class Loader> static Loader& theOne() {
     return kept().get<Loader>(typeNumber<Loader>(), [] { return Loader(); });

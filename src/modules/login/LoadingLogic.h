@@ -25,7 +25,6 @@ public:
     // Marked files stay in memory when a map is left; first ones come before the others.
     void addTexture(const std::string& path, bool isMark, bool isFirst = false);
     void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
-    void addPlist(const std::string& path, bool isMark);  // a sheet, by its description
     void addSyncInfo(Call<void()> step);
     void addAudio(const std::string& sound);
     void loadOneEffect(int effect, bool isMark);
@@ -35,8 +34,6 @@ public:
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
     void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // loads on, and tells nobody
     bool isFinished() const { return finished_; }                          // and nothing was added since
-
-    void removeAllTempTexture() const;  // all that is neither marked nor on its list
 
 protected:
     virtual void onFinish() {}
@@ -82,12 +79,6 @@ public:
 
     void loadHeroRes();
     void addNearMapBlock();
-    void loadObj(BattleDefine::MapType type);
-    void loadMonster(BattleDefine::MapType type);  // the robots of arenas
-    void loadNpc();                                // what this map's folk say; those of the last are forgotten
-    void loadOneMonster(int model);
-    void loadOneCollectThing(int effect);
-    void loadMinimap();
 
 private:
     void onFinish() override;

@@ -42,10 +42,8 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
 
     loader.start([&] { log += " at once"; });
     EXPECT_EQ(log, "ab second at once");
-    loader.addTexture("ui/login/dice.png", false);
-    loader.removeAllTempTexture();  // before the next map's load
+    textureCache().removeAllTempTexture();  // at the next change of map
     EXPECT_TRUE(textureCache().getTexture(one));
-    EXPECT_TRUE(textureCache().getTexture("ui/login/dice.png"));
     EXPECT_FALSE(textureCache().getTexture(other));
 }
 
@@ -71,7 +69,7 @@ TEST(Preloader, TheHeroStaysWhenHisMapIsLeft) {
     finishLoads(game);
     ASSERT_FALSE(ground.empty());
     for (const std::string& block : ground) EXPECT_TRUE(textureCache().getTexture(block)) << block;
-    sceneResLoader().removeAllTempTexture();
+    textureCache().removeAllTempTexture();
     EXPECT_FALSE(textureCache().getTexture(ground[0]));
     for (const FileList& kept : {getHeroModelRes(21010002), getHeroModelRes(21010010), getWeaponModelRes(1),
                                  getSwimModelRes(int(player.sex)), getKnifeLightRes(SEX_WOMAN)}) {

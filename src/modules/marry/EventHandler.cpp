@@ -23,8 +23,6 @@ bool Marry::hasMate() { return master().attributes().mateRoleId != PlayerId::Non
 
 static bool isOldEnough() { return master().attributes().level >= MarryDefine::MARRY_LEVEL_CONDITION(); }
 
-bool Marry::isMarried() { return isOldEnough() && hasMate(); }
-
 bool Marry::checkLevel() {
     if (!isOldEnough()) say(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
     return isOldEnough();

@@ -4,17 +4,8 @@
 
 #include "config/FigureRow.h"
 
-const FigureRow* getDressConfig(std::int64_t dressId);
 const FigureRow* getArmsFigureConfig(std::int64_t id);
 const FigureRow* getWingFigureConfig(std::int64_t id);
 const FigureRow* getRideFigureConfig(std::int64_t id);
 const FigureRow* getExtkungFigureConfig(std::int64_t id);
 const FigureRow* getPetFigureConfig(std::int64_t id);
-const FigureRow* getPetArmsFigureConfig(std::int64_t id);
-const StepRow* getPetConfig(std::int64_t id);
-const StepRow* getExtkungConfig(std::int64_t id);
-
-// The row that stands in while the extension pack with this figure is missing. Null: the figure's own is to be used.
-const FigureRow* getReplaceDressConfig(std::int64_t dressId);
-const FigureRow* getReplaceArmsFigureConfig(std::int64_t id);
-const FigureRow* getReplaceWingFigureConfig(std::int64_t id);

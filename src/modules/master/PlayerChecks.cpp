@@ -41,28 +41,10 @@ bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntr
     return (!function || FuncOpen::checkSysFuncOpen(*function)) && !master().isClosedEntry(entry);
 }
 
-bool isBattleUIOnTop() { return uiManager().isUIOnTopByName("BattleUI"); }
-
 bool isSpecialServer() {
     int server = master().login().serverId;
     auto holds = [&](auto range) { return server >= range.first && server <= range.second; };
     return std::ranges::any_of(specialServers, holds);
-}
-
-// The table writes times as 20260217000000.
-static ServerTime timeOf(int id) {
-    const SystemParamRow* row = conf::system_param().find(id);
-    return row ? Time::getTimeByString(std::to_string(row->parameter)) : ServerTime{};
-}
-
-NewYearMap checkIsOpenNewYearMap(int mapId) {
-    int festive = conf::systemParam(NEW_YEAR_MAP);
-    if (mapId != MapConsts::MainCityID) return {false, festive};
-    const SceneRow* scene = conf::scene().find(festive);
-    bool missing = !scene || (config().IsExt && config().IsExtUpdate && isExtMissing(*scene));
-    ServerTime now = gameClock().getServerTime();
-    bool days = now >= timeOf(NEW_YEAR_BEGIN) && now <= timeOf(NEW_YEAR_END);
-    return {days && master().attributes().level >= conf::systemParam(NEW_YEAR_LEVEL), missing ? mapId : festive};
 }
 
 }

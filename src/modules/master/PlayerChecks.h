@@ -14,14 +14,6 @@ int getPlayerNpcAvatar(int sex);  // where he speaks in a guide
 
 bool checkCanFly();  // has flights left and the level for them, or is a noble VIP
 bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry = ENTRY_NONE);
-bool isBattleUIOnTop();  // nothing lies over the main screen
 bool isSpecialServer();  // with dungeons of its own
-
-// The main city has a festive map for some days. True: the player goes there; `map` is the one to enter.
-struct NewYearMap {
-    bool open;
-    int map;
-};
-NewYearMap checkIsOpenNewYearMap(int mapId);
 
 }

@@ -194,7 +194,7 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
 }
 
-TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
+TEST_F(MainRecord, EveryFigureHasItsPictures) {
     for (const char* table :
          {"dress", "arms_model", "wing_model", "mount_model", "extkung_model", "pet_armour_model", "pet_arms_model"}) {
         for (const FigureRow& row : conf::figure(table).rows()) EXPECT_TRUE(conf::effect().find(row.show_id)) << table;
@@ -203,16 +203,5 @@ TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
     for (const FigureRow& row : conf::figure("dress").rows()) EXPECT_TRUE(isDrawn(row.show_id)) << row.id;
     for (const FigureRow& row : conf::figure("wing_model").rows()) EXPECT_TRUE(isDrawn(row.show_id)) << row.id;
     for (const FigureRow& row : conf::figure("arms_model").rows()) EXPECT_TRUE(isDrawn(*row.held_id)) << row.id;
-    EXPECT_EQ(getPetConfig(2)->figure, 10002);
-    EXPECT_EQ(getExtkungConfig(13)->figure, 10003);
     EXPECT_EQ(getWingFigureConfig(77), nullptr);
-
-    EffectRow& phoenix = edit(conf::effect().at(getWingFigureConfig(10002)->show_id));
-    phoenix.ext = "ext1", phoenix.replaceId = getWingFigureConfig(10001)->show_id;
-    config().IsExt = true;
-    EXPECT_EQ(getReplaceWingFigureConfig(10002), nullptr);
-    extPacks().hasExt = [](const std::string&) { return false; };
-    EXPECT_EQ(getReplaceWingFigureConfig(10002), getWingFigureConfig(10001));
-    config().IsExt = false;
-    EXPECT_EQ(getReplaceWingFigureConfig(10002), nullptr);
 }

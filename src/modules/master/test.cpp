@@ -48,16 +48,6 @@ TEST(Buffs, OfOneKindComeFromSeveral) {
     EXPECT_EQ(master().buffs().getBuffInfoByBuffId(7)->valueList[0].value, 25);
 }
 
-TEST(PlayerChecks, TheMainCityIsFestiveForSomeDays) {
-    TestClient game;
-    auto on = [](int year, int month, int day) {
-        gameClock().serverTimeOffset = gameClock().time({year, month, day, 12}) - gameClock().time();
-        return PlayerChecks::checkIsOpenNewYearMap(103).open;
-    };
-    EXPECT_EQ(list(on(2026, 2, 16), on(2026, 2, 17), on(2026, 3, 3), on(2026, 3, 4)), list(false, true, true, false));
-    EXPECT_FALSE(PlayerChecks::checkIsOpenNewYearMap(102).open);
-}
-
 TEST(PlayerChecks, FlightsAreLimitedExceptForNobleGuests) {
     TestClient game;
     struct {

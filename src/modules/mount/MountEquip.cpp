@@ -127,24 +127,4 @@ std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType) {
 
 // ---- what is ready
 
-std::array<bool, MountDefine::EQUIP_ICON_NUM> getStrengthUpStateByEquipType(MountType type) {
-    std::array<bool, MountDefine::EQUIP_ICON_NUM> ready{};
-    for (std::size_t i = 0; i < ready.size(); ++i) {
-        const BagUnit* worn = Bag::getItemByPos(MountDefine::kindOf(type).bagType, int(i) + 1);
-        if (!worn || worn->step > MountLogic::getStepByFunTypeStr(type) || worn->strength >= worn->step) continue;
-        const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(worn->itemTId, worn->strength + 1);
-        ready[i] = next && worn->exp + getMaterialAllExp() >= next->upgrade_exp;
-    }
-    return ready;
-}
-
-bool checkMountEquipRed() {
-    for (const MountKind& kind : MountDefine::TAB_LIST) {
-        for (const auto& [place, worn] : Bag::getBagByType(kind.bagType)) {
-            if (getTargetEquipData(worn, kind.bagType).stepState == EquipStepState::STAND_BY) return true;
-        }
-    }
-    return false;
-}
-
 }

@@ -51,8 +51,4 @@ LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);
 std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType);  // by place
 
-// For each place: all that feed would strengthen its piece once.
-std::array<bool, MountDefine::EQUIP_ICON_NUM> getStrengthUpStateByEquipType(MountType type);
-bool checkMountEquipRed();  // some line's piece is ready for a step up
-
 }

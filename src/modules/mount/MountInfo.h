@@ -88,7 +88,6 @@ public:
     const StepRow* currentRow(MountType type) const { return getMountConfig(type, (*this)[type].step); }
     static int getCurFunTypeFigure(MountType type);  // what the player shows of it
     int getFigureShowIndex(MountType type) const;    // the big step of that figure, or else the line's own
-    const StepPreview* getNextAttrByStep(MountType type, int step) const;  // of the step after it
     const LineAdvertisementRow* getAdvertisement(MountType type) const;
 
     // ---- red dots

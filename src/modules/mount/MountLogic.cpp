@@ -80,11 +80,6 @@ int getMaxStepToEquipType(int itemType) {
     return kind ? kind->maxStep() : 0;
 }
 
-int getStepByModelID(int itemType, int figure) {
-    const MountKind* kind = wearerOf(itemType);
-    return kind ? MountInfo::getStepByModelID(kind->sType, figure) : 0;
-}
-
 std::string getStrByEquipType(int itemType) {
     const MountKind* kind = wearerOf(itemType);
     return kind ? lang(kind->lineName) : "";

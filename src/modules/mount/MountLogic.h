@@ -32,7 +32,6 @@ std::optional<MountType> getFunTypeToEquipType(int itemType);
 std::optional<MountType> getTypeStrByEquipID(int itemTId);
 int getStepToEquipType(int itemType);
 int getMaxStepToEquipType(int itemType);  // how many big steps the line has
-int getStepByModelID(int itemType, int figure);
 std::string getStrByEquipType(int itemType);
 std::string getMountTipsTitleString(int itemType, int bigStep);
 

@@ -22,10 +22,6 @@ const StepRow* MountInfo::getMountConfig(MountType type, int step) {
     return conf::steps(MountDefine::kindOf(type).stepTable).find(step);
 }
 
-const StepPreview* MountInfo::getNextAttrByStep(MountType type, int step) const {
-    return step == MountDefine::kindOf(type).lastStep() ? nullptr : (*this)[type].previewOf(step + 1);
-}
-
 // ---- figures
 
 const FigureRow* MountInfo::getModelData(MountType type, int step) {

@@ -11,10 +11,8 @@ class SceneOnHook final : public OnHook {
     }
     void startHookByCondition() override { OnHookController::startHookByCondition(); }
     void stopOnHook() override { OnHookController::stopOnHook(); }
-    void enforceOnHookOnce() override { OnHookController::enforceOnHookOnce(); }
 
     bool getIsAutoBattle() const override { return OnHookController::getIsAutoBattle(); }
-    const HookTargets& getTargetTypeList() const override { return OnHookController::getTargetTypeList(); }
     int getTargetMonTid() const override { return OnHookController::getTargetMonTid(); }
 };
 

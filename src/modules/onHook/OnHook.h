@@ -16,20 +16,12 @@ public:
                              bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // after whatever this map is about
     virtual void stopOnHook() = 0;
-    virtual void enforceOnHookOnce() = 0;  // a step, now
 
     virtual bool getIsAutoBattle() const = 0;
-    virtual const HookTargets& getTargetTypeList() const = 0;
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
 
-    const std::vector<int>& getAutoSkillList() const { return onHookModel().autoSkillList; }
-    void setAutoSKillList(std::vector<int> skills) { onHookModel().autoSkillList = std::move(skills); }
-    void setAutoUseXpSkill(bool uses) { onHookModel().autoUseXpSkill = uses; }
     bool getAutoRelive() const { return onHookModel().autoRelive; }
-    void setAutoRelive(bool relives) { onHookModel().autoRelive = relives; }
-    bool getAutoStart() const { return onHookModel().autoStart; }
     void setAutoStart(bool starts) { onHookModel().autoStart = starts; }
-    int getAutoStartTime() const { return onHookModel().autoStartTime; }
 
     // Where it goes when nobody is left to fight; until the map changes.
     void pushMonsterPoint(int hangId, HangPoint point) { onHookModel().pushMonsterPoint(hangId, point); }

@@ -66,7 +66,6 @@ void OpenActivity::showOpenActivity(const std::string& key) {
 }
 
 bool OpenActivity::checkChargeFeedback7Open() { return info().isChargeFeedback7(); }
-bool OpenActivity::checkChargeFeedbackLoopOpen() { return info().isChargeFeedBackLoop(); }
 bool OpenActivity::checkChargeFeedbackLoopHasAward() {
     return info().isChargeFeedBackLoop() && info().hasChargeFeedbackAward();
 }

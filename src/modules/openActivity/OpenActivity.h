@@ -12,7 +12,6 @@ constexpr int TotalActivityDays = 7;
 
 void showOpenActivity(const std::string& key = {});  // on that page if it is open; or says why not
 bool checkChargeFeedback7Open();                     // recharges bring something back: for the week,
-bool checkChargeFeedbackLoopOpen();                  // or again and again, which other windows show
 bool checkChargeFeedbackLoopHasAward();
 
 }

@@ -2,7 +2,7 @@
 // Activities that the server describes while the game runs. What it has told of them is in OperateActivityInfo.h, the
 // hall that lists them in ActivityHall.h.
 
-#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/AreaDefine.h"
 
 namespace Event {
 struct OperateActivityDoubleUpdate {};  // double rewards have begun or ended somewhere

@@ -3,7 +3,7 @@
 // anew. A feature with a kind of its own adds a row, and what tells the client its data:
 //     onOperated(game, ACTIVITY_TYPE::DAILYLOTTERY, [](Player& player, int activity) { ... });
 
-#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/AreaDefine.h"
 #include "server/Game.h"
 
 enum class ACTIVITY_TYPE : int;

@@ -2,7 +2,7 @@
 // Where double rewards and special drops apply.
 
 #include "modules/funcOpen/FuncOpenDefine.h"
-#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/AreaDefine.h"
 
 struct PlayArea {
     AreaDefine area;

@@ -111,7 +111,6 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
     Event::DailyPlayRedUpdate update;
     for (const ActivityStateRecord& record : packet.list) {
         if (!PlayHallDefine::cnfOf(record.id).isDaily) continue;
-        moduleInfo<DailyPlayInfo>().setOnceRedState(record.id, record.state == ACTIVITY_STATE_OPEN);
         update.idList.push_back(record.id);
     }
     if (!update.idList.empty()) eventBus().dispatch(update);

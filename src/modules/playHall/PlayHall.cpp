@@ -94,7 +94,6 @@ std::string clockOf(double seconds) {
 void jumpToFunc(int activity) {
     if (Convoy::inConvoying() || Convoy::inGuarding()) return say(textEscorting);
     if (!checkActivityOpenShow(activity)) return say(textNotAvailable);
-    moduleInfo<PlayHallInfo>().setIsClickedInOpen(activity, true);
     activities().go(activity);
 }
 
@@ -145,7 +144,6 @@ std::string hoursOfSlots(int first, int second) {
 
 // ---- signs
 
-bool isShowRedDot() { return badges().isOn({"dailyplay", "siegeAward"}); }
 bool checkBossRedDot() { return conf::systemParam(paramBossesADay) > WorldBoss::getBossNum(); }
 bool checkWorldBossRedDot() { return !WorldBoss::isAllBossKilled(); }
 

@@ -71,7 +71,6 @@ void jumpToFunc(int activity);
 void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);  // on the page that has this function
 
 // ---- signs on buttons and tabs
-bool isShowRedDot();
 bool checkBossRedDot();
 bool checkWorldBossRedDot();
 bool checkActivityDouble(int battlefield);

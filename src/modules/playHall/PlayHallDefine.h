@@ -30,7 +30,6 @@ namespace PlayHallDefine {
 
 inline constexpr int BATTLE_SPACE_ID[] = {ACTIVITY_ID::CAMP, ACTIVITY_ID::SWORD_COMPARE, ACTIVITY_ID::CrossServerArena,
                                           ACTIVITY_ID::ATTACK_CITY, ACTIVITY_ID::GUILD_WAR};
-inline constexpr int WAR_PLAY_TEXT[] = {71029, 71030, 71032, 71033, 71034, 111272};
 
 const ActivityCnf& cnfOf(int activity);  // an empty one for an unknown number
 bool isWorldBossActivity(int activity);

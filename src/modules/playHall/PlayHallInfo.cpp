@@ -13,7 +13,6 @@ void PlayHallInfo::initServerData(const std::vector<ActivityStateRecord>& record
     for (const ActivityStateRecord& record : records) {
         states_[record.id] = record;
         if (record.state != ACTIVITY_STATE_FINISH) setTime(record.id, record.time);
-        if (record.state == ACTIVITY_STATE_OPEN) setIsClickedInOpen(record.id, false);
     }
 }
 
@@ -52,11 +51,6 @@ std::string PlayHallInfo::getActivityName(int activity) {
     const std::vector<TimeTableRow>& rows = conf::time_table().rows();
     auto found = std::ranges::find(rows, activity, &TimeTableRow::funcId);
     return found == rows.end() ? "" : found->name_a;
-}
-
-void PlayHallInfo::setIsClickedInOpen(int activity, bool clicked) {
-    if (clicked) clicked_.insert(activity);
-    else clicked_.erase(activity);
 }
 
 void PlayHallInfo::addActivityOpenData(int activity) {

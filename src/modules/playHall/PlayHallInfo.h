@@ -36,10 +36,6 @@ public:
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
 
-    // Whether the player has gone there since it opened.
-    void setIsClickedInOpen(int activity, bool clicked);
-    bool getIsClickedInOpen(int activity) const { return clicked_.contains(activity); }
-
     // ---- notices of an opening that wait for a quiet map, newest first
     void addActivityOpenData(int activity);
     void delActivityOpenData(int activity) { std::erase(waitingNotices_, activity); }
@@ -58,6 +54,5 @@ public:
 private:
     std::map<int, ActivityStateRecord> states_;
     std::map<int, ServerTime> time_;
-    std::set<int> clicked_;
     std::vector<int> waitingNotices_;
 };

@@ -37,15 +37,11 @@ TEST_F(ActivityRecord, StatesFollowTheServer) {
     tell({{Id::EXAM, READY, 600}, {9999, OPEN, 5}});
     EXPECT_TRUE(PlayHall::checkActivityOpen(Id::EXAM));
     EXPECT_FALSE(hall.checkActicityOpen(Id::EXAM, true));
-    EXPECT_FALSE(moduleInfo<DailyPlayInfo>().getOnceRedState(Id::EXAM));
     EXPECT_FALSE(PlayHall::checkActivityOpen(9999));
 
     PlayHall::jumpToFunc(Id::EXAM);
     EXPECT_EQ(went, Id::EXAM);
-    EXPECT_TRUE(hall.getIsClickedInOpen(Id::EXAM));
     tell({{Id::EXAM, OPEN, 900}});
-    EXPECT_FALSE(hall.getIsClickedInOpen(Id::EXAM));
-    EXPECT_TRUE(moduleInfo<DailyPlayInfo>().getOnceRedState(Id::EXAM));
     tell({{Id::EXAM, FINISH, 5}});
     EXPECT_EQ(hall.getTime(Id::EXAM), gameClock().getServerTime() + 900);
 

@@ -34,7 +34,6 @@ SCREEN(PlayerInfoUI, PlayerId playerId);
 
 // The window about another player. It asks the server for all that it shows.
 inline void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::PlayerInfoUI, playerId); }
-inline void closeShowInfoUI() { uiManager().closeUI(Screen::PlayerInfoUI); }
 
 // The stand-in's first resident, for examples and tests; the others follow him.
 constexpr PlayerId FIRST_RESIDENT{900001};

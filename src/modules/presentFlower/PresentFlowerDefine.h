@@ -5,7 +5,6 @@
 namespace PresentFlowerDefine {
 
 constexpr int Flower1ID = 17010001, Flower2ID = 17010002, Flower3ID = 17010003;  // items
-constexpr int flowerKinds = 3;
 constexpr int mostAtOnce = 999;
 
 // The server and the table `flowers` count them from 1.

@@ -4,7 +4,6 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/utils/Lang.h"
-#include "modules/public/ModuleDefine.h"
 #include "modules/public/PublicDefine.h"
 
 constexpr int ALL_SKILLS = 93000;
@@ -28,12 +27,6 @@ static int retText(RetCode code) {
 
 void Public::retCode(int code) {
     if (int text = retText(retCodeOf(code))) commonUI().showCenterMsg(lang(text));
-}
-
-void Public::onGCReturnCode(int code) {
-    if (code == ERR_CODE::LV_NOT_ENOUGH) return showTipsOnlyConfirm(lang(100421, ModuleDefine::getOpenLv("treasure")));
-    int text = retText(retCodeOf(code));
-    commonUI().showCenterMsg(text ? lang(text) : lang(100271));
 }
 
 static AttCnf known(int id) {

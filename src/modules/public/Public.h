@@ -7,8 +7,7 @@
 
 namespace Public {
 
-void retCode(int code);         // a line in the middle; nothing for a code without a text
-void onGCReturnCode(int code);  // a general answer: says something to each
+void retCode(int code);  // a line in the middle; nothing for a code without a text
 
 // Of attributes that attCnf() knows.
 double getAttValue(int id, std::int64_t raw);                         // 2500 ten-thousandths are 0.25

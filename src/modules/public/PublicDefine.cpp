@@ -50,36 +50,3 @@ std::optional<AttCnf> attCnf(int id) {
     if (id < 500 || id > 576) return {};
     return AttCnf{90000 + id, growthUnit((id - 500) / 7)};
 }
-
-int attOrder(int id) {
-    constexpr int order[] = {ATK, DEF, MHP, HIT, CRT, AVD, STA};
-    for (int place = 0; place < 7; ++place) {
-        if (order[place] == id) return place + 1;
-    }
-    return 0;
-}
-
-std::optional<FeatureDefine> featureDefine(int number) {
-    int place = number >= 1 && number <= 19    ? number
-                : number >= 24 && number <= 48 ? number - 4
-                : number >= 51 && number <= 58 ? number - 6
-                : number == 60 || number == 61 ? number - 7
-                                               : 0;
-    if (place == 0) return {};
-    FeatureDefine feature{100431 + place, {}, {}};
-    auto shownBy = [&](std::string_view ui, std::string_view page) { feature.ui = ui, feature.page = page; };
-    switch (number) {
-    case 1: shownBy("MountUI", "TYPE_FQ"); break;
-    case 2: shownBy("MountUI", "TYPE_ZQ"); break;
-    case 3: shownBy("EquipUI", ""); break;
-    case 4: shownBy("MountUI", "TYPE_XY"); break;
-    case 5: shownBy("MountUI", "TYPE_SB"); break;
-    case 6: shownBy("MountUI", "TYPE_LW"); break;
-    case 9: shownBy("MountUI", "TYPE_LC"); break;
-    case 42: shownBy("EquipUI", "EquipMeltingUI"); break;
-    case 57: shownBy("EquipUI", "EquipStepUI"); break;
-    case 61: shownBy("EquipUI", "EquipStoneUI"); break;
-    default: break;
-    }
-    return feature;
-}

@@ -20,10 +20,6 @@ enum RetCode : int {
 };
 RetCode retCodeOf(int code);  // 903 is BINDGOLD_NOT_ENOUGH, too
 
-namespace ERR_CODE {
-constexpr int LV_NOT_ENOUGH = 1001;
-}  // general answers are those above, and this one
-
 enum AttUnitDefine { numerial = 1, percentage = 2, perthousand = 3, pertenthousand = 4 };
 
 // Attributes as lists of the server and the tables number them. Those of the growth lines are the line's number, 500
@@ -79,11 +75,3 @@ struct AttCnf {
     int type = 0;  // of the stone that gives it, as its picture is numbered
 };
 std::optional<AttCnf> attCnf(int id);  // nothing for a number that is no attribute
-int attOrder(int id);                  // where it stands among the base attributes, from 1; 0: nowhere
-
-// Features by number: their name, and the screen and page that show them where there is one.
-struct FeatureDefine {
-    int langId = 0;
-    std::string_view ui, page;
-};
-std::optional<FeatureDefine> featureDefine(int number);

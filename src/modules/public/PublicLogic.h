@@ -7,7 +7,4 @@ namespace PublicLogic {
 
 std::string getRandomName(int sex);  // SEX_MAN, or else a woman's
 
-// For whoever edits the tables: the names of three parts in which the word filter finds something.
-std::vector<std::string> testRandomName();
-
 }

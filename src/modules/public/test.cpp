@@ -2,7 +2,6 @@
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/public/BaseMath.h"
-#include "modules/public/ModuleDefine.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/public/PublicLogic.h"
@@ -25,28 +24,22 @@ TEST(Public, AttributesAsThePlayerReadsThem) {
     for (int id : {29, 35, 42, 499, 580, 581, 584}) EXPECT_FALSE(attCnf(id)) << id;
     EXPECT_EQ(retCodeOf(905), BINDGOLD_NOT_ENOUGH);
     EXPECT_EQ(retCodeOf(906), RET_UNKNOWN);
-    EXPECT_EQ(featureDefine(61)->langId, 100485);
-    EXPECT_EQ(featureDefine(24)->langId, 100451);
-    EXPECT_FALSE(featureDefine(59));
 }
 
-TEST(Public, EveryAttributeAndFeatureHasItsName) {
+TEST(Public, EveryAttributeHasItsName) {
     TestClient game;
-    int attributes = 0, features = 0;
+    int attributes = 0;
     for (int id = 0; id < 1000; ++id) {
         if (attCnf(id)) attributes += Public::getAttName(id).empty() == (id >= ATTR_MONSTER_HURT_PROB);
-        if (auto feature = featureDefine(id)) features += !lang(feature->langId).empty();
     }
     EXPECT_EQ(attributes, 96);
-    EXPECT_EQ(features, 54);
     EXPECT_EQ(list<int>(ATTR_LINGWU_SSKILL_LEVEL, ATTR_LINGQI_EUQIP_HP_PROB), list(547, 576));
 }
 
 TEST(Public, AnswersAreSaid) {
     TestClient game;
     for (int code : {903, 3, 906, 915}) Public::retCode(code);
-    Public::onGCReturnCode(3);
-    EXPECT_EQ(game.said(), list(lang(100430), lang(100431), lang(100271)));
+    EXPECT_EQ(game.said(), list(lang(100430), lang(100431)));
 }
 
 TEST(SensitiveFilter, WalksOnceFromLeftToRight) {
@@ -79,9 +72,6 @@ TEST(PublicLogic, NamesMayBeUsed) {
         std::string name = PublicLogic::getRandomName(i % 2);
         EXPECT_FALSE(sensitiveFilter().hasSensitiveWord(name)) << name;
     }
-    EXPECT_TRUE(PublicLogic::testRandomName().empty());
-    sensitiveFilter().add("白长风客");
-    EXPECT_EQ(PublicLogic::testRandomName(), list<std::string>("白长风客"));
 }
 
 TEST(BaseMath, Growth) {
@@ -94,16 +84,4 @@ TEST(BaseMath, Growth) {
     EXPECT_EQ(list(getHero_maxHp(10, 1.5, 2), getHero_attr(10), getHero_cost(10)), (list<std::int64_t>(2850, 120, 30)));
     EXPECT_EQ(getHeroRecruitFrag(3).quality, MAX_QUALITY);
     EXPECT_FALSE(getHumanLvUpExp(1000));
-}
-
-static const Feature late{"testLate", [](Client&) {}, 30};
-
-TEST(ModuleDefine, FeaturesOpenWithTheirLevel) {
-    TestClient game;
-    master().attributes().level = 29;
-    EXPECT_FALSE(ModuleDefine::isModuleOpened("testLate"));
-    master().attributes().level = 30;
-    EXPECT_TRUE(ModuleDefine::isModuleOpened("testLate"));
-    EXPECT_TRUE(ModuleDefine::isModuleOpened("nobody"));
-    EXPECT_THROW(ModuleDefine::getOpenLv("nobody"), Error);
 }

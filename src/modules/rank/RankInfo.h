@@ -34,7 +34,6 @@ public:
     // ---- what is known
     const List* getRankTypeList(RankType type) const;  // nullptr: it has to be asked for
     const RankVo& getMyRankVo(RankType type);          // as the list has it, or as the player was when first asked
-    int getRemainderWorship() const { return remainderWorship_; }  // -1: not known yet
 
     // ---- what the server tells
     void parseRankList(const SC_RANK_DATA& data);

@@ -138,12 +138,10 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     }
 
     // ---- about the map
-    bool hasScene() const override { return root(); }
     int getCurMapId() const override { return root() ? root()->getMap().getMapId() : 0; }
     BattleDefine::MapType getCurMapType() const override {
         return root() ? root()->getMap().getMapType() : BattleDefine::MapType{};
     }
-    bool isSafeGrid(Vec2 at) const override { return root() && root()->getMap().isSafeGrid(at); }
     Vec2 toWindow(Vec2 mapPoint) const override {
         return root() ? root()->getMap().getSceneLayer().convertToWorldSpace(mapPoint) : mapPoint;
     }

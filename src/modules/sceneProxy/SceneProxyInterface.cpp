@@ -102,10 +102,8 @@ class NewSceneProxy final : public SceneProxyInterface {
     }
 
     // ---- about the map
-    bool hasScene() const override { return sceneModel().getSceneInfo(); }
     int getCurMapId() const override { return sceneModel().getCurSceneId(); }
     BattleDefine::MapType getCurMapType() const override { return MapTypeUtil::getCurMapType(); }
-    bool isSafeGrid(Vec2 at) const override { return sceneModel().isSafeGrid(at); }
     Vec2 toWindow(Vec2 mapPoint) const override {
         return sceneView() ? sceneView()->rootNode().convertToWorldSpace(mapPoint) : mapPoint;
     }

@@ -94,10 +94,8 @@ public:
     virtual void npcSay(int npcId, const std::string& markup, float seconds) = 0;
 
     // ---- about the map
-    virtual bool hasScene() const = 0;
     virtual int getCurMapId() const = 0;
     virtual BattleDefine::MapType getCurMapType() const = 0;
-    virtual bool isSafeGrid(Vec2 at) const = 0;
     static const SceneRow& getMapConfigByeMapId(int mapId);  // throws where there is no such map
     virtual Vec2 toWindow(Vec2 mapPoint) const = 0;          // where a point of the map is in the window
     // One more place from which he jumps, until the map changes. Only the earlier world asks the maze's server where

@@ -108,7 +108,6 @@ TEST_F(WorldStory, HeFallsRisesAndFightsOn) {
     network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
     game.run(0.1);
     EXPECT_FALSE(sceneProxy().getPlayerIsDead());
-    EXPECT_TRUE(sceneProxy().isSafeGrid(game.here()));
     std::int64_t kills = done(server::Did::kill);
     EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
 }

@@ -17,13 +17,6 @@ static void give(const PhoneClass& service, const char* method, const char* name
 
 Value SdkUtil::getDeviceInfo() { return phone().call(util, "getDeviceInfo"); }
 
-int SdkUtil::getWifiState() { return int(phone().call(util, "getWifiState").whole()); }
-
-bool SdkUtil::isWifiEnabled() {
-    if (sdkInfo().isAndroid) return getWifiState() == ADNROID_NET_STATE::WIFI_STATE_ENABLED;
-    return sdkInfo().isIos && getWifiState() == IOS_NET_STATE::TYPE_WIFI;
-}
-
 // An iPhone tells neither.
 bool SdkUtil::getNetWorkState() { return sdkInfo().isIos || phone().call(util, "isNetworkAvailable").truth(); }
 NetWorkType SdkUtil::getNetWorkType() {
@@ -49,6 +42,3 @@ void SdkPush::setTag(const std::string& tag) { give(push, "setTag", "tag", tag);
 void SdkPush::delTag(const std::string& tag) { give(push, "delTag", "tag", tag); }
 
 void SdkBugly::setUserId(const std::string& account) { give(bugly, "setUserId", "userId", account); }
-void SdkBugly::testCrash() {
-    if (!sdkInfo().isIos) phone().call(bugly, "testCrash");
-}

@@ -12,13 +12,6 @@ struct NetWorkTypeChange {
 };
 }
 
-namespace ADNROID_NET_STATE {
-constexpr int WIFI_STATE_DISABLING = 0, WIFI_STATE_DISABLED = 1, WIFI_STATE_ENABLING = 2, WIFI_STATE_ENABLED = 3;
-}
-namespace IOS_NET_STATE {
-constexpr int TYPE_NONE = 0, TYPE_3G = 1, TYPE_WIFI = 2;
-}
-
 struct SignalPower {
     int signal = 0;  // 0 to 3 bars
     int power = 0;   // of the battery, in per cent
@@ -26,8 +19,6 @@ struct SignalPower {
 
 namespace SdkUtil {
 Value getDeviceInfo();
-int getWifiState();  // in the system's own numbers, above
-bool isWifiEnabled();
 bool getNetWorkState();  // there is a network
 NetWorkType getNetWorkType();
 SignalPower getSignalPower();
@@ -46,5 +37,4 @@ void delTag(const std::string& tag);
 
 namespace SdkBugly {
 void setUserId(const std::string& account);
-void testCrash();
 }

@@ -134,15 +134,8 @@ TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {
     EXPECT_EQ(phone->count("notifyVipLevelFinished"), 2);
 }
 
-TEST_F(PhoneTest, WifiHasANumberOfItsOwnOnEachSystem) {
-    for (auto [system, state, wifi] : {std::tuple(Phone::Android, 2, false),
-                                       {Phone::Android, 3, true},
-                                       {Phone::Ios, 2, true},
-                                       {Phone::Ios, 3, false}}) {
-        use("{}", system);
-        phone->answers["getWifiState"] = state;
-        EXPECT_EQ(SdkUtil::isWifiEnabled(), wifi) << system << state;
-    }
+TEST_F(PhoneTest, AnotherKindOfNetworkIsTold) {
+    use("{}");
     int heard = 0;
     Scope scope;
     eventBus().listen<Event::NetWorkTypeChange>(
@@ -182,6 +175,5 @@ TEST(DesktopPhone, LogsItsCallsButNotWhatIsInThem) {
     EXPECT_TRUE(log.ends_with("UserSdk loginRsp\nUserSdk login\n")) << log;
     EXPECT_TRUE(sdkInfo().getUserSdkInfo().isPayGoods);
     EXPECT_TRUE(SdkUtil::getNetWorkState());
-    EXPECT_FALSE(SdkUtil::isWifiEnabled());
     EXPECT_EQ(SdkUtil::getNetWorkType(), NETWORK_CLASS_WIFI);
 }

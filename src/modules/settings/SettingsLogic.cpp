@@ -73,17 +73,6 @@ void SettingsLogic::updatePushTag() {
     saveTagToFile();
 }
 
-std::string SettingsLogic::getWeekTxt(const std::vector<int>& days) {
-    if (days.size() < 2 || days.size() > 6) return lang(textEveryDay);
-    std::string names;
-    for (int day : days) {
-        if (day < 1 || day > 7) continue;
-        if (!names.empty()) names += "、";
-        names += lang(textsOfWeekdays[day - 1]);
-    }
-    return lang(textEveryWeekOn) + names;
-}
-
 // ---- the store
 
 // A text that is no JSON counts as none, and is kept under another key.

@@ -15,6 +15,5 @@ void save();
 
 void updatePushTag();
 inline std::string getPushSettingsId(const std::string& tag) { return "push_" + tag; }
-std::string getWeekTxt(const std::vector<int>& days);  // 1 is Monday
 
 }

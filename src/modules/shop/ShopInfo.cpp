@@ -75,11 +75,6 @@ std::int64_t ShopInfo::getSecondsLeft(const ShopRow& row) const {
     return std::max<std::int64_t>(0, (moreDays + 1) * secondsOfDay - (now - Time::getZoreTime(now)));
 }
 
-std::int64_t ShopInfo::getPayValueByTabid(ShopTab tab) const {
-    const ShopPage* page = shopPage(tab);
-    return page ? page->money() : 0;
-}
-
 const ShopRow* ShopInfo::getInfoByTabid(int itemTId, ShopTab tab) const {
     for (const ShopRow* row : rows_)
         if (row->category_id == tab && row->item_id == itemTId) return row;

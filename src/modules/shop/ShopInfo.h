@@ -29,7 +29,6 @@ public:
     const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now
     std::int64_t getPrice(const ShopRow& row) const;                // what one costs now
     std::int64_t getSecondsLeft(const ShopRow& row) const;          // of a time-limited one; 0: it has no end
-    std::int64_t getPayValueByTabid(ShopTab tab) const;             // what the player has of the tab's currency
 
     const ShopRow* getInfoByTabid(int itemTId, ShopTab tab) const;  // nullptr: the tab doesn't sell it
     std::vector<const ShopRow*> getShopItemsByItemTId(int itemTId) const;

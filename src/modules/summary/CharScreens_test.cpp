@@ -134,10 +134,7 @@ TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
     EXPECT_EQ(game.said().back(), lang(70549));
     EXPECT_EQ(skills.shownWith.size(), 3u);
 
-    int closed = 0;
-    window->guideClose([&] { ++closed; });
     game.hand.tap("OldCharUI/close");
-    EXPECT_EQ(closed, 1);
     ASSERT_TRUE(openOldCharUI());
     EXPECT_TRUE(shows(game, "OldCharUI/page:skill"));  // the first that is open
     closeEntries(game, std::to_string(ENTRY_CHAR));

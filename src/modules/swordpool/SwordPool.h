@@ -20,8 +20,6 @@ std::vector<int> getDupsWithinPower(int dupType);
 
 bool getAwardBoxState();  // a box of the day's activity can be taken
 int getNextEquipment();   // the next thing to win by a level of the pool; 0: there is none
-int getLevel();
-std::optional<int> getNextPurpleSwordPoolLevel();  // that brings a drawing for a piece of equipment
 
 }
 

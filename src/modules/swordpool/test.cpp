@@ -35,7 +35,7 @@ struct PoolGame : TestWorld {
 
 TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
     PoolGame game;
-    EXPECT_EQ(SwordPool::getLevel(), 0);
+    EXPECT_EQ(poolInfo().getLevel(), 0);
     EXPECT_FALSE(badges().isOn({"pool"}));
     game.passAdvanceDup();
     EXPECT_TRUE(SwordPool::getAwardBoxState() && badges().isOn({"pool"}));
@@ -50,7 +50,7 @@ TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
     game.run(0.8);
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
     game.run(3);
-    EXPECT_EQ(SwordPool::getLevel(), 1);
+    EXPECT_EQ(poolInfo().getLevel(), 1);
     EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/70");
     EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "245");
     EXPECT_FALSE(SwordPool::getAwardBoxState());
@@ -96,7 +96,7 @@ TEST(SwordPool, AnAttemptThatWasBoughtFeedsThePoolToo) {
     EXPECT_EQ(advance().event.num, 3);
     EXPECT_EQ(advance().order, PoolEventState::CAN_ADD_TIMES);
     std::int64_t exp = poolInfo().getExp();
-    int level = SwordPool::getLevel();
+    int level = poolInfo().getLevel();
     game.player.ask(CS_DUP_ADVANCE_BUY_COUNT{});
     game.player.ask(CS_DUP_ADVANCE_BUY_COUNT{});
     game.player.ask(CS_ROMO_DATA{});
@@ -104,7 +104,7 @@ TEST(SwordPool, AnAttemptThatWasBoughtFeedsThePoolToo) {
     EXPECT_EQ(advance().event.buyCount, 5);
     game.passAdvanceDup();
     EXPECT_EQ(advance().event.num, 5);
-    EXPECT_TRUE(poolInfo().getExp() == exp + 15 || SwordPool::getLevel() > level);
+    EXPECT_TRUE(poolInfo().getExp() == exp + 15 || poolInfo().getLevel() > level);
 }
 
 TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {

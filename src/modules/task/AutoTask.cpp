@@ -234,9 +234,4 @@ bool checkBSJCollectOver() {
     return isNextOne && !main->isFinish && taskInfo().getBSJCollectOver();
 }
 
-bool checkIsBSJTask() {
-    std::optional<int> mainTask = taskInfo().getMainTaskId();
-    return !mainTask || *mainTask > TaskDefine::COLLECT_BSJ_TASKID;
-}
-
 }

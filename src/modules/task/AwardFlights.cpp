@@ -32,12 +32,6 @@ void flySubmitAwardCenter(const TaskAccept& handedIn) {
     flyOneByOne(handedIn.awardList, {stage().width() / 2, stage().height() / 2});
 }
 
-bool flySubmitAwardBattleUI(const TaskAccept& handedIn) {
-    Control* row = BattleUIInterface::getTaskItem(handedIn.taskId);
-    if (row) flyOneByOne(handedIn.awardList, row->convertToWorldSpace(row->rightInner()));
-    return row;
-}
-
 void flySubmitAward(const TaskAccept& handedIn) {
     TaskType type = conf::task().at(handedIn.taskId).type;
     if (type == TaskType::TYPE_BRANCH) return showAwards({.awards = toAwards(handedIn.awardList)});

@@ -129,13 +129,6 @@ const char* getAwardPicture(int itemTId) {
 
 // ---- requests
 
-void autoAcceptTask(int taskId) {
-    using namespace TaskDefine;
-    bool isHis =
-        taskId == DAILY_TASK_ID || taskId == POWER_TASK_ID || (taskId == GUILD_TASK_ID && GuildInterface::getHasGuild());
-    if (isHis && !taskInfo().getAccept(taskId)) network().sendMsg(CS_TASK_ACCEPT{taskId});
-}
-
 void askToFinishAtOnce(int taskId) {
     constexpr int textFinishForGold = 19029;
     const TaskAccept* accepted = taskInfo().getAccept(taskId);

@@ -49,7 +49,6 @@ const DailyAwardRow& getDailyAwardConfig(TaskType kind);  // for the player's le
 std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int awardCycle);
 const char* getAwardPicture(int itemTId);  // the small one beside a number
 
-void autoAcceptTask(int taskId);
 void askToFinishAtOnce(int taskId);  // the remaining cycles, for gold
 
 }

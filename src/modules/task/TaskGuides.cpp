@@ -61,9 +61,4 @@ const FunctionOpenRow* getFuncOpenDataDuringGuide() {
     return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
 }
 
-bool isGotoTaskFly(int taskId) {
-    const TaskGuideRow* row = conf::guide().find(taskId);
-    return row && row->autofly == 1;
-}
-
 }

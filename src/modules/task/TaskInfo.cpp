@@ -81,26 +81,6 @@ bool TaskInfo::isInChapter1LastTask() const {
     return mainTaskId_ == TaskDefine::CHAPTER1_LAST_TASK_ID && master().getCurMapId() == TaskDefine::CHAPTER1_MAP_ID;
 }
 
-static bool paysWithEquipment(int taskId) {
-    const TaskRow* row = conf::task().find(taskId);
-    return row && std::ranges::any_of(row->award, [](const TaskAward& award) {
-        const ItemRow* item = conf::item_data().find(award.award_item);
-        return item && item->type == EQUIP_ROLE;
-    });
-}
-
-std::optional<TaskInfo::STATUS> TaskInfo::changeMainEquipTaskState(int taskId) {
-    static constexpr int neverFollowed[] = {20064, 30020};
-    if (std::ranges::count(neverFollowed, taskId)) return STATUS::DOING;
-    if (equipTaskStatus_) {
-        equipTaskStatus_ = taskId == equipTaskId_ ? std::optional(STATUS::FINISHED) : std::nullopt;
-    } else if (paysWithEquipment(taskId)) {
-        equipTaskId_ = taskId;
-        equipTaskStatus_ = STATUS::DOING;
-    }
-    return equipTaskStatus_;
-}
-
 // ---- where he could fight by himself
 
 static std::vector<const MonsterGuajiRow*> placesForHisLevel() {

@@ -33,8 +33,6 @@ public:
     bool isInChapter1LastTask() const;
 
     enum class STATUS { DOING, FINISHED };
-    // Follows a quest that pays with a piece to wear: the first call begins, the second finishes it.
-    std::optional<STATUS> changeMainEquipTaskState(int taskId);
 
     // ---- pursuing
     bool isAutoNext() const { return isAutoNext_; }  // it may go on by itself, once
@@ -60,7 +58,6 @@ private:
     std::map<int, TaskAccept> acceptList_;
     std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
-    int equipTaskId_ = 0;
     std::optional<STATUS> equipTaskStatus_;
 };
 

@@ -25,8 +25,6 @@ bool isLevelMainTask(int taskId) {
     return accepted && checkIsMainTask(taskId) && accepted->asksFor(EVENT_LEVEL);
 }
 
-bool isCanShowMainTaskEffect(int taskId) { return checkIsMainTask(taskId) && !isLevelMainTask(taskId); }
-
 bool isTaskChapter(int taskId) { return conf::chapter().find(taskId); }
 
 std::optional<int> getCurTaskChapterId() {

@@ -17,20 +17,16 @@ namespace TaskLogic {
 std::vector<int> getList();  // all that he has or can have: main quests first, then branch quests, then the rest
 bool checkIsMainTask(int taskId);
 bool isLevelMainTask(int taskId);  // an accepted main quest whose goal is a level
-bool isCanShowMainTaskEffect(int taskId);
 bool isTaskChapter(int taskId);
 std::optional<int> getCurTaskChapterId();
 const SceneNpc* getNpcConfig(int mapId, int npcId);  // null, and one line in the log, where there is none
 
 // ---- wording (TaskTexts.cpp)
 std::string getTypeName(TaskType type);
-std::string getSubmitTypeName(TaskType type);
-std::string getName(int taskId);       // of a daily kind with its cycle
-std::string getNameNewer(int taskId);  // after its type
+std::string getName(int taskId);  // of a daily kind with its cycle
 std::string getDescription(int taskId);
 TaskGoalText getContent(int taskId);
-std::string getDailyContent(int taskId);  // the goal of its present cycle
-std::string getSwordPoolContent();
+std::string getDailyContent(int taskId);    // the goal of its present cycle
 std::string numToStr(std::int64_t number);  // 25000 is 2万
 std::pair<int, int> getKillLevel(int target);
 
@@ -44,18 +40,15 @@ bool gotoMonsterOnHook();  // he goes to monsters of his level, and fights. Fals
 void enterDup(int dupId);
 void removeCollectDropHpBar();  // he has gathered something
 bool checkBSJCollectOver();     // the main line waits for the sword from the stone
-bool checkIsBSJTask();          // that quest lies behind him
 
 // ---- what happens in the course of a main quest (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // gives the seconds that its verses take
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 const FunctionOpenRow* getFuncOpenDataDuringGuide();  // of the function that the main quest announces
-bool isGotoTaskFly(int taskId);
 
 // ---- the awards of a quest that was handed in (AwardFlights.cpp)
 void flySubmitAward(const TaskAccept& handedIn);
 void flySubmitAwardCenter(const TaskAccept& handedIn);
-bool flySubmitAwardBattleUI(const TaskAccept& handedIn);  // from its row on the main screen; false: it has none
 bool isFlySubmitAward(int itemTId);
 
 }

@@ -25,11 +25,6 @@ std::string getTypeName(TaskType type) {
     }
 }
 
-std::string getSubmitTypeName(TaskType type) {
-    constexpr int textMainQuest = 69010, textBranchQuest = 69011;
-    return type == TYPE_MAIN ? lang(textMainQuest) : type == TYPE_BRANCH ? lang(textBranchQuest) : "";
-}
-
 constexpr int textTitle = 69009;  // two pieces, side by side
 
 std::string getName(int taskId) {
@@ -42,11 +37,6 @@ std::string getName(int taskId) {
     }
     bool waitsForLevel = accepted && accepted->asksFor(EVENT_LEVEL);
     return lang(textTitle, waitsForLevel ? lang(textReachLevel, accepted->goal()->total) : row->name, "");
-}
-
-std::string getNameNewer(int taskId) {
-    const TaskRow* row = conf::task().find(taskId);
-    return row ? lang(textTitle, getTypeName(row->type), row->name) : "";
 }
 
 std::string getDescription(int taskId) {
@@ -126,12 +116,6 @@ std::string getDailyContent(int taskId) {
     }
     auto [lowest, highest] = getKillLevel(goal->target);
     return goal->contentType == EVENT_KILL_LEVEL ? lang(textKillOfLevels, lowest, highest, goal->num, goal->total) : "";
-}
-
-std::string getSwordPoolContent() {
-    constexpr int textRaisePool = 69021, textRaisePoolTo = 84821;
-    std::optional<int> next = SwordPool::getNextPurpleSwordPoolLevel();
-    return next ? lang(textRaisePoolTo, std::max(0, SwordPool::getLevel()), *next) : lang(textRaisePool);
 }
 
 // ---- numbers

@@ -22,7 +22,6 @@ State& state() {
 }
 
 bool getIsAutoBattle() { return state().isRunning; }
-void setAutoBattle(bool isRunning) { state().isRunning = isRunning; }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
 

@@ -21,7 +21,6 @@ void stopOnHook();
 void enforceOnHookOnce();  // a step, now
 
 bool getIsAutoBattle();
-void setAutoBattle(bool isRunning);  // only what getIsAutoBattle answers
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
 

@@ -43,7 +43,6 @@ void sendPlayerMoveStep(Vec2 at, RoleMoveType moveType, FlyState flyState) {
 }
 
 void sendPlayerUpAndDownHorse(RideState state) { send(CS_ADVANCED_STATE{state}); }
-void sendPlayerRelive(ReliveType reliveType) { send(CS_PLAYER_RELIVE{reliveType}); }
 
 void sendUseSkill(int skillId, Vec2 aim, Vec2 own, std::vector<ActorId> targets) {
     auto [aimX, aimY] = MapPoint::of(aim);

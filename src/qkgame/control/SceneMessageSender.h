@@ -16,7 +16,6 @@ void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState 
 void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, Vec2 point);
 void sendPlayerMoveStep(Vec2 at, BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState);
 void sendPlayerUpAndDownHorse(BattleDefine::RideState state);
-void sendPlayerRelive(BattleDefine::ReliveType reliveType);
 
 void sendUseSkill(int skillId, Vec2 aim, Vec2 own, std::vector<ActorId> targets);
 void sendUsePetSkill(int skillId, std::vector<ActorId> targets);

@@ -28,8 +28,7 @@ struct Found {
     float distance = 999999;
 };
 
-BaseSo* getNearestTarget(float range);  // a monster
-ActorId getNearestTargetId(float range);
+BaseSo* getNearestTarget(float range);            // a monster
 std::vector<ActorId> getTargetList(int skillId);  // his target first, if the skill reaches it
 BaseSo* getTabTarget(std::span<const ObjectType> kinds);
 

@@ -35,11 +35,6 @@ static Found foundAt(BaseSo& object) {
 
 BaseSo* getNearestTarget(float range) { return objectOf(sceneModel().getNearestMonsterId(here(), range)); }
 
-ActorId getNearestTargetId(float range) {
-    BaseSo* nearest = getNearestTarget(range);
-    return nearest ? nearest->getObjId() : ActorId::None;
-}
-
 // ---- a skill's targets
 
 static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo& player) {

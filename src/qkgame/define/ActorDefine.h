@@ -19,10 +19,8 @@ enum RoleState {
     ROLE_STATE_JUMP,
     ROLE_STATE_DIE
 };
-inline constexpr std::array ROLE_STATE_NAME{"空", "待机", "移动", "吟唱", "释放技能", "眩晕", "跳跃", "死亡"};
 
 inline constexpr int GAME_TOTAL_DIR = 8;
-inline constexpr std::array DIRECTION_NAME{"空", "上", "右上", "右", "右下", "下", "左下", "左", "左上"};
 inline constexpr int ROLE_ANIMATION_RES_DIR_AMOUNT = 5;  // are painted; those to the left are mirrored
 
 enum ObjType {
@@ -82,90 +80,10 @@ inline constexpr std::pair<std::string_view, ModelAction> MODEL_RES_ACTION_NAME[
     {"attack_7", MODEL_RES_ACTION_ATT7},
     {"attack_8", MODEL_RES_ACTION_ATT8},
 };
-inline constexpr std::array MODEL_RES_ACTION_DISNAME{// by number
-                                                     "",
-                                                     "站立",
-                                                     "行走",
-                                                     "跳跃1",
-                                                     "跳跃2",
-                                                     "跳跃3",
-                                                     "攻击动作1",
-                                                     "攻击动作2",
-                                                     "攻击动作3",
-                                                     "攻击动作4",
-                                                     "死亡(躺在地上动作)",
-                                                     "受击动作",
-                                                     "坐骑上站立",
-                                                     "坐骑上移动",
-                                                     "攻击动作5",
-                                                     "攻击动作6",
-                                                     "攻击动作7",
-                                                     "攻击动作8"};
 inline constexpr int MAX_ATTACK_RES_NUM = 5;  // plain attacks go round so many actions
-
-// What an actor does, and the animation for it. Some have none.
-enum RoleAction {
-    ROLE_ACTION_STAND = 1,
-    ROLE_ACTION_MOVE,
-    ROLE_ACTION_MOVE_BACK,
-    ROLE_ACTION_FAST_MOVE1,
-    ROLE_ACTION_FAST_MOVE2,
-    ROLE_ACTION_FAST_MOVE3,
-    ROLE_ACTION_FAST_MOVE4,
-    ROLE_ACTION_JUMP1,
-    ROLE_ACTION_JUMP2,
-    ROLE_ACTION_JUMP3,
-    ROLE_ACTION_JUMP_STOP,
-    ROLE_ACTION_JUMP_BACK,
-    ROLE_ACTION_TO_DIE,
-    ROLE_ACTION_DIE,
-    ROLE_ACTION_SING,
-    ROLE_ACTION_ATT1,
-    ROLE_ACTION_ATT2,
-    ROLE_ACTION_ATT3,
-    ROLE_ACTION_ATT4,
-    ROLE_ACTION_HIT,
-    ROLE_ACTION_RIDE_STAND,
-    ROLE_ACTION_RIDE_MOVE,
-    ROLE_ACTION_ATT5,
-    ROLE_ACTION_ATT6,
-    ROLE_ACTION_ATT7,
-    ROLE_ACTION_ATT8,
-};
-inline constexpr std::pair<RoleAction, ModelAction> ROLE_ACTION_NAMES[] = {
-    {ROLE_ACTION_STAND, MODEL_RES_ACTION_STAND},
-    {ROLE_ACTION_MOVE, MODEL_RES_ACTION_MOVE},
-    {ROLE_ACTION_FAST_MOVE1, MODEL_RES_ACTION_JUMP1},
-    {ROLE_ACTION_FAST_MOVE2, MODEL_RES_ACTION_JUMP2},
-    {ROLE_ACTION_FAST_MOVE3, MODEL_RES_ACTION_JUMP3},
-    {ROLE_ACTION_JUMP1, MODEL_RES_ACTION_JUMP1},
-    {ROLE_ACTION_JUMP2, MODEL_RES_ACTION_JUMP2},
-    {ROLE_ACTION_JUMP3, MODEL_RES_ACTION_JUMP3},
-    {ROLE_ACTION_JUMP_STOP, MODEL_RES_ACTION_JUMP3},
-    {ROLE_ACTION_TO_DIE, MODEL_RES_ACTION_DIE},
-    {ROLE_ACTION_DIE, MODEL_RES_ACTION_DIE},
-    {ROLE_ACTION_ATT1, MODEL_RES_ACTION_ATT1},
-    {ROLE_ACTION_ATT2, MODEL_RES_ACTION_ATT2},
-    {ROLE_ACTION_ATT3, MODEL_RES_ACTION_ATT3},
-    {ROLE_ACTION_ATT4, MODEL_RES_ACTION_ATT4},
-    {ROLE_ACTION_HIT, MODEL_RES_ACTION_HURT},
-    {ROLE_ACTION_RIDE_STAND, MODEL_RES_ACTION_RIDE_STAND},
-    {ROLE_ACTION_RIDE_MOVE, MODEL_RES_ACTION_RIDE_MOVE},
-    {ROLE_ACTION_ATT5, MODEL_RES_ACTION_ATT5},
-    {ROLE_ACTION_ATT6, MODEL_RES_ACTION_ATT6},
-    {ROLE_ACTION_ATT7, MODEL_RES_ACTION_ATT7},
-    {ROLE_ACTION_ATT8, MODEL_RES_ACTION_ATT8},
-};
-
-// How large the parts of a figure are drawn: the same in all actions.
-inline constexpr float BEAUTY_CLOTH_SCALE = 1, PET_CLOTH_SCALE = 1, ROLE_CLOTH_SCALE = 1, ROLE_HORSE_SCALE = 1,
-                       ROLE_WEAPON_SCALE = 1, ROLE_WING_SCALE = 1, MONSTER_CLOTH_SCALE = 1;
-inline constexpr float COLLECT_THING_SCALE = 1, NPC_SCALE = 1.125f, PET_HORSE_SCALE = 0.5f;
 
 inline constexpr int MALE_SWIM_MODEL_ID = 1002, FEMALE_SWIM_MODEL_ID = 1102;
 inline constexpr int MALE_SHADOW_MODEL_ID = 1003, FEMALE_SHADOW_MODEL_ID = 1103;
-inline constexpr int PET_HORSE_RESID = 1481;
-inline constexpr std::array MONSTER_ATT_USE_STAND{2163, 2164, 2165};  // models that strike without moving
 
 // The light that a blade leaves, for each plain attack.
 inline constexpr std::array MALE_KNIFE_LIGHT_EFFECT_LIST{30001, 30002, 30004, 30005, 30008};
@@ -176,25 +94,21 @@ inline constexpr float KNIFE_LIGHT_SCALE = 1.2f;
 // Where an actor can be touched until his pictures tell better.
 inline constexpr float DEFAULT_MODEL_BOUNDINGBOX_WIDTH = 100, DEFAULT_MODEL_BOUNDINGBOX_HEIGHT = 110;
 inline constexpr float DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH = 80, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT = 80;
-inline constexpr float ROLE_BOUNDINGBOX_RIDE_UP_FIXH = 45;  // less high for a rider
 
-inline constexpr float HERO_TURN_AROUND_TIME = 0.2f;
-inline constexpr float MONSTER_FADEIN_TIME = 0.7f, MONSETR_ROBOT_DIE_TIEM = 1;
+inline constexpr float MONSTER_FADEIN_TIME = 0.7f;
 
 // Pets, magic weapons and escorted beauties follow from one distance on and stop at another. From the blink distance
 // on they are put beside their owner.
 inline constexpr float PET_TRIGGER_FOLLOW_DISTANCE = 200, PET_FOLLOW_STOP_DISTANCE = 100;
-inline constexpr float PET_BLINK_DISTANCE = 800, PET_BLINK_FADE_TIME = 0.4f;
 inline constexpr float PET_ATTACK_SPEED = 0.5f, PET_ATTACK_NETWORK_DELAY = 0.2f;  // their sum lies between two attacks
 inline constexpr float PET_AUTO_RANDOM_MOVE_TIME = 10, PET_SKILL_FLY_SPEED = 900;
 
-inline constexpr float EXTKUNG_FOLLOW_STOP_DISTANCE = 150, EXTKUNG_BLINK_DISTANCE = 800, EXTKUNG_BLINK_FADE_TIME = 2;
+inline constexpr float EXTKUNG_BLINK_DISTANCE = 800;
 inline constexpr float EXTKUNG_ATTACK_SPEED = 3, EXTKUNG_ATTACK_NETWORK_DELAY = 0.5f;
 inline constexpr float EXTKUNG_HEIGHT = 220, EXTKUNG_REVOLUTION_WIDTH = 100,
                        EXTKUNG_REVOLUTION_HEIGHT = 20;  // its orbit
-inline constexpr float EXTKUNG_MOVE_SPEED = 100, EXTKUNG_RANGE = 120;
+inline constexpr float EXTKUNG_MOVE_SPEED = 100;
 inline constexpr float EXTKUNG_WAIT_TIME = 6, EXTKUNG_MAX_ROTATE_TIME = 35;
-inline constexpr float EXTKUNG_SKILL_WAIT_FOR_MOVE = 1.2f, EXTKUNG_AUTO_RANDOM_MOVE_TIME = 10;
 
 inline constexpr float BEAUTY_TICK_TIME = 0.02f;
 inline constexpr float BEAUTY_TRIGGER_FOLLOW_DISTANCE = 250, BEAUTY_FOLLOW_STOP_DISTANCE = 250;
@@ -202,7 +116,5 @@ inline constexpr float BEAUTY_BLINK_DISTANCE = 800, BEAUTY_BLINK_FADE_TIME = 0.4
 
 inline constexpr int HERO_NUM_LIMIT = 10;  // other players whose figures show
 inline constexpr float HERO_CACHE_LAST_TIME = 20, HERO_CACHE_TICK_TIME = 10;
-inline constexpr float MONSTER_IS_IN_SCREEN_EXT_W = 10, MONSTER_IS_IN_SCREEN_EXT_H = 10;
-inline constexpr float HERO_IS_IN_SCREEN_EXT_W = 10, HERO_IS_IN_SCREEN_EXT_H = 10;
 
 }

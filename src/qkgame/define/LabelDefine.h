@@ -6,30 +6,25 @@
 namespace BattleDefine {
 
 // Values of the table monster.
-inline constexpr int SHOW_NAME = 1, NOT_SHOW_NAME = 0, SHOW_HP = 1, NOT_SHOW_HP = 0;
-inline constexpr int SHOW_TARGET_HP = 1, NOT_SHOW_TARGE_HP = 0, SHOW_SHADOW = 1;
+inline constexpr int SHOW_NAME = 1, SHOW_HP = 1;
+inline constexpr int SHOW_TARGET_HP = 1, SHOW_SHADOW = 1;
 
 inline constexpr int HERO_RED_NAME_EVIL = 40;             // with more evil than this, a player's name is red
 inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;  // and those who hunt the evil may attack him
 
 inline constexpr Color PLAYER_NAME_COLOR{255, 250, 226}, HERO_NAME_COLOR{172, 232, 158};  // one's own; the others'
 inline constexpr Color HERO_NAME_PINK_COLOR{244, 138, 228}, HERO_NAME_RED_COLOR{255, 84, 72};
-inline constexpr Color HERO_GUILD_COLOR{240, 170, 236}, MONSTER_GUILD_COLOR = HERO_GUILD_COLOR;
+inline constexpr Color HERO_GUILD_COLOR{240, 170, 236};
 inline constexpr Color HERO_MATE_COLOR{255, 170, 200};
 inline constexpr Color CAMP_COLOR1{150, 230, 232}, CAMP_COLOR2{255, 100, 84};  // one's own camp; another
 inline constexpr Color MONSTER_NAME_COLOR{255, 138, 112};
-inline constexpr Color COLLECT_NAME_COLOR = Color::WHITE, PET_NAME_COLOR = Color::WHITE,
-                       BEAUTY_NAME_COLOR = Color::WHITE, NPC_NAME_COLOR = Color::WHITE, NPC_CHAT_COLOR = Color::WHITE;
-inline constexpr Color HURT_COLOR = Color::WHITE, MONSTER_HITED_COLOR{252, 0, 0};
 inline constexpr Color MONSTER_ATT_RANGE_COLOR{204, 0, 0, 77};
 
 inline constexpr const char* HP_BAR_IMG_BG = "ui/battle/hp_bar_bg.png";
 inline constexpr const char* HP_BAR_IMG_GREED = "ui/battle/hp_bar_greed.png";  // one's own
 inline constexpr const char* HP_BAR_IMG_BLUE = "ui/battle/hp_bar_blue.png";    // an ally's
 inline constexpr const char* HP_BAR_IMG_RED = "ui/battle/hp_bar_red.png";      // an enemy's
-inline constexpr const char* HP_BAR_FEAST_BG = "com.pg.swordcompare1";
 inline constexpr const char* HP_BAR_FEAST = "com.pg.swordcompare2";
-inline constexpr const char* ROLE_DEFAULT_IMG = "ui/other/defaultRole.png";
 
 // The ring under whoever is chosen.
 enum ChooseType { CHOOSE_TYPE_NPC = 1, CHOOSE_TYPE_MONSTER };
@@ -37,21 +32,15 @@ inline constexpr const char* CHOOSE_TYPE[] = {"", "ui/battle/choose2.png", "ui/b
 
 inline constexpr float HERO_HP_OFFSET_Y = 30, HERO_NAME_OFFSET_Y = 2, HERO_GUILD_OFFSET_Y = 2, HERO_MATE_OFFSET_Y = 2;
 inline constexpr float HERO_TITLE_OFFSET_Y = 0, HERO_BEAUTY_OFFSET_Y = 0, HERO_RIDE_OFFSET_Y = 48;
-inline constexpr float HERO_SWIM_NAME_OFFSET_Y = -55, HERO_SWIM_JUMP_NAME_OFFSET_Y = 0;
 inline constexpr float HERO_NAME_FONT_SIZE = 14, HERO_GUILD_FONT_SIZE = 14, HERO_MATE_FONT_SIZE = 14;
 
-inline constexpr float MONSTER_HP_OFFSET_Y = 0, MONSTER_NAME_OFFSET_Y = 5, MONSTER_GUILD_OFFSET_Y = 5;
-inline constexpr float MONSTER_TITLE_OFFSET_Y = 0, MONSTER_NAME_FONT_SIZE = 14, MONSTER_GUILD_FONT_SIZE = 14;
+inline constexpr float MONSTER_NAME_OFFSET_Y = 5;
 
-inline constexpr float COLLECT_NAME_OFFSET_Y = 5, COLLECT_NAME_FONT_SIZE = 14;
-inline constexpr float COLLECT_FEAST_NAME_OFFSET_Y = 120, COLLECT_FEAST_HP_OFFSET_Y = 130;
+inline constexpr float PET_NAME_OFFSET_Y = 30, PET_DIALOG_CHAT_WIDTH = 260;
+inline constexpr float BEAUTY_NAME_OFFSET_Y = 105;
 
-inline constexpr float PET_NAME_OFFSET_Y = 30, PET_NAME_FONT_SIZE = 14, PET_DIALOG_CHAT_WIDTH = 260;
-inline constexpr float BEAUTY_NAME_OFFSET_Y = 105, BEAUTY_NAME_FONT_SIZE = 14;
-
-inline constexpr float NPC_NAME_OFFSET_Y = 5, NPC_TASK_OFFSET_Y = 30, NPC_CHAT_OFFSET_Y = 55;
-inline constexpr float NPC_NAME_FONT_SIZE = 14, NPC_CHAT_FONT_SIZE = 14;
+inline constexpr float NPC_CHAT_OFFSET_Y = 55;
+inline constexpr float NPC_CHAT_FONT_SIZE = 14;
 inline constexpr int NPC_CHAT_SINGLE_TEXT_COUNT = 15;  // characters in a line of a bubble
-inline constexpr float PORTAL_FONT_SIZE = 18;
 
 }

@@ -9,11 +9,9 @@
 namespace BattleDefine {
 
 inline constexpr float ROLE_MOVE_SPEED = 0;  // is added to an actor's own
-inline constexpr float ROLE_MOVE_NORMAL_SPEED = 160, MOVE_TIME_OFFSET = 0.01f;
 inline constexpr float ROLE_DISPLAY_UPDATE_DISTANCE = 24, ROLE_ZORDER_UPDATE_DISTANCE = 8;
 inline constexpr int ROLE_TRANSLUCENCE_VALUE = 170;  // opacity of who stands behind something
-inline constexpr float ROLE_FOLLOW_STOP_DISTANCE = 100;
-inline constexpr float NORMAL_PATH_RANGE = 720;  // a walk ends when the square of the distance left is no more
+inline constexpr float NORMAL_PATH_RANGE = 720;      // a walk ends when the square of the distance left is no more
 
 // After so long a way the server is told where the main player is; and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
@@ -25,20 +23,18 @@ struct JumpTimes {
 inline constexpr float ROLE_JUMP_LIMIT_A = 120, ROLE_JUMP_LIMIT_B = 500, ROLE_JUMP_LIMIT_C = 1000;
 inline constexpr std::array<float, 3> ROLE_JUMP_HEIGHT_LIST{120, 150, 180}, ROLE_DOUBLE_JUMP_HEIGHT_LIST{170, 210, 220};
 inline constexpr std::array<JumpTimes, 3> ROLE_JUMP_TIME_LIST{{{0.23f, 0.42f}, {0.36f, 0.65f}, {0.48f, 0.88f}}};
-inline constexpr std::array<JumpTimes, 3> ROLE_DOUBLE_JUMP_TIME_LIST = ROLE_JUMP_TIME_LIST;
-inline constexpr float ROLE_JUMP_HEIGHT_LIMIT = 280, ROLE_DOUBLE_JUMP_HEIGHT_LIMIT = 350;
 inline constexpr float ROLE_JUMP_DIS_PROPORTION = 0.44f;  // of the way is covered while rising
 inline constexpr JumpTimes ROLE_MAP_FLY_JUMP_TIME{0.62f, 1.16f};
 inline constexpr float ROLE_DOUBLE_JUMP_CD = 0.2f;
 inline constexpr int ROLE_JUMP_LENGTH2 = 460;  // of a jump that starts in the air
-inline constexpr int ROLE_CONTINUOUS_JUMP = 2, ROLE_MAX_JUMP_GRID = 17;
+inline constexpr int ROLE_CONTINUOUS_JUMP = 2;
 inline constexpr int ROLE_JUMP_TIMES_MAX = 3;  // charges that the jump button shows
 inline constexpr int ROLE_JUMP_EFFECT_ID = 31002, ROLE_JUMP2_EFFECT_ID = 32009;
 
 // What feet leave behind: an effect after each LEN pixels, but none within END_LEN of the way's end.
 inline constexpr int SPRAY_EFFECT_ID = 34226, SHOAL_MOVE_EFFECT_ID = 34228, SHOAL_FAST_EFFECT_ID = 34226;
 inline constexpr float SPRAY_EFFECT_LEN = 56, SPRAY_EFFECT_END_LEN = 40;
-inline constexpr float SHOAL_EFFECT_LEN = 24, SHOAL_EFFECT_END_LEN = 0;
+inline constexpr float SHOAL_EFFECT_LEN = 24;
 inline constexpr int FOOT_EFFECT_ID = 32010;
 inline constexpr float FOOT_EFFECT_STEP = 120;
 
@@ -49,14 +45,11 @@ inline constexpr float ROLE_FAST_MOVE_NORMAL_CD = 1, ROLE_FAST_MOVE_FIGHT_STATUS
 inline constexpr float ROLE_FAST_MOVE_HORSE_PLAY_TIME = 0.22f;
 inline constexpr float FAST_MOVE_EXT_DIS = 60;  // the way to a tapped monster ends so far from its edge
 
-inline constexpr float ROLE_RIDE_JUMP_UP_TIME = 0.4f, ROLE_RIDE_JUMP_DOWN_TIME = 0.4f;
 inline constexpr float ROLE_RIDE_JUMP_HEIGHT = 178, ROLE_RIDE_CHANGE_TIME = 0.8f;
-inline constexpr float ROLE_RIDE_DISTANCE = 620;  // for a way so long one mounts first
-inline constexpr float JUMP_RIDE_BLINK_MULTIPLE_PER_TICK = 0.5f;
+inline constexpr float ROLE_RIDE_DISTANCE = 620;    // for a way so long one mounts first
 inline constexpr float SLIDE_CHECK_DISTANCE = 100;  // a swipe longer than this mounts or dismounts
 
 inline constexpr float ROLE_MAP_FLY_DISTANCE = 1600;  // what is nearer is walked to
-inline constexpr int ROLE_MAP_FLY_VIP_LIMIT = 1;
 inline constexpr float ROLE_MAP_FLY_SHRINK_LAYER_TIME = 0.36f, ROLE_MAP_FLY_SYN_POSITION_MAX_DISTANCE = 64;
 
 // Out of one map and into the next: by flying shoes, or in a gourd (the GUIDE values).
@@ -71,8 +64,7 @@ inline constexpr int MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID = 34212,
 inline constexpr float MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT = 100;
 inline constexpr float MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_HIGHT = 100;
 inline constexpr float MAP_CHANGE_EFFECT_ORI_SCALE = 1, MAP_CHANGE_EFFECT_DOWN_SCALE = 0.2f;
-inline constexpr float MAP_CHANGE_EFFECT_SCALE_TIME = 0.8f;  // change of the scale in a second
-inline constexpr float ENTER_SCENE_EFFECT_FADEOUT_TIME = 2;
+inline constexpr float MAP_CHANGE_EFFECT_SCALE_TIME = 0.8f;                           // change of the scale in a second
 inline constexpr float CLOUND_LENGTH = 800, CLOUND_TIME = 0.5f, CLOUND_SCALE = 3.5f;  // clouds pass on long flights
 
 }

@@ -33,7 +33,7 @@ inline constexpr BattleDefine::MonsterType Mice = BattleDefine::MONSTER_TYPE_MIC
 }
 
 // A volume is the radius within which somebody is hit.
-inline constexpr float PlayerVolume = 20, MaxObjVolume = 200;
+inline constexpr float PlayerVolume = 20;
 
 inline constexpr int MaleSwimModelID = BattleDefine::MALE_SWIM_MODEL_ID;
 inline constexpr int FemaleSwimModelID = BattleDefine::FEMALE_SWIM_MODEL_ID;
@@ -50,7 +50,6 @@ struct MoveDataChange {};
 
 struct HpAdd {};  // before the hit points rise
 struct HpChange {};
-struct ActionFlagChange {};
 struct TitleChange {};
 struct AddBuff {
     const BuffVo& buff;
@@ -70,16 +69,13 @@ struct UnionChange {
 
 struct NameChange {};
 struct LevelChange {};
-struct SexChange {};
 struct AvatarChange {};
-struct FightChange {};
 struct VipChange {};
 struct EvilChange {};
 struct PinkTimeChange {};
 struct GuildInfoChange {};
 struct ConvoyLevelChange {};
 struct TripleChopChange {};
-struct FlyPointChange {};
 struct FlyStateChange {};
 
 struct FigureChange {};
@@ -96,7 +92,6 @@ struct PetBodyChange {};
 struct PetNameChange {};
 struct PetRideChange {};
 struct PetWeaponChange {};
-struct PetWingChange {};
 
 }
 

@@ -25,7 +25,6 @@ enum class Parts {
     Neikung,  // the aura of an inner art
     DebugBox,
 };
-inline constexpr int PartCount = int(Parts::DebugBox) + 1;
 
 // Within an object; the higher one is in front.
 namespace ZOrders {

@@ -66,8 +66,7 @@ inline constexpr RoleMoveType DoubleJump = RoleMoveType::ROLE_MOVE_TYPE_DOUBLE_J
 inline constexpr RoleMoveType Skill2Rush = RoleMoveType::ROLE_MOVE_TYPE_SKILL2_RUSH;
 }
 
-enum class BehaviorType { None, OnHook, AutoPath, Convoy, FlyShose };  // what the main player does by himself
-enum class ChangeMapFlyType { None, FlyUpAndDown, CucurbitSuck };      // the last: a gourd sucks him up
+enum class ChangeMapFlyType { None, FlyUpAndDown, CucurbitSuck };  // the last: a gourd sucks him up
 enum class DropStates { Drop };
 
 // Plain attacks, one after the other. The fourth would hide a wing.

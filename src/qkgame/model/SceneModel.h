@@ -51,8 +51,6 @@ public:
     bool isSafeGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSafeGrid(at); }
     bool isSwimGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSwimGrid(at); }
     bool isShoalGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isShoalGrid(at); }
-    bool isSkyGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSkyGrid(at); }
-    bool isHighSkyGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isHighSkyGrid(at); }
     // Where the main player stands if he is put there: somewhere from where he can walk on.
     Vec2 getStandingPlace(Vec2 wanted) const;
 
@@ -88,34 +86,25 @@ public:
     MonsterVo* getMonster(ActorId id) const;
     MonsterVo* getMonsterByConfigId(int configId) const;
     NPCVo* getNpc(int configId) const;
-    ObjectVo* getObjectByAoiID(AoiId id) const;
     std::optional<int> getLowMomeryMonsterId(BattleDefine::MonsterType type);  // whose model all of that type share
 
     const Records<ActorId, PlayerVo>& getAllPlayers() const { return objects_.player; }
     const Records<ActorId, MonsterVo>& getAllMonsters() const { return objects_.monster; }  // robots, things to gather
-    const Records<int, NPCVo>& getAllNpcs() const { return objects_.npc; }
     const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
     const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
 
     // ---- who is near, by their ids in the grid; 0 for nobody. Only getPlayerInRange counts the main player.
     AoiId getNearestMonsterId(Vec2 at, float range) const;
-    AoiId getNearestPlayer(Vec2 at, float range) const;
-    AoiId getNearestCollectDrop(Vec2 at, float range) const;
     AoiIds getTargetsMonsterInCircle(Vec2 centre, float radius) const;
     AoiIds getTargetsPlayerInCircle(Vec2 centre, float radius) const;
     AoiIds getSkillTargetsInCircle(Vec2 centre, float radius) const;
     AoiIds getSkillTargetsInSkewRect(Vec2 from, Vec2 to, float width) const;
     AoiIds getSkillTargetsInSector(Vec2 apex, Vec2 to, float degrees) const;
-    AoiIds getObjectInRange(const Rect& rect, ObjectType mask) const;
-    AoiIds getPlayerInRange(const Rect& rect) const;
-    AoiIds getMonsterInRange(const Rect& rect) const;
-    AoiIds getCollectDropInRange(const Rect& rect) const;
 
     // ---- what the tables say. The first four throw where there is no such row.
     static const SceneRow& getMapConfig(int mapId);
     static MapType getMapTypeById(int mapId) { return MapType(getMapConfig(mapId).maptype); }
     static const SceneNpc& getNpcConfig(int mapId, int npcId);
-    static const SkillRow& getSkillConfig(int skillId);
     static float getSkillPoseTime(int skillId);  // seconds; 0 for an unknown skill
     static bool getMapCanUseFlyShose(int mapId);
     static bool getMapCanFlyIn(int mapId);

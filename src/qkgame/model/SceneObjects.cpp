@@ -178,7 +178,6 @@ ActorVo* SceneModel::getActor(ActorId id) const {
 PlayerVo* SceneModel::getPlayer(ActorId id) const { return recordOf(objects_.player, id); }
 MonsterVo* SceneModel::getMonster(ActorId id) const { return recordOf(objects_.monster, id); }
 NPCVo* SceneModel::getNpc(int configId) const { return recordOf(objects_.npc, configId); }
-ObjectVo* SceneModel::getObjectByAoiID(AoiId id) const { return recordOf(objects_.all, id); }
 
 MonsterVo* SceneModel::getMonsterByConfigId(int configId) const {
     for (const auto& [id, monster] : objects_.monster) {

@@ -11,14 +11,6 @@ AoiId SceneModel::getNearestMonsterId(Vec2 at, float range) const {
     return aoiManager().queryNearestObject(at, range, ObjectType::Monster);
 }
 
-AoiId SceneModel::getNearestPlayer(Vec2 at, float range) const {
-    return aoiManager().queryNearestObject(at, range, ObjectType::Player);
-}
-
-AoiId SceneModel::getNearestCollectDrop(Vec2 at, float range) const {
-    return aoiManager().queryNearestObject(at, range, ObjectType::CollectDrop);
-}
-
 SceneModel::AoiIds SceneModel::getTargetsMonsterInCircle(Vec2 centre, float radius) const {
     return aoiManager().queryObjByCircle(centre, radius, ObjectType::Monster);
 }
@@ -39,22 +31,6 @@ SceneModel::AoiIds SceneModel::getSkillTargetsInSector(Vec2 apex, Vec2 to, float
     return aoiManager().queryObjBySector(apex, to, degrees, skillTargets);
 }
 
-SceneModel::AoiIds SceneModel::getObjectInRange(const Rect& rect, ObjectType mask) const {
-    return aoiManager().queryObjByRect(rect, mask);
-}
-
-SceneModel::AoiIds SceneModel::getPlayerInRange(const Rect& rect) const {
-    return getObjectInRange(rect, ObjectType::Player + ObjectType::MainPlayer);
-}
-
-SceneModel::AoiIds SceneModel::getMonsterInRange(const Rect& rect) const {
-    return getObjectInRange(rect, ObjectType::Monster);
-}
-
-SceneModel::AoiIds SceneModel::getCollectDropInRange(const Rect& rect) const {
-    return getObjectInRange(rect, ObjectType::CollectDrop);
-}
-
 // ---- the tables
 
 const SceneRow& SceneModel::getMapConfig(int mapId) {
@@ -68,12 +44,6 @@ const SceneNpc& SceneModel::getNpcConfig(int mapId, int npcId) {
     if (!npc)
         fail("error! nofound npcId=" + std::to_string(npcId) + ", in mapId=" + std::to_string(mapId) + " map config");
     return *npc;
-}
-
-const SkillRow& SceneModel::getSkillConfig(int skillId) {
-    const SkillRow* skill = conf::skill().find(skillId);
-    if (!skill) fail("skillId:" + std::to_string(skillId) + " not exist!");
-    return *skill;
 }
 
 float SceneModel::getSkillPoseTime(int skillId) {

@@ -52,11 +52,6 @@ void ModelFrameAnimation::playAnimation(int action, int dir, bool repeat, Call<v
     model_->playAnimation(action, dir, repeat, std::move(onEnd), force);
 }
 
-float ModelFrameAnimation::getTotalTime(int action) const {
-    float drawn = model_->getTotalTime(action);
-    return drawn > 0 && times_.contains(action) ? times_.at(action) : drawn;
-}
-
 void ModelFrameAnimation::shader(const std::string& program, Shader::Values values) {
     Shader::setShader(model_->sprite(), program, std::move(values));
 }

@@ -25,17 +25,7 @@ public:
 
     // In one of eight directions. What plays already goes on, unless `force` starts it again.
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
-    void resetNowData() { model_->resetNowData(); }
-    void stopAnimation() { model_->stopAnimation(); }
-    void pauseAnimation() { model_->pauseAction(); }
-    void resumeAnimation() { model_->resumeAction(); }
     bool isFlipX() const { return model_->isFlipX(); }
-
-    // For this widget alone, from the next play of that action on.
-    void setAnimationScale(int action, float scale) { scales_[action] = scale; }
-    void setTotalTime(int action, float seconds) { times_[action] = seconds; }
-    void resetTotalTime(int action) { times_.erase(action); }
-    float getTotalTime(int action) const;  // 0: it has no such action
 
     void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE) override { model_->setEffect(effect); }
     void shader(const std::string& program, Shader::Values values = {}) override;

@@ -1,6 +1,7 @@
 #include "modules/advanceReward/ui/AdvanceRewardUI.h"
 
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/mount/MountEvents.h"
 #include "modules/mount/MountLogic.h"

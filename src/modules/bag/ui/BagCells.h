@@ -25,7 +25,6 @@ public:
     void playDiscard(std::int64_t itemId);  // if its cell is in sight
 
     BagTab tab() const { return tab_; }
-    bool isEmpty() const { return chosen_ == 0; }
     const BagUnit* chosen() const { return Bag::getBagUnitByItemId(chosen_); }
 
 private:

@@ -157,4 +157,3 @@ Control* BattleUIInterface::getBagButton() {
 
 Control* BattleUIInterface::getCharButton() { return getButton(Btn::ROLE); }
 Control* BattleUIInterface::getFirstRechargeIcon() { return getButton(Btn::FIRSTCHARGEGIFT); }
-Control* BattleUIInterface::getHundredFeedbackIcon() { return getButton(Btn::HUNDREDFEEDBACK); }

@@ -68,13 +68,3 @@ void BattleUIInterface::showRightBtns() {
 void BattleUIInterface::hideRightBtns() {
     if (auto* area = hudPiece<RightIconArea>()) area->setCollapsed(true);
 }
-
-Control* BattleUIInterface::getPreshowNode() {
-    auto* area = hudPiece<RightIconArea>();
-    return area ? &area->foldButton() : nullptr;
-}
-
-bool BattleUIInterface::getRightBtnsState() {
-    auto* area = hudPiece<RightIconArea>();
-    return area && area->isCollapsed();
-}

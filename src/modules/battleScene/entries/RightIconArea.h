@@ -13,8 +13,6 @@ public:
     void onHide() override;
 
     void setCollapsed(bool collapsed, float seconds = 0);
-    bool isCollapsed() const { return isPreshowHide_; }
-    Button& foldButton() const { return *showpreshow; }
     bool isRadarShown() const { return isRadarShown_; }
 
 private:

@@ -63,12 +63,6 @@ void StaminaReadouts::setMatchVisible(bool matching) {
     else multiDup->removeChildByName("matchIcon");
 }
 
-void BattleUIInterface::hideDupPanel() {
-    if (auto* readouts = hudPiece<StaminaReadouts>()) readouts->setMatchVisible(false);
-}
-
-Control* BattleUIInterface::getMultiDupNode() { return getButton(FUNCBTNDEFINE::MULTIDUP); }
-
 void StaminaReadouts::setStaminaOverflow(bool full) {
     if (!full) return multiDup->removeChildByName("staminaFullEffect");
     auto light = createEffect(*multiDup, fullStaminaEffect, "staminaFullEffect", true);

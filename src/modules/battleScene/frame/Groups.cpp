@@ -90,11 +90,6 @@ void Groups::onUIClose(const Event::UIClose& closed) {
     Place::of(*popup).shift(Offset::shrink, {});
 }
 
-void BattleUIInterface::resetShrinkLayerForScene() {
-    if (auto* groups = hudPiece<Groups>()) groups->resetShrinkLayer();
-    if (currentMapType() == BattleDefine::MAP_TYPE_SYN_1V1) showCrossServerArean();
-}
-
 void BattleUIInterface::showCrossServerArean() {
     for (Area area : {Area::task, Area::right, Area::playerHead, Area::enemyHp}) setHidden(area, true);
 }

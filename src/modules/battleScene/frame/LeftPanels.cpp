@@ -122,10 +122,6 @@ void BattleUIInterface::addUIToLayLeftMid(std::string_view name, bool replace) {
     panels->add(name);
 }
 
-void BattleUIInterface::removeLayLeftMidUI(std::string_view name) {
-    if (auto* panels = hudPiece<LeftPanels>()) panels->remove(name);
-}
-
 Panel* BattleUIInterface::getLayLeftMidUILoad(std::string_view name) {
     auto* panels = hudPiece<LeftPanels>();
     return panels ? panels->get(name) : nullptr;

@@ -5,6 +5,7 @@
 #include "core/ui/Notch.h"
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
@@ -81,7 +82,7 @@ struct CoversAllUI : Panel {
 
 TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
     TestHud game;
-    uiManager().add<CoversAllUI>(Screen::CoversAllUI, {.layout = "battleScene/controllerSkin", .hidesMainUI = true});
+    uiManager().add<CoversAllUI>(Screen::CoversAllUI, {.layout = "gallery/GalleryCornerUISkin", .hidesMainUI = true});
     const char* groups[] = {"topleft",
                             "topright",
                             "topright/activity",
@@ -136,15 +137,14 @@ TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
 TEST(MainScreen, AfterADuelBetweenServersAllComesBackButTheQuests) {
     TestHud game;
     showCrossServerArean();
-    EXPECT_FALSE(game.shows("topleft") || game.shows("lefttask") || getPreshowNode()->isShown());
+    EXPECT_FALSE(game.shows("topleft") || game.shows("lefttask") || game.shows("topright/showpreshow"));
     hideCrossServerArean();
-    EXPECT_TRUE(game.shows("topleft") && getPreshowNode()->isShown());
+    EXPECT_TRUE(game.shows("topleft") && game.shows("topright/showpreshow"));
     EXPECT_FALSE(game.shows("lefttask"));
 }
 
 TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     TestHud game;
-    hideEmemyHp();
     eventBus().dispatch(Event::DupApply{1});
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     eventBus().dispatch(Event::MainSceneHideLeftView{false});
@@ -153,7 +153,7 @@ TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
     eventBus().dispatch(Event::MainSceneHideLeftView{true});
     EXPECT_TRUE(game.shows("topleft"));
-    EXPECT_FALSE(game.shows("topmid") || game.shows("lefttask") || game.shows("layLeftMid"));
+    EXPECT_FALSE(game.shows("lefttask") || game.shows("layLeftMid"));
 
     // A panel that stands in the quests' place keeps them away after the dungeon.
     hud().addLeftPanel<CoversAllUI>("Standing", "battleScene/RightupClassifyActivityUISkin", true);
@@ -164,7 +164,7 @@ TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     EXPECT_EQ(getLayLeftMidUILoad("Standing"), first.get());
     eventBus().dispatch(Event::DupExit{});
     EXPECT_TRUE(game.shows("layLeftMid/Standing") && !game.shows("lefttask"));
-    removeLayLeftMidUI("Standing");
+    hudPiece<LeftPanels>()->remove("Standing");
     eventBus().dispatch(Event::DupExit{});
     EXPECT_TRUE(!first && game.shows("lefttask"));
 }
@@ -217,7 +217,7 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     EXPECT_TRUE(isInWindow(game.node("layLeftMid/First/taskView/taskLayer")));
     game.press("layLeftMid/First/changeBtn");
     EXPECT_EQ(inFront(), second);
-    removeLayLeftMidUI("Second");
+    hudPiece<LeftPanels>()->remove("Second");
     game.run(0.5);
     EXPECT_TRUE(game.shows("lefttask/task") && isInWindow(game.node("lefttask/task")));
     EXPECT_TRUE(game.shows("layLeftMid/First/changeBtn"));

@@ -96,7 +96,7 @@ TEST(Edges, TheRadarFollowsThePlayerToAnotherMap) {
     EXPECT_EQ(game.read("topright/radarmap/mapnamebg/mapnamelabel"), "翠屏山");
 }
 
-TEST(Edges, TheBannerCountsByTheServersClockAndLeadsToItsActivity) {
+TEST(Edges, TheBannerCountsByTheServersClock) {
     TestHud game;
     game.server.switches.silent = true;
     game.receive(SC_ACTIVITY_DATA{{{ACTIVITY_ID::HEAVENBOX, ACTIVITY_STATE_OPEN, 600}}});
@@ -106,6 +106,4 @@ TEST(Edges, TheBannerCountsByTheServersClockAndLeadsToItsActivity) {
     gameClock().serverTimeOffset += 500;  // as behind a window, where the screen's own clock stands still
     game.run(1);
     EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 01:39");
-    game.press("topright/timetable/preshow");
-    EXPECT_TRUE(moduleInfo<PlayHallInfo>().getIsClickedInOpen(ACTIVITY_ID::HEAVENBOX));
 }

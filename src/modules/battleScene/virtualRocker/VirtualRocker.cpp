@@ -1,6 +1,6 @@
 #include "modules/battleScene/virtualRocker/VirtualRocker.h"
 
-#include "app/Boot.h"
+#include "core/SystemEvents.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
 

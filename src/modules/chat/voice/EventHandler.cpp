@@ -1,6 +1,6 @@
-#include "app/Boot.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/voice/ChatVoiceUI.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"

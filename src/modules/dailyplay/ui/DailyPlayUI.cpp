@@ -127,9 +127,7 @@ static void showState(DailyCell& cell) {
 
 static void enterActivity(const DailyCell& cell) {
     if (cell.locked->isVisible()) return;
-    int activity = cell.row->id;
-    dailyPlays().go(activity);
-    moduleInfo<DailyPlayInfo>().setOnceRedState(activity, false);
+    dailyPlays().go(cell.row->id);
 }
 
 void DailyPlayUI::onShow() {

@@ -35,7 +35,6 @@ static bool mayEnter(int battlefield) {
 static void openBattlefield(const WarPlay& play) {
     int id = play.row->id;
     if (play.isgray || PlayHall::checkActivityIsClosedEntry(id)) return commonUI().showCenterMsg(whyLocked(*play.row));
-    if (mayEnter(id)) moduleInfo<PlayHallInfo>().setIsClickedInOpen(id, true);
     activities().go(id);
 }
 

@@ -43,17 +43,6 @@ void MountPropertyUI::updateAttr(const LineAttributes& current, const LineAttrib
     });
 }
 
-void MountPropertyUI::updateAttrFadeIn(const LineAttributes& current, const LineAttributes& target) {
-    updateAttr(current, &target, 0);
-    content->inner().eachChild([](DisplayObject& row) { rowOf<Row>(row).gain->setOpacity(0); });
-    fadeGains(255);
-}
-
-void MountPropertyUI::fadeGains(int opacity) {
-    content->inner().eachChild(
-        [=](DisplayObject& row) { rowOf<Row>(row).gain->runAction(engine::fadeTo(0.5f, opacity)); });
-}
-
 void MountPropertyUI::slideAway() {
     using namespace engine;
     constexpr float seconds = 0.2f;

@@ -10,13 +10,10 @@ public:
     using Panel::Panel;
     void onShow(const PropertyList& list);
     void updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t lent);
-    void updateAttrFadeIn(const LineAttributes& current, const LineAttributes& target);
-    void fadeOutAction() { fadeGains(0); }
 
 private:
     struct Row;
     void build() override;
-    void fadeGains(int opacity);
     void slideAway();
 
     Child<Control> property{this, "property"};

@@ -5,7 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/item/AwardList.h"
-#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/AreaDefine.h"
 
 // What can be found for a while, and the ways to one or two places where it is.
 class TempletUI5 : public Panel {

@@ -67,9 +67,4 @@ void CharUI::onSelect(const std::string& pageName) {
 
 void CharUI::showPage() { pages_.show(current_, charPage(current_)->kind, std::exchange(param_, {})); }
 
-void CharUI::guideClose(Call<void()> onClosed) {
-    GuideInterface::createGuideArrow(*close, lang(70836));
-    onClosed_ = std::move(onClosed);
-}
-
 }

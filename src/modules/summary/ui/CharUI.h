@@ -15,7 +15,6 @@ public:
 
     void selectUI(const std::string& pageName);
     Panel* getChildUI(const std::string& pageName) const { return pages_.find(pageName); }  // once it is built
-    void guideClose(Call<void()> onClosed);  // points at the close button, and tells once of its use
 
 private:
     void build() override;

@@ -36,12 +36,10 @@ public:
 
     int getWingFigure() const override { return getVo().getWing(); }
     bool getIsFlyMap() const override;
-    bool getIsRedNameState() const { return getVo().getIsRedName(); }
     void updateAlpha() override;
     bool checkIsInShowSwim() override;
 
     // ---- his mount (HeroRide.cpp). His record says whether he rides; in a scene he hops on and off.
-    bool isCanChangeHorseState() const;
     void interruptRideJump();
 
     // ---- skills, of the main player
@@ -84,7 +82,6 @@ private:
     void updateChangingFigure();
     void showCompanions();
     void updateRideState();
-    void setRideState(BattleDefine::RideState state);
     void switchMount(BattleDefine::RideState before);
     void playRideJump(float from);
     void endRideJump();

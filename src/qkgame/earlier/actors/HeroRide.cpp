@@ -91,12 +91,6 @@ void Hero::interruptRideJump() {
     endRideJump();
 }
 
-bool Hero::isCanChangeHorseState() const {
-    bool isFree = !rideJumpAct_ && !isJumping() && (isIdleState() || isMoveState());
-    return isFree && getVo().getRide() > 0 && !getIsChangingFigure() && !MapTypeUtil::isInCityBattle() &&
-           !MapTypeUtil::isInMaze();
-}
-
 // What the ground asks for. The main player's server has to know.
 void Hero::changeRideState(RideState state) {
     if (getVo().getRide() <= 0 || figure().ride == state) return;

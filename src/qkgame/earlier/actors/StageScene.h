@@ -20,7 +20,6 @@ enum class EffectLayer { back, roles, front };
 class StageScene {
 public:
     // ---- who is there
-    virtual Role* getRoleByRoleId(ActorId) { return nullptr; }          // null: he isn't here
     virtual bool checkIsTargetCanAttack(const Role&) { return false; }  // may the main player attack him?
 
     // ---- the ground

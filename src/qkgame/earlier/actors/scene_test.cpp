@@ -94,7 +94,6 @@ TEST_F(StagedScene, AHeroWalksLeapsRidesSwimsIsStunnedAndDies) {
     hero->getVo().setIsRide(ROLE_RIDE_STATE_UP);
     run(0.4);
     EXPECT_GT(hero->figure().height(), 100) << "he hops on";
-    EXPECT_FALSE(hero->isCanChangeHorseState());
     run(0.6);
     EXPECT_EQ(hero->figure().height(), 21);
     EXPECT_EQ(hero->figure().action(), MODEL_RES_ACTION_RIDE_STAND);

@@ -42,7 +42,7 @@ public:
     void removeRoleByRoleId(ActorId id, bool force = false);
     void onLanded(ActorId id);
     Obj* getObj(ActorId id) const;
-    Role* getRoleByRoleId(ActorId id) override;
+    Role* getRoleByRoleId(ActorId id);
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
     // ---- what its actors ask and tell
     MapGround* getGround() const override { return &map_->getGround(); }
@@ -72,7 +72,6 @@ public:
 
     // ---- how many other players may be on show
     int getMaxHeroCount() const;
-    std::set<ActorId>& inShowHeroes() { return inShow_; }
 
     // ---- changes of map: the model has entered the new one
     void changeMap();

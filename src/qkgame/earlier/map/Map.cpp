@@ -89,8 +89,6 @@ void Map::fitLayers() {
     roleLayer_->setContentSize(getMapSize());
 }
 
-void Map::preChangeMap() { clearMapElement(); }
-
 void Map::changeMap(int mapId) {
     clearMapElement();
     load(mapId);
@@ -119,13 +117,6 @@ void Map::setTorchLight(Vec2 point) { torch_->setPosition(point); }
 void Map::showByPlayerPositon(Vec2 player, bool full) {
     if (full) passes_ = 0;
     updateMap(MapUtil::changeRolePositionToMapPostiton(getMapId(), player));
-}
-
-void Map::showByPositon(Vec2 mapPos, bool full) {
-    if (full) passes_ = 0;
-    Size size = getMapSize();
-    updateMap({std::max(std::min(mapPos.x, 0.0f), stage().width() - size.width),
-               std::max(std::min(mapPos.y, 0.0f), stage().height() - size.height)});
 }
 
 // The first time it looks after all that may show, and then after one kind in turn.
@@ -184,17 +175,6 @@ int Map::countVisible(std::string_view kind) const {
     int count = 0;
     roleLayer_->eachChild([&](DisplayObject& child) { count += child.isVisible() && child.uiType() == kind; });
     return count;
-}
-
-void Map::setChoose(ChooseType type, Vec2 at, engine::Node& parent) {
-    resetChoose();
-    choose_ = make<PictureNode>(CHOOSE_TYPE[type]);
-    choose_->setPosition(at);
-    parent.addNode(choose_);
-}
-
-void Map::resetChoose() {
-    if (choose_) std::exchange(choose_, nullptr)->clear();
 }
 
 void Map::showTouchPoint(Vec2 point) {

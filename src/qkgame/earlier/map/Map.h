@@ -33,21 +33,20 @@ public:
     explicit Map(int mapId);
     std::string_view uiType() const override { return "Map"; }
 
+    std::vector<std::string> getBlockFiles() const;  // of the tiles that it holds
+
     // ---- changes
-    void preChangeMap();        // drops what the old map has shown
     void changeMap(int mapId);  // the camera has to be placed anew
     void clearNpc();
 
     // ---- the camera. `full` looks after all kinds of things at once; else each call does so for one kind.
     void showByPlayerPositon(Vec2 player, bool full = false);
-    void showByPositon(Vec2 mapPos, bool full = false);
     Vec2 getMapPosition() const { return sceneLayer_->getPosition(); }  // of its lower left corner in the window
     bool isInShowArea(Vec2 point) const;                                // on the screen, or just beside it
     bool isInScreen(Vec2 point, float marginX, float marginY) const;
 
     // ---- its layers, from the back
     Layer& getSceneLayer() const { return *sceneLayer_; }  // the camera moves it, with all that follow
-    Layer& getMapLayer() const { return *mapLayer_; }
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }
     Layer& getFrontEffectLayer() const { return *frontEffectLayer_; }
@@ -60,8 +59,6 @@ public:
     void showTouchPoint(Vec2 point);  // the mark where the ground was tapped
     void setTorchLight(Vec2 point);   // moves the light around the main player
     void maskSceneEffect(bool masked);
-    void setChoose(BattleDefine::ChooseType type, Vec2 at, engine::Node& parent);  // the one ring under a choice
-    void resetChoose();
     Call<void()> onNpcPass;  // the camera has looked after the folk
 
     // ---- what it is
@@ -69,23 +66,18 @@ public:
     const SceneRow& getRow() const { return *row_; }
     BattleDefine::MapType getMapType() const { return BattleDefine::MapType(row_->maptype); }
     Npc* getNpc(int npcId) const;  // null while he isn't shown
-    const std::map<int, Ref<Npc>>& getNpcList() const { return npcs_; }
     const std::map<int, Ref<Portal>>& getPortalList() const { return portals_; }
-    std::vector<std::string> getBlockFiles() const;  // of the tiles that it holds
 
     // ---- the ground
     MapGround& getGround() const { return *ground_; }
     Size getMapSize() const;  // of whole cells
     int getGridOffsetY() const { return ground().gridOffsetY(); }
     static GridCell getGridByPixel(Vec2 point);  // a point on a border belongs to the cell before it
-    int getGridGroup(GridCell cell) const { return ground().getGridGroup(cell); }
     bool isPixelAttainable(Vec2 point) const;
-    bool getIsTranslucence(Vec2 point) const { return marksAt(point) & groundHidden; }
     bool isSafeGrid(Vec2 point) const { return marksAt(point) & groundSafe; }
     bool isSwimGrid(Vec2 point) const { return marksAt(point) & groundSwim; }
     bool isSkyGrid(Vec2 point) const { return marksAt(point) & groundSky; }
     bool isHighSkyGrid(Vec2 point) const { return marksAt(point) & groundHighSky; }
-    bool isShoalGrid(Vec2 point) const { return marksAt(point) & groundShoal; }
 
     // ---- places from which one jumps
     struct JumpArea {
@@ -97,7 +89,6 @@ public:
     };
     void pushConfigJumpPoint(const SceneJump& place, int jumpIndex);  // until the map changes
     const JumpArea* getConfigJumpPoint(Vec2 point, float extraRadius = 0) const;
-    bool isInJumpCross(Vec2 point) const;  // near an end of a jump between two areas of the ground
 
 protected:
     void init() override;

@@ -17,16 +17,6 @@ GridCell Map::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point)
 
 bool Map::isPixelAttainable(Vec2 point) const { return MapUtil::isGridAttainable(getMapId(), getGridByPixel(point)); }
 
-bool Map::isInJumpCross(Vec2 point) const {
-    constexpr float nearby = GRID_LENGTH + 40;
-    for (int group = 1; group <= ground().maxGroup(); ++group) {
-        for (const JumpLink& jump : ground().jumpsOf(group)) {  // each stands in the lists of both its ends
-            if (Math::distance(jump.from, point) < nearby) return true;
-        }
-    }
-    return false;
-}
-
 void Map::pushConfigJumpPoint(const SceneJump& place, int jumpIndex) {
     jumpAreas_.push_back({.at = {place.posx, place.posy},
                           .radius = float(place.radius * GRID_LENGTH),

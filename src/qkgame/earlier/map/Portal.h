@@ -13,9 +13,7 @@ public:
     Portal(const SceneExit& row, float mapWidth) : row_(row), mapWidth_(mapWidth) {}
     std::string_view uiType() const override { return "Portal"; }
 
-    int getId() const { return row_.id; }
     float getRadius() const;  // pixels
-    int getTargetMapId() const { return row_.sid; }
 
 protected:
     void init() override;

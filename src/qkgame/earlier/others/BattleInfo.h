@@ -52,10 +52,6 @@ struct BattleInfo {
     WaitingList<MonsterVo> monstersToShow;
     std::vector<std::string> keptPictures;  // of the map from which he has gone into a dungeon
 
-    ActorVo* getToShowLogic(ActorId id) const {
-        if (PlayerVo* hero = heroesToShow.find(id)) return hero;
-        return monstersToShow.find(id);
-    }
     void clearToShowData() { heroesToShow = {}, monstersToShow = {}; }
 };
 

@@ -111,13 +111,6 @@ template <class Test> AoiManager::Ids AoiManager::select(ObjectType mask, Test r
     return ids;
 }
 
-AoiManager::Ids AoiManager::queryObjByRect(const Rect& rect, ObjectType mask) const {
-    return select(mask, [&](Vec2 at, float volume) {
-        Vec2 nearest{std::clamp(at.x, rect.minX(), rect.maxX()), std::clamp(at.y, rect.minY(), rect.maxY())};
-        return Math::distance(at, nearest) <= volume;
-    });
-}
-
 AoiManager::Ids AoiManager::queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const {
     return select(mask, [&](Vec2 at, float volume) { return Math::distance(centre, at) <= radius + volume; });
 }

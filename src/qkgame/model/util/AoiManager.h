@@ -31,7 +31,6 @@ public:
     void removeWatcher(int watcherId);
 
     // Whom the shape reaches, each widened by his volume. A band's width and a sector's angle are the whole ones.
-    Ids queryObjByRect(const Rect& rect, ObjectType mask) const;
     Ids queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const;
     Ids queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const;
     Ids queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const;

@@ -4,8 +4,6 @@
 #include "core/Kept.h"
 #include "core/utils/FindPath.h"
 
-using PathStep = PathPoint;
-
 inline FindPath& findPathUtil() {
     return kept().get<FindPath>(typeNumber<FindPath>(), [] { return FindPath(); });
 }

@@ -44,11 +44,6 @@ bool isInIgnoreModelChange(const ObjectVo& object) {
 }
 
 bool isInMainCity() { return master().getCurMapId() == MapConsts::MainCityID; }
-bool isInZhongNanShan() { return master().getCurMapId() == MapConsts::ZhongNanShanID; }
-
-bool isInCrossServerBossScene() {
-    return master().getCurMapId() == CROSS_BOSS_TEMP_MAP_ID || typeByRecord() == MAP_TYPE_CROSS_BOSS;
-}
 
 bool isInUnionBattleMap() { return isInUnionBattleMain() || isInUnionBattleOther(); }
 bool isInUnionBattleMain() {

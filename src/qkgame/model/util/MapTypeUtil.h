@@ -50,8 +50,6 @@ bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it i
 
 // ---- by the player's record, which names the next map as soon as a change begins
 bool isInMainCity();
-bool isInZhongNanShan();
-bool isInCrossServerBossScene();  // or where one waits for it
 bool isInUnionBattleMap();
 bool isInUnionBattleMain();  // the home of either faction
 bool isInUnionBattleOther();

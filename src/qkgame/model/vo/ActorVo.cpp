@@ -32,13 +32,6 @@ void ActorVo::setHp(std::int64_t hp) {
     change<ObjectConsts::Events::HpChange>(hp_, hp);
 }
 
-void ActorVo::setActionFlags(bool isMove, bool isAttack, bool isAttacked) {
-    isMove_ = isMove;
-    isAttack_ = isAttack;
-    isAttacked_ = isAttacked;
-    dispatch(ObjectConsts::Events::ActionFlagChange{});
-}
-
 void ActorVo::initBuffList(const std::vector<BuffData>& list) {
     buffList_.clear();
     for (const BuffData& buff : list) buffList_[buff.buffId] = {buff, getObjId()};

@@ -28,12 +28,6 @@ public:
     void setMaxHp(std::int64_t maxHp) { change<ObjectConsts::Events::HpChange>(maxHp_, maxHp); }
     bool isDead() const { return hp_ <= 0; }
 
-    // He may move, attack, be attacked.
-    bool getIsMove() const { return isMove_; }
-    bool getIsAttack() const { return isAttack_; }
-    bool getIsAttacked() const { return isAttacked_; }
-    void setActionFlags(bool isMove, bool isAttack, bool isAttacked);  // always tells
-
     // One buff of each id. All but the first always tell, also of a buff that he doesn't carry.
     const std::map<int, BuffVo>& getBuffList() const { return buffList_; }
     void initBuffList(const std::vector<BuffData>& list);

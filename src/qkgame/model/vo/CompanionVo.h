@@ -35,10 +35,6 @@ public:
     void setPetWeapon(int figure) { weapon_ = figure; }
     int getPetWeaponModelId() const { return FigureLookup::modelOf("pet_arms_model", weapon_); }
 
-    int getPetWing() const { return wing_; }
-    void setPetWing(int figure) { change<ObjectConsts::Events::PetWingChange>(wing_, figure); }
-    int getPetWingModelId() const { return FigureLookup::modelOf("pet_wing_model", wing_); }
-
     int getPetRide() const { return ride_; }
     void setPetRide(int figure) { change<ObjectConsts::Events::PetRideChange>(ride_, figure); }
     int getPetRideModelId() const { return FigureLookup::modelOf("mount_model", ride_); }
@@ -63,8 +59,6 @@ public:
     std::string getBeautyNameImg() const { return row_ ? row_->name_img : ""; }
     int getBeautyBodyModelId() const { return row_ ? row_->model : 0; }
 
-    void setRide(int figure) { ride_ = figure; }
-    int getRideModelId() const { return FigureLookup::modelOf("mount_model", ride_); }
     int getRideStandModelId() const { return FigureLookup::standModelOf(ride_); }
     int getReplaceStandModelId() const { return FigureLookup::replaceStandModelOf(ride_); }
 
@@ -78,8 +72,6 @@ class ExtKungVo {
 public:
     explicit ExtKungVo(int figure);
 
-    const StepRow* getDataConfig() const { return data_; }
-    const FigureRow* getModelConfig() const { return model_; }
     int getModelID() const { return model_ ? model_->res_id : 0; }
     float getModelHeight() const { return model_ ? model_->high.value_or(0) : 0; }
     int getSkillID() const { return data_ && !data_->skill.empty() ? data_->skill.front() : 0; }

@@ -39,7 +39,6 @@ public:
     int getArmsDefaultModelId() const { return FigureLookup::modelOf("arms_model", 1); }
     float getArmsKnifeLightScale() const;
 
-    const FigureRow* getRideConfig() const { return FigureLookup::row("mount_model", getRide()); }
     int getRideModelId() const { return FigureLookup::modelOf("mount_model", getRide()); }
     int getRideStandModelId() const { return FigureLookup::standModelOf(getRide()); }
     float getRideUpHeight() const { return FigureLookup::rideUpHeight(getRide()); }

@@ -15,9 +15,6 @@ public:
     int getConfigId() const { return row_->id; }
     ActorId getObjId() const override { return ActorId(row_->id); }
     const Row& getConfig() const { return *row_; }
-    void setConfigId(int configId) {  // to another row of the same map; it stays where it is
-        if (const Row* row = findById(rows_, configId)) change<ObjectConsts::Events::ConfigChange>(row_, row);
-    }
 
 private:
     const std::vector<Row>& rows_;

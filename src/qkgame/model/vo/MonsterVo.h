@@ -22,11 +22,8 @@ public:
     bool isBoss() const;
     bool isGoldThief() const { return getType() == Type::MONSTER_TYPE_GOLD_THIEF; }
     BattleDefine::Direction getInitDir() const;
-    int getBehaviorID() const { return data_.behaviorId; }
     std::int64_t getCreateTime() const { return data_.creatTime; }  // milliseconds of the server's clock
     GuildId getGuildID() const { return data_.guildId; }
-    const std::string& getGuildName() const { return data_.guildName; }
-    int getGuildConvoy() const { return data_.guildConvoy; }
     const std::vector<AttrUpdate>& getHumanFigure() const { return data_.humanFigure; }
 
     // ---- its row. An unknown template is told once, and looks like the table's first.
@@ -54,7 +51,6 @@ public:
     bool isShowShadow() const { return config_->is_shadow == BattleConsts::SHOW_SHADOW; }
     bool isShowName() const { return config_->is_name == BattleConsts::SHOW_NAME; }
     bool isShowHp() const { return config_->is_hp == BattleConsts::SHOW_HP; }
-    int getIsHp() const { return config_->is_hp; }
     bool getIsTargetHp() const override { return config_->is_target_hp == BattleConsts::SHOW_TARGET_HP; }
     int getHpBarCount() const { return config_->hp_bar_count; }
 

@@ -22,11 +22,9 @@ public:
     int getLevel() const override { return data_.level; }
     void setLevel(int level) { change<ObjectConsts::Events::LevelChange>(data_.level, level); }
     int getSex() const override { return data_.sex; }
-    void setSex(int sex) { change<ObjectConsts::Events::SexChange>(data_.sex, sex); }
     int getAvatar() const { return data_.avatar; }
     void setAvatar(int avatar) { change<ObjectConsts::Events::AvatarChange>(data_.avatar, avatar); }
     std::int64_t getFight() const { return data_.fight; }
-    void setFight(std::int64_t fight) { change<ObjectConsts::Events::FightChange>(data_.fight, fight); }
     int getVip() const { return data_.vip; }
     void setVip(int vip) { change<ObjectConsts::Events::VipChange>(data_.vip, vip); }
 
@@ -37,7 +35,6 @@ public:
     std::int64_t getPinkTime() const { return data_.pinkTime; }  // the server's time until which his name is pink
     void setPinkTime(std::int64_t time) { change<ObjectConsts::Events::PinkTimeChange>(data_.pinkTime, time); }
     bool getIsInPkState() const;
-    double getPkStateTime() const { return pkStateTime_; }  // on the device's clock
     void setPkStateTime(std::int64_t millisecondsLeft);
     int getTripleChop() const { return data_.tripleChop; }
     void setTripleChop(int place) { change<ObjectConsts::Events::TripleChopChange>(data_.tripleChop, place); }
@@ -49,9 +46,7 @@ public:
     void setGuildName(const std::string& name) { change<ObjectConsts::Events::GuildInfoChange>(data_.guildName, name); }
     int getGuildPosition() const { return data_.guildPosition; }
     void setGuildPosition(int rank) { change<ObjectConsts::Events::GuildInfoChange>(data_.guildPosition, rank); }
-    int getLuxuryWed() const { return data_.luxuryWed; }
     void setLuxuryWed(int mark) { data_.luxuryWed = mark; }
-    int getMarryWed() const { return data_.marryWed; }
     void setMarryWed(int type) { data_.marryWed = type; }
     int getMateSex() const { return data_.mateSex; }
     void setMateSex(int sex) { data_.mateSex = sex; }
@@ -65,14 +60,8 @@ public:
     void setFlyState(BattleDefine::FlyState state) {
         change<ObjectConsts::Events::FlyStateChange>(data_.flyState, state);
     }
-    int getTPostX() const { return data_.tPostX; }  // where he is flying to
-    void setTPostX(int x) { change<ObjectConsts::Events::FlyPointChange>(data_.tPostX, x); }
-    int getTPostY() const { return data_.tPostY; }
-    void setTPostY(int y) { change<ObjectConsts::Events::FlyPointChange>(data_.tPostY, y); }
     int getConvoyLevel() const { return data_.convoyLevel; }  // 0: he escorts nobody
     void setConvoyLevel(int level) { change<ObjectConsts::Events::ConvoyLevelChange>(data_.convoyLevel, level); }
-    int getBeautyId() const { return beautyId_; }
-    void setBeautyId(int id) { change<ObjectConsts::Events::FigureChange>(beautyId_, id); }
 
     // ---- his figure (PlayerFigure.cpp); the models for it are HumanFigure's
     bool isUseLowMemoryRes() const;
@@ -99,18 +88,14 @@ public:
     int getExtKung() const;
     void setExtKung(int figure);
     const ExtKungVo* getExtKungVo() const { return extKungVo_ ? &*extKungVo_ : nullptr; }
-    int getRomoFigure() const { return data_.romoFigure; }
     void setRomoFigure(int figure);
     const RomoVo* getRomo() const { return romo_ ? &*romo_ : nullptr; }
 
     PetVo* getPet() const { return pet_.get(); }
     int getPetArmour() const { return pet_ ? pet_->getPetBody() : 0; }
     void setPetArmour(int figure);  // gives him a pet, if he has none
-    int getPetArms() const { return pet_ ? pet_->getPetWeapon() : 0; }
     void setPetArms(int figure);
-    int getPetRide() const { return pet_ ? pet_->getPetRide() : 0; }
     void setPetRide(int figure);
-    std::string getPetName() const { return pet_ ? pet_->getPetName() : ""; }
     void setPetName(const std::string& name);
     void updatePetPosData(Vec2 owner);
 

@@ -8,8 +8,6 @@
 
 SceneInfoVo::SceneInfoVo(const SceneRow& scene) : scene_(scene), ground_(mapGround(scene.resid)) {}
 
-bool SceneInfoVo::checkIsMapResExit() const { return !config().IsExt || !isExtMissing(scene_); }
-
 double SceneInfoVo::getAutoMaxTime() const {
     bool isAtLeisure = MapTypeUtil::isInMainCity() || MapTypeUtil::isInNormalMap() || MapTypeUtil::isInSafeMap();
     return isAtLeisure ? 600 : 30;

@@ -13,12 +13,7 @@ public:
     int getSceneId() const { return scene_.id; }
     const SceneRow& getSceneConfig() const { return scene_; }
     BattleDefine::MapType getMapType() const { return BattleDefine::MapType(scene_.maptype); }
-    int getMapId() const { return scene_.resid; }  // its picture and ground
-    int getMapResId() const {
-        return scene_.mapBlockId > 0 ? scene_.mapBlockId : scene_.resid;
-    }  // whose tiles are drawn
-    bool checkIsMapResExit() const;  // false: its extension pack is still missing
-    double getAutoMaxTime() const;   // seconds of idling after which the player plays by himself
+    double getAutoMaxTime() const;  // seconds of idling after which the player plays by himself
 
     Vec2 getEnterPos() const { return enterPos_; }
     void setEnterPos(Vec2 at) { enterPos_ = at; }
@@ -27,19 +22,12 @@ public:
     MapGround& getMapFindpathData() const { return ground_; }
     int getGridOffsetY() const { return ground_.gridOffsetY(); }  // the picture reaches so far below the grid
     GridCell getGridByPixel(Vec2 point) const { return ground_.getGridByPixel(point); }
-    Vec2 getPixelByGrid(GridCell cell) const { return ground_.getPixelByGrid(cell); }
-    int getGridRangeByPixelRange(float pixels) const { return ground_.getGridRangeByPixelRange(pixels); }
-    int getGridGroup(GridCell cell) const { return ground_.getGridGroup(cell); }  // 0: nobody stands there
 
     // The ground at a point. Outside the map there are no marks, and nobody can stand.
-    bool isPixelAttainable(Vec2 point) const { return ground_.isPixelAttainable(point); }
     int getGridMaskData(Vec2 point) const { return ground_.getGridMaskData(getGridByPixel(point)); }  // GroundMarks
-    bool getIsTranslucence(Vec2 point) const { return getGridMaskData(point) & groundHidden; }
     bool isSafeGrid(Vec2 point) const { return getGridMaskData(point) & groundSafe; }
     bool isSwimGrid(Vec2 point) const { return getGridMaskData(point) & groundSwim; }
     bool isShoalGrid(Vec2 point) const { return getGridMaskData(point) & groundShoal; }
-    bool isSkyGrid(Vec2 point) const { return getGridMaskData(point) & groundSky; }
-    bool isHighSkyGrid(Vec2 point) const { return getGridMaskData(point) & groundHighSky; }
 
 private:
     const SceneRow& scene_;

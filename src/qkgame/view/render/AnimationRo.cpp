@@ -14,8 +14,6 @@ void AnimationRo::highlight(float seconds) {
     highlightEnds_ = performWithDelay(sprite(), [this] { setEffect(); }, seconds);
 }
 
-void AnimationRo::setShader(const std::string& program) { Shader::setShader(sprite(), program); }
-
 zr::FrameAnimationData* AnimationRo::getCurrentAnimationData() const {
     zr::FrameAnimationData* data = sprite().getFrameAnimationData().get();
     return data && data->getLoader()->getLoadStatus() == zr::LoadState::loaded ? data : nullptr;

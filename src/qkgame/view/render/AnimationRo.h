@@ -12,11 +12,9 @@ public:
     void resumeAction() { sprite().resumeAnimation(); }
     // What it plays lasts so long from now on, for this one object alone; 0: as long as it was drawn.
     void setTotalTime(float seconds) { sprite().setDuration(seconds); }
-    void resetTotalTime() { setTotalTime(0); }
 
     void setEffect(int effect = 0);  // a Shader::EffectType
     void highlight(float seconds);
-    void setShader(const std::string& program = {});
     bool isFlipX() const { return sprite().isFlipX(); }
 
     zr::FrameAnimationData* getCurrentAnimationData() const;                            // null until it is loaded

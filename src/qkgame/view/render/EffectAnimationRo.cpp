@@ -74,8 +74,6 @@ void EffectAnimationRo::setReservedForRemove(bool reserved) {
     if (data_) data_->setReservedForRemove(reserved);
 }
 
-int EffectAnimationRo::getEffectId() const { return row_ ? row_->id : 0; }
-
 float EffectAnimationRo::getTotalTime() const { return row_ ? float(row_->totalFrame) * row_->delay : 0; }
 
 std::optional<Rect> EffectAnimationRo::getBoundingBox() const {

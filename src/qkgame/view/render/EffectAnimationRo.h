@@ -15,10 +15,8 @@ public:
     static Ref<EffectAnimationRo> playOnce(int effectId, engine::Node& parent, Vec2 position = {}, int z = 0);
 
     void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
-    void setIsCanFlipX(bool can) { canFlip_ = can; }  // directions to the left mirror it; at first they don't
-    void addLoadedCallback(Call<void()> run);         // once; at once where it is loaded
+    void addLoadedCallback(Call<void()> run);  // once; at once where it is loaded
 
-    int getEffectId() const;                     // of the one that shows; 0: none
     float getTotalTime() const;                  // as it was drawn; known before it is loaded
     std::optional<Rect> getBoundingBox() const;  // around all that it draws, from its middle; none until loaded
 

@@ -13,7 +13,6 @@ public:
     // Nothing happens where action and direction are those of the last play, unless `force` says so.
     virtual void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
     bool isPlaying(int action, int dir) const { return now_.action == action && now_.dir == dir; }
-    void resetNowData() { now_ = {}; }  // the next play is never skipped
 
     float getTotalTime(int action) const;  // as it was drawn; 0: it has no such action
     zr::FrameAnimationData* getAnimationByActionAndDir(int action, int dir) const;  // null before its first play

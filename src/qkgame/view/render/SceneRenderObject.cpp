@@ -145,10 +145,6 @@ void SceneRenderObject::updateZOrder() {
     if (z != node_->getZOrder()) node_->setZOrder(z);
 }
 
-void SceneRenderObject::setOffset(Vec2 offset) {
-    for (Slot& slot : parts_) slot.part->setOffset(offset);
-}
-
 void SceneRenderObject::setHeight(float height) {
     if (std::exchange(height_, height) == height) return;
     for (Slot& slot : parts_) slot.part->setHeight(height);
@@ -160,12 +156,6 @@ void SceneRenderObject::setHeight(float height) {
 void SceneRenderObject::playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd, bool force) {
     for (std::size_t i = 0; i < parts_.size(); ++i) playPart(Slot(parts_[i]), action, dir, loop, flip, onEnd, force);
     keepInStep();
-}
-
-void SceneRenderObject::playPartsAnimation(int action, int dir, bool loop, bool flip, std::span<const Part> kinds) {
-    for (Part kind : kinds) {
-        if (BaseRo* part = getParts(kind)) playPart({kind, part}, action, dir, loop, flip, {}, false);
-    }
 }
 
 void SceneRenderObject::playPart(const Slot& slot, int action, int dir, bool loop, bool flip, const Call<void()>& onEnd,
@@ -190,17 +180,6 @@ void SceneRenderObject::keepInStep() {
         bool follows = model && model != body && slot.kind != Part::HorseStand && slot.kind != Part::HorseStandFront;
         if (follows && model->sprite().isPlaying()) model->sprite().setProgress(body->sprite().getProgress());
     }
-}
-
-float SceneRenderObject::getPartsAnimationTime(Part kind) const {
-    auto* part = getParts<AnimationRo>(kind);
-    zr::FrameAnimationData* data = part ? part->getCurrentAnimationData() : nullptr;
-    return data ? data->getDurationTime() : 0;
-}
-
-void SceneRenderObject::setScale(float scale) {
-    scale_ = scale;
-    applyScale();
 }
 
 void SceneRenderObject::setOffsetScale(float scale) {

@@ -61,17 +61,12 @@ public:
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
     void updateZOrder();          // who stands lower is drawn in front
-    void setOffset(Vec2 offset);  // of all parts, in place of their own
     float getHeight() const { return height_; }
     void setHeight(float height);  // mounts and the shadow body stay on the ground
 
     // ---- look. `dir` is one of the five drawn directions; only the body tells of the end.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
-    void playPartsAnimation(int action, int dir, bool loop, bool flip, std::span<const Part> kinds);
-    float getPartsAnimationTime(Part kind) const;  // of what it plays; 0 until that is loaded
-    void setScale(float scale);                    // titles and bubbles keep their size
     void setOffsetScale(float scale);              // a second factor: a monster's size
-    void setColor(Color color) { node_->setColor(color); }
     void setReservedForRemove(bool reserved);
     void setChoosed(bool chosen);  // the ring under the target; no other object has one afterwards
     static const engine::Node* chosenFigure();  // the node of the one who has it; null: nobody

@@ -9,7 +9,6 @@ public:
     explicit SpriteRo(std::string_view name);       // of a frame or a file; its pixels come in by themselves
     explicit SpriteRo(const engine::Frame& frame);  // of an animation, for an afterimage
 
-    void setSpriteFrame(std::string_view name) { sprite().show(name); }
     void setFlipX(bool flip) { sprite().picture.flipX = flip; }
     void setAnchorPoint(float x, float y) { sprite().setAnchorPoint(x, y); }
     Size getContentSize() const { return sprite().getContentSize(); }

@@ -54,7 +54,6 @@ public:
     PlayerSo* getPlayer(ActorId id) const;
     ActorSo* getMonster(ActorId id) const;  // or robot
     NpcSo* getNpc(int configId) const;
-    const std::map<int, Ref<BaseSo>>& getAllSo() const { return sceneObjects_; }  // by their id in the grid
 
     // ---- its layers
     Layer& rootLayer() const;  // the camera moves it; a shake sets its offset

@@ -131,8 +131,8 @@ TEST_F(SkillShow, AShakeNeverShowsWhatLiesBeyondTheMap) {
     float leftmost = 0, rightmost = 0;
     for (int frame = 0; frame < 20; ++frame) {
         game.run(1.0 / 60);
-        leftmost = std::min(leftmost, world.getOffsetX());
-        rightmost = std::max(rightmost, world.getOffsetX());
+        leftmost = std::min(leftmost, world.getOffset().x);
+        rightmost = std::max(rightmost, world.getOffset().x);
     }
     EXPECT_LT(leftmost, -8);
     EXPECT_EQ(rightmost, 0);

@@ -16,9 +16,3 @@ void HpBarRo::updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view 
     if (!picture.empty()) fill_->show(picture);
     fill_->picture.shown.width = float(std::clamp(double(hp) / double(maxHp), 0.0, 1.0));
 }
-
-void HpBarRo::removeHpBar() {
-    if (!fill_) return;
-    std::exchange(ground_, nullptr)->clear();
-    std::exchange(fill_, nullptr)->clear();
-}

@@ -8,7 +8,6 @@ class HpBarRo : public BaseRo {
 public:
     // The first call needs a picture for the fill; later ones keep it without. A `maxHp` of 0 changes nothing.
     void updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture = {});
-    void removeHpBar();
     Size getContentSize() const { return ground_ ? ground_->getContentSize() : Size{}; }
     float getContentHeight() const { return fill_ ? fill_->getContentSize().height : 0; }
     float getPercentage() const { return fill_ ? fill_->picture.shown.width * 100 : 0; }

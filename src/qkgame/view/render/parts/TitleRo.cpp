@@ -134,7 +134,6 @@ void TitleRo::updateBeautyIcon(int convoyLevel) {
 void TitleRo::removeGuildName() { remove(guild_); }
 void TitleRo::removeMateName() { remove(mate_); }
 void TitleRo::removeTitle() { remove(title_); }
-void TitleRo::removeVipIcon() { remove(vipIcon_); }
 void TitleRo::removeCampIcon() { remove(campIcon_); }
 
 // ---- NPCs and pets

@@ -43,7 +43,6 @@ public:
     void updateTitle(int titleId);
     void removeTitle();
     void updateVipIcon();
-    void removeVipIcon();
     void updateCampIcon(int side, bool changed = false);
     void removeCampIcon();
     void playChangeUnionEffect(int newUnion);

@@ -109,10 +109,6 @@ void MainPlayerSo::doDied(Completion onComplete) {
     timers().after(scope(), reliveAtHomeAfter, [] { network().sendMsg(CS_PLAYER_RELIVE{}); });
 }
 
-void MainPlayerSo::doFakeAnimation(StateConsts::ModelAction action) {
-    if (getStatesConsts() != States::FakeAnimation) getStates().changeState(States::FakeAnimation, {.action = action});
-}
-
 // ---- between maps
 
 // The figure that flies up goes with its map, and another one comes down on the next: this is what they share.

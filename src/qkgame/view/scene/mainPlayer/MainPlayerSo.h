@@ -30,7 +30,6 @@ public:
     void doForceIdle() override;
     void stopDizzy() override;
     void doDied(Completion onComplete = {}) override;
-    void doFakeAnimation(StateConsts::ModelAction action);
 
     // ---- moving
     void doMove(Vec2 point, Completion onComplete = {}) override;
@@ -83,7 +82,7 @@ public:
     // ---- looks and sounds
     void updateTitleRenderObject() override;
     void updateStatePositionHandler(std::optional<int> markerState = {}) override { footEffects_.show(markerState); }
-    void doShowGhost(int opacity = StateConsts::GhostTransparent) override;
+    void doShowGhost(int opacity = StateConsts::GhostTransparent);
     void playRideWalkSound(bool on) override;
     void hideKnifelight();
     void setOwnPartsVisible(bool visible);  // the aura and the sword spirit

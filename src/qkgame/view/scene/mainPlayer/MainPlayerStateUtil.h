@@ -13,47 +13,25 @@ namespace MainPlayerStateUtil {
 
 // ---- what he does
 int getPlayerState();  // of StateConsts::States; -1 without a figure
-bool getPlayerIsIdle();
-bool getPlayerIsMove();
 bool getPlayerIsJump();
-bool getPlayerIsAttack();
-bool getPlayerIsFly();
-bool getPlayerIsRush();
-bool getPlayerIsJumpPoint();
-bool getPlayerIsFlyShoes();
-bool getPlayerIsGather();
-bool getPlayerIsDizzy();
-bool getPlayerIsDied();
 bool getPlayerIsJumpClassfyState();  // off the ground: a jump now is a second jump
-bool getPlayerIsRideChanging();
 bool getPlayerIsChangingMap();
-bool getPlayerIsHooking();
 bool getPlayerIsAutoFinding();
 
 // ---- how he fares
 bool getPlayerIsChangingFigure();
-bool getPlayerHasHorse();
 bool getPlayerIsInPkState();
 bool getPlayerIsRedNameState();
 bool getPlayerIsConvoying();
-std::int64_t getPlayerHp();
 
 // ---- where he is
 Vec2 getPlayerPosition();
-Vec2 getPositionInScene();  // in the window
-Vec2 getCollectPositionInScreen();
 bool getPlayerIsInSafeArea();
-bool getPlayerIsInSwimArea();
-bool getPlayerIsInShoalArea();
 bool getPlayerTalkToNpc(int mapId, int npcId);  // he is near enough
 
 // ---- his target and his skills
-BaseSo* getPlayerTargetSo();
 ActorId getPlayerTargetId();
-Vec2 getTargetPosition();
-bool isTargetLive();
 bool getPlayerSkillIsCd(int skillId);
-bool getPlayerSkillCanUse(int skillId);
 std::optional<int> getPlayerCurSkillId();  // the first of auto-fight's, or of his changed figure's, that is ready
 
 // ---- flying shoes. A refusal is said in the middle of the screen where `showMessage` asks for it.

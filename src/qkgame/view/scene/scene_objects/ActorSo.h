@@ -132,7 +132,6 @@ public:
     int getCurrentSkillID() const { return currentSkillID_; }
     void setBeatFlyPoint(Vec2 from) { beatFlyPoint_ = from; }
     std::optional<Vec2> getBeatFlyPoint() const { return beatFlyPoint_; }
-    void resetBeatFlyPoint() { beatFlyPoint_.reset(); }
     void setCurJumpTime(double seconds) { curJumpTime_ = seconds; }
     double getCurJumpTime() const { return curJumpTime_; }
     void setGatherId(ActorId id) { gatherId_ = id; }
@@ -149,7 +148,6 @@ public:
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 
     // ---- what only the main player does
-    virtual void doShowGhost(int /*opacity*/ = StateConsts::GhostTransparent) {}
     virtual void playRideWalkSound(bool /*on*/) {}
 
     // Whether a thrown monster has come down in water.

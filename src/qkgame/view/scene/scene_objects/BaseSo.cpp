@@ -80,11 +80,6 @@ int BaseSo::getAoiID() const { return vo_->getAoiObjID(); }
 float BaseSo::getVolume() const { return vo_->getVolume(); }
 Vec2 BaseSo::getPosition() const { return vo_->getPosition(); }
 
-bool BaseSo::isMonsterMiceType() const {
-    if (getObjType() != ObjectType::Monster) return false;
-    return static_cast<const MonsterVo&>(*vo_).getType() == ObjectConsts::MonsterType::Mice;
-}
-
 // ---- for debugging
 
 void BaseSo::showBoundingBox() {

@@ -59,13 +59,11 @@ public:
     bool isMonsterType() const override { return getObjType() == ObjectType::Monster; }
     bool isPlayerType() const override { return getObjType() == ObjectType::Player || isMainPlayerType(); }
     bool isMainPlayerType() const override { return getObjType() == ObjectType::MainPlayer; }
-    bool isMonsterMiceType() const;
     bool isNpcType() const override { return getObjType() == ObjectType::Npc; }
     bool isExitType() const { return getObjType() == ObjectType::Exit; }
     bool isCollectType() const { return getObjType() == ObjectType::Collect; }
     bool isJumpPointType() const { return getObjType() == ObjectType::JumpPoint; }
     bool isSceneEffectType() const { return getObjType() == ObjectType::SceneEffect; }
-    bool isPetType() const { return getObjType() == ObjectType::Pet; }
     bool isOtherType() const override { return getObjType() == ObjectType::Others; }
 
     // ---- for debugging, on a render object that is there

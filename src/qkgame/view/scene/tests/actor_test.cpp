@@ -22,8 +22,6 @@ TEST(WorldActor, TheThreeDirectionsToTheLeftAreMirrorImages) {
     facing.setLock(true);
     facing.setState(Directions::Up);
     EXPECT_EQ(turns, 8);
-    facing.setCanFlipX(false);
-    EXPECT_FALSE(facing.getViewFlipX());
 }
 
 TEST(WorldActor, APathIsWalkedToItsEndUnlessSomethingCutsIn) {

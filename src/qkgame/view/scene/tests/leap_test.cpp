@@ -102,7 +102,7 @@ TEST(WorldLeap, JumpsOnTheWayDoNotEndAnErrand) {
 TEST(WorldLeap, WhatHeIsToldInAFlightHeDoesOnceHeHasLandedUnlessHeDies) {
     SceneTest game;
     Vec2 start = game.here(), goal = start + Vec2{-100, 0};
-    auto isFlying = [&] { return MainPlayerStateUtil::getPlayerIsFly(); };
+    auto isFlying = [&] { return game.hero().isFlyState(); };
     for (bool dies : {false, true}) {
         sceneView()->playerFlySnapMapMove({}, {2800, 910});
         game.run(0.4);

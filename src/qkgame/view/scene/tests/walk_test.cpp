@@ -21,7 +21,6 @@ TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheCameraAndTheServerFollow) {
     game.run(0.2);
     EXPECT_EQ(game.here(), goal);
     EXPECT_EQ(game.player.where().at, goal);
-    EXPECT_EQ(MainPlayerStateUtil::getPositionInScene(), (Vec2{640, 360 - 140}));
 }
 
 TEST(WorldWalk, HeGoesRoundWhatIsInTheWayInAFewStraightStretches) {

@@ -13,10 +13,6 @@ static MapGround* currentGround() {
 
 Vec2 SceneUtil::getSceneCenterByMainPlayerPos(Vec2 player) { return player - Vec2{0, BattleDefine::MAP_CAMER_OFFSETY}; }
 
-Vec2 SceneUtil::getSceneLayerPosByMainPlayerPos(Vec2 player) {
-    return Vec2{stage().width(), stage().height()} / 2 - getSceneCenterByMainPlayerPos(player);
-}
-
 Vec2 SceneUtil::changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player) {
     return MapUtil::mapPosition(map.getMapConfig(), player, stage().winSize());
 }

@@ -11,8 +11,7 @@ class SceneInfoVo;
 
 namespace SceneUtil {
 
-Vec2 getSceneCenterByMainPlayerPos(Vec2 player);    // the map's point in the middle of the screen: above his head
-Vec2 getSceneLayerPosByMainPlayerPos(Vec2 player);  // where the world's layer lies then
+Vec2 getSceneCenterByMainPlayerPos(Vec2 player);  // the map's point in the middle of the screen: above his head
 // The same, held so that no edge of the map comes into the screen.
 Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
 

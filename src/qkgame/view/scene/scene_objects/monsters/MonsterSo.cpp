@@ -187,11 +187,6 @@ void MonsterSo::say(int textId) {
     bubble->updateContent(lang(textId));
 }
 
-void MonsterSo::playDropItemAction(Vec2 at) {
-    eventBus().dispatch(Event::AddSceneDrops{
-        .list = {{BINDGOLD_CARD_TID, 1}}, .targetPoint = at + Vec2{0, 100}, .isDropFromMonster = true});
-}
-
 bool MonsterSo::checkFallIntoSwimShoalAreaEffect() const {
     return sceneModel().isSwimGrid(getPosition()) || sceneModel().isShoalGrid(getPosition());
 }

@@ -31,8 +31,6 @@ public:
 
     void say(int textId);
     void playBeatBackAction(Vec2 to, Completion onComplete = {}) { doBeatBack(to, onComplete); }
-    void playBeatFlyAction(Vec2 from) { doBeatFly(from); }
-    void playDropItemAction(Vec2 at);  // a coin falls out of it
 
     bool checkFallIntoSwimShoalAreaEffect() const override;
     void showFallIntoSwimShoalAreaEffect();

@@ -10,7 +10,6 @@ public:
     void begin(const SceneRenderObject& figure);  // notes what shows; nothing when it has begun already
     void setOpacity(SceneRenderObject* figure, int opacity) const;
     void end(SceneRenderObject* figure);  // the mount is whole again
-    bool hasBegun() const { return hasBegun_; }
 
 private:
     bool hasBegun_ = false;

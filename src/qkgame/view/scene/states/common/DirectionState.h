@@ -13,12 +13,10 @@ public:
 
     void setState(Direction dir);  // turns at once; ignored for None, and while locked
     void setLock(bool lock) { lock_ = lock; }
-    void setCanFlipX(bool canFlipX) { canFlipX_ = canFlipX; }
 
     Direction getDir() const { return dir_; }
     Direction getViewDir() const;  // one of the five that are painted
     bool getViewFlipX() const { return canFlipX_ && getViewDir() != dir_; }
-    bool getCanFlipX() const { return canFlipX_; }
     Vec2 getDirectionVector(float length = 1) const;
 
 private:

@@ -1,5 +1,0 @@
-#include "config/CrontabRow.h"
-
-#include "core/utils/TableLoader.h"
-
-TABLE(CrontabConfig, CrontabRow)

@@ -1,0 +1,7 @@
+#pragma once
+// What the system tells the client as a whole.
+
+namespace Event {
+struct EnterForeground {};
+struct EnterBackground {};
+}

@@ -1,0 +1,23 @@
+# Editors find here how each source file is compiled. CMake's own list names only the pieces into which files are joined.
+# clangd looks for build/compile_commands.json by itself, and takes a header for what stands beside it.
+set(command clang++ -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_SOURCE_DIR}/src)
+foreach(library sdl2 SDL2_mixer freetype2 libpng cairo)
+  list(TRANSFORM ${library}_INCLUDE_DIRS PREPEND -isystem OUTPUT_VARIABLE folders)
+  list(APPEND command ${folders})
+endforeach()
+foreach(header ${standard_headers} <filesystem>)
+  string(REGEX REPLACE "[<>]" "" header ${header})
+  list(APPEND command "-include ${header}")
+endforeach()
+list(REMOVE_DUPLICATES command)
+list(JOIN command " " command)
+
+set(entries)
+foreach(folder platform content src server tests bench)
+  file(GLOB_RECURSE files ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+  foreach(file ${files})
+    list(APPEND entries "{\"directory\": \"${CMAKE_SOURCE_DIR}\", \"file\": \"${file}\", \"command\": \"${command} ${file}\"}")
+  endforeach()
+endforeach()
+list(JOIN entries ",\n" entries)
+file(CONFIGURE OUTPUT ${CMAKE_SOURCE_DIR}/build/compile_commands.json CONTENT "[\n${entries}\n]\n" @ONLY)
