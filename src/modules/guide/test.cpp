@@ -53,7 +53,10 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     auto screen = mainScene().uiLayer().add(create<Panel>());
     screen->setContentSize({1280, 720});
     auto addTo = [&](Vec2 at) -> Button& {
-        auto button = screen->add(Button::createWithFrames("button" + std::to_string(at.x), "button.gold"));
+        Ref<Button> button = create<Button>();
+        button->setName("button" + std::to_string(at.x));
+        button->setContentSize({170, 56});
+        screen->addChild(button);
         button->setPosition(at.x, at.y);
         return *button;
     };

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/base/Layer.h"
+#include "core/base/Panel.h"
+#include "core/game/MapConsts.h"
+
+// The older joystick, which knows eight directions. Whoever wants it builds it from "ui/battleScene/controllerSkin" and
+// says what it steers; the game itself uses VirtualRockerUI.
+class ControllerUI : public Panel {
+public:
+    enum CONTROLLER_TYPE { ALLWAYS_SHOW = 1, TOUCH_SHOW };  // at its place; only under a finger
+    struct Steered {
+        Call<void(BattleDefine::Direction)> setControllerCmd;  // DIRECTION_NIL: stop
+        Call<void()> resetPlayerAutoMove;
+    };
+
+    explicit ControllerUI(Skin skin, CONTROLLER_TYPE type = ALLWAYS_SHOW) : Panel(std::move(skin)), type_(type) {}
+    void setBattleScene(Steered scene) { scene_ = std::move(scene); }
+    static BattleDefine::Direction directionOf(Vec2 fromCentre);
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onTouch(const Event::MultiTouchEvent& touch);
+    void steer(Vec2 at);
+    void stop();
+
+    Child<Control> directController{this, "directController"};
+    Child<DisplayObject> controllerDot{this, "directController/controllerDot"};
+    CONTROLLER_TYPE type_;
+    Steered scene_;
+};
