@@ -189,7 +189,11 @@ static bool payFlight(Player& player) {
 }
 
 static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
-    auto answer = [&](int result) { player.send(SC_MAP_FLYMAP{result, wish.x, wish.y, wish.mapId}); };
+    // A flight that is refused leads nowhere.
+    auto answer = [&](int result) {
+        MapPoint to = result == 0 ? MapPoint{wish.x, wish.y} : MapPoint{};
+        player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, wish.mapId});
+    };
     const SceneRow* there = conf::scene().find(wish.mapId);
     const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
     if (there && ways.contains(there->maptype) && !player.play() && !player.isDead()) {

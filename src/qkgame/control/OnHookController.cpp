@@ -6,8 +6,8 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/control/OnHookState.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/define/FightDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -128,7 +128,7 @@ static void onBackLogin(const Event::BackLogin&) {
 // Who has chased a mouse doesn't run on to where it was caught.
 static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
-    if (mouseIsGone) SceneController::playerRockerStand();
+    if (mouseIsGone) sceneProxy().playerRockerStand();
 }
 
 void init(Client& client, void (*step)()) {

@@ -9,6 +9,7 @@
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/control/SceneRecords.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -40,6 +41,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
+    Fights::stopAutoAttTarget();  // or he would go back to it from there
     Event::PlayerMoveToStart start{journey.byAutoFight};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
     eventBus().dispatch(start);

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
+#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Action.h"
 #include "qkgame/SceneEvents.h"
@@ -64,7 +65,7 @@ static void finish() {
         he->setVisible(true);
         he->setScale(1);
         he->setFlightHeight(0);
-        he->playStand();
+        if (!he->isDiedState()) he->playStand();
         he->setIsChangeMapIng(false);
     }
     onEnd();
@@ -197,6 +198,7 @@ void flyIntoMapCreate(Call<void()> callback) {
 void flyAcross(Vec2 to, Call<void()> onLanded) {
     Player* he = flyer();
     if (!he || he->getIsFlyMap() || he->isDiedState()) return;
+    if (Math::distance(he->getPosition(), to) < 1) return onLanded();  // he is there
     const Map& map = battleScene()->getMap();
     RideState before = he->getVo().getIsRide();
     bool wasCarried = map.isSkyGrid(he->getPosition()) || map.isSwimGrid(he->getPosition());

@@ -135,7 +135,7 @@ void Player::playerRelive(Vec2 at, std::int64_t hp) {
 void Player::die() {
     setMoveType(ROLE_MOVE_TYPE_NORMAL);
     synchronizePlayerPosition();
-    setIsFlyMap(false);
+    breakOffFlight();
     Hero::die();
     stopAutoFindPath();
     Fights::stopAutoAttTarget();

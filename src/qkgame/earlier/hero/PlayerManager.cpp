@@ -73,11 +73,12 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
                 .isAutoFindPath = he.getIsAutoFindPath()});
         return {};
     }
+    if (he.isDiedState()) return {};
     if (Math::distance(he.getPosition(), to) <= std::max(walk.range, 0.01f)) {
         walk.callback();
         return {};
     }
-    if (strikes || he.isDiedState() || he.getState() == ROLE_STATE_JUMP) return {};
+    if (strikes || he.getState() == ROLE_STATE_JUMP) return {};
 
     he.updateDirection(to);
     std::vector<MovePoint> way = findWay(to);

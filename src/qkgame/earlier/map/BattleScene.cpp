@@ -139,6 +139,7 @@ void BattleScene::removeRoleByRoleId(ActorId id, bool force) {
     }
     leavesWhenLanded_.erase(id);
     objects_.erase(found);
+    giveUpTarget(*object);
     removeFollowersOf(id);
     object->removeFromParent();
 }
@@ -217,8 +218,10 @@ void BattleScene::onSafeAreaChanged(Role& role, bool) {
     else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->updateHpBar();
 }
 
-void BattleScene::onDied(Role& role) {
-    if (player_ && player_->getTargetObj() == &role) player_->setTargetObj(nullptr);
+void BattleScene::onDied(Role& role) { giveUpTarget(role); }
+
+void BattleScene::giveUpTarget(const Obj& gone) {
+    if (player_ && player_->getTargetObj() == &gone) player_->setTargetObj(nullptr);
 }
 
 void BattleScene::onSkillEnd(Role&) {

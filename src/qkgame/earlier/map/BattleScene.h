@@ -119,6 +119,7 @@ private:
     void hearOfBars();
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
+    void giveUpTarget(const Obj& gone);
     void showFollowers();
 
     Ref<Map> map_;

@@ -105,6 +105,7 @@ void BattleScene::cacheHero(Hero& hero) {
     auto [first, last] = followers_.equal_range(id);
     for (auto follower = first; follower != last; ++follower) follower->second->detachFromScene();
     objects_.erase(id);
+    giveUpTarget(hero);
 }
 
 Ref<Hero> BattleScene::takeCachedHero(ActorId id) {

@@ -5,6 +5,7 @@
 #include "core/ui/SayCode.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/miniMap/MiniMapInterface.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
@@ -101,6 +102,7 @@ static void handleMapFly(const SC_MAP_FLYMAP& answer) {
     if (!isRefused) return;
     Flights::resetChangeMapEffect();
     sayCode(answer.result);
+    eventBus().dispatch(Event::MiniMapChangeSceneFailed{answer.result, answer.mapId, {}});
 }
 
 static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {

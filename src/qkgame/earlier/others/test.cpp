@@ -1,11 +1,15 @@
 #include "config/CompanionRow.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
+#include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/tests/Heard.h"
 #include "tests/TestWorld.h"
 
 namespace earlier {
@@ -27,17 +31,25 @@ TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-TEST_F(EarlierWorldPlay, WhoWalksAwayFromAFightIsLeftInPeace) {
+static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
     game.tap(game.spawn(1201, {150, 0}));
     game.run(1);
     EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
     Vec2 goal = game.here() - Vec2{350, 0};
-    game.tapGround(goal);
+    leave(goal);
     ASSERT_TRUE(game.until([&] { return Math::distance(game.here(), goal) < 1; }));
     game.sent<CS_BATTLE_USESKILL>();
     game.run(2);
     EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
     EXPECT_EQ(game.here(), goal);
+}
+
+TEST_F(EarlierWorldPlay, WhoWalksAwayFromAFightIsLeftInPeace) {
+    leavesAFightInPeace(game, [this](Vec2 goal) { game.tapGround(goal); });
+}
+
+TEST_F(EarlierWorldPlay, WhoIsSentAwayFromAFightDoesNotGoBackToIt) {
+    leavesAFightInPeace(game, [](Vec2 goal) { sceneProxy().playerMoveTo({}, goal, {.queueWhenBusy = true}); });
 }
 
 TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
@@ -103,6 +115,39 @@ TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), actorId(stranger));
     game.run(1);
     EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+}
+
+TEST_F(EarlierWorldPlay, WhoLeavesTheViewIsNoLongerChosen) {
+    constexpr PlayerId stranger{70001};
+    meet(game, 1, {150, 0});
+    game.run(0.5);
+    game.tap(actorId(stranger));
+    Heard<Event::MainPlayerTargetChange> change;
+    game.receive(SC_MAP_REMOVEPLAYER{stranger});
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+    EXPECT_EQ(change.count, 1);
+}
+
+TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
+    Heard<Event::MapFlyComplete> end;
+    Vec2 from = game.here();
+    Flights::flyAcross({2600, 910});
+    game.run(0.5);
+    ASSERT_TRUE(he().getIsFlyMap());
+    EXPECT_TRUE(mainScene().uiLayer().getChild("maskLayer"));
+    game.server.command("die");
+    game.run(0.5);
+    EXPECT_FALSE(he().getIsFlyMap() || mainScene().uiLayer().getChild("maskLayer"));
+    EXPECT_EQ(end.count, 1);
+    EXPECT_NE(game.here(), from);
+}
+
+TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
+    constexpr int textNoFlightLeft = 9900005;
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
+    game.run(0.5);
+    EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
 }
 
 TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
