@@ -96,6 +96,7 @@ static void cast(int skillId) {
 
 static void castGathering(Obj& thing) {
     Player& he = fighter();
+    if (he.isMoveState()) he.resetToStand();
     he.updateDirection(thing.getPosition());
     SceneMessageSender::sendUseSkill(COLLECT_SKILL_ID, thing.getPosition(), he.getPosition(), {thing.getObjId()});
 }
@@ -165,6 +166,7 @@ void attack(Obj& target) {
 
 void gather(CollectThing& thing) {
     fighter().setTargetObj(&thing);
+    fighter().stopAutoFindPath();
     playerUseSkill(COLLECT_SKILL_ID);
 }
 

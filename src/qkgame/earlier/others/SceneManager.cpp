@@ -110,8 +110,29 @@ static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
     if (battleScene() && player) battleScene()->resetPlayerPos(player->getPosition());
 }
 
+// ---- who is to stop where he is
+
+static void standStill() {
+    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    if (!he || he->isDiedState()) return;
+    he->stopAutoFindPath();
+    he->setMoveOverHandleData({});
+    he->resetToStand();
+}
+
+static void onDisconnect(const Event::Disconnect&) { standStill(); }
+
+static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
+    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    if (!he || he->getIsChangeMapIng() || he->getIsFlyMap()) return;
+    PlayerManager::clearSpanMapMove();
+    standStill();
+}
+
 void init(Client& client) {
     client.hear(onEnterGame);
+    client.hear(onDisconnect);
+    client.hear(onPlayerStopAutoPath);
     ScenePacketRouter& router = scenePacketRouter();
     router.route(handleMapLeave);
     router.route(handleMapFly);

@@ -2,6 +2,7 @@
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
+#include "modules/login/Login.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
@@ -66,6 +67,15 @@ TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
     game.run(0.3);
     EXPECT_NE(game.here(), at);
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+}
+
+TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
+    ActorId herb = game.spawn(1101, {-60, 0});
+    game.tapGround(game.here() - Vec2{300, 0});
+    game.run(0.1);
+    game.tap(herb);
+    EXPECT_TRUE(game.until([&] { return !game.isThere(herb); }, 5));
+    EXPECT_EQ(game.said(), std::vector<std::string>());
 }
 
 TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
@@ -140,6 +150,21 @@ TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
     EXPECT_FALSE(he().getIsFlyMap() || mainScene().uiLayer().getChild("maskLayer"));
     EXPECT_EQ(end.count, 1);
     EXPECT_NE(game.here(), from);
+}
+
+TEST_F(EarlierWorldPlay, HeStandsStillWhenToldToAndWithoutAConnection) {
+    auto stopsAt = [&](auto event) {
+        sceneProxy().playerMoveTo(103, {1500, 900}, {});
+        game.run(0.5);
+        EXPECT_TRUE(he().getIsAutoFindPath());
+        eventBus().dispatch(event);
+        Vec2 at = game.here();
+        game.run(0.5);
+        EXPECT_EQ(game.here(), at);
+        EXPECT_FALSE(he().getIsAutoFindPath());
+    };
+    stopsAt(Event::PlayerStopAutoPath{});
+    stopsAt(Event::Disconnect{});
 }
 
 TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
