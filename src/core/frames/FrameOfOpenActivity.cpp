@@ -80,12 +80,13 @@ void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
 }
 
 void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
-    const TabInfo* tab = getTabInfo(key);
-    if (!tab || (key == selected_ && !force)) return;
-    selected_ = key;
+    const TabInfo* found = getTabInfo(key);
+    if (!found || (key == selected_ && !force)) return;
+    const TabInfo tab = *found;         // the page that goes may tell news that bring other tabs
+    selected_ = tab.key;
     if (force) pages_.hide();
     showChoice();
-    pages_.show(key, tab->page, tab->argument);
+    pages_.show(tab.key, tab.page, tab.argument);
     if (!dead()) selectUIEndCallBack();
 }
 

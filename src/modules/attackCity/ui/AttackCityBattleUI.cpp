@@ -8,6 +8,7 @@
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/base/Value.h"
 #include "platform/engine/Action.h"
 #include "qkgame/define/MapDefine.h"
 
@@ -54,7 +55,8 @@ void AttackCityBattleUI::setTargetLinesVisible(bool on) {
 void AttackCityBattleUI::refreshMyTraceInfo(const SiegeTrace& trace) {
     constexpr int textSource = 6143, textGoal = 6144, textScore = 6145;
     const std::vector<std::int64_t>& scores = monRow().score_list;
-    int highest = int(scores.size()), grade = std::max(0, trace.getScoreGrade), next = std::min(grade + 1, highest);
+    int highest = int(scores.size()), grade = std::clamp(trace.getScoreGrade, 0, highest);
+    int next = std::min(grade + 1, highest);
     panel->setVisible(isSlidIn());
     setOwnLinesVisible(true);
     txtMySource->setString(lang(textSource, trace.sourceVal));
@@ -114,7 +116,7 @@ void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& tar
     setTargetLinesVisible(true);
     const MonsterRow* monster = conf::monster().find(target.targetId);
     txtObjName->setString(lang(AttackCity::isDefendCamp() ? textToGuard : textToBreak, monster ? monster->name : ""));
-    int hp = int(std::clamp(target.targetHp, 0.0, 100.0));
+    int hp = int(std::clamp<std::int64_t>(Value(target.targetHp).whole(), 0, 100));
     hpPercent->setPercent(hp);
     txtProgressNum->setString(std::to_string(hp) + "%");
     if (monster) imgHead->setSpriteFrameByName("ui/avatar/" + std::to_string(monster->headid) + ".png");

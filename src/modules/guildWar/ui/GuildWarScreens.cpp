@@ -8,6 +8,7 @@
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivity.h"
+#include "platform/base/Value.h"
 #include "protocol/PlayerProtocol.h"
 
 // ---- the buffs
@@ -58,7 +59,7 @@ void GuildWarBossUI::refreshUI() {
         const GuildWarBuff& buff = guildWarInfo().boss_buff[side];
         bool attacks = GuildWarInterface::isAttack() == (side == 0);
         half.badge->setSpriteFrameByName(attacks ? "qk.img.attack02" : "qk.img.defend02");
-        half.txtBonus->setString(std::int64_t(buff.level * buff.attrOffset));
+        half.txtBonus->setString(Value(buff.level * buff.attrOffset).whole());
         half.txtLevel->setString(buff.level);
         half.txtRes->setString(buff.resCount);
     }
