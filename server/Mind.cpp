@@ -83,6 +83,8 @@ void Actor::head(Spot spot) {
     body->way.clear();
 }
 
+void Actor::goFor(Actor& foe) { body->foe = foe.actorId(); }
+
 static void stroll(Actor& actor) {
     Body& body = *actor.body;
     Game& game = actor.game;

@@ -308,6 +308,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         if (!stillOpen()) return nullptr;
         screen->setTop();
         adjustIX(*screen, known);
+        arrangeCards();
         return screen.get();
     }
     if (!screen) screen = loadUI(name);

@@ -22,13 +22,17 @@ using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
-constexpr int mostResidents = 5;  // of each side
-constexpr int hurtOfPlayers = 7;  // the part of a blow that reaches them
+constexpr int mostResidents = 5;         // of each side
+constexpr int everyWhichSkirmishes = 3;  // of the attackers; the others keep to the towers
+constexpr int hurtOfPlayers = 7;         // the part of a blow that reaches them
+constexpr int mostBlows = 30;            // that it takes somebody with a client to fell another
+constexpr int hurtOfPressers = 10;       // thousandths of a tower's life, by a blow of residents
+constexpr int hurtOfCars = 3;            // what a chariot's blow does to a tower, against anybody else's
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentALevel = 30, lifeForATower = 30;  // percent
 constexpr int highestTower = 3;
 constexpr int textNotBegun = 25102101, textNotInAPlay = 803;
-constexpr int textCarRaised = 25111002, textTowerRaised = 25111003;
+constexpr int textCarRaised = 25111002, textTowerRaised = 25111003, textTowerIsWhole = 25102111;
 
 // The chariots' and the towers' rows go by it: the mean of the ten highest.
 static int worldLevel(Game& game) {
@@ -59,7 +63,10 @@ struct SiegeBattle : Battle {
         Battle::onEnter(one);
         if (isFirst) {
             isTimed_ = true;
-            every(1, [this] { tellTarget(); });
+            every(1, [this] {
+                tellTarget();
+                pressOn();
+            });
             tellSides(game);
         }
         const Member& member = members_[&one];
@@ -80,11 +87,21 @@ struct SiegeBattle : Battle {
 
     // ---- fighting
 
-    // A fight between players is to last longer than a few blows, also for whoever is much the weaker.
+    // A fight between players is to last longer than a few blows, also for whoever is much the weaker. But however strong
+    // the residents are, it is whoever has a client that turns the battle: neither do they resist him for ever, nor do
+    // they raze a tower in no time.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
-        if (!victim.player() || !by.player() || damage >= victim.data.hp) return;
+        Player* player = by.player();
+        if (!player) return;
+        if (victim.monster()) {
+            if (members_[player].car != 0) damage *= hurtOfCars;
+            if (player->isResident() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
+            return;
+        }
+        if (damage >= victim.data.hp) return;
         double share = std::min(1.0, double(victim.data.fight) / double(std::max<std::int64_t>(1, by.data.fight)));
         damage = std::max<std::int64_t>(1, std::llround(double(damage) * share / hurtOfPlayers));
+        if (!player->isResident()) damage = std::max(damage, victim.data.maxHp / mostBlows);
     }
 
     void onKill(Actor& dead, Actor& by) override {
@@ -143,6 +160,10 @@ struct SiegeBattle : Battle {
         return true;
     }
     int goldTimesOf(Player& one) { return members_[&one].goldTimes; }
+    bool isTowerWhole() {
+        const Monster* tower = standing();
+        return tower && tower->data.hp == tower->data.maxHp;
+    }
 
     // ---- chariots
 
@@ -221,6 +242,21 @@ private:
                 free.erase(next);
                 hasGrown = true;
             }
+        }
+    }
+
+    bool isLed() {
+        return std::ranges::any_of(
+            players(), [this](Player* one) { return !one->isResident() && isAttackSide(members_[one].side); });
+    }
+
+    // Where nobody with a client attacks, most of the attackers keep to the towers: it is his deeds that hold them back.
+    void pressOn() {
+        Monster* tower = standing();
+        if (!tower || isLed()) return;
+        int number = 0;
+        for (Player* one : players()) {
+            if (isAttackSide(members_[one].side) && ++number % everyWhichSkirmishes != 0) one->goFor(*tower);
         }
     }
 
@@ -384,6 +420,7 @@ static void onCSAttackCityArrowLvUp(Player& player, const CS_ATTACK_CITY_ARROW_L
 static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARROW_EXCHANGE& wish) {
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isDefendSide(sideOf(player))) return refuseSiege(player, textNotBegun);
+    if (battle->isTowerWhole()) return refuseSiege(player, textTowerIsWhole);
     if (battle->healTower(player, wish.payment)) player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
     else refuseSiege(player, STR_RES_NOT_ENOUGH);
 }

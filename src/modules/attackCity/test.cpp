@@ -7,6 +7,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/guild/Guild.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "server/Play.h"
 
@@ -48,6 +49,7 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     ASSERT_TRUE(game.until([] { return !sceneProxy().playerIsChangeMapIng(); }));
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
     game.run(1.5);
+    EXPECT_FALSE(uiManager().isInAWindow());
     EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 300);
     EXPECT_TRUE(attackCityInfo().traceMonsterInfoCache);
 
@@ -133,6 +135,7 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     AttackCity::reqAttackCityEnter();
     game.run(3);
     EXPECT_EQ(attackCityInfo().getMyCamp(), HOLD);
+    ASSERT_TRUE(game.until([] { return attackCityInfo().traceMonsterInfoCache->targetHp < 100; }, 60));
     AttackCity::openExchangeUI();
     game.run(0.5);
     game.hand.tap("AttackCityArrowTowerUI/units/exchangeByGold");
@@ -142,6 +145,20 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     game.run(0.5);
     game.hand.tap("AttackCityArrowTowerUI/units/exchangeByGold");
     EXPECT_EQ(game.said().back(), lang(6177));
+}
+
+TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
+    TestHud game(60);
+    game.server.command("siege hold");
+    game.server.command("activity 334");
+    game.run(1);
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([] {
+        onHook().stopOnHook();
+        return uiManager().isUIOpened(Screen::AttackCityCDUI);
+    }, 320));
+    EXPECT_EQ(attackCityInfo().result->result, 0);
+    EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
 TEST(Siege, ServerRefusesWhomItDoesNotConcern) {

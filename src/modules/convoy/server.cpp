@@ -29,7 +29,7 @@ constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, 
 constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
 constexpr int textMail = 25120014, textMailBody = 25120015;
 
-struct Escorting {  // a player's
+struct Escorting {                                   // a player's
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
     int offered = 1;                                 // the colour of the lady who waits
     int noblest = 0;                                 // how often the noblest has arrived, until the title
@@ -132,11 +132,11 @@ static bool isEscortHour(Game& game) {
 static EscortPay worthOf(Player& player, int colour, int percent) {
     const ConvoyAwardRow* row = conf::convoy_award().find(int(player.data.level));
     const VipRow* vip = conf::vip_data().find(int(player.data.vip));
-    int multiple = (isEscortHour(player.game) ? 2 : 1) * (isDoubled(player.game, AreaDefine::CONVOY) ? 2 : 1);
+    int event = isDoubled(player.game, AreaDefine::CONVOY) ? 2 : 1, hour = isEscortHour(player.game) ? 2 : 1;
     EscortPay worth;
-    worth.exp = row ? row->expOf(colour) * multiple * percent / 100 : 0;
+    worth.exp = row ? row->expOf(colour) * event * hour * percent / 100 : 0;
     worth.extra = vip ? worth.exp * vip->cover_add / 10000 : 0;
-    worth.gold = conf::convoy_rand_award().at(colour).yb * multiple * percent / 100;
+    worth.gold = conf::convoy_rand_award().at(colour).yb * event * percent / 100;
     return worth;
 }
 
@@ -213,8 +213,8 @@ static void rob(Player& robber, Player& owner) {
     ++his.robbed;
     EscortPay worth = worthOf(robber, colour, percentOfARobber);
     payEscort(robber, worth);
-    robber.send(SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesADay - his.robbed, worth.exp + worth.extra,
-                                   worth.gold});
+    robber.send(
+        SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesADay - his.robbed, worth.exp + worth.extra, worth.gold});
     did(robber, {Did::rob});
     tellToday(robber);
 }
@@ -304,12 +304,18 @@ static void dropGuard(Player& player) {
     }
 }
 
-static void followEscort(Player& player) {
-    Escorting& escort = escortOf(player);
+static void endIfOverdue(Player& player) {
+    const Escorting& escort = escortOf(player);
     bool isUntold = player.game.unsaved<EscortsAsTold>().untold.contains(player.id);
     if (escort.colour && player.game.now() >= escort.endsAt && !isUntold) endEscort(player, ConvoyEnding::failed);
+}
+
+// An owner who is away hears of the end when he returns, but nobody guards him until then.
+static void followEscort(Player& player) {
+    Escorting& escort = escortOf(player);
     Player* owner = player.game.find(escort.guards);
-    if (escort.guards != PlayerId::None && (!owner || escortOf(*owner).colour == 0)) {
+    bool isOver = !owner || escortOf(*owner).colour == 0 || player.game.now() >= escortOf(*owner).endsAt;
+    if (escort.guards != PlayerId::None && isOver) {
         escort.guards = {};
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
@@ -322,6 +328,8 @@ static void followEscort(Player& player) {
 static void followEscorts(Game& game, double) {
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
     if (std::exchange(told.lookedAt, game.now()) == game.now() || game.online().empty()) return;
+    for (Player* player : game.online()) endIfOverdue(*player);
+    for (PlayerId id : std::set(told.residents)) endIfOverdue(*game.find(id));
     for (Player* player : game.online()) followEscort(*player);
     for (PlayerId id : std::set(told.residents)) {
         Player& resident = *game.find(id);

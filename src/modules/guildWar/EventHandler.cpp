@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Platform.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
@@ -11,6 +12,7 @@
 #include "modules/master/Master.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
+#include "platform/engine/Store.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
@@ -72,12 +74,19 @@ static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
 
 static void setPkMode(int mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode}); }
 
-// Who logs in again in mid-war still has the war's own mode: the one before is forgotten.
+static std::string modeKey() {
+    return "player" + std::to_string(std::uint64_t(master().attributes().playerId)) + "_modeBeforeGuildWar";
+}
+
+// Who logs in again in mid-war still has the war's own mode: the one before is kept on the disk.
 static void enterWar() {
     GuildWarInfo& info = guildWarInfo();
     info.isFirstInfo = true;
     int mode = int(master().attributes().pkMode);
-    info.pkMode = info.hasJustLoggedIn && mode == PK_MODE_GUILD ? PK_MODE_PEACE : mode;
+    info.pkMode =
+        info.hasJustLoggedIn && mode == PK_MODE_GUILD ? int(store().getInteger(modeKey(), PK_MODE_PEACE)) : mode;
+    store().setInteger(modeKey(), *info.pkMode);
+    store().flush();
     setPkMode(PK_MODE_GUILD);
     uiManager().openUI(Screen::GuildWarBattleUI);
 }

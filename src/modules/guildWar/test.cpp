@@ -61,18 +61,21 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     EXPECT_EQ(guildWarInfo().top10.score, guildWarInfo().boss_rank.score);
 }
 
-TEST(GuildWar, WhoLogsInAgainInMidWarIsPeacefulAfterIt) {
+TEST(GuildWar, WhoLogsInAgainInMidWarHasHisOwnModeAfterIt) {
     TestHud game(60);
-    game.server.command("activity 342");
-    game.run(0.5);
-    network().sendMsg(CS_GUILD_WAR_JOIN{1});
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
-    game.run(0.5);
-    game.logIn();
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
-    EXPECT_EQ(master().attributes().pkMode, PK_MODE_GUILD);
-    network().sendMsg(CS_GUILD_WAR_LEAVE{});
-    ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
-    game.run(1);
-    EXPECT_EQ(game.player.data.pkMode, PK_MODE_PEACE);
+    for (int mode : {PK_MODE_PEACE, PK_MODE_GUILD}) {
+        game.player.set(UPDATE_PK_MODE, mode);
+        game.server.command("activity 342");
+        game.run(0.5);
+        network().sendMsg(CS_GUILD_WAR_JOIN{1});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+        game.run(0.5);
+        game.logIn();
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+        EXPECT_EQ(master().attributes().pkMode, PK_MODE_GUILD);
+        network().sendMsg(CS_GUILD_WAR_LEAVE{});
+        ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+        game.run(1);
+        EXPECT_EQ(game.player.data.pkMode, mode);
+    }
 }

@@ -8,13 +8,17 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     auto searchOf = [](const auto& one) {
         return std::tuple(one.bigTag, one.subTag, one.quality, one.startStep, one.endStep);
     };
-    bool isFurtherPage = page.page > 1 && searchOf(page) == searchOf(*this);
+    bool isAskedAgain = reqNextPage && isLastPageStale;
+    bool isFurtherPage = (page.page > 1 || isAskedAgain) && searchOf(page) == searchOf(*this);
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    curPage = page.page;
+    isLastPageStale = isFurtherPage && page.page > curPage + 1;  // it was on its way when he bought
+    curPage = page.page - isLastPageStale;
     if (isFurtherPage) {
-        saleItemList.insert(saleItemList.end(), page.list.begin(), page.list.end());
+        for (const SaleItem& offer : page.list) {
+            if (!getSaleItem(offer.saleId)) saleItemList.push_back(offer);
+        }
         reqNextPage = false;
         if (curPage >= totalPage) totalNum = int(saleItemList.size());  // others have bought meanwhile
         return eventBus().dispatch(Event::MarketSeleItemAppend{});
@@ -31,6 +35,8 @@ void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, bool suc
     int index = int(found - saleItemList.begin()) + 1;
     saleItemList.erase(found);
     --totalNum;
+    // What waits has moved up by one, into the last page that he holds: that one is asked for again.
+    if (curPage < totalPage && !std::exchange(isLastPageStale, true)) --curPage;
     eventBus().dispatch(Event::MarketSaleItemDelete{index, opType, success});
 }
 

@@ -28,6 +28,7 @@ struct MarketInfo {
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;
     std::vector<SaleItem> saleItemList;
     bool reqNextPage = false;  // it was asked for
+    bool isLastPageStale = false;
 
     std::optional<std::vector<SaleItem>> mySaleItemList;  // nothing: they haven't been told yet
 

@@ -54,6 +54,8 @@ struct MarketStalls {
     }
 };
 
+constexpr int fairPercent = 150;  // of the usual price: residents ask no more, and pay no more
+
 static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
 
 // The usual price of one.
@@ -83,7 +85,7 @@ static void stock(Game& game, MarketStalls& stalls) {
         std::int64_t worth = worthOf(item, step);
         int most = int(std::clamp<std::int64_t>(priceOfAPile / worth, 1, std::min(item.maxnum, mostInAPile)));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, most), .step = step});
-        std::int64_t price = worth * game.dice.between(100, 150) / 100;
+        std::int64_t price = worth * game.dice.between(100, fairPercent) / 100;
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
                     .unit = unit,
                     .totalPrice = price * unit.cnt,
@@ -250,7 +252,6 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
 // ---- residents buy, too: the cheapest of a player's offers that is no usury
 
 static void buyCheapestOf(Player& player) {
-    constexpr int fairPercent = 120;
     const Offer* cheapest = nullptr;
     for (const Offer* offer : offersOf(player)) {
         bool isFair = offer->unitPrice() * 100 <= worthOf(offer->item(), offer->unit.step) * fairPercent;

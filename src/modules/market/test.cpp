@@ -351,10 +351,14 @@ TEST(Market, MoreOffersComeAsThePlayerScrolls) {
     MarketInfo& info = moduleInfo<MarketInfo>();
     ASSERT_GT(info.totalNum, 20);
     ASSERT_EQ(info.saleItemList.size(), 20u);
+    int offers = info.totalNum;
+    game.player.set(UPDATE_GOLD, 100000);
+    Market::reqSaleBuy(info.saleItemList[4].saleId);  // so the 21st is the 20th now
+    game.run(0.3);
     for (int pull = 0; pull < 8; ++pull) game.hand.drag("700,200", "700,520");
     game.run(0.5);
+    EXPECT_EQ(info.totalNum, offers - 1);
     EXPECT_EQ(std::ssize(info.saleItemList), info.totalNum);
-    EXPECT_EQ(game.sent<CS_SALE_PAGE>().size(), 2u);
     DisplayObject* last = dynamic_cast<TableView&>(game.hand.find(browser + "list")).getItemByIndex(info.totalNum);
     ASSERT_TRUE(last);
     auto& price = dynamic_cast<Label&>(*static_cast<Control&>(*last).find("content/totalPrice"));

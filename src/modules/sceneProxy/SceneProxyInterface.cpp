@@ -131,10 +131,20 @@ class NewSceneProxy final : public SceneProxyInterface {
 
 }
 
+// However far it is: he drives there first.
+static ActorId nearestFoe(const SceneProxyInterface& proxy) {
+    std::vector<ActorVo*> foes = SceneProxyInterface::getOthers();
+    std::erase_if(foes, [&](ActorVo* other) { return !proxy.isCanAttack(other->getObjId()); });
+    Vec2 here = proxy.getPlayerPosition().value_or(Vec2{});
+    auto nearest =
+        std::ranges::min_element(foes, {}, [&](ActorVo* foe) { return (foe->getPosition() - here).length(); });
+    return nearest == foes.end() ? ActorId::None : (*nearest)->getObjId();
+}
+
 void SceneProxyInterface::useChariotSkill() {
     constexpr int textNoTarget = 100088;
     const std::vector<int>& skills = sceneModel().getChangingFigureSkillList();
-    if (getPlayerTargetId() == ActorId::None) playerChangeTarget(false);
+    if (getPlayerTargetId() == ActorId::None) setPlayerTargetId(nearestFoe(*this));
     if (getPlayerTargetId() == ActorId::None) return say(textNoTarget);
     const MonsterRow* monster = getMonsterConfig(getPlayerTargetId());
     std::size_t which = monster && monster->type == BattleDefine::MONSTER_TYPE_MANOR_TOWER ? 1 : 0;

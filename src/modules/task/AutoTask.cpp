@@ -3,11 +3,11 @@
 #include "config/SceneRow.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/convoy/Convoy.h"
 #include "modules/camp/Camp.h"
+#include "modules/convoy/Convoy.h"
 #include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -162,13 +162,14 @@ void checkTalkNpc(int npcId) {
 
 static bool isFreeToRoam() {
     return master().login().loginStatus == LOGIN_STATUS_ONLINE && !moduleInfo<GuideInfo>().isGuide() &&
-           !sceneProxy().playerIsChangeMapIng() && !Convoy::inConvoyOrGuard() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
+           !sceneProxy().playerIsChangeMapIng() && !Convoy::inConvoyOrGuard() && !sceneProxy().getPlayerIsConvoying() &&
+           isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
 }
 
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
-    for (const char* screen :
-         {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name, Screen::SongUI.name, Screen::CampJoinUI.name}) {
+    for (const char* screen : {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name,
+                               Screen::SongUI.name, Screen::CampJoinUI.name}) {
         if (uiManager().isUIOpened(screen)) return true;
     }
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();

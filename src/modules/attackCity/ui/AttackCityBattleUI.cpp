@@ -31,6 +31,7 @@ void AttackCityBattleUI::onShow() {
     if (info.traceMyInfoCache) refreshMyTraceInfo(*info.traceMyInfoCache);
     if (info.traceMonsterInfoCache) showTarget(*info.traceMonsterInfoCache);
     showTime();
+    listen(&AttackCityBattleUI::goOnAfterTrade);
     every(1, [this] {
         updateMonsterTraceInfo();
         showTime();
@@ -95,10 +96,11 @@ void AttackCityBattleUI::playGain(bool isLast) {
     imgFinalAwardFlag->runAction(engine::scaleTo(stampSeconds, 1));
 }
 
-// The end may have been told again since the battle began.
+// The end may have been told again since the battle began. Once that is over, it is the next one's.
 void AttackCityBattleUI::showTime() {
     constexpr int textLeft = 25112001;
-    std::int64_t left = std::max<std::int64_t>(0, attackCityInfo().getEndTime() - gameClock().getServerTime());
+    const AttackCityInfo& info = attackCityInfo();
+    std::int64_t left = info.result ? 0 : std::max<std::int64_t>(0, info.getEndTime() - gameClock().getServerTime());
     auto padded = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     txtTime->setString(lang(textLeft, padded(left / 60 % 60), padded(left % 60)));
 }
@@ -155,11 +157,18 @@ void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
 
 void AttackCityBattleUI::goToMerchant() {
     const SceneNpc& merchant = merchantOf(AttackCity::isDefendCamp());
+    fightsAfterTrade_ = isHooking_;
     onHook().stopOnHook();
     sceneProxy().playerMoveTo({}, {merchant.posx, merchant.posy},
                               {.radius = float(merchant.radius) * BattleDefine::GRID_LENGTH,
                                .fly = false,
                                .onArrive = AttackCity::openExchangeUI});
+}
+
+void AttackCityBattleUI::goOnAfterTrade(const Event::UIClose& closed) {
+    bool hasTraded =
+        closed.name == Screen::AttackCityExhangeUI.name || closed.name == Screen::AttackCityArrowTowerUI.name;
+    if (hasTraded && std::exchange(fightsAfterTrade_, false)) onHeadClicked(traceOnly_);
 }
 
 void AttackCityBattleUI::askToLeave() {

@@ -30,6 +30,7 @@ private:
     void playGain(bool isLast);
     void showTime();
     void goToMerchant();
+    void goOnAfterTrade(const Event::UIClose& closed);
     void askToLeave();
     void setOwnLinesVisible(bool on), setTargetLinesVisible(bool on);
 
@@ -52,4 +53,5 @@ private:
     std::optional<Vec2> target_;
     int targetTid_ = 0, hookPoint_ = 0;
     bool traceOnly_ = false, isHooking_ = false;
+    bool fightsAfterTrade_ = false;
 };

@@ -6,6 +6,7 @@
 #include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/battleScene/entries/FunctionButtons.h"
 #include "modules/battleScene/entries/RightIconArea.h"
+#include "modules/battleScene/frame/Place.h"
 #include "modules/battleScene/side/RadarMap.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
@@ -60,7 +61,8 @@ void RightupClassifyActivityUI::showTipsMenu() {
     if (tip.empty()) return;
     auto* area = hudPiece<RightIconArea>();
     DisplayObject* corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
-    float right = corner->getBoundingBox().maxX() - (area->isRadarShown() ? RadarMap::MAX_WIDTH : 20);
+    float slidOut = Place::of(*corner).shifted(Offset::shrink).x;  // on a new map the corner is still on its way back
+    float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarMap::MAX_WIDTH : 20);
     Vec2 upperRight{right, stage().height() - 100};
     uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);
 }

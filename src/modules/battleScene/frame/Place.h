@@ -23,6 +23,7 @@ public:
     static Place& of(DisplayObject& node);  // the first time, where the node stands becomes its home
 
     void shift(Offset which, Vec2 to, const Slide& slide = {});
+    Vec2 shifted(Offset which) const { return shifts_[std::size_t(which)].by; }  // so far, at this moment
     void hide(Hidden reason, bool hidden);
     bool isHidden(Hidden reason) const { return reasons_[std::size_t(reason)]; }
 

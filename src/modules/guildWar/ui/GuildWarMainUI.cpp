@@ -14,7 +14,7 @@ static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 1002
 static constexpr int textWinner = 130359, textLeader = 18001, textNone = 70721, textChoose = 130356;
 static constexpr int textRooms = 130358, textRoomClosed = 100305, textNotOpen = 71659;
 static constexpr int textNeeds = 130365, textRules = 100303;
-static constexpr int textNeedsGuild = 86669, textIsThere = 25132001, namedRooms = 9;
+static constexpr int textNeedsGuild = 86669, textIsThere = 25132001, textLevelAndGuild = 25132002, namedRooms = 9;
 
 static std::string roomName(int place) {
     return lang(textRoom, place <= namedRooms ? lang(textFirstRoom + place - 1) : std::to_string(place));
@@ -40,6 +40,7 @@ WindowData GuildWarMainWindowUI::getWindowData() {
 void GuildWarMainUI::build() {
     BattlefieldPage::build();
     txtNeeds->setString(lang(textNeeds));
+    txtNeeded->setString(lang(textLevelAndGuild, row().join_level));
     btnRules->onClick = [this] { showHelp(lang(textRules), lang(row().activity_dec), btnRules.get()); };
     btnRoom->setString(lang(textChoose));
     txtRooms->setString(lang(textRooms));

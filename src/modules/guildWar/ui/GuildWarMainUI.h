@@ -29,7 +29,7 @@ private:
     void chooseRoom(int place);
 
     Child<Label> txtWinner{this, "last/txtWinner"}, txtLeader{this, "last/txtLeader"};
-    Child<Label> txtNeeds{this, "txtEnterDesc1"};
+    Child<Label> txtNeeds{this, "txtEnterDesc1"}, txtNeeded{this, "txtLv"};
     Child<Button> btnRules{this, "btnHelp"};
     Child<Label> txtRoom{this, "txtRoom"}, txtRooms{this, "rooms/txtRooms"};
     Child<Button> btnRank{this, "last/btnRank"}, btnRoom{this, "btnRoom"}, btnCloseRooms{this, "rooms/btnClose"};

@@ -14,7 +14,8 @@ void ItemTipUI::onShow(const ItemTip& tip) {
 
     TipHead head = Tip::headOf({.itemTId = item->id});
     head.lvLine = Tip::labelled(textLowestLevel, rt::plain(item->usecon));
-    if (std::int64_t owned = Bag::getCntByItemTId(item->id))
+    std::int64_t owned = Bag::getCntByItemTId(item->id);
+    if (owned > 0 && tip.tipType == EquipTipType::NORMAL)  // beside an offer it would pass for what is on offer
         head.numLine = Tip::labelled(textOwned, std::to_string(owned));
     ui->showHead(head);
 

@@ -233,6 +233,7 @@ void MarketChooseUI::choose(const Filter& filter) {
 
 void MarketChooseUI::search() {
     searching_ = true;
+    info().reqNextPage = false;
     network().sendMsg(search_);
 }
 

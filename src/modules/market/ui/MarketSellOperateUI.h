@@ -17,7 +17,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
-    static constexpr int tipOrder = -1;  // its edge lies below the dialog's
+    static constexpr int tipOrder = 1;
     void build() override;
     void onHide() override { tip_.hide(); }
     void onClear() override;

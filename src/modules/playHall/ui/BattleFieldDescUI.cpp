@@ -10,9 +10,9 @@ struct BattlefieldDescription {
     const char* picture;
 };
 static constexpr BattlefieldDescription descriptions[] = {
-    {ACTIVITY_ID::SWORD_COMPARE, 86672, "ui/jpg/introswordcompare.jpg"},
-    {ACTIVITY_ID::CAMP, 86673, "ui/jpg/introcamp.jpg"},
-    {ACTIVITY_ID::GUILD_WAR, 86674, "ui/jpg/introguildwar.jpg"},
+    {ACTIVITY_ID::SWORD_COMPARE, 86672, "map/802/rules.jpg"},
+    {ACTIVITY_ID::CAMP, 86673, "map/910/rules.jpg"},
+    {ACTIVITY_ID::GUILD_WAR, 86674, "map/910/rules.jpg"},
 };
 
 void BattleFieldDescUI::build() {
