@@ -83,7 +83,7 @@ struct Advert {
         plain,
         displayed,  // only while its function is displayed as usual
         boss,       // the same, and only until its time is up
-        maze,       // always under its first number
+        maze,       // while its own feature says so
     };
     std::vector<int> ids;  // the first that is announced or open is shown
     int icon;
@@ -124,9 +124,10 @@ static bool isMazeDue(const PlayHallInfo& info) {
 }
 
 static std::optional<int> dueActivity(const PlayHallInfo& info, const Advert& advert) {
-    if (advert.rule == Advert::maze) return isMazeDue(info) ? std::optional(advert.ids.front()) : std::nullopt;
     auto running = std::ranges::find_if(advert.ids, [&](int activity) { return info.checkActicityOpen(activity); });
-    if (running == advert.ids.end()) return {};
+    if (advert.rule == Advert::maze && !isMazeDue(info)) return {};
+    if (running == advert.ids.end()) return advert.rule == Advert::maze ? std::optional(advert.ids[0]) : std::nullopt;
+    if (advert.rule == Advert::maze) return *running;
     if (advert.rule != Advert::plain && PlayHall::getDisplay(*running) != SHIELDING_STATE_0) return {};
     if (advert.rule == Advert::boss && gameClock().getServerTime() >= info.getTime(*running)) return {};
     return *running;

@@ -9,6 +9,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/ui/PopUps.h"
 #include "modules/bag/Bag.h"
 #include "modules/boss/ui/BossCards.h"
 #include "modules/item/Tips.h"
@@ -223,7 +224,8 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
     thanks->setVisible(isArrived);
     convoyFailed->setVisible(!isArrived);
     succresulttxt->setString(convoyEndingText(result));
-    content2->setString(std::to_string(result.exp) + (result.extraExp > 0 ? "+" + std::to_string(result.extraExp) : ""));
+    content2->setString(std::to_string(result.exp) +
+                        (result.extraExp > 0 ? "+" + std::to_string(result.extraExp) : ""));
     goldIcon->setVisible(result.gold > 0);
     goldNum->setString(result.gold > 0 ? std::to_string(result.gold) : "");
 
@@ -249,5 +251,5 @@ void ConvoyResultUI::showCount() {
 
 void ConvoyResultUI::goOn() {
     closeUI();
-    Convoy::goToAcceptDistination();
+    popUps().afterWindows(Convoy::goToAcceptDistination);  // who has fallen rises first
 }
