@@ -13,7 +13,7 @@ namespace server {
 
 using namespace BattleDefine;
 
-constexpr int plainPercent = 100, skillPercent = 200, ragePercent = 500, companionPercent = 60, percentALevel = 4;
+constexpr int plainPercent = 100, skillPercent = 200, announcedPercent = 400, ragePercent = 500, companionPercent = 60, percentALevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
 constexpr int angerABlow = 10, evilAKill = 10, pinkSeconds = 30;
 constexpr int deathByEquipment = 7;  // what the death screen advises him to improve
@@ -209,7 +209,13 @@ bool isPlainBlow(int skillId) {
     return skillId != ICE_SKY_SKILL_ID && conf::skill().at(skillId).cd <= longestPlainCooling;
 }
 
+bool isAnnounced(int skillId) {
+    const SkillRow* row = conf::skill().find(skillId);
+    return row && row->sing_time > 0 && skillId != COLLECT_SKILL_ID;
+}
+
 static int percentOf(Actor& by, int skillId) {
+    if (isAnnounced(skillId)) return announcedPercent;
     int percent = skillId == ICE_SKY_SKILL_ID ? ragePercent : isPlainBlow(skillId) ? plainPercent : skillPercent;
     if (!by.player()) return percent;
     for (const SkillData& skill : skillsOf(*by.player())) {
@@ -218,12 +224,15 @@ static int percentOf(Actor& by, int skillId) {
     return percent;
 }
 
+// The clients have shown what an announced blow does to the ground: they see the plain one that ends it.
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
+    constexpr int plainBlow = 1;
+    int shown = isAnnounced(skillId) ? plainBlow : skillId;
     MapPoint from = MapPoint::of(by.body->at), to = MapPoint::of(aim);
     ActorId first = targets.empty() ? ActorId::None : targets[0]->actorId();
     strikeAll(by, skillId, percentOf(by, skillId), targets,
               [&, place = by.body->place](std::vector<SkillResult> results) {
-        place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId,
+        place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, shown,
                                           std::move(results), first});
     });
 }

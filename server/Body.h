@@ -33,6 +33,11 @@ struct Body {
     // A monster's.
     int group = 0;  // of those that were spawned together
     bool isGone = false;
+    struct {  // the blow that it has announced, if any
+        int skillId = 0;
+        Vec2 aim;
+        double at = 0;
+    } announced;
     double returnsAt = 0;  // 0: nobody takes its place
 
     // A player's.

@@ -3,6 +3,7 @@
 #include "config/FigureRow.h"
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
+#include "protocol/DupProtocol.h"
 #include "server/World.h"
 
 #include <numbers>
@@ -158,17 +159,52 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     return found;
 }
 
+// A boss marks the ground under his foe, and strikes it a moment later: who has left it by then isn't hit. Before the
+// first time it says so.
+static void announce(Actor& boss, int skillId, Vec2 aim) {
+    Body& body = *boss.body;
+    double seconds = conf::skill().at(skillId).sing_time / 1000.0;
+    body.announced = {skillId, aim, boss.game.timers.now() + seconds};
+    body.nextThought = body.announced.at;
+    MapPoint at = MapPoint::of(aim);
+    body.place->tellAll(SC_BATTLE_TRAP_SKILL{boss.actorId(), skillId, at.posX, at.posY});
+}
+
+static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {
+    constexpr float flatness = 0.55f;  // as its ring is painted
+    Vec2 away = actor.body->at - aim;
+    return Vec2{away.x, away.y / flatness}.length() <= float(conf::skill().at(skillId).radius * GRID_LENGTH);
+}
+
+static void strikeMarkedGround(Actor& boss) {
+    auto [skillId, aim, at] = std::exchange(boss.body->announced, {});
+    std::vector<Actor*> targets = foesWithin(boss, wholePlace);
+    std::erase_if(targets, [&](Actor* foe) { return !isOnMarkedGround(*foe, skillId, aim); });
+    boss.body->nextBlow = at + secondsAMonstersBlow;
+    cast(boss, skillId, aim, targets);
+}
+
+static void warnOfFirst(Actor& boss) {
+    constexpr int textWatchMyBlow = 105173;
+    const std::vector<int>& skills = boss.monster()->row.skill;
+    bool isNext = boss.body->blows == blowsASkill - 1 && std::ranges::any_of(skills, isAnnounced);
+    if (isNext) boss.body->place->tellAll(SC_DUP_MONSTER_TIP{boss.actorId(), textWatchMyBlow});
+}
+
 static void strike(Actor& actor, Actor& foe) {
     Body& body = *actor.body;
     body.nextBlow = actor.game.timers.now() + (actor.monster() ? secondsAMonstersBlow : secondsAResidentsBlow);
     bool isPlain = ++body.blows % blowsASkill != 0;
     std::vector<int> skills = skillsToCast(actor, isPlain);
+    int skillId = skills.empty() ? plainBlow : actor.game.dice.pick(skills);
+    if (isAnnounced(skillId)) return announce(actor, skillId, foe.body->at);
+    if (actor.monster()) warnOfFirst(actor);
     std::vector<Actor*> targets{&foe};
     for (Actor* other : foesWithin(actor, isPlain || skills.empty() ? 0 : skillRadius)) {
         if (other != &foe && std::ssize(targets) < mostTargets) targets.push_back(other);
     }
     ride(actor, false);
-    cast(actor, skills.empty() ? plainBlow : actor.game.dice.pick(skills), foe.body->at, targets);
+    cast(actor, skillId, foe.body->at, targets);
 
     bool petStrikes = actor.player() && actor.data.petFigure != 0 && body.blows % blowsAPetsBlow == 0;
     if (!petStrikes || foe.isDead() || foe.body->place != body.place) return;
@@ -247,6 +283,7 @@ void think(Actor& actor) {
     if (!body.isShown || now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
     body.nextThought = now + secondsAThought;
     if (actor.isDead()) return actor.player() ? reliveResident(*actor.player()) : void();
+    if (body.announced.skillId != 0 && mayFight(*body.place)) return strikeMarkedGround(actor);
     if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);
 
     Actor* foe = chooseFoe(actor);

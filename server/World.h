@@ -51,6 +51,7 @@ bool areFoes(Actor&, Actor&);
 bool areFoesByRule(Actor&, Actor&);  // where no play says otherwise
 bool mayFight(const Place&);
 bool isPlainBlow(int skillId);
+bool isAnnounced(int skillId);  // the ground warns for a while before it strikes
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
 std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);  // what the plays leave of it

@@ -109,6 +109,21 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);
 }
 
+TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
+    game.begin<Den>(player);
+    buildMap();
+    moveTo(player, Vec2{float(first(giant).actor.posX), float(first(giant).actor.posY - 100)});
+    for (bool leaves : {false, true}) {
+        heal(player, player.data.maxHp);
+        auto mark = peer->next<SC_BATTLE_TRAP_SKILL>(20).value();
+        EXPECT_NEAR(player.where().at.x, mark.x, 1);
+        if (leaves) peer->send(CS_MAP_PLAYERMOVE{.path = {{mark.x - 150, mark.y}}});
+        EXPECT_FALSE(peer->next<SC_BATTLE_SEESKILL>(1.5)) << "it strikes while it warns";
+        auto blow = peer->next<SC_BATTLE_SEESKILL>(1).value();
+        EXPECT_EQ(blow.results.size(), leaves ? 0 : 1);
+    }
+}
+
 TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {
     SeenMonster thing = first(herb);
     use(COLLECT_SKILL_ID, thing);

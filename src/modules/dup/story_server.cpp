@@ -8,13 +8,13 @@ namespace server {
 
 using namespace BattleDefine;
 
-constexpr int textNothingToSweep = 10300, textWatchMyBlow = 105173;
+constexpr int textNothingToSweep = 10300;
 
 // What is said when a mission begins, by its monster.
 static const std::map<int, int> plots = {
     {1410301, 14103001}, {1410303, 14103002}, {1410305, 14103003}, {1410308, 14103004}, {1410311, 14103005}};
 static const std::map<int, int> speeches = {
-    {1410302, 14103006}, {1201, textWatchMyBlow}, {1410307, 14103007}, {1202, 14103008}, {1410313, 14103009}};
+    {1410302, 14103006}, {1410307, 14103007}, {1202, 14103008}, {1410313, 14103009}};
 
 // A run with a few words at its beginning, and from its boss.
 struct ToldRun : DupRun {

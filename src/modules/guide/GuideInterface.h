@@ -30,6 +30,7 @@ void stopAwaitingTouch();
 // ---- new skills, and the first recharge
 bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is learnt
 void showSkillGainUI(int skillId);
+void offerNewSkill(int skillId);  // in his next fight the player is asked to press it once
 bool isSkillGainHoldingTask();  // it is being presented, and the main quest has to wait
 void playXinfaGuide();
 void showGuideFirstRechargeUI();

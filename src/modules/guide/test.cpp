@@ -5,6 +5,10 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/settings/Settings.h"
 #include "modules/task/Task.h"
 
@@ -179,6 +183,21 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, TaskDefine::FREE_AUTO_TASK_TIME + 1));
     EXPECT_FALSE(GuideInterface::getGuideArrow(button));
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));  // so the window shows the next arrow
+}
+
+TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
+    for (bool presses : {true, false}) {
+        TestHud game(3);
+        finishMainQuest(game);
+        Control* button = BattleUIInterface::getskillIcon(SKILL_POS_2);
+        auto isAsked = [&] { return GuideInterface::getGuideArrow(button) != nullptr; };
+        ASSERT_TRUE(game.until(isAsked, 60));
+        int skill = onHookModel().leftToPlayer;
+        EXPECT_FALSE(master().skills().isSkillCd(skill));
+        if (presses) game.press("bottomright/skill/skill2");
+        EXPECT_TRUE(game.until([&] { return !isAsked() && master().skills().isSkillCd(skill); }, presses ? 1.5 : 20));
+        EXPECT_TRUE(game.until([] { return onHookModel().leftToPlayer == 0; }, 2));
+    }
 }
 
 TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {

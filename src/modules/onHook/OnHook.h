@@ -20,6 +20,10 @@ public:
     virtual bool getIsAutoBattle() const = 0;
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
 
+    void leaveToPlayer(int skillId) {  // 0: it uses all that the settings allow
+        onHookModel().leftToPlayer = skillId;
+        onHookModel().settingUpdate();
+    }
     bool getAutoRelive() const { return onHookModel().autoRelive; }
     void setAutoStart(bool starts) { onHookModel().autoStart = starts; }
 

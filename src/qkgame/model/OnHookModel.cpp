@@ -23,7 +23,7 @@ void OnHookModel::settingUpdate() {
     HookSettings chosen = worldNeeds().hookSettings();
     autoSkillList.clear();
     for (std::size_t i = skillList.size(); i-- > 0;) {
-        if (chosen.skills[i]) autoSkillList.push_back(skillList[i]);
+        if (chosen.skills[i] && skillList[i] != leftToPlayer) autoSkillList.push_back(skillList[i]);
     }
     autoUseXpSkill = chosen.useXpSkill;
     autoRelive = chosen.reliveAtHome;

@@ -25,6 +25,7 @@ struct HangPoint {
 struct OnHookModel {
     std::vector<int> skillList;      // of the four buttons, without the empty ones
     std::vector<int> autoSkillList;  // those that it uses, the last button's first
+    int leftToPlayer = 0;            // a skill that he is to press himself; 0: none
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // who falls comes back at home, without a question
     bool autoStart = true;    // it may start by itself,

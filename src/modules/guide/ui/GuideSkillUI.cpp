@@ -48,6 +48,7 @@ void GuideSkillUI::onPanelOpen() {
 void GuideSkillUI::onShow(int skillId) {
     skillPos_ = checkIsRomoSkillId(skillId) ? SKILL_POS_ROMO : getSkillConfig(skillId).pos;
     if (skillPos_ == 0) return closeUI();
+    skillId_ = skillId;
     showSkill(skillId);
     audioEngineManager().playEffect(Sound::OBTAIN);
     eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
@@ -97,6 +98,7 @@ void GuideSkillUI::arrive() {
 void GuideSkillUI::handOver() {
     if (std::exchange(hasArrived_, true)) return;
     BattleUIInterface::onRoleSkillUpdate();
+    if (skillPos_ >= SKILL_POS_2 && skillPos_ <= SKILL_POS_4) GuideInterface::offerNewSkill(skillId_);
     if (!std::exchange(continueRunTask_, true)) GuideInterface::continueRunTask();
 }
 

@@ -27,6 +27,6 @@ private:
     Child<Label> contexttxt{this, "panel/contexttxt"};
 
     Ref<Control> bgLayer_;
-    int skillPos_ = 0;
+    int skillId_ = 0, skillPos_ = 0;
     bool removeNow_ = false, continueRunTask_ = false, hasArrived_ = false;
 };

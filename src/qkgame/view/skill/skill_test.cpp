@@ -75,7 +75,7 @@ TEST_F(SkillShow, EachEffectLastsItsTimeLeavesNothingAndPlaysAgain) {
     const std::size_t overScreens = mainScene().uiEffectLayer().nodes().size();
     const std::pair<int, double> times[] = {{2, 0.55},   {3, 1.76}, {4, 0.7},  {rageSkill, 4},
                                             {7, 1.7},    {8, 1.59}, {9, 0.87}, {weaponSkill, 0.42},
-                                            {trap, 2.04}};
+                                            {trap, 2.34}};
     for (auto [skill, seconds] : times) {
         for (int round = 0; round < 2; ++round) {
             textures().finish();

@@ -1,0 +1,43 @@
+// A new skill is the player's to press: in his next fight an arrow points at it, and auto-fight leaves it to him. Who
+// lets it pass isn't held up.
+
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/scene/MainScene.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/SkillBook.h"
+#include "modules/onHook/OnHook.h"
+
+static constexpr int textTryIt = 13110002;
+static constexpr float secondsToTryIt = 8;
+
+struct NewSkillOffer {
+    bool isPointedAt = false;
+};
+
+static void endOffer(int skillId) {
+    if (skillId == 0 || onHookModel().leftToPlayer != skillId) return;
+    onHook().leaveToPlayer(0);
+    GuideInterface::removeGuideArrow(BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos));
+}
+
+void GuideInterface::offerNewSkill(int skillId) {
+    endOffer(onHookModel().leftToPlayer);
+    onHook().leaveToPlayer(skillId);
+    moduleInfo<NewSkillOffer>().isPointedAt = false;
+}
+
+// The arrow goes as the finger comes down, and the skill is cast as it rises: until then it stays his.
+static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
+    int skillId = onHookModel().leftToPlayer;
+    Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
+    if (!button || !button->isShown() || std::exchange(moduleInfo<NewSkillOffer>().isPointedAt, true)) return;
+    auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
+    GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
+    endAfter(secondsToTryIt);
+}
+
+static const Feature newSkills("guideNewSkills", [](Client& client) { client.hear(onPlayerSkillUse); });
