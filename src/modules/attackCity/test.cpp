@@ -133,7 +133,7 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     game.server.command("activity 334");
     game.run(1);
     AttackCity::reqAttackCityEnter();
-    game.run(3);
+    game.run(4);  // he comes down from the air
     EXPECT_EQ(attackCityInfo().getMyCamp(), HOLD);
     ASSERT_TRUE(game.until([] { return attackCityInfo().traceMonsterInfoCache->targetHp < 100; }, 60));
     AttackCity::openExchangeUI();

@@ -6,6 +6,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "platform/engine/Action.h"
+#include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
@@ -114,6 +115,7 @@ void Player::placeAt(Vec2 at) {
 }
 
 void Player::resetPlayerState(Vec2 at) {
+    if (std::exchange(isCollecting_, false)) eventBus().dispatch(Event::MainUIHideCollectBar{});
     resetToStand(false);
     setDirection(sceneModel().getInitDirection());
     playStand();

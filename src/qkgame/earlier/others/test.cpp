@@ -69,6 +69,13 @@ TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
 }
 
+TEST_F(EarlierWorldPlay, WhoIsTakenAwayGathersNoMore) {
+    game.tap(game.spawn(1101, {60, 0}));
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    game.goTo(103, {1500, 900});
+    EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+}
+
 TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
     ActorId herb = game.spawn(1101, {-60, 0});
     game.tapGround(game.here() - Vec2{300, 0});
