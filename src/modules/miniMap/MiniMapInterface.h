@@ -2,6 +2,7 @@
 // The map of where the player is, and that of the world.
 
 #include "core/managers/UIManager.h"
+#include "qkgame/FlightEvents.h"
 
 struct SceneRow;
 
@@ -12,12 +13,7 @@ namespace Event {
 struct UpdateTeammatePosInMultiDup {};
 struct MiniMapOpenState {};  // it has opened: who has markers for it sends UpdateDynamicMonster now
 
-// For a world that gives up a walk, or whose flight is refused. A flight to no point in particular is tried once more.
-struct RoleCancelFindPath {};
-struct MiniMapChangeSceneFailed {
-    int errorCode, mapID;
-    Vec2 to;
-};
+struct RoleCancelFindPath {};  // for a world that gives up a walk
 }
 
 SCREEN(MiniMapUI, MINI_MAP_TYPE showType);

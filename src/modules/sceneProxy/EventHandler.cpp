@@ -9,8 +9,10 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
+#include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/Sets.h"
 #include "qkgame/earlier/others/SceneManager.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 
 // The screen darkens between two maps; a door closes over the way into a dungeon.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
@@ -23,6 +25,12 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
 
 // At the end of the change, and where it is given up.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
+
+// Who has chased a mouse doesn't run on to where it was caught.
+static void onTargetChange(const Event::MainPlayerTargetChange& change) {
+    bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
+    if (mouseIsGone) sceneProxy().playerRockerStand();
+}
 
 static Vec2 middleOfMainPlayer() {
     constexpr Vec2 halfHisHeight{0, 60};
@@ -45,6 +53,7 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(liftDarkness<Event::MapChangeEnd>);
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
+    client.hear(onTargetChange);
     worldNeeds().takeChangeMapEffect = [] {
         std::optional<int> wish = sceneProxy().getChangeMapEffect();
         sceneProxy().resetChangeMapEffect();

@@ -6,7 +6,6 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -125,12 +124,6 @@ static void onBackLogin(const Event::BackLogin&) {
     stopOnHook();
 }
 
-// Who has chased a mouse doesn't run on to where it was caught.
-static void onTargetChange(const Event::MainPlayerTargetChange& change) {
-    bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
-    if (mouseIsGone) sceneProxy().playerRockerStand();
-}
-
 void init(Client& client, void (*step)()) {
     state().step = step;
     client.hear(onFrame);
@@ -139,7 +132,6 @@ void init(Client& client, void (*step)()) {
     client.hear(onHeroRelive);
     client.hear(onDisconnect);
     client.hear(onBackLogin);
-    client.hear(onTargetChange);
 }
 
 }

@@ -5,7 +5,7 @@
 #include "core/ui/SayCode.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
-#include "modules/miniMap/MiniMapInterface.h"
+#include "qkgame/FlightEvents.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
