@@ -8,6 +8,7 @@ namespace content::figures {
 namespace {
 
 void layOver(Image& under, const Image& over) {
+    if (under.width != over.width || under.height != over.height) fail("an effect's layers differ in size");
     for (std::size_t i = 0; i < under.pixels.size(); ++i) {
         std::uint32_t top = over.pixels[i], low = under.pixels[i], rest = 255 - (top >> 24), sum = 0;
         for (int shift = 0; shift < 32; shift += 8)
@@ -52,8 +53,9 @@ std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
     const drawings::Drawing drawing = drawings::readDrawing(work, effect.drawing);
     const float scale = effect.portrait;
     const Vec2 foot = drawing.bones.empty() ? Vec2{} : drawing.bones.front().at;
+    constexpr float hair = .01f;  // less, so that a fraction doesn't begin another row of pixels
     const drawings::Still view{.part = {foot.x - float(effect.footX) / scale, foot.y - float(effect.footY) / scale,
-                                        float(effect.width) / scale, float(effect.height) / scale},
+                                        (float(effect.width) - hair) / scale, (float(effect.height) - hair) / scale},
                                .scale = scale};
     std::vector<Image> frames;
     for (int i = 0; i < effect.frames; ++i)
