@@ -22,6 +22,16 @@ static constexpr int backgroundZ = 0, sceneZ = 1, torchZ = 10000;
 static constexpr float showMargin = 100, belowScreen = 200, torchFadeIn = 0.25f;
 static constexpr int fullLight = 255;
 
+namespace {
+// Of its figures only those that take a finger keep it from the ground: not his own pet, nor a light.
+struct RoleLayer : Layer {
+    using Layer::Layer;
+    DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch, bool) override {
+        return Layer::getTouchedChild(point, touch, false);
+    }
+};
+}
+
 Map::Map(int mapId) { load(mapId); }
 
 void Map::init() {
@@ -32,7 +42,8 @@ void Map::init() {
     addChild(sceneLayer_, sceneZ);
     mapLayer_ = addLayer("MapLayer");
     backEffectLayer_ = addLayer("MapBackEffectLayer");
-    roleLayer_ = addLayer("MapRoleLayer");
+    roleLayer_ = make<RoleLayer>("MapRoleLayer");
+    sceneLayer_->addChild(roleLayer_);
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
     roleLayer_->touchParent = false;  // who taps one of them doesn't tap the ground
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
