@@ -35,8 +35,9 @@ struct WorldNeeds {
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };
     Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };  // of the mount that he shows
-    // The siege: titles of those who hold the city, which they keep there.
+    // The siege: titles of those who hold the city, which they keep there; the row of the tower that is to fall next.
     Call<bool(int title)> isSiegeTitle = [](int) { return false; };
+    Call<int()> siegeTarget = [] { return 0; };
     // Chat: a line that tells of the map that he has come to.
     Call<void(int mapId)> addUpdateSceneContent;
     // The maze, in the earlier world: who stands at one of its jumps asks where it ends, and tells that he has landed.

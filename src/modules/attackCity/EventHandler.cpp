@@ -357,6 +357,10 @@ static const Feature attackCity("attackCity", [](Client& client) {
                         .leave = leaveSiege,
                         .hidesPkMode = true});
     worldNeeds().isSiegeTitle = AttackCity::checkIsNeedShowTitle;
+    worldNeeds().siegeTarget = [] {
+        const auto& tower = attackCityInfo().traceMonsterInfoCache;
+        return tower ? tower->targetId : 0;
+    };
     exitCountdown().add(BattleDefine::MAP_TYPE_CITY_BATTLE, AttackCity::exitAttackCity);
     activities().add({ACTIVITY_ID::ATTACK_CITY}, {.go = AttackCity::openAttackCityUI,
                                                   .wantsNotice = AttackCity::checkParticipateAttackCity,

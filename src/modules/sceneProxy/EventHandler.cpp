@@ -23,7 +23,7 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     else if (!GuideInterface::isGuideInDup(change.mapId)) showEnterDupDoor();
 }
 
-// At the end of the change, and where it is given up.
+// Once the new map shows, and where the change is given up.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
 
 // Who has chased a mouse doesn't run on to where it was caught.
@@ -50,7 +50,7 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
         client.network.ignore(unused);
     }
     client.hear(onMapChangeBegin);
-    client.hear(liftDarkness<Event::MapChangeEnd>);
+    client.hear(liftDarkness<Event::MapChange>);
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
     client.hear(onTargetChange);

@@ -143,12 +143,9 @@ static ActorId nearestFoe(const SceneProxyInterface& proxy) {
 
 void SceneProxyInterface::useChariotSkill() {
     constexpr int textNoTarget = 100088;
-    const std::vector<int>& skills = sceneModel().getChangingFigureSkillList();
     if (getPlayerTargetId() == ActorId::None) setPlayerTargetId(nearestFoe(*this));
     if (getPlayerTargetId() == ActorId::None) return say(textNoTarget);
-    const MonsterRow* monster = getMonsterConfig(getPlayerTargetId());
-    std::size_t which = monster && monster->type == BattleDefine::MONSTER_TYPE_MANOR_TOWER ? 1 : 0;
-    if (which < skills.size()) useSkill(skills[which]);
+    if (std::optional<int> skillId = sceneModel().getChangingFigureSkill(getPlayerTargetId())) useSkill(*skillId);
 }
 
 bool SceneProxyInterface::getPlayerIsConvoying() const { return getPlayer() && getPlayer()->getConvoyLevel() > 0; }

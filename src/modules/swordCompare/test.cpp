@@ -44,8 +44,8 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     EXPECT_TRUE(game.until([] { return standing().curLayer == 2; }, 10));
     EXPECT_EQ(standing().maxArriveLayer, 3);
 
-    while (standing().curLayer < SwordCompareDefine::MAX_LAYER && uiManager().isUIOpened(Screen::SwordCompareBattleUI))
-        climb(game);
+    auto isInside = [] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); };
+    while (standing().curLayer < SwordCompareDefine::MAX_LAYER && game.until(isInside, 4)) climb(game);
     ASSERT_EQ(standing().curLayer, SwordCompareDefine::MAX_LAYER);
     EXPECT_EQ(moduleInfo<SwordCompareInfo>().top().curOwnerPlayerId, game.player.id);
 

@@ -110,6 +110,7 @@ public:
     static bool getMapCanFlyIn(int mapId);
     static bool getMapLevEnough(int mapId);
     const std::vector<int>& getChangingFigureSkillList() const;  // empty while the main player is himself
+    std::optional<int> getChangingFigureSkill(ActorId target) const;  // the second one is for towers
 
 private:
     struct Objects {

@@ -74,3 +74,10 @@ const std::vector<int>& SceneModel::getChangingFigureSkillList() const {
     if (!row) warnOnce("changingFigureConfig is nil!");
     return row ? row->skill_list : none;
 }
+
+std::optional<int> SceneModel::getChangingFigureSkill(ActorId target) const {
+    const std::vector<int>& skills = getChangingFigureSkillList();
+    const MonsterVo* monster = getMonster(target);
+    std::size_t which = monster && monster->getConfig().type == BattleDefine::MONSTER_TYPE_MANOR_TOWER ? 1 : 0;
+    return which < skills.size() ? std::optional(skills[which]) : std::nullopt;
+}

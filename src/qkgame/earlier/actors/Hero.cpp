@@ -13,6 +13,10 @@ namespace earlier {
 
 static constexpr double betweenPieces = 0.2;  // seconds
 
+const std::array<Hero::Build, 7> Hero::pieces{&Hero::updateShadow, &Hero::updateHorse, &Hero::updateWeapon,
+                                              &Hero::updateWing,   &Hero::updateSwim,  &Hero::updateKnifeLight,
+                                              &Hero::updateBuffs};
+
 Hero::Hero(Ref<PlayerVo> vo, ObjType type) : Role(type, std::move(vo)) {}
 
 void Hero::init() {
@@ -25,10 +29,6 @@ void Hero::init() {
     initTitle();
     listenToRecord();
 
-    using Build = void (Hero::*)();
-    static constexpr Build pieces[] = {&Hero::updateShadow, &Hero::updateHorse, &Hero::updateWeapon,
-                                       &Hero::updateWing,   &Hero::updateSwim,  &Hero::updateKnifeLight,
-                                       &Hero::updateBuffs};
     if (isMainPlayerType()) {
         for (Build build : pieces) (this->*build)();
         updateRomo();
@@ -45,6 +45,19 @@ void Hero::buildNext() {
     auto build = toBuild_.back();
     toBuild_.pop_back();
     (this->*build)();
+}
+
+void Hero::returnAs(Ref<PlayerVo> vo) {
+    removeAllBuff();
+    setVo(std::move(vo));
+    Role::listenToRecord();
+    listenToRecord();
+    initTitle();
+    figure().isChanged = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
+    updateRoleAnimation();
+    for (Build build : pieces) {
+        if (!std::ranges::count(toBuild_, build)) (this->*build)();
+    }
 }
 
 void Hero::onClear() {

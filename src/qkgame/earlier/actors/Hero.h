@@ -26,8 +26,10 @@ public:
     void maskWing(bool masked);
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);  // his companions too
+    void showCompanions();            // as far as he is seen himself
     void refreshLooks();              // the player has chosen to see other things, or changed sides
     void updateHpBar();               // whether he may be attacked has changed
+    void returnAs(Ref<PlayerVo> vo);  // he comes back into view, and may have changed meanwhile
     int arrival = 0;                  // who came before whom, among those on a map
     void hideTitle() { title_->setVisible(false); }  // his name and hit points
 
@@ -46,6 +48,7 @@ public:
     bool checkIsSkillCanUse(int skillId) const;
     void playSpellAudioEffect(int skillId, bool force = false) const;  // he calls out, as a rule once in five times
     static void playSkillAudioEffect(int skillId);
+    static void playHitAudioEffect(int skillId);
 
 protected:
     void init() override;
@@ -66,6 +69,8 @@ protected:
     bool updatesAlways() const override { return isMainPlayerType(); }
 
 private:
+    using Build = void (Hero::*)();
+    static const std::array<Build, 7> pieces;
     void buildNext();
     void listenToRecord();
 
@@ -80,7 +85,6 @@ private:
     void updateKnifeLight();
     void updateBuffs() { updateBuffListShow(); }
     void updateChangingFigure();
-    void showCompanions();
     void updateRideState();
     void switchMount(BattleDefine::RideState before);
     void playRideJump(float from);
@@ -104,7 +108,7 @@ private:
     Ref<NeikungRo> neikung_;
     int romoModel_ = 0, neikungFigure_ = 0;  // that these two show
     WeakRef<ExtKung> extKung_;
-    std::vector<void (Hero::*)()> toBuild_;  // the last one first
+    std::vector<Build> toBuild_;  // the last one first
     Ref<engine::Action> rideJumpAct_;
     int blow_ = 1;
 };

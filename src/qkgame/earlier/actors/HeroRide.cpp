@@ -193,10 +193,12 @@ bool Hero::checkIsSkillCanUse(int skillId) const {
     return !isBusy && !isDashing && !isAfloat && !master().skills().isSkillCd(skillId);
 }
 
-void Hero::playSkillAudioEffect(int skillId) {
-    const std::string& sound = getSkillConfig(skillId).audio_attack.value_or("0");
-    if (sound != "0") audioEngineManager().playEffect(sound);
+static void playSound(const std::optional<std::string>& sound) {
+    if (sound.value_or("0") != "0") audioEngineManager().playEffect(*sound);
 }
+
+void Hero::playSkillAudioEffect(int skillId) { playSound(getSkillConfig(skillId).audio_attack); }
+void Hero::playHitAudioEffect(int skillId) { playSound(getSkillConfig(skillId).audio_hit); }
 
 void Hero::playSpellAudioEffect(int skillId, bool force) const {
     const SkillRow& skill = getSkillConfig(skillId);

@@ -42,11 +42,12 @@ public:
 
 protected:
     void onClear() override;
+    void setVo(Ref<ActorVo> vo) { vo_ = std::move(vo); }  // of the same one, told anew
     HeadTitle title_;
 
 private:
     const BattleDefine::ObjType type_;
-    const Ref<ActorVo> vo_;
+    Ref<ActorVo> vo_;
     StageScene* scene_ = nullptr;
 };
 

@@ -86,6 +86,7 @@ public:
     bool isJumping() const { return bool(jumpAct_); }
 
     // ---- the ground under him (RoleRegions.cpp)
+    void putAt(Vec2 at);  // he hasn't walked there
     virtual bool checkIsInShowSwim();  // whether he swims now
     void checkInAndOutSafeArea(bool tellsHim = true);
     virtual void updateAlpha();   // half seen behind scenery
@@ -112,6 +113,7 @@ protected:
     void onClear() override;
     void update(float seconds) override;
 
+    void listenToRecord();
     void setStandHeight(float height);
     void updateHeight();           // after that, or a jump, has changed
     virtual void heightChanged();  // names and lights follow
@@ -151,7 +153,6 @@ private:
     void showShoalEffect();
     void moveAcross(Vec2 step, bool arrives);
     Vec2 landingPoint(Vec2 way) const;
-    void listenToRecord();
     void showBuff(const BuffVo& buff);
 
     std::unique_ptr<Figure> figure_;

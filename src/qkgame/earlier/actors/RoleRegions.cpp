@@ -16,6 +16,13 @@ namespace earlier {
 
 static constexpr int textEntersSafeArea = 6020, textLeavesSafeArea = 6021;
 
+void Role::putAt(Vec2 at) {
+    setPosition(at);
+    updateZOrder();
+    updateAlpha();
+    checkIsInShowSwim();
+}
+
 // ---- after each step
 
 void Role::moveAcross(Vec2 step, bool arrives) {

@@ -130,8 +130,20 @@ static void handleBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
 
 // ---- gathering
 
-static void handleBattleSing(const SC_BATTLE_SING& sing) {
+static void endGathering(Player& he) {
+    he.setIsCollecting(false);
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+}
+
+void breakOffGathering() {
     constexpr int textBrokenOff = 6003;
+    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    if (!he || !he->getIsCollecting()) return;
+    say(textBrokenOff);
+    endGathering(*he);
+}
+
+static void handleBattleSing(const SC_BATTLE_SING& sing) {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     if (!he || sing.actorId != he->getObjId()) return;
     if (sing.endTime > gameClock().getServerTime().seconds && sing.stopReason != SING_STOP_REASON_BREAK) {
@@ -141,13 +153,12 @@ static void handleBattleSing(const SC_BATTLE_SING& sing) {
         return;
     }
     if (sing.stopReason == SING_STOP_REASON_BREAK) {
-        say(textBrokenOff);
+        breakOffGathering();
     } else {
         if (auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj())) thing->getVo().setHasCollectDone(true);
         worldNeeds().removeCollectDropHpBar();
     }
-    he->setIsCollecting(false);
-    eventBus().dispatch(Event::MainUIHideCollectBar{});
+    endGathering(*he);
 }
 
 void routePackets() {

@@ -53,7 +53,10 @@ static bool hasRoomForEffect(int skillId) {
 
 void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optional<Vec2> aim) {
     bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
-    if (!isHis && (Settings::isOn(SETTINGS_ID_MASK_EFFECT) || !hasRoomForEffect(skillId))) return;
+    constexpr int trap = 16;  // shows whatever is masked: one has to see where not to stand
+    const SkillRow* row = conf::skill().find(skillId);
+    bool isMasked = Settings::isOn(SETTINGS_ID_MASK_EFFECT) && row && row->effect_type != trap;
+    if (!isHis && (isMasked || !hasRoomForEffect(skillId))) return;
     if (!isHis && skillId == ICE_SKY_SKILL_ID) return;
     const Map& map = battleScene()->getMap();
     auto skill = make<Skill>(SkillLogic{.id = skillId, .master = &caster, .targets = std::move(targets), .aim = aim});
@@ -61,6 +64,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     if (skill->getBackNode()) map.getBackEffectLayer().addNode(skill->getBackNode());
     skill->show();
     skill->showSkillTargetEffect(map.getFrontEffectLayer());
+    if (&caster == &fighter()) Hero::playHitAudioEffect(skillId);
 }
 
 // ---- his blows
@@ -116,10 +120,15 @@ void playerUseSkill(int skillId) {
 
     const Map& map = battleScene()->getMap();
     Vec2 way = target->getPosition() - he.getPosition();
+    if (way == Vec2{}) return;
     float length = way.length() - target->getVo().getVolume() - before;
     Vec2 to = he.getPosition() + way * (length / way.length());
     if (!map.isPixelAttainable(to)) to = target->getPosition();
-    if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
+    if (!map.isPixelAttainable(to)) {
+        if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;  // he catches it where it goes
+        if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
+        length = (to - he.getPosition()).length();
+    }
     auto strike = [skillId] { castOn(skillId); };
     bool dashes = skillId != COLLECT_SKILL_ID && he.isCanFastMove();
     if (dashes && length <= ROLE_FAST_MOVE_LENGTH) return PlayerManager::playerFastMove(to, strike);
@@ -128,8 +137,12 @@ void playerUseSkill(int skillId) {
 
 std::optional<int> getReadySkill() {
     const Player& he = fighter();
-    const std::vector<int>& skills =
-        he.getIsChangingFigure() ? sceneModel().getChangingFigureSkillList() : onHookModel().autoSkillList;
+    if (he.getIsChangingFigure()) {
+        const Obj* target = he.getTargetObj();
+        std::optional<int> own = sceneModel().getChangingFigureSkill(target ? target->getObjId() : ActorId::None);
+        return own && he.checkIsSkillCanUse(*own) ? own : std::nullopt;
+    }
+    const std::vector<int>& skills = onHookModel().autoSkillList;
     auto ready = std::ranges::find_if(skills, [&he](int skillId) { return he.checkIsSkillCanUse(skillId); });
     return ready == skills.end() ? std::nullopt : std::optional(*ready);
 }

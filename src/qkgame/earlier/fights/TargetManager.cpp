@@ -19,7 +19,7 @@ using namespace BattleDefine;
 namespace earlier::TargetManager {
 
 static constexpr int protectedLevels = 30;
-static constexpr int textPeaceful = 16, textTooYoung = 17, textNotInThisMode = 18, textSafeArea = 20;
+static constexpr int textTooYoung = 17, textNotInThisMode = 18, textSafeArea = 20;
 
 static const PlayerData& me() { return master().attributes(); }
 
@@ -64,7 +64,7 @@ static bool checkByPkMode(const ActorVo& hero, bool showMsg) {
 bool checkHeroIsCanAttack(const ActorVo& hero, bool showMsg) {
     if (!battleScene() || !battleScene()->getPlayer() || hero.isMainPlayer() || hero.isDead()) return false;
     const SceneRow& map = battleScene()->getMap().getRow();
-    if (map.is_safe == 1) return refused(textPeaceful, showMsg && me().pkMode == PK_MODE_ALL);
+    if (map.is_safe == 1) return false;
     if (hero.getLevel() < protectedLevels) return refused(textTooYoung, showMsg);
     switch (map.maptype) {
     case MAP_TYPE_NORMAL:
@@ -82,13 +82,22 @@ bool checkHeroIsCanAttack(const ActorVo& hero, bool showMsg) {
 
 // ---- monsters
 
-bool checkMonsterIsCanAttack(const MonsterVo& monster, bool) {
+// The siege's towers fall one kind after the other.
+static bool isTowersTurn(const MonsterVo& monster, bool showMsg) {
+    constexpr int textOtherTowerFirst = 6105;
+    const MonsterRow* next = conf::monster().find(worldNeeds().siegeTarget());
+    bool isTurn = monster.getConfig().type != MONSTER_TYPE_MANOR_TOWER || !next || next->id == monster.getConfigID();
+    if (!isTurn && showMsg) say(textOtherTowerFirst, next->name);
+    return isTurn;
+}
+
+bool checkMonsterIsCanAttack(const MonsterVo& monster, bool showMsg) {
     if (monster.isDead() || !battleScene()) return false;
     int sex = monster.getMonsterCanAttackedSex();
     if (sex != SEX_ALL_CAN_HIT && sex != me().sex) return false;
     switch (battleScene()->getMap().getMapType()) {
-    case MAP_TYPE_CROSS_MUL_PVP:
-    case MAP_TYPE_CITY_BATTLE: return isOfOtherCampThan(monster);
+    case MAP_TYPE_CROSS_MUL_PVP: return isOfOtherCampThan(monster);
+    case MAP_TYPE_CITY_BATTLE: return isOfOtherCampThan(monster) && isTowersTurn(monster, showMsg);
     case MAP_TYPE_ASYN_1V1:
     case MAP_TYPE_SYN_1V1: return false;
     default: return true;

@@ -132,6 +132,7 @@ static void flyOutMapGuide(Call<void()> callback) {
 void outMapEffect(Call<void()> callback) {
     if (!flyer()) return callback();
     endAtOnce();
+    battleScene()->removeCloud();
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
     if (!effect) effect = worldNeeds().takeChangeMapEffect();
     flyer()->resetToStand(false);
@@ -163,20 +164,21 @@ static void flyIntoMapGuide(Call<void()> callback) {
     }, std::move(callback));
 }
 
-void intoMapEffect(Call<void()> callback) {
-    if (!flyer()) return callback();
+bool intoMapEffect(Call<void()> callback) {
+    if (!flyer()) return false;
     endAtOnce();
     flyer()->setVisible(true);
     int mapId = master().getCurMapId();
     bool isDungeon = SceneModel::getMapTypeById(mapId) == MAP_TYPE_DUPLICATE;
     if (worldNeeds().isGuideInDup(mapId, 0)) {
         PlayerManager::clearSpanMapMove();
-        return flyIntoMapGuide(std::move(callback));
+        flyIntoMapGuide(std::move(callback));
+        return true;
     }
     bool flewOut = std::exchange(flight().flewOutWithShoes, false);
     if (isDungeon) PlayerManager::clearSpanMapMove();
-    if (isDungeon || flewOut) return flyIntoMap(std::move(callback));
-    callback();
+    if (isDungeon || flewOut) flyIntoMap(std::move(callback));
+    return isDungeon || flewOut;
 }
 
 void flyIntoMapCreate(Call<void()> callback) {
@@ -195,10 +197,13 @@ void flyIntoMapCreate(Call<void()> callback) {
 
 // ---- across a map
 
-void flyAcross(Vec2 to, Call<void()> onLanded) {
+bool flyAcross(Vec2 to, Call<void()> onLanded) {
     Player* he = flyer();
-    if (!he || he->getIsFlyMap() || he->isDiedState()) return;
-    if (Math::distance(he->getPosition(), to) < 1) return onLanded();  // he is there
+    if (!he || he->getIsFlyMap() || he->isDiedState()) return false;
+    if (Math::distance(he->getPosition(), to) < 1) {  // he is there
+        onLanded();
+        return true;
+    }
     const Map& map = battleScene()->getMap();
     RideState before = he->getVo().getIsRide();
     bool wasCarried = map.isSkyGrid(he->getPosition()) || map.isSwimGrid(he->getPosition());
@@ -215,6 +220,7 @@ void flyAcross(Vec2 to, Call<void()> onLanded) {
     }
     PlayerManager::clearSpanMapMove();
     he->setIsFlyMap(true);
+    uiManager().closeUI("ChatUI");
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     addGameMask();
     he->synchronizePlayerPosition();
@@ -236,6 +242,7 @@ void flyAcross(Vec2 to, Call<void()> onLanded) {
     };
     he->walk(way);
     eventBus().dispatch(Event::MapFlyStart{});
+    return true;
 }
 
 }

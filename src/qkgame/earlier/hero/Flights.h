@@ -10,13 +10,13 @@ namespace earlier::Flights {
 void setChangeMapEffect(int effect);  // of the next change of map: BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_
 void resetChangeMapEffect();
 
-// Each calls back once, at the end of the flight, or at once where none is due.
+bool intoMapEffect(Call<void()> callback);  // calls back at the end of the flight; false: none is due
+// These call back once, at the end of the flight, or at once where none is due.
 void outMapEffect(Call<void()> callback);
-void intoMapEffect(Call<void()> callback);
 void flyIntoMapCreate(Call<void()> callback);  // a newcomer's grand entrance
 void cancel();                                 // the flight that plays ends without a word
 
-void flyAcross(Vec2 to, Call<void()> onLanded = {});
+bool flyAcross(Vec2 to, Call<void()> onLanded = {});  // false: he can't now
 
 void addGameMask();
 void removeGameMask();

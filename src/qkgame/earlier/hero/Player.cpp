@@ -150,7 +150,8 @@ void Player::die() {
 
 void Player::setIsFlyMap(bool flies) {
     bool wasFlying = std::exchange(isFlyMap_, flies);
-    if (wasFlying && !flies) updateAlpha();
+    if (flies) setOpacity(255);
+    else if (wasFlying) updateAlpha();
     eventBus().dispatch(Event::BehaviorChange{});
 }
 

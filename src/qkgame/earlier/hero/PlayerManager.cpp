@@ -73,12 +73,13 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
                 .isAutoFindPath = he.getIsAutoFindPath()});
         return {};
     }
-    if (he.isDiedState()) return {};
-    if (Math::distance(he.getPosition(), to) <= std::max(walk.range, 0.01f)) {
+    float distance = Math::distance(he.getPosition(), to);
+    bool isBusy = strikes || he.getState() == ROLE_STATE_JUMP, isThere = distance <= 0.01f;
+    if (he.isDiedState() || (isBusy && !isThere)) return {};
+    if (isThere || distance <= walk.range) {
         walk.callback();
         return {};
     }
-    if (strikes || he.getState() == ROLE_STATE_JUMP) return {};
 
     he.updateDirection(to);
     std::vector<MovePoint> way = findWay(to);

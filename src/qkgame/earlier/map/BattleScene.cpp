@@ -39,11 +39,11 @@ BattleScene::BattleScene() {
 void BattleScene::init() {
     Control::init();
     setContentSize(stage().winSize());
-    shake_ = make<SkillTP_Shake>(static_cast<Layer&>(mainScene().sceneLayer()));
     touchEnabled = true;
     map_ = create<Map>(sceneModel().getCurSceneId());
     map_->onNpcPass = [this] { checkShowStatue(); };
     addChild(map_);
+    shake_ = make<SkillTP_Shake>(map_->getSceneLayer());
     map_->getSceneLayer().on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouchMap(event.touch); });
     audioEngineManager().playMapMusic(map_->getMapId());
     createPlayer();
@@ -95,7 +95,8 @@ void BattleScene::addObj(Ref<Obj> object) {
     object->setScene(this);
     object->setName(std::to_string(std::int64_t(id)));
     map_->getRoleLayer().addChild(object);
-    object->updateZOrder();
+    if (auto* role = dynamic_cast<Role*>(object.get())) role->putAt(role->getPosition());
+    else object->updateZOrder();
     objects_[id] = std::move(object);
 }
 
@@ -142,10 +143,6 @@ void BattleScene::removeRoleByRoleId(ActorId id, bool force) {
     giveUpTarget(*object);
     removeFollowersOf(id);
     object->removeFromParent();
-}
-
-void BattleScene::onLanded(ActorId id) {
-    if (leavesWhenLanded_.contains(id)) removeRoleByRoleId(id, true);
 }
 
 Obj* BattleScene::getObj(ActorId id) const {

@@ -38,9 +38,8 @@ public:
     // ---- who is on show. Pets, magic weapons and escorted ladies come and go with their master.
     void addObj(Ref<Obj> object);  // onto the map
     void addFollower(Hero& master, Ref<Control> follower);
-    // Who is flying across the map stays until onLanded() tells of him, unless `force` is set.
+    // Who is flying across the map stays until he has landed, unless `force` is set.
     void removeRoleByRoleId(ActorId id, bool force = false);
-    void onLanded(ActorId id);
     Obj* getObj(ActorId id) const;
     Role* getRoleByRoleId(ActorId id);
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
@@ -97,6 +96,8 @@ private:
     void onPlayerGone(PlayerVo& record);
     void perFrameToShow();
     void createHeroToScene(PlayerVo& record);
+    void flyIn(Hero& hero);
+    void onLanded(Hero& hero);
     void createMonsterToScene(MonsterVo& record);
 
     // others/Choices.cpp
@@ -109,6 +110,7 @@ private:
     // others/Companions.cpp
     void createCompanions(Hero& hero);
     void renewCompanions(Hero& hero);  // what he owns has changed
+    void addCompanions(Hero& hero);
     bool castOfHisWeapon(int skillId);
     void actFollowers(float seconds);
 

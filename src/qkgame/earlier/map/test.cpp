@@ -126,6 +126,19 @@ TEST_F(EarlierWorld, AMapThatHeLeftForADungeonStaysInMemory) {
     EXPECT_FALSE(isThere());
 }
 
+TEST_F(EarlierWorld, AShakeShowsNothingBeyondTheMap) {
+    battleScene()->getPlayer()->placeAt({map().getMapSize().width - 100, 900});
+    battleScene()->shake(4, 15, 20);
+    float least = 0, most = 0;
+    for (int frame = 0; frame < 20; ++frame) {
+        game.run(1.0 / 60);
+        least = std::min(least, map().getSceneLayer().getOffset().x);
+        most = std::max(most, map().getSceneLayer().getOffset().x);
+    }
+    EXPECT_EQ(least, 0);
+    EXPECT_GT(most, 5);
+}
+
 // ---- a frame
 
 static Ref<PlayerVo> passerBy(int number) {
@@ -139,8 +152,7 @@ static Ref<PlayerVo> passerBy(int number) {
 struct Busy : Hero {
     explicit Busy(int number) : Hero(passerBy(number)) {}
     bool act() override { return std::exchange(isWaiting, false); }
-    bool getIsFlyMap() const override { return flies; }
-    bool isWaiting = true, flies = false;
+    bool isWaiting = true;
 };
 
 TEST_F(EarlierWorld, FourActInAFrameAndNobodyIsForgotten) {
@@ -152,16 +164,6 @@ TEST_F(EarlierWorld, FourActInAFrameAndNobodyIsForgotten) {
         EXPECT_EQ(waiting(), left);
         if (left == 6) busy[0]->isWaiting = busy[1]->isWaiting = true;  // the first ones are at it again
     }
-}
-
-TEST_F(EarlierWorld, WhoLeavesInFlightLandsFirst) {
-    auto hero = create<Busy>(1);
-    battleScene()->addObj(hero);
-    hero->flies = true;
-    battleScene()->removeRoleByRoleId(hero->getObjId());
-    EXPECT_TRUE(hero->isShown());
-    battleScene()->onLanded(hero->getObjId());
-    EXPECT_TRUE(hero->dead());
 }
 
 TEST_F(EarlierWorld, AStatueStandsWhereTheServerPutsIt) {

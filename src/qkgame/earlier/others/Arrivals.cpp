@@ -2,10 +2,11 @@
 // doesn't hold up the game.
 
 #include "core/Client.h"
+#include "core/utils/Random.h"
 #include "modules/settings/Settings.h"
-#include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
@@ -41,8 +42,13 @@ void BattleScene::hearOfOthers() {
         removeRoleByRoleId(gone.vo.getMonID(), true);
     };
     model.listen<RemoveMonster>(lifetime(), [remove](const RemoveMonster& gone) { remove(gone); });
-    model.listen<RemoveCollectDrop>(lifetime(), [remove](const RemoveCollectDrop& gone) { remove(gone); });
-    model.listen<DieCollectDrop>(lifetime(), [remove](const DieCollectDrop& gone) { remove(gone); });
+    auto removeThing = [this, remove](const auto& gone) {  // somebody else may have been quicker
+        Obj* thing = getObj(gone.vo.getMonID());
+        if (thing && player_ && player_->getTargetObj() == thing) Fights::breakOffGathering();
+        remove(gone);
+    };
+    model.listen<RemoveCollectDrop>(lifetime(), [removeThing](const RemoveCollectDrop& gone) { removeThing(gone); });
+    model.listen<DieCollectDrop>(lifetime(), [removeThing](const DieCollectDrop& gone) { removeThing(gone); });
     // Who dies falls before he goes. Who hasn't been seen yet never will be.
     model.listen<DieMonster>(lifetime(), [this](const DieMonster& dead) {
         waiting().monstersToShow.remove(dead.vo.getMonID());
@@ -75,25 +81,61 @@ void BattleScene::perFrameToShow() {
 
 void BattleScene::createHeroToScene(PlayerVo& record) {
     Ref<Hero> hero = takeCachedHero(record.getObjId());
-    if (hero && &hero->getVo() != &record) {  // he has come back as somebody else
-        removeRoleByRoleId(record.getObjId(), true);
-        hero = nullptr;
-    }
-    if (!hero) {
+    if (hero) {
+        hero->returnAs(&record);
+    } else {
         hero = create<Hero>(&record);
         Hero* other = hero.get();
         bindTap(*other, [other] { return other->figure().seenBody(); }, [other] { Fights::attack(*other); });
+        other->on<Role::MovePathComplete>([this, other](const auto&) { onLanded(*other); });
         hero->setPosition(record.getPosition());
         addObj(hero);
-        createCompanions(*hero);
     }
     hero->arrival = ++arrivals_;
+    hero->setDirection(DIRECTION_DOWN);
+    hero->resetToStand();
+    hero->putAt(record.getPosition());
+    if (record.isDead()) hero->setState(ROLE_STATE_DIE);
     hero->maskFigureAll(Settings::isOn(SETTINGS_ID_MASK_FIGURE));
-    hero->setPosition(record.getPosition());
-    hero->updateZOrder();
-    hero->setState(record.isDead() ? ROLE_STATE_DIE : ROLE_STATE_WAIT);
-    hero->setDirty();
+    createCompanions(*hero);
     hero->refreshLooks();
+    if (record.isDead()) return;
+    if (hero->getIsFlyMap()) flyIn(*hero);
+    else if (record.getFlyState() == ROLE_FLY_STATE_FAST)
+        hero->walk({{.at = record.getFlightGoal(), .type = ROLE_MOVE_TYPE_FAST}});
+}
+
+// ---- in flight
+
+// Who comes into view in the air crosses the screen from edge to edge, or comes down from beyond it.
+void BattleScene::flyIn(Hero& hero) {
+    constexpr float beyond = 800, within = 200;
+    Vec2 at = hero.getPosition(), goal = hero.getVo().getFlightGoal();
+    Vec2 way{std::abs(goal.x - at.x), std::abs(goal.y - at.y)};
+    if (way == Vec2{}) return hero.getVo().setFlyState(ROLE_FLY_STATE_NORMAL);
+    Vec2 low = map_->getMapPosition() * -1, high = low + Vec2{stage().width(), stage().height()};
+    auto somewhere = [](float from, float to) { return float(dice().between(int(from + within), int(to - within))); };
+
+    std::array<Vec2, 3> points;  // where he comes from, passes and goes to
+    if (way.x == 0) {
+        points = {{{at.x, high.y + beyond}, {at.x, somewhere(low.y, high.y)}, {at.x, low.y - beyond}}};
+        if (goal.y >= at.y) std::swap(points[0], points[2]);
+    } else {
+        auto onHisLine = [&](float x) { return Vec2{x, way.y / way.x * (x - goal.x) + goal.y}; };
+        points = {onHisLine(high.x + beyond), onHisLine(somewhere(low.x, high.x)), onHisLine(low.x - beyond)};
+        if (goal.x >= at.x) std::swap(points[0], points[2]);
+    }
+    hero.setPosition(points[0]);
+    if (hero.getVo().getFlyState() == ROLE_FLY_STATE_FLY_FALL) return hero.walk({{goal, ROLE_MOVE_TYPE_JUMP}});
+    hero.walk({{points[1], ROLE_MOVE_TYPE_JUMP}, {points[2], ROLE_MOVE_TYPE_JUMP}});
+}
+
+// Who has gone out of view meanwhile leaves now, once his step has ended.
+void BattleScene::onLanded(Hero& hero) {
+    if (!hero.getIsFlyMap()) return;
+    hero.getVo().setFlyState(ROLE_FLY_STATE_NORMAL);
+    if (!leavesWhenLanded_.contains(hero.getObjId())) return;
+    hero.delayCall([this, &hero] { removeRoleByRoleId(hero.getObjId(), true); }, 0.01f);
 }
 
 // ---- heroes who may come back
@@ -102,8 +144,7 @@ void BattleScene::cacheHero(Hero& hero) {
     ActorId id = hero.getObjId();
     heroCache_[id] = {&hero, timers().now()};
     hero.detachFromScene();
-    auto [first, last] = followers_.equal_range(id);
-    for (auto follower = first; follower != last; ++follower) follower->second->detachFromScene();
+    removeFollowersOf(id);
     objects_.erase(id);
     giveUpTarget(hero);
 }
@@ -114,8 +155,6 @@ Ref<Hero> BattleScene::takeCachedHero(ActorId id) {
     Ref<Hero> hero = found->second.hero;
     heroCache_.erase(found);
     hero->restoreToScene();
-    auto [first, last] = followers_.equal_range(id);
-    for (auto follower = first; follower != last; ++follower) follower->second->restoreToScene();
     objects_[id] = hero;
     return hero;
 }
@@ -125,16 +164,12 @@ void BattleScene::sweepHeroCache() {
     for (const auto& [id, cached] : std::map(heroCache_)) {
         if (now - cached.since < HERO_CACHE_LAST_TIME) continue;
         heroCache_.erase(id);
-        removeFollowersOf(id);
         cached.hero->removeFromParent();
     }
 }
 
 void BattleScene::clearHeroCache() {
-    for (const auto& [id, cached] : std::exchange(heroCache_, {})) {
-        removeFollowersOf(id);
-        cached.hero->removeFromParent();
-    }
+    for (const auto& [id, cached] : std::exchange(heroCache_, {})) cached.hero->removeFromParent();
 }
 
 // ---- monsters, and what is gathered

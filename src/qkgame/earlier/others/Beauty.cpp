@@ -37,6 +37,7 @@ void Beauty::init() {
 
 void Beauty::follow() {
     if (!escort_) return;
+    setVisible(!escort_->figure().isRiderMasked());
     Vec2 escort = escort_->getPosition();
     float distance = Math::distance(getPosition(), escort);
     if (distance >= BEAUTY_BLINK_DISTANCE && !isBlinking_) return blink();

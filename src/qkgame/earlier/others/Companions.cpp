@@ -9,6 +9,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/Beauty.h"
 #include "qkgame/earlier/others/ScenePet.h"
+#include "qkgame/model/SceneModel.h"
 
 using namespace BattleDefine;
 
@@ -27,16 +28,20 @@ void BattleScene::createCompanions(Hero& hero) {
 
 void BattleScene::renewCompanions(Hero& hero) {
     removeFollowersOf(hero.getObjId());
-    const SceneRow& map = map_->getRow();
+    addCompanions(hero);
+    if (!hero.isMainPlayerType()) hero.showCompanions();
+}
+
+void BattleScene::addCompanions(Hero& hero) {
     PlayerVo& record = hero.getVo();
     bool isHis = hero.isMainPlayerType();
-    if (record.getPetArmour() > 0 && (isHis || map_->getPetCount() < map.maxPetNum.value_or(0))) {
+    if (record.getPetArmour() > 0 && (isHis || map_->getPetCount() < drawLimits().MAX_PET_NUM)) {
         auto pet = create<ScenePet>(record.getPet(), &hero);
         addFollower(hero, pet);
         pet->comeNear();
     }
     if (record.getConvoyLevel() > 0) addFollower(hero, create<Beauty>(hero));
-    if (record.getExtKung() <= 0 || (!isHis && map_->getExtkungCount() >= map.maxExtkungNum.value_or(0))) return;
+    if (record.getExtKung() <= 0 || (!isHis && map_->getExtkungCount() >= drawLimits().MAX_EXTKUNG_NUM)) return;
     auto weapon = create<ExtKung>(record.getExtKung(), hero);
     addFollower(hero, weapon);
     if (isHis) weapon->onCast = [this](int skillId) { return castOfHisWeapon(skillId); };

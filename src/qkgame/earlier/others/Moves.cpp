@@ -35,16 +35,20 @@ static void roleMovePath(ActorId id, RoleMoveType type, std::span<const MapPoint
     bool isUnseen =
         role->isMonsterType() && !battleScene()->isInScreen(role->getPosition()) && !battleScene()->isInScreen(end);
     if (isUnseen) {
-        role->resetToStand();
-        role->setPosition(end);
         role->getVo().setPosition(end);
-        return role->updateZOrder();
+        role->putAt(end);
+        return role->resetToStand();
     }
     if (type == ROLE_MOVE_TYPE_FLY) type = ROLE_MOVE_TYPE_JUMP;
     bool isLeap = type == ROLE_MOVE_TYPE_JUMP || type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
     if (!isLeap && path.size() == 1 && Math::distance(role->getPosition(), end) <= quiteNear)
         return role->resetToStand();
     std::vector<MovePoint> way;
+    if (role->getIsFlyMap() && role->getState() == ROLE_STATE_JUMP) {  // he flies on from where he will land
+        way = role->getMovePointList();
+        way.push_back({.at = end, .type = type});
+        return role->setMovePointList(way);
+    }
     for (const MapPoint& point : path) way.push_back({.at = point.point(), .type = type});
     role->walk(way);
 }
@@ -68,11 +72,15 @@ static void handleFlyTarget(const SC_MAP_FLYTARGET& flight) {
     Vec2 to{float(flight.x), float(flight.y)};
     Role* role = roleOf(id);
     if (!role) return;
-    if (role->isMainPlayerType()) return Flights::flyAcross(to);
+    if (role->isMainPlayerType()) {
+        Flights::flyAcross(to);
+        return;
+    }
     std::vector<MovePoint> way;
     for (Vec2 leap : findPathUtil().getFlyPath(role->getPosition(), to))
         way.push_back({.at = leap, .type = ROLE_MOVE_TYPE_JUMP});
     role->resetToStand();
+    if (PlayerVo* player = sceneModel().getPlayer(id)) player->setFlyState(ROLE_FLY_STATE_FLY);
     role->walk(way);
 }
 
@@ -88,7 +96,7 @@ static void handlePlayerRelive(const SC_MAP_PLAYER_RELIVE& relive) {
     Role* role = roleOf(id);
     if (!role) return;
     role->setState(ROLE_STATE_WAIT);
-    role->setPosition(at);
+    role->putAt(at);
     role->resetToStand();
 }
 

@@ -31,21 +31,27 @@ static void show() {
     eventBus().dispatch(Event::MainPlayerInited{});
 }
 
-// The server tells who is there once he has come down.
+static void endChange(const Event::MapChange& change) {
+    eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+    eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
+    eventBus().dispatch(Event::ChangeMapDown{});
+    if (!battleScene()->getPlayer()) return;
+    battleScene()->getPlayer()->handleMoveOverData();
+    PlayerManager::checkSpanMapMove();
+    battleScene()->enterSceneEffect();
+}
+
+// Who flies in sees the new map meanwhile. The server tells who is there once he has come down.
 static void enter(Place to) {
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
     show();
-    Flights::intoMapEffect([change] {
+    bool flies = Flights::intoMapEffect([change] {
         SceneMessageSender::sendPerLoadSceneSucceed();
-        eventBus().dispatch(change);
-        eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
-        eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
-        eventBus().dispatch(Event::ChangeMapDown{});
-        if (!battleScene()->getPlayer()) return;
-        battleScene()->getPlayer()->handleMoveOverData();
-        PlayerManager::checkSpanMapMove();
-        battleScene()->enterSceneEffect();
+        endChange(change);
     });
+    if (!flies) SceneMessageSender::sendPerLoadSceneSucceed();
+    eventBus().dispatch(change);
+    if (!flies) endChange(change);
 }
 
 static void onEnterGame(const Event::EnterGameEnd& entry) {
@@ -76,9 +82,17 @@ static void keepPictures(Place to) {
     textureCache().removeAllTempTexture({ground.begin(), ground.end()});
 }
 
+static bool isFlown(BattleDefine::MapType from, BattleDefine::MapType to) {
+    using namespace BattleDefine;
+    auto isHigh = [](MapType type) { return holds(NEED_CHANGE_MAP_EFFECT_SCENE, type); };
+    return from == to ? to == MAP_TYPE_BUEL_HUASHAN : isHigh(from) || isHigh(to);
+}
+
 static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     Place to{leave.mapId, {float(leave.x), float(leave.y)}};
     if (!SceneRecords::isKnownMap(to.mapId)) return;
+    bool staysHere = leave.leaveType == BattleDefine::MAP_LEAVE_DO_EFFECT && to.mapId == master().getCurMapId();
+    if (staysHere && Flights::flyAcross(to.at, SceneMessageSender::sendPerLoadSceneSucceed)) return;
     sceneModel().checkSpecialLeave(to.mapId);
     master().attributes().x = leave.x;
     master().attributes().y = leave.y;
@@ -86,9 +100,8 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     BattleDefine::MapType type = SceneModel::getMapTypeById(to.mapId);
     eventBus().dispatch(Event::MapChangeBegin{to.mapId, type, sceneModel().getOldMapType()});
     uiManager().closeUnanchoredUI(sceneModel().getSceneInfo()->getSceneConfig().isclosefullscreen == 1);
-    bool isFlown = holds(BattleDefine::NEED_CHANGE_MAP_EFFECT_SCENE, type) ||
-                   holds(BattleDefine::NEED_CHANGE_MAP_EFFECT_SCENE, sceneModel().getOldMapType());
-    if (isFlown) Flights::setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
+    if (isFlown(sceneModel().getOldMapType(), type))
+        Flights::setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     Flights::outMapEffect([to] {
         sceneModel().leaveScene();
         keepPictures(to);

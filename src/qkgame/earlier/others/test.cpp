@@ -76,6 +76,18 @@ TEST_F(EarlierWorldPlay, WhoIsTakenAwayGathersNoMore) {
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
 }
 
+TEST_F(EarlierWorldPlay, WhomSomebodyForestallsIsToldOnce) {
+    ActorId herb = game.spawn(1101, {60, 0});
+    game.tap(herb);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    game.said();
+    game.receive(SC_MAP_REMOVEMONSTER{herb});
+    EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+    game.receive(SC_BATTLE_SING{game.hero().getObjId(), BattleDefine::COLLECT_SKILL_ID, 0,
+                                BattleDefine::SING_STOP_REASON_BREAK});
+    EXPECT_EQ(game.said(), list(lang(6003)));
+}
+
 TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
     ActorId herb = game.spawn(1101, {-60, 0});
     game.tapGround(game.here() - Vec2{300, 0});
@@ -96,14 +108,21 @@ TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
     EXPECT_EQ(marks(), before);
 }
 
+static SeenPlayer passerBy(int number, Vec2 at) {
+    return {.playerId = PlayerId(70000 + number),
+            .playerName = "过客",
+            .actor = {.posX = int(at.x), .posY = int(at.y), .hp = 100, .maxHp = 100},
+            .level = 60,
+            .sex = SEX_WOMAN,
+            .dressId = 21010010};
+}
+
 static void meet(TestWorld& game, int number, Vec2 away) {
-    MapPoint at = MapPoint::of(game.here() + away);
-    game.receive(SC_MAP_SEEPLAYER{{.playerId = PlayerId(70000 + number),
-                                   .playerName = "过客",
-                                   .actor = {.posX = at.posX, .posY = at.posY, .hp = 100, .maxHp = 100},
-                                   .level = 60,
-                                   .sex = SEX_WOMAN,
-                                   .dressId = 21010010}});
+    game.receive(SC_MAP_SEEPLAYER{passerBy(number, game.here() + away)});
+}
+
+static Hero* shownHero(int number) {
+    return dynamic_cast<Hero*>(battleScene()->getObj(actorId(PlayerId(70000 + number))));
 }
 
 TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
@@ -112,7 +131,7 @@ TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
     auto shown = [] {
         std::vector<int> numbers;
         for (int i = 1; i <= 12; ++i) {
-            auto* hero = dynamic_cast<Hero*>(battleScene()->getObj(actorId(PlayerId(70000 + i))));
+            Hero* hero = shownHero(i);
             if (hero && !hero->figure().isRiderMasked()) numbers.push_back(i);
         }
         return numbers;
@@ -143,6 +162,91 @@ TEST_F(EarlierWorldPlay, WhoLeavesTheViewIsNoLongerChosen) {
     game.receive(SC_MAP_REMOVEPLAYER{stranger});
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
     EXPECT_EQ(change.count, 1);
+}
+
+TEST_F(EarlierWorldPlay, WhoComesBackSoonIsTheSameAndWearsWhatIsNew) {
+    meet(game, 1, {150, 0});
+    game.run(2);
+    Ref<Hero> before = shownHero(1);
+    ASSERT_TRUE(before);
+    game.receive(SC_MAP_REMOVEPLAYER{PlayerId(70001)});
+    EXPECT_FALSE(shownHero(1));
+    SeenPlayer changed = passerBy(1, game.here() + Vec2{-150, 0});
+    changed.arms = 10001;
+    changed.petArmour = 10001;
+    game.receive(SC_MAP_SEEPLAYER{changed});
+    game.run(0.5);
+    ASSERT_EQ(shownHero(1), before.get());
+    EXPECT_EQ(before->getPosition(), game.here() + Vec2(-150, 0));
+    EXPECT_EQ(list(before->isShown(), bool(before->figure().get(Figure::weapon)), bool(before->getPet())),
+              list(true, true, true));
+    game.receive(SC_MAP_UPDATEATTR{actorId(PlayerId(70001)), {{UPDATE_HP, 0}}});
+    game.run(0.5);
+    EXPECT_EQ(before->getState(), BattleDefine::ROLE_STATE_DIE);
+}
+
+TEST_F(EarlierWorldPlay, WhoHidesOthersDoesNotSeeTheirNewPets) {
+    meet(game, 1, {150, 0});
+    game.run(0.5);
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
+    sceneModel().getPlayer(actorId(PlayerId(70001)))->setPetArmour(10001);
+    ASSERT_TRUE(shownHero(1)->getPet());
+    EXPECT_FALSE(shownHero(1)->getPet()->isVisible());
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, false);
+    EXPECT_TRUE(shownHero(1)->getPet()->isVisible());
+}
+
+TEST_F(EarlierWorldPlay, WhoAppearsInDeepWaterSwims) {
+    game.goTo(TestWorld::village, {2300, 700});
+    game.receive(SC_MAP_SEEPLAYER{passerBy(1, {2350, 590})});
+    game.run(0.5);
+    ASSERT_TRUE(shownHero(1));
+    EXPECT_TRUE(shownHero(1)->getIsSwimState());
+}
+
+// ---- others in flight
+
+TEST_F(EarlierWorldPlay, WhoLeavesTheViewInFlightLandsFirst) {
+    using namespace BattleDefine;
+    meet(game, 1, {150, 0});
+    game.run(0.5);
+    MapPoint first = MapPoint::of(game.here() + Vec2{600, 0}), last = MapPoint::of(game.here() + Vec2{1200, 0});
+    PlayerId flyer{70001};
+    game.receive(SC_MAP_PLAYERMOVE{flyer, ROLE_MOVE_TYPE_FLY, ROLE_FLY_STATE_FLY, {first}});
+    game.run(0.2);
+    game.receive(SC_MAP_PLAYERMOVE{flyer, ROLE_MOVE_TYPE_FLY, ROLE_FLY_STATE_FLY_FALL, {last}});
+    game.receive(SC_MAP_REMOVEPLAYER{flyer});
+    ASSERT_TRUE(shownHero(1));
+    Ref<Hero> hero = shownHero(1);
+    EXPECT_TRUE(game.until([] { return !shownHero(1); }, 10));
+    EXPECT_EQ(hero->getPosition(), last.point());
+}
+
+TEST_F(EarlierWorldPlay, WhoComesIntoViewInFlightCrossesTheScreen) {
+    SeenPlayer flyer = passerBy(1, game.here());
+    flyer.flyState = BattleDefine::ROLE_FLY_STATE_FLY;
+    flyer.tPostX = int(game.here().x) + 3000;
+    flyer.tPostY = int(game.here().y);
+    game.receive(SC_MAP_SEEPLAYER{flyer});
+    ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    auto place = [] { return sceneProxy().toWindow(shownHero(1)->getPosition()).x; };
+    EXPECT_LT(place(), -700);
+    EXPECT_TRUE(game.until([&] { return place() > 0 && place() < 1280; }));
+    EXPECT_TRUE(game.until([&] { return !shownHero(1)->getIsFlyMap(); }));
+    EXPECT_GT(place(), 1280 + 700);
+}
+
+TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapSeesItMeanwhile) {
+    Heard<Event::MapChange> change;
+    Heard<Event::MapChangeEnd> end;
+    ASSERT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
+    ASSERT_TRUE(game.until([&] { return change.count == 1; }));
+    game.run(0.5);
+    EXPECT_EQ(end.count, 0);
+    EXPECT_TRUE(he().getIsChangeMapIng());
+    EXPECT_FALSE(mainScene().uiEffectLayer().getChild("mapChange") ||
+                 mainScene().uiEffectLayer().getChild("mapChanged"));
+    EXPECT_TRUE(game.until([&] { return end.count == 1; }));
 }
 
 TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
