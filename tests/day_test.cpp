@@ -399,7 +399,9 @@ TEST_P(Day, Evening) {
     tap("UnionBattleTrackUI/panel/bg/panMap/minimap");
     press("枫桥镇");
     game.run(120);
-    if (isInSight("UnionDeadUI/unionlayer/unionhome")) tap("UnionDeadUI/unionlayer/unionhome");
+    const std::string rise = "UnionDeadUI/unionlayer/unionhome";
+    bool isUp = game.until([&] { return !isInSight(rise); }, 1);  // who has fallen may rise by himself
+    if (!isUp) tap(rise);
     press("退出");
     game.run(3);
     expectPaid("阵营战", {"军功"});
