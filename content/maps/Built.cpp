@@ -47,7 +47,9 @@ bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
     s->bounds(low, high);
     // A bridge lies under everything that stands on it.
     const float depth = isBridge ? std::min(at.y, item.points[1].y) : (foot.y + lowest) / 2;
-    stage.add(depth, foot + low, foot + high, [s, foot](Canvas& c, Vec2 origin) { s->paint(c, foot + origin); });
+    const Behind tall = item.kind == "gate" || item.kind == "column" ? Behind::veiled : Behind::closed;
+    stage.add(depth, foot + low, foot + high, [s, foot](Canvas& c, Vec2 origin) { s->paint(c, foot + origin); },
+              isBridge ? Behind::open : tall);
 
     if (item.kind == "lantern") stage.glows.push_back({at + Vec2{36, -100}, 150, rgb(0xff9a50)});
     if (item.kind == "crystal")

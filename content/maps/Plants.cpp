@@ -82,7 +82,7 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
                     leaf(c, from + Vec2{std::sin(d * 0.02f + i) * 3 + dice.between(-2, 2), d}, 13, 3.6f,
                          1.57f + dice.between(-0.45f, 0.45f), f.tone(tone + 0.6f - d / fall), 0.95f);
             }
-    });
+    }, Behind::veiled);
 }
 
 void addBush(Stage& s, Vec2 foot, float size, uint32_t seed) {
@@ -152,7 +152,7 @@ void addBamboo(Stage& s, Vec2 foot, float height, uint32_t seed) {
                         }
                 }
         }
-    });
+    }, Behind::veiled);
 }
 
 void addLotus(Stage& s, Vec2 centre, float rx, float ry, uint32_t seed) {

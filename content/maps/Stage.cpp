@@ -20,8 +20,10 @@ void Stage::paint(Canvas& picture) {
                 Colour& p = picture.at(x0 + x, y0 + y);
                 p = p * (1 - c[3]) + c;
                 const int i = (x0 + x) / WalkGrid::cell, j = (y0 + y) / WalkGrid::cell;
-                if (c[3] > 0.5f && (j + 1) * WalkGrid::cell < piece.foot && i < grid.columns && j < grid.rows)
-                    grid.covered[size_t(j) * grid.columns + i] += 1;
+                if (c[3] <= 0.5f || (j + 1) * WalkGrid::cell >= piece.foot || !grid.holds(i, j)) continue;
+                const size_t cell = size_t(j) * grid.columns + i;
+                if (piece.behind == Behind::closed) grid.covered[cell] += 1;
+                if (piece.behind == Behind::veiled) grid.veiled[cell] += 1;
             }
     }
 }

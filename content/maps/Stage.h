@@ -6,6 +6,13 @@
 
 namespace content::maps {
 
+// What a thing does to the ground that it is painted over.
+enum class Behind : uint8_t {
+    closed,  // nobody goes there, since he would seem to stand on it
+    veiled,  // so tall that one has to pass behind it: who stands there is seen through it
+    open     // one walks on it
+};
+
 struct Stage {
     Land& land;
     WalkGrid& grid;
@@ -13,6 +20,7 @@ struct Stage {
         float foot;                                             // the lower on the map, the nearer
         std::function<void(Canvas& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
         Vec2 low, high;                                         // the part of the map it may touch
+        Behind behind;
     };
     std::vector<Piece> pieces;
     struct Glow {
@@ -22,8 +30,9 @@ struct Stage {
     };
     std::vector<Glow> glows;
 
-    void add(float foot, Vec2 low, Vec2 high, std::function<void(Canvas&, Vec2)> paint) {
-        pieces.push_back({foot, std::move(paint), low, high});
+    void add(float foot, Vec2 low, Vec2 high, std::function<void(Canvas&, Vec2)> paint,
+             Behind behind = Behind::closed) {
+        pieces.push_back({foot, std::move(paint), low, high, behind});
     }
     void paint(Canvas& picture);
 };

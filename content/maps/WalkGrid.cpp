@@ -56,7 +56,9 @@ void WalkGrid::finish(const Land& land) {
     for (int j = 0; j < rows; ++j)
         for (int i = 0; i < columns; ++i) {
             const float x = (i + 0.5f) * cell, y = (j + 0.5f) * cell;
-            if (land.chasm.at(x, y) > -14) at(i, j) = groundBlocked;
+            // Who stands right above the ridge of a roof would seem to balance on it.
+            const bool isBehind = isCovered(i, j) || isCovered(i, j + 1);
+            if (land.chasm.at(x, y) > -14 || isBehind) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }
@@ -65,7 +67,7 @@ void WalkGrid::finish(const Land& land) {
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {
         if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" &&
-            item.kind != "npc" && item.kind != "spot" && item.kind != "ways")
+            item.kind != "npc" && item.kind != "spot" && item.kind != "ways" && item.kind != "monsters")
             continue;
         for (const Vec2 p : item.points) {
             if (walkable(p) && known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;
@@ -85,7 +87,7 @@ void WalkGrid::finish(const Land& land) {
             marks[size_t(k)] = groundBlocked;
             continue;
         }
-        if (covered[size_t(k)] > cell * cell * 0.5f) marks[size_t(k)] |= groundHidden;
+        if (veiled[size_t(k)] > cell * cell * 0.5f) marks[size_t(k)] |= groundHidden;
         const Vec2 centre{(k % columns + 0.5f) * cell, (k / columns + 0.5f) * cell};
         for (const Item& item : land.recipe.items) {
             if (item.kind != "safe") continue;

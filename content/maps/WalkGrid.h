@@ -10,13 +10,17 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered;  // pixels of each cell behind something that stands nearer
+    std::vector<float> covered, veiled;  // pixels of each cell behind something that stands nearer (Behind)
 
     WalkGrid(int width, int height)
-        : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0) {}
+        : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),
+          veiled(covered) {}
     uint8_t& at(int i, int j) { return marks[size_t(j) * columns + i]; }
     bool holds(int i, int j) const { return i >= 0 && j >= 0 && i < columns && j < rows; }
     bool walkable(int i, int j) const { return holds(i, j) && !(marks[size_t(j) * columns + i] & groundBlocked); }
+    bool isCovered(int i, int j) const {  // not by a mere pole
+        return holds(i, j) && covered[size_t(j) * columns + i] > 0.45f * cell * cell;
+    }
     bool walkable(Vec2 p) const { return p.x >= 0 && p.y >= 0 && walkable(int(p.x) / cell, int(p.y) / cell); }
 
     void block(const std::vector<Vec2>& outline);

@@ -6,6 +6,12 @@
 
 using namespace content::maps;
 
+// The marks of a place as the text gives it, from the upper left.
+static int marksAt(const MapRecord& record, int x, int y) {
+    int row = record.rows - 1 - y / record.cellHeight;
+    return int(record.ground[std::size_t(row * record.columns + x / record.cellWidth)]);
+}
+
 TEST(Maps, GridFitsThePicture) {
     const char* text =
         "size 900 615\npond 200 130 650,170\nwall 0 90 slate 150,380 420,380\nsafe 70 50 150,500\nentry 150,500\nexit "
@@ -13,14 +19,10 @@ TEST(Maps, GridFitsThePicture) {
     PaintedMap map = paintMap(readRecipe(content::readLines("a.map", text)));
     const MapRecord& record = map.record;
     ASSERT_EQ(record.ground.size(), 30u * 20u);  // whole cells, from the upper edge down
-    auto marks = [&](float x, float y) {         // a place as the text gives it, from the upper left
-        int row = record.rows - 1 - int(y) / 30;
-        return int(record.ground[std::size_t(row * record.columns + int(x) / 30)]);
-    };
-    EXPECT_EQ(marks(650, 170), groundSwim);
-    EXPECT_EQ(marks(150, 500), groundSafe);
-    EXPECT_EQ(marks(285, 375), groundBlocked);
-    EXPECT_EQ(marks(700, 560), 0);
+    EXPECT_EQ(marksAt(record, 650, 170), groundSwim);
+    EXPECT_EQ(marksAt(record, 150, 500), groundSafe);
+    EXPECT_EQ(marksAt(record, 285, 375), groundBlocked);
+    EXPECT_EQ(marksAt(record, 700, 560), 0);
     EXPECT_EQ(record.places.at(1), (MapPlace{"exit", "7", {700, 115}}));
     Colour pond = map.picture.at(650, 170);
     EXPECT_GT(pond[2], pond[0] * 1.2f) << "blue water";
@@ -32,4 +34,15 @@ TEST(Maps, GridFitsThePicture) {
     } catch (const content::SourceError& error) {
         EXPECT_STREQ(error.what(), "a.map:6: there is no \"huose\" on maps");
     }
+}
+
+TEST(Maps, NobodyWalksOnARoof) {
+    const char* text =
+        "size 900 900\nhouse 0 300 200 slate 300,600\ntree leafy 330 700,500\nbanner 700,800\nentry 300,860\n";
+    const MapRecord record = paintMap(readRecipe(content::readLines("a.map", text))).record;
+    EXPECT_EQ(marksAt(record, 300, 450), groundBlocked) << "the roof";
+    EXPECT_EQ(marksAt(record, 300, 315), groundBlocked) << "right above its ridge";
+    EXPECT_EQ(marksAt(record, 300, 230), 0) << "the meadow behind the house";
+    EXPECT_EQ(marksAt(record, 700, 290), groundHidden) << "behind the crown of a tree";
+    EXPECT_EQ(marksAt(record, 700, 770), 0) << "behind the pole of a banner";
 }

@@ -20,7 +20,7 @@ using testing::HasSubstr;
 static const std::string escortPage = "ConvoyWindowUI/page:page/bottom/";
 
 struct ConvoyTest : testing::Test {
-    static constexpr Vec2 start{2200, 980}, ferry{2560, 1030};
+    static constexpr Vec2 start{2160, 990}, ferry{2590, 1060};
     TestHud game{60};
 
     void setOut() {

@@ -36,7 +36,7 @@ static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
     game.tap(game.spawn(1201, {150, 0}));
     game.run(1);
     EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
-    Vec2 goal = game.here() - Vec2{350, 0};
+    Vec2 goal = game.here() - Vec2{170, 0};
     leave(goal);
     ASSERT_TRUE(game.until([&] { return Math::distance(game.here(), goal) < 1; }));
     game.sent<CS_BATTLE_USESKILL>();

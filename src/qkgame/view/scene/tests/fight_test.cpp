@@ -30,7 +30,7 @@ static std::vector<RoleMoveType> movesSent(SceneTest& game) {
 TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
     SceneTest game(1);
     Heard<Event::MainPlayerTargetChange> target;
-    ActorId id = game.spawn(weakMonster, {330, -60});
+    ActorId id = game.spawn(weakMonster, {-330, 110});
     WeakRef<BaseSo> body = game.find(id);
     game.tap(id);
     EXPECT_TRUE(game.hero().isRushState());
@@ -51,7 +51,7 @@ TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
     EXPECT_TRUE(game.hero().getCanFastMove(game.here() + Vec2{579, 0}, 20));
     EXPECT_FALSE(game.hero().getCanFastMove(game.here() + Vec2{580, 0}, 20));
 
-    ActorId id = game.spawn(weakMonster, {330, -60});
+    ActorId id = game.spawn(weakMonster, {-330, 110});
     game.hero().doRush(game.here());
     sceneView()->playerAttack(plainBlow, id);
     EXPECT_TRUE(game.hero().isMoveState());
