@@ -31,13 +31,13 @@ bool isBoss(const Monster& monster) {
 // ---- foes
 
 // The play that has a say about him: of his place, or the one that has spawned him.
-static Play* playOver(Actor& actor) {
+static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
     return play && !play->isOver() ? play : nullptr;
 }
 
-static Play* playOver(Actor& one, Actor& other) { return playOver(one) ? playOver(one) : playOver(other); }
+static Play* rulingPlay(Actor& one, Actor& other) { return rulingPlay(one) ? rulingPlay(one) : rulingPlay(other); }
 
 bool mayFight(const Place& place) { return !place.owner || place.owner->fighting; }
 
@@ -66,7 +66,7 @@ bool areFoes(Actor& one, Actor& other) {
     constexpr int bothSexes = 2;
     int sex = other.monster() ? other.monster()->row.sex : bothSexes;
     if (one.player() && sex != bothSexes && sex != one.data.sex) return false;
-    Play* play = playOver(one, other);
+    Play* play = rulingPlay(one, other);
     return play ? play->areFoes(one, other) : areFoesByRule(one, other);
 }
 
@@ -93,7 +93,7 @@ static void monsterDies(Monster& monster, Actor& by) {
     if (isGathered(monster) && monster.staysGathered) return reward(*by.player(), monster);
     if (isGathered(monster)) monster.remove();
     monster.body->isGone = true;
-    if (monster.respawn > 0) monster.body->returnsAt = monster.game.timers.now() + monster.respawn;
+    if (monster.respawn > 0) monster.body->respawnsAt = monster.game.timers.now() + monster.respawn;
     for (Player* player : monster.hurtBy.ranked()) {
         if (player->body->place == monster.body->place) reward(*player, monster);
     }
@@ -115,7 +115,7 @@ static void playerDies(Player& player, Actor& by) {
 }
 
 void tellDeath(Actor& dead, Actor& by) {
-    Play* play = playOver(dead, by);
+    Play* play = rulingPlay(dead, by);
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
     else playerDies(*dead.player(), by);
@@ -125,7 +125,7 @@ void tellDeath(Actor& dead, Actor& by) {
 // ---- blows
 
 std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage) {
-    if (Play* play = playOver(victim, by)) play->onHurt(victim, by, damage);
+    if (Play* play = rulingPlay(victim, by)) play->onHurt(victim, by, damage);
     return std::max<std::int64_t>(0, damage);
 }
 

@@ -23,7 +23,7 @@ struct Body {
     Vec2 post;                // he stays near it
     bool isSent = false;      // somebody has chosen that post for him
     bool isPeaceful = false;  // he only strikes back
-    bool isReturning = false;
+    bool returnsToPost = false;  // lured away too far, he heeds nobody until he is there, and healed
     ActorId foe{};
     double nextThought = 0, nextStroll = 0, nextBlow = 0, nextErrand = 0;
     int blows = 0;
@@ -38,7 +38,7 @@ struct Body {
         Vec2 aim;
         double at = 0;
     } announced;
-    double returnsAt = 0;  // 0: nobody takes its place
+    double respawnsAt = 0;  // another takes its place then; 0: nobody does
 
     // A player's.
     Call<void()> arrived;

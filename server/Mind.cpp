@@ -91,7 +91,10 @@ static void stroll(Actor& actor) {
     Game& game = actor.game;
     if (!body.way.empty()) return;
     bool isAway = (body.post - body.at).length() > nearPost;
-    if (!isAway && std::exchange(body.isReturning, false)) heal(actor, actor.data.maxHp);
+    if (!isAway && body.returnsToPost) {
+        body.returnsToPost = false;
+        heal(actor, actor.data.maxHp);
+    }
     if (!isAway && game.timers.now() < body.nextStroll) return;
     bool isNew = std::exchange(body.nextStroll, game.timers.now() + 3 + 7 * game.dice.fraction()) == 0;
     if (isNew && !isAway) return;  // not all at the same moment
@@ -136,16 +139,26 @@ static float reachBetween(Actor& one, Actor& other) {
     return std::max(armsLength + volume(one) + volume(other), isTower ? float(one.monster()->row.sight) : 0);
 }
 
+static bool neverStrikes(Actor& actor) { return actor.monster() && actor.monster()->row.bite == 0; }
+
+static Actor* livingFoe(Actor& actor) {
+    Actor* foe = actor.body->place->find(actor.body->foe);
+    return foe && !foe->isDead() ? foe : nullptr;
+}
+
+// On a common map a monster gives up a foe who leads it too far from its post.
+static bool isLuredAway(Actor& actor) {
+    const Body& body = *actor.body;
+    bool keepsToPost = actor.monster() && !neverStrikes(actor) && !body.place->owner;
+    return keepsToPost && livingFoe(actor) && (body.at - body.post).length() > leash;
+}
+
 static Actor* chooseFoe(Actor& actor) {
-    Body& body = *actor.body;
-    if (body.isReturning || (actor.monster() && actor.monster()->row.bite == 0)) return nullptr;
-    Actor* foe = body.place->find(body.foe);
-    if (foe && !foe->isDead()) {
-        bool isLured = actor.monster() && !body.place->owner && (body.at - body.post).length() > leash;
-        body.isReturning = isLured;
-        if (!isLured && (body.place->owner || distance(actor, *foe) < leash)) return foe;
-    }
-    std::vector<Actor*> foes = foesWithin(actor, body.isReturning ? 0 : sightOf(actor));
+    const Body& body = *actor.body;
+    if (body.returnsToPost || neverStrikes(actor)) return nullptr;
+    Actor* foe = livingFoe(actor);
+    if (foe && (body.place->owner || distance(actor, *foe) < leash)) return foe;
+    std::vector<Actor*> foes = foesWithin(actor, sightOf(actor));
     return foes.empty() ? nullptr : foes.front();
 }
 
@@ -286,6 +299,7 @@ void think(Actor& actor) {
     if (body.announced.skillId != 0 && mayFight(*body.place)) return strikeMarkedGround(actor);
     if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);
 
+    if (isLuredAway(actor)) body.returnsToPost = true;
     Actor* foe = chooseFoe(actor);
     bool hadFoe = std::exchange(body.foe, foe ? foe->actorId() : ActorId::None) != ActorId::None;
     if (foe) return fight(actor, *foe);

@@ -9,7 +9,7 @@ namespace server {
 
 using namespace BattleDefine;
 
-constexpr double wildOnesReturn = 5, wildBossesReturn = 20;  // seconds
+constexpr double usualRespawn = 5, bossRespawn = 20;  // seconds
 
 bool isCommon(const SceneRow& row) { return row.maptype == MAP_TYPE_SAFE || row.maptype == MAP_TYPE_NORMAL; }
 
@@ -126,8 +126,8 @@ void Place::addWildOnes() {
     for (const MapPlace& place : ground().map().places) {
         if (place.kind != "monster" && place.kind != "gather") continue;
         Monster& monster = add(conf::monster().at(std::stoi(place.name)), onGrid(place.at));
-        double usual = isBoss(monster) ? wildBossesReturn : wildOnesReturn;
-        monster.respawn = monster.row.back > 0 ? monster.row.back : usual;
+        double usual = isBoss(monster) ? bossRespawn : usualRespawn;
+        monster.respawn = monster.row.respawn > 0 ? monster.row.respawn : usual;
     }
 }
 
@@ -135,9 +135,9 @@ void Place::sweep() {
     for (std::size_t i = 0; i < monsters_.size(); ++i) {
         Monster& gone = *monsters_[i];
         Body& body = *gone.body;
-        if (gone.play && gone.play->isOver()) body.returnsAt = 0;
-        if (body.returnsAt == 0 || body.returnsAt > game.timers.now()) continue;
-        body.returnsAt = 0;
+        if (gone.play && gone.play->isOver()) body.respawnsAt = 0;
+        if (body.respawnsAt == 0 || body.respawnsAt > game.timers.now()) continue;
+        body.respawnsAt = 0;
         Monster& next = add(gone.row, body.post);
         next.play = gone.play;
         next.respawn = gone.respawn;
@@ -145,7 +145,7 @@ void Place::sweep() {
         next.data.camp = gone.data.camp;
         next.body->group = body.group;
     }
-    std::erase_if(monsters_, [](auto& monster) { return monster->body->isGone && monster->body->returnsAt == 0; });
+    std::erase_if(monsters_, [](auto& monster) { return monster->body->isGone && monster->body->respawnsAt == 0; });
 }
 
 // ---- what clients are told

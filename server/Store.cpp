@@ -58,7 +58,7 @@ static bool openSound(zr::Sqlite& database, const std::string& file) {
 // damaged one reads as an empty one, and nobody would know.
 static void tellOfLostJournal(const std::string& file) {
     if (!std::filesystem::exists(file + "-shm")) return;
-    constexpr std::string_view magic = "\x37\x7f\x06";  // and one more byte, for the order of its numbers
+    constexpr std::string_view magic = "\x37\x7f\x06";  // the fourth byte tells the order of its numbers
     std::error_code unknown;
     auto size = std::filesystem::file_size(file + "-wal", unknown);
     bool isSound = !unknown && (size == 0 || firstBytes(file + "-wal", magic.size()) == magic);

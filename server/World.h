@@ -45,7 +45,7 @@ void showWay(Actor&);
 void think(Actor&);  // for monsters and residents
 
 // ---- Blows.cpp
-bool isGathered(const Monster&);  // and not fought
+bool isGathered(const Monster&);  // a thing to gather, or one that was gathered: nobody fights it
 bool isBoss(const Monster&);
 bool areFoes(Actor&, Actor&);
 bool areFoesByRule(Actor&, Actor&);  // where no play says otherwise

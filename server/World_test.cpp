@@ -94,7 +94,7 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     SeenMonster prey = first(1001);
     Actor& hare = *player.where().place->find(prey.monId);
     hurt(hare, player, 10);  // from the other end of the map
-    for (int step = 0; step < 300 && !hare.body->isReturning; ++step) {
+    for (int step = 0; step < 300 && !hare.body->returnsToPost; ++step) {
         Vec2 lure = player.where().place->wayBetween(hare.where().at, commonSpot(game, village).at).at(0);
         Vec2 ahead =
             hare.where().at + (lure - hare.where().at) * std::min(1.f, 300 / (lure - hare.where().at).length());
@@ -103,7 +103,7 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
         heal(player, 10000);
         wait(0.3);
     }
-    EXPECT_TRUE(hare.body->isReturning);
+    EXPECT_TRUE(hare.body->returnsToPost);
     wait(15);
     EXPECT_LT((hare.where().at - hare.body->post).length(), 250);
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);

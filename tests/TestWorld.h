@@ -36,7 +36,7 @@ public:
 
     bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't come true in that time
     bool untilIdle(double seconds = 20);
-    bool untilOn(int mapId, double seconds = 20);  // and he has landed, if he came flying
+    bool untilOn(int mapId, double seconds = 20);  // if he came flying, until he has landed
 
 private:
     server::Play* play_ = nullptr;

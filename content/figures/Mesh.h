@@ -14,17 +14,17 @@ struct Mesh {
     struct Face {
         int a, b, c;
     };
-    struct Piece {
+    struct Piece {  // one part of the figure
         int paint;
         int firstFace;
         bool mark, front, open;
         float lift;
-    };  // one part of the figure
-    struct Mark {
+    };
+    struct Mark {  // eyes, mouth, signs
         const Part* part;
         Place bone;
         int firstCorner;
-    };  // eyes, mouth, signs
+    };
     std::vector<Corner> corners;
     std::vector<Face> faces;
     std::vector<Piece> pieces;

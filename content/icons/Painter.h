@@ -57,7 +57,7 @@ public:
     void spark(float x, float y, float r);
 
     Box painted();                              // what is covered so far, in pixels
-    float coverage() const { return covered; }  // and how much of that, in square units
+    float coverage() const { return covered; }  // its area, in square units
     cairo_surface_t* finished();                // what was drawn, glows beneath
 
 private:

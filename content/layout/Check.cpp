@@ -12,8 +12,8 @@ std::string called(const Box& box) {
 }
 
 struct Shown : Area {
-    const Box* box;
-};  // a text or a control
+    const Box* box;  // a text or a control
+};
 
 Shown areaOfText(const Box& box, double x, double y, const Workshop& shop) {
     double w = 0;

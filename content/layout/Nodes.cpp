@@ -198,9 +198,9 @@ void addFlat(const LayoutNode& node, int parent, std::vector<LayoutEntry>& entri
     for (const LayoutNode& child : node.children) addFlat(child, own, entries);
 }
 
-struct Reach : Area {
+struct Reach : Area {  // from the lower left corner of the parent
     const Piece* piece;
-};  // from the lower left corner of the parent
+};
 
 Reach areaOf(const Piece& piece, double x = 0, double y = 0) {
     const LayoutNode& node = piece.node;

@@ -27,9 +27,9 @@ public:
                 all += (all.empty() ? "" : "\n") + std::string(error.what());
         }
     }
-    void tell() const {
+    void tell() const {  // a line for each, if there are any
         if (!all.empty()) throw SourceError(all);
-    }  // a line for each, if there are any
+    }
 
 private:
     std::string all;

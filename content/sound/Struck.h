@@ -9,8 +9,9 @@
 namespace content::sound {
 
 struct Partial {
-    double ratio, level, ring;
-};  // ring: share of the whole decay time
+    double ratio, level;
+    double ring;  // share of the whole decay time
+};
 
 struct Material {
     std::string name;

@@ -21,7 +21,7 @@ TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
     WeakRef<Thing> weak = thing;
     thing->run = [&, self = thing.get()] {
         thing = nullptr;  // the last one
-        self->run = {};   // and the very code that is running
+        self->run = {};   // this very code, which is running
         EXPECT_FALSE(weak);
         EXPECT_EQ(gone, 0);
     };

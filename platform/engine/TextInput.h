@@ -22,9 +22,8 @@ public:
     virtual void moveCursor(CursorMove) = 0;
     virtual void finish(bool entered) = 0;     // entered: with the enter key
     virtual void update(float /*seconds*/) {}  // each frame
-    virtual Rect typedAt() const {
-        return {};
-    }  // on the window, in design units: there the input method opens its list
+    // On the window, in design units: there the input method opens its list.
+    virtual Rect typedAt() const { return {}; }
 };
 
 // The system's keyboard, on the screen or before it.

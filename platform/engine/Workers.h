@@ -33,8 +33,8 @@ private:
     using Place = std::pair<int, Id>;
     struct Ended {
         Id id;
-        std::function<void()> work;
-    };  // what the work holds is freed on the main thread
+        std::function<void()> work;  // what it holds is freed on the main thread
+    };
 
     void run();
     std::optional<Id> takeDone();

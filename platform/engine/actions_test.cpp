@@ -13,7 +13,7 @@ struct Acting : testing::Test {
         scene->addNode(node);
         director.run(scene);
     }
-    void start(Ref<Action> action) {  // and lets the frame end in which that happened
+    void start(Ref<Action> action) {  // its first step comes with the next frame
         running = node->runAction(std::move(action));
         director.advance(1);
     }

@@ -39,7 +39,7 @@ public:
 
     const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
     const engine::Picture& picture() const { return picture_; }
-    void clearAnimations();  // and the picture
+    void clearAnimations();  // the picture goes, too
 
 protected:
     void draw(engine::Renderer&, const engine::Paint&) override;

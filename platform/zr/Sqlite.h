@@ -18,10 +18,10 @@ public:
     using Row = Value::Object;  // column name to value
     using Rows = std::vector<Row>;
     struct Order {
-        std::string by;
+        std::string by;  // a column; empty: as they come
         bool descending = false;
-        int limit = -1;
-    };  // empty: as they come; -1: all
+        int limit = -1;  // -1: all
+    };
 
     Sqlite();
     ~Sqlite();

@@ -37,9 +37,7 @@ struct Run {
     bool effectsGoOn = false, musicGoesOn = false;  // after the background; what the player has masked stays still
 };
 
-Run& run() {
-    return kept().get<Run>(typeNumber<Run>(), [] { return Run(); });
-}
+Run& run() { return kept<Run>(); }
 
 }
 
@@ -101,7 +99,7 @@ void Boot::start() {
 
 // Content that a server's own address has just brought would be undone by a check at the usual one.
 void Boot::updateAndShowTitle() {
-    bool keepsContent = isRestart() && moduleInfo<DownloadLogic>().isSecondaryUpdate();
+    bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,
                                           .update = config().IsUpdate && !keepsContent,
                                           .finished = [] { uiManager().openUI(Screen::LoginUI, false); }});

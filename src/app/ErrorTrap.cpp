@@ -77,9 +77,7 @@ struct Trap {
     Scope untilTitle;
 };
 
-Trap& trap() {
-    return kept().get<Trap>(typeNumber<Trap>(), [] { return Trap(); });
-}
+Trap& trap() { return kept<Trap>(); }
 
 }
 

@@ -22,8 +22,8 @@ enum CarnivalGoal {
     OPEN_SEVEN_DAY_ARMS,        // divine weapon,
     OPEN_SEVEN_DAY_EXTKUNG,     // artifact,
     OPEN_SEVEN_DAY_PET_ARMOUR,  // pet,
-    OPEN_SEVEN_DAY_PET_ARMS,    // its weapon,
-    OPEN_SEVEN_DAY_PET_RIDE,    // and its mount
+    OPEN_SEVEN_DAY_PET_ARMS,    // the pet's weapon
+    OPEN_SEVEN_DAY_PET_RIDE,    // the pet's mount
     OPEN_SEVEN_DAY_TREAS,
     OPEN_SEVEN_DAY_PAY,
     OPEN_SEVEN_DAY_ELITE_BOSS,

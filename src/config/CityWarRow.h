@@ -28,11 +28,11 @@ struct TowerPoint {
 struct CityWarMonRow {
     int id = 0;
     int level = 0;                                         // the least of a guild that attacks
-    std::int64_t expend = 0;                               // and what it pays of its reputation
+    std::int64_t expend = 0;                               // what the attacking guild pays of its reputation
     int title1 = 0, title2 = 0, title3 = 0;                // of the posts
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;    // the towers, from the outermost on
     std::vector<std::int64_t> score_list;                  // what each grade takes
-    std::vector<std::vector<AwardItem>> score_grade_list;  // and brings
+    std::vector<std::vector<AwardItem>> score_grade_list;  // what each grade brings
     RECORD(id, level, expend, title1, title2, title3, xpos1, xpos2, xpos3, xpos4, score_list, score_grade_list)
 };
 

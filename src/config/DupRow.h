@@ -44,8 +44,8 @@ struct DupRow {
     DupType type{};
     std::vector<int> scrnes;  // its maps
     int enter_lev = 1, vip_lv = 0;
-    int auto_fight = 1;       // 1: auto-fight starts by itself,
-    int start_countdown = 1;  // 0: and only after the countdown
+    int auto_fight = 1;       // 1: auto-fight starts by itself
+    int start_countdown = 1;  // 0: auto-fight waits for the countdown
     int countdown_seconds = 0;
     int is_tyro = 0;                                      // 1: a tutorial
     int first_award = 0, pass_award = 0, drop_award = 0;  // of the table award; 0: none

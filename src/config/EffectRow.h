@@ -19,9 +19,8 @@ struct EffectRow {
     std::optional<int> silhouette;    // 1: what is shown meanwhile has its very shape
     RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox, silhouette)
 
-    int first(int direction) const {
-        return dirtype == 1 ? (direction - 1) * totalFrame + 1 : 1;
-    }  // frames count from 1
+    // Frames count from 1.
+    int first(int direction) const { return dirtype == 1 ? (direction - 1) * totalFrame + 1 : 1; }
     int last(int direction) const { return dirtype == 1 ? direction * totalFrame : totalFrame; }
 };
 

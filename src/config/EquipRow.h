@@ -49,7 +49,7 @@ struct EquipDrawingRow {  // the drawing that turns a worn piece into a better o
     int id = 0, item_id = 0;
     RECORD(id, item_id)
 };
-struct DrawingResultRow {  // and what comes of a drawing
+struct DrawingResultRow {  // what comes of a drawing
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };

@@ -13,9 +13,8 @@ struct FrameAction {
     int fileNum = 0, front_fileNum = 0;  // more than one: split into so many files
     RECORD(name, frames, delay, fileNum, front_fileNum)
 
-    int first(int direction) const {
-        return (direction - 1) * frames + 1;
-    }  // of directions 1 to 5; frames count from 1
+    // Of directions 1 to 5. Frames count from 1.
+    int first(int direction) const { return (direction - 1) * frames + 1; }
     int last(int direction) const { return direction * frames; }
 };
 

@@ -11,8 +11,8 @@ struct FunctionNoticeRow {
     int end_level = 0;                       // at which it opens
     int res_type = NOTICE_PICTURE;
     int function_icon = 0;  // ui/icon/feature/<function_icon>.png, or an effect
-    std::string show1;      // of a model: the table of its figure,
-    int show2 = 0;          // and the row
+    std::string show1;      // of a model: the table of its figure
+    int show2 = 0;          // of a model: its row there
     RECORD(id, function_name, module_name, end_level, res_type, function_icon, show1, show2)
 };
 

@@ -11,16 +11,16 @@ struct GuildLevelRow {
     int kick_num = 0;            // how many may be sent away in a day
     int award_id = 0;            // each member's welfare, once a day
     int buff_show = 0;           // the buff that tells of `att`, `def` and `hp`
-    std::vector<int> buff_attr;  // and the numbers in its text
+    std::vector<int> buff_attr;  // the numbers in that buff's text
     int att = 0, def = 0, hp = 0;
     RECORD(level, donate, member_num, kick_num, award_id, buff_show, buff_attr, att, def, hp)
 };
 
 struct GuildSkillUpRow {
     int key = 0;
-    int id = 0, level = 0;  // this skill's level asks for
+    int id = 0, level = 0;  // the skill, and the level to which it is raised
     int guild_level = 0;
-    std::int64_t guild_donate = 0;  // and costs so much of the member's contribution
+    std::int64_t guild_donate = 0;  // what it costs of the member's contribution
     RECORD(key, id, level, guild_level, guild_donate)
 };
 

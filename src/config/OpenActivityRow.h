@@ -46,13 +46,13 @@ enum StepAndCompleteCondType {
     JiangHuBang,        // challenges in the arena
     XiangQianBaoShi,    // inlaid stones
     ZhanDouLi,          // power
-    ZhanQi,             // and the growth lines: mount,
-    ShenBing,           // divine weapon,
-    XianYu,             // wings,
-    FaQi,               // artifact,
-    LingWu,             // the pet's weapon,
-    LingChong,          // pet,
-    LingQi              // the pet's mount
+    ZhanQi,             // the mount's growth line
+    ShenBing,           // the divine weapon's
+    XianYu,             // the wings'
+    FaQi,               // the artifact's
+    LingWu,             // that of the pet's weapon
+    LingChong,          // the pet's
+    LingQi              // that of the pet's mount
 };
 struct TargetRow {
     int id = 0;

@@ -5,7 +5,7 @@
 struct RuneHoleRow {
     int pos = 0;
     int open = 0;     // the function that opens it
-    int open_lv = 0;  // and the player's level
+    int open_lv = 0;  // the player's level that opens it
     RECORD(pos, open, open_lv)
 };
 

@@ -28,7 +28,7 @@ struct SceneExit {
     int radius = 0, cid = 0;  // cells; the effect that is its figure
     std::string title;
     int sid = 0;           // the map it leads to
-    float tx = 0, ty = 0;  // and where one arrives there
+    float tx = 0, ty = 0;  // where one arrives on that map
     RECORD(id, posx, posy, radius, cid, title, sid, tx, ty)
 };
 

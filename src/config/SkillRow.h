@@ -4,6 +4,9 @@
 
 #include <optional>
 
+// Whose a skill is, as far as the client asks: SkillRow::genre. A pet's and an artifact's rise with their growth line.
+enum SkillGenre : int { GENRE_PET = 9, GENRE_ARTIFACT = 11, GENRE_GUILD = 13 };
+
 struct SkillRow {
     int id = 0;
     std::string name;
@@ -15,9 +18,9 @@ struct SkillRow {
     std::optional<std::vector<int>> effect_list;
     std::optional<std::string> audio_attack, audio_hit;   // ids of the table audio; "0": none
     std::optional<std::vector<std::string>> audio_spell;  // for men or all, for women
-    std::optional<int> genre;                             // 9 and 11 come with a growth line, and have no level
+    std::optional<int> genre;                             // SkillGenre
     int max_lv = 0;
-    int sub_level = 0;  // of those two: each level has a row of its own
+    int sub_level = 0;  // of a pet's or an artifact's, each of whose levels has a row of its own
 
     // Whom it reaches. Lengths are in cells of the map.
     int dis = 0;                // how near the caster goes to his target
@@ -27,7 +30,7 @@ struct SkillRow {
     int count = 1, num = 1;     // hits, and targets of each
     int pose_time = 0;          // milliseconds in which the blow can't be broken off
     int sing_time = 0;          // milliseconds that it takes to cast
-    std::string sing_describe;  // and what the bar says meanwhile
+    std::string sing_describe;  // what the bar says meanwhile
 
     // What it shows: the class that plays its effect_list (0: none), and an effect on each target, or else under him.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;

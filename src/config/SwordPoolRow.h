@@ -23,8 +23,8 @@ struct PoolEventRow {
     int exp = 0;            // each time
     int liveness = 0;       // likewise, for the boxes
     int spirit = 0;         // likewise, for the inner arts
-    int basics_number = 0;  // so often a day
-    int max_numb = 0;       // and so often with attempts that are bought
+    int basics_number = 0;  // how often it counts in a day
+    int max_numb = 0;       // how often with attempts that are bought
     int funcid = 0;         // it counts from then on
     Group type_id{};
     DupType act_type{};  // of a dungeon

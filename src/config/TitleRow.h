@@ -26,8 +26,8 @@ struct TitleRow {
 struct TitleEntry {
     int id = 0, sort = 0;
     std::string name;
-    std::vector<std::string> plat;  // it is shown if these hold "all",
-    int show = 1;                   // and this is 1
+    std::vector<std::string> plat;  // it is shown only if these hold "all"
+    int show = 1;                   // 1: it is shown
     float scale = 1;                // of its picture
     RECORD(id, sort, name, plat, show, scale)
 };

@@ -17,8 +17,8 @@ struct GvgBossTier {
 struct GvgMapRow {
     int id = 0;                      // of the table scene
     int pos_id = 0;                  // its place on the painted land, 1 to 13
-    std::vector<GvgBossPlace> boss;  // where the boss of a free city stands,
-    std::vector<GvgBossTier> tiers;  // and which it is: the last one below the world's level, or the first
+    std::vector<GvgBossPlace> boss;  // where the boss of a free city stands
+    std::vector<GvgBossTier> tiers;  // which boss it is: the last one below the world's level, or the first
     std::vector<AwardItem> day_award;
     int limit_num = 40;  // players whom it admits, half of each faction
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)

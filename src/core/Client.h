@@ -85,8 +85,8 @@ private:
     Scope whole_;
     std::set<std::string> reached_;
     bool restart_ = false;
-    struct Complete : Current<Complete> {
-    } complete_;  // the last to come, and the first to go
+    struct Complete : Current<Complete> {};
+    Complete complete_;  // the last to come, and the first to go
 };
 
 inline Client& client() { return Client::current(); }

@@ -25,8 +25,8 @@ public:
 
     void run(std::string_view script);
     std::function<void(const std::string& file)> shot;   // what "shot" does
-    std::function<void(std::string_view words)> server;  // and "server kick 1"
-    std::function<void()> restart;                       // and "restart"
+    std::function<void(std::string_view words)> server;  // what "server kick 1" does
+    std::function<void()> restart;                       // what "restart" does
 
 private:
     void step(std::string_view command);

@@ -23,7 +23,7 @@ void commit(const std::string& userFolder, const std::string& name, const std::v
 // failed before its title are dropped too: the screen that fetches better ones may be what they have broken.
 void prepare(const std::string& userFolder, const std::string& content);
 bool noteFailure(const std::string& userFolder);  // an error; true: downloaded content may be to blame
-bool hasFailed(const std::string& userFolder);    // and the start hasn't arrived all the same
+bool hasFailed(const std::string& userFolder);    // an error was noted, and no arrival since
 void noteArrival(const std::string& userFolder);  // the title, the world, or a better update is in reach
 void noteEnd(const std::string& userFolder);      // the program was closed, however early
 

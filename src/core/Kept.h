@@ -1,6 +1,9 @@
 #pragma once
-// One object of a kind for each running client: made when it is first asked for, gone with the client.
-// Feature records and data tables live here, so a restart begins with none of the old ones.
+// One object of a type for each running client: made when it is first asked for, gone with the client. So a restart
+// begins with none of the old ones.
+//     kept<FlightLooks>()            stays until the client ends
+//     untilConnect<Errand>()         is new again with each successful connect
+//     moduleInfo<TitleInfo>().owned  the same, for what the server has told a feature
 
 #include "platform/base/Errors.h"
 #include "platform/base/Types.h"
@@ -11,13 +14,14 @@
 
 class Kept {
 public:
-    template <class T, class Make> T& get(int place, Make make) {
-        if (std::size_t(place) >= things_.size()) things_.resize(std::size_t(place) + 1);
-        if (!things_[std::size_t(place)]) {
+    template <class T, class Make> T& get(Make make) {
+        auto place = std::size_t(typeNumber<T>());
+        if (place >= things_.size()) things_.resize(place + 1);
+        if (!things_[place]) {
             std::shared_ptr<T> made(new T(make()));  // may ask for others, and so move things_
-            things_[std::size_t(place)] = made;
+            things_[place] = made;
         }
-        return *static_cast<T*>(things_[std::size_t(place)].get());
+        return *static_cast<T*>(things_[place].get());
     }
 
     void onConnect(void (*renew)()) { renewals_.push_back(renew); }
@@ -33,19 +37,25 @@ private:
 
 Kept& kept();
 
-// The record of a feature, one object from start to end: moduleInfo<TitleInfo>().owned
-// Each successful connect makes it new, or calls its reset() if it has one and so decides what it keeps.
-template <class Info> Info& moduleInfo() {
-    return kept().get<Info>(typeNumber<Info>(), [] {
+template <class T, class Make> T& kept(Make make) { return kept().get<T>(make); }
+template <class T> T& kept() {
+    return kept<T>([] { return T(); });
+}
+
+// A type with a reset() decides by it what a connect leaves; any other is made anew, in the same place.
+template <class T> T& untilConnect() {
+    return kept<T>([] {
         kept().onConnect([] {
-            Info& info = moduleInfo<Info>();
-            if constexpr (requires { info.reset(); }) {
-                info.reset();
+            T& thing = untilConnect<T>();
+            if constexpr (requires { thing.reset(); }) {
+                thing.reset();
             } else {
-                std::destroy_at(&info);
-                std::construct_at(&info);
+                std::destroy_at(&thing);
+                std::construct_at(&thing);
             }
         });
-        return Info();
+        return T();
     });
 }
+
+template <class Info> Info& moduleInfo() { return untilConnect<Info>(); }

@@ -10,7 +10,7 @@
 using ReadLayouts = std::unordered_map<std::string, Skin>;
 
 Skin loadLayout(const std::string& path) {
-    auto& known = kept().get<ReadLayouts>(typeNumber<ReadLayouts>(), [] { return ReadLayouts(); });
+    auto& known = kept<ReadLayouts>();
     Skin& skin = known[path];
     if (!skin) skin = std::make_shared<const LayoutNode>(unpacked<LayoutNode>(files().read(path), path));
     return skin;

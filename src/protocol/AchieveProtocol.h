@@ -24,7 +24,7 @@ struct SC_ACHIEVE_DATA {
     std::vector<AchieveAttr> attrList;      // what this level gives
     std::int64_t totalAttrExp = 100;        // where the next one begins
     int currentLv = 1;
-    std::vector<AchieveAttr> nextAttrList;  // and what it gives
+    std::vector<AchieveAttr> nextAttrList;  // what the next level gives
     RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
 };
 struct SC_ACHIEVE_ADD {  // reached just now

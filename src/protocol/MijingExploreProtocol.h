@@ -12,7 +12,7 @@ struct CS_MIJINGEXPLORE_INFO {
 struct MijingState {
     int exploreCount = 0;           // explorations that are left
     int exploreDayBuyMaxCount = 0;  // that may be bought in a day
-    int exploreDayBuyCurCount = 0;  // and can still be bought today
+    int exploreDayBuyCurCount = 0;  // that can still be bought today
     int exploreBuyCost = 0;
     int refreshCount = 0;  // free ones
     int refreshCost = 0;

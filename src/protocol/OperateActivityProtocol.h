@@ -198,6 +198,6 @@ struct CS_RUSH_GOODS {
     RECORD(id)
 };
 struct SC_RUSH_GOODS {
-    int id = 0, num = 0;  // and how many he has bought today
+    int id = 0, num = 0;  // the goods, and how many he has bought today
     RECORD(id, num)
 };

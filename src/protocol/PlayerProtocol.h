@@ -125,7 +125,7 @@ std::int64_t attribute(const PlayerData&, AttrKey);
 bool setAttribute(PlayerData&, AttrKey, std::int64_t value);
 bool setAttribute(PlayerData&, AttrKey, const std::string& value);
 
-// And the key of a field. Those that come with the whole record only have none: 0.
+// The key of a field. Those that come only with the whole record have none: 0.
 AttrKey keyOf(std::int64_t PlayerData::*);
 AttrKey keyOf(std::string PlayerData::*);
 inline AttrKey keyOf(GuildId PlayerData::*) { return UPDATE_GUILID_ID; }

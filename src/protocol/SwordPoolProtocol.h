@@ -4,8 +4,8 @@
 #include "core/net/Packet.h"
 
 struct PoolEvent {
-    int eventId = 0, num = 0;  // so often done today
-    int buyCount = 0;          // and so often it counts
+    int eventId = 0, num = 0;  // how often it was done today
+    int buyCount = 0;          // how often it counts today
     RECORD(eventId, num, buyCount)
 };
 struct CS_ROMO_DATA {

@@ -212,8 +212,8 @@ struct SC_GVG_AWARD_PANEL {
     std::vector<GvgPersonalTask> personalTasks;
     std::vector<GvgCampTask> campTasks;
     int ranknum = 0, rewardstate = 0;     // his place in the last war; 1: its award was taken
-    std::int64_t integral = 0;            // his score of today,
-    std::vector<GvgScoreAward> statearr;  // and the scores whose award was taken
+    std::int64_t integral = 0;            // his score of today
+    std::vector<GvgScoreAward> statearr;  // the scores whose award was taken
     RECORD(personalTasks, campTasks, ranknum, rewardstate, integral, statearr)
 };
 struct SC_GVG_TASK_INIT {

@@ -9,6 +9,4 @@ struct DebugConfig {
     bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;
 };
 
-inline DebugConfig& debugConfig() {
-    return kept().get<DebugConfig>(typeNumber<DebugConfig>(), [] { return DebugConfig(); });
-}
+inline DebugConfig& debugConfig() { return kept<DebugConfig>(); }

@@ -32,8 +32,8 @@ struct LeaveArenaBattleScene {};
 
 // ---- The main player
 struct PlayerSkillUse {};        // the server has taken one of his skills, which now cools down
-struct PlayerChangeState {};     // he is steered by the joystick,
-struct CloseTreasureGuide {};    // and so no longer follows a treasure map
+struct PlayerChangeState {};     // he is steered by the joystick
+struct CloseTreasureGuide {};    // he no longer follows a treasure map
 struct PlayerMoveToStart {       // he has been sent somewhere: by a map, a link, a quest
     bool byAutoFight = false;    // which only looks for the next foe
 };

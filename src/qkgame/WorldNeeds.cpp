@@ -2,6 +2,4 @@
 
 #include "core/Kept.h"
 
-WorldNeeds& worldNeeds() {
-    return kept().get<WorldNeeds>(typeNumber<WorldNeeds>(), [] { return WorldNeeds(); });
-}
+WorldNeeds& worldNeeds() { return kept<WorldNeeds>(); }

@@ -60,7 +60,7 @@ public:
     template <class E> void on(Call<void(const E&)> run) { events().listen<E>(lifetime(), std::move(run)); }
     Scope& lifetime();  // ends with the object
 
-    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // and opens the clock
+    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // it opens the clock, too
     void delTimer(const Ref<TimerRecord>& timer);
     void openTimer();                                              // Event::Frame and timers, each frame
     void closeTimer();                                             // drops all timers and sets the clock to 0

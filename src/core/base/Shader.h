@@ -37,7 +37,7 @@ using Values = std::vector<std::pair<std::string, std::array<float, 4>>>;
 
 // On any node, whatever it draws: a sprite, nine pieces, a bar, bones or a text.
 void setShader(engine::Node&, const std::string& program = {}, Values = {});
-void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});  // and on all below it
+void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});  // also on all below it
 void setEffect(engine::Node&, int effect);
 
 }

@@ -28,9 +28,9 @@ protected:
 class Timers {
 public:
     Ref<TimerRecord> addTimer(TimerCall func, double interval, int times);  // times: more than 0, or -1
-    void delTimer(const Ref<TimerRecord>& timer) {
+    void delTimer(const Ref<TimerRecord>& timer) {  // harmless when it has ended
         if (timer) timer->clear();
-    }  // harmless when it has ended
+    }
 
     void after(Scope& scope, double seconds, TimerCall run) { scope.add(addTimer(std::move(run), seconds, 1)); }
     void every(Scope& scope, double seconds, TimerCall run) { scope.add(addTimer(std::move(run), seconds, -1)); }

@@ -4,9 +4,7 @@
 
 #include <algorithm>
 
-ZRDB& ZRDB::instance() {
-    return kept().get<ZRDB>(typeNumber<ZRDB>(), [] { return ZRDB(); });
-}
+ZRDB& ZRDB::instance() { return kept<ZRDB>(); }
 
 // Tables and columns are made with plain names only.
 static std::string plain(const std::string& name) {

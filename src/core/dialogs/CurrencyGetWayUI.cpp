@@ -36,7 +36,7 @@ Call<bool(int way)>& getWay() {
     struct Go {
         Call<bool(int way)> run = [](int) { return false; };
     };
-    return kept().get<Go>(typeNumber<Go>(), [] { return Go(); }).run;
+    return kept<Go>().run;
 }
 
 class CurrencyGetWayUI : public Panel {

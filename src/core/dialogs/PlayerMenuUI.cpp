@@ -27,9 +27,7 @@ static const char* caption(PlayerMenu deed) {
 }
 
 using Deeds = std::map<PlayerMenu, Call<void(const PlayerMenuData&)>>;
-static Deeds& deeds() {
-    return kept().get<Deeds>(typeNumber<Deeds>(), [] { return Deeds(); });
-}
+static Deeds& deeds() { return kept<Deeds>(); }
 
 void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run) {
     require(deeds().try_emplace(deed, std::move(run)).second, std::string("two features for ") + caption(deed));

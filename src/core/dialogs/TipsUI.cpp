@@ -15,9 +15,7 @@ static constexpr float tipSpace = 8;
 struct NoMoreTips {
     std::set<std::string> keys;
 };
-static std::set<std::string>& confirmedForGood() {
-    return kept().get<NoMoreTips>(typeNumber<NoMoreTips>(), [] { return NoMoreTips(); }).keys;
-}
+static std::set<std::string>& confirmedForGood() { return kept<NoMoreTips>().keys; }
 
 static bool canRemember(const Tips& tips) { return !tips.key.empty() && !tips.onlyConfirm; }
 

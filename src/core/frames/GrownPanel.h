@@ -10,7 +10,7 @@ public:
 
 protected:
     void growFrom(const WeakRef<DisplayObject>& anchor);  // none: out of its own middle
-    void shrink();                                        // and closes
+    void shrink();                                        // it closes at the end
 
     Child<Control> ui{this, "ui"};
 };

@@ -18,7 +18,7 @@ struct Story {
     std::vector<TabInfo> week;
     std::string told;  // what the pages heard
 };
-Story& story() { return moduleInfo<Story>(); }
+Story& story() { return untilConnect<Story>(); }
 std::string told() { return std::exchange(story().told, {}); }
 
 struct Page : Panel {

@@ -13,7 +13,7 @@ struct MapGrounds {
 };
 
 MapGround& mapGround(int resid) {
-    auto& read = kept().get<MapGrounds>(typeNumber<MapGrounds>(), [] { return MapGrounds(); }).read;
+    auto& read = kept<MapGrounds>().read;
     std::unique_ptr<MapGround>& ground = read[resid];
     if (!ground) {
         std::string id = std::to_string(resid), path = "map/" + id + "/" + id + ".m";

@@ -7,9 +7,7 @@
 #include "core/managers/ExtPacks.h"
 #include "core/managers/TextureCache.h"
 
-ExtPacks& extPacks() {
-    return kept().get<ExtPacks>(typeNumber<ExtPacks>(), [] { return ExtPacks(); });
-}
+ExtPacks& extPacks() { return kept<ExtPacks>(); }
 
 void tellArrival(const std::string& ext) {
     animations().removeMissing();

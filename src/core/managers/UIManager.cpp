@@ -23,7 +23,7 @@ static constexpr int cardsZOrder = -1;                    // over the main scree
 // What the manager remembers on a screen.
 struct ScreenState {
     WeakRef<Control> cover;       // takes the touches that miss the screen
-    WeakRef<DisplayObject> mask;  // and what is seen of it
+    WeakRef<DisplayObject> mask;  // what is seen of the cover
     int maskOpacity = 0;          // when it is the front one
     Ref<Action> motion;           // its way in or out
     bool leaving = false;         // closed, but still on the stage

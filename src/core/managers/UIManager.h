@@ -109,17 +109,11 @@ public:
     template <class Class, class... Args>
     void add(ScreenName<void(Args...)> screen, ScreenEntry entry, std::type_identity_t<Args>... example) {
         using All = std::tuple<std::decay_t<Args>...>;
-        addKind(screen.name, {entry, "", [](Skin skin) { return Ref<Panel>(make<Class>(std::move(skin))); },
-                              [](Panel& panel, const std::any& args) {
-            auto show = [&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); };
-            std::apply(show, std::any_cast<const All&>(args));
-        }, [](const std::vector<std::string>& cells) {
-            All args;
-            require(cells.size() == sizeof...(Args), "takes " + std::to_string(sizeof...(Args)) + " values");
-            std::size_t at = 0;
-            std::apply([&](auto&... arg) { (parseArgument(cells[at++], arg), ...); }, args);
-            return std::any(std::move(args));
-        }, std::any(All(std::move(example)...))});
+        addKind(screen.name, {.entry = entry,
+                              .make = makeScreen<Class>,
+                              .show = callOnShow<Class, All>,
+                              .parse = parseCells<All>,
+                              .example = All(std::move(example)...)});
     }
 
     std::string addingFeature;                           // whose screens are being added; its folder has their layouts
@@ -129,12 +123,25 @@ public:
 private:
     struct Kind {
         ScreenEntry entry;
-        std::string feature;
+        std::string feature = "";
         Ref<Panel> (*make)(Skin);
-        void (*show)(Panel&, const std::any& args);
+        void (*show)(Panel&, const std::any& args);  // args: a tuple of what onShow takes
         std::any (*parse)(const std::vector<std::string>& cells);
         std::any example;
     };
+    template <class Class> static Ref<Panel> makeScreen(Skin skin) { return make<Class>(std::move(skin)); }
+    template <class Class, class All> static void callOnShow(Panel& panel, const std::any& args) {
+        auto show = [&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); };
+        std::apply(show, std::any_cast<const All&>(args));
+    }
+    template <class All> static std::any parseCells(const std::vector<std::string>& cells) {
+        constexpr std::size_t count = std::tuple_size_v<All>;
+        require(cells.size() == count, "takes " + std::to_string(count) + " values");
+        All args;
+        std::size_t at = 0;
+        std::apply([&](auto&... arg) { (parseArgument(cells[at++], arg), ...); }, args);
+        return args;
+    }
 
     void addKind(const char* name, Kind kind);
     const Kind& kind(std::string_view name) const;

@@ -65,9 +65,7 @@ std::string HttpMsg::encodeCallParam(const Params& params) {
     return text;
 }
 
-HttpMsg& HttpMsg::getInstance() {
-    return kept().get<HttpMsg>(typeNumber<HttpMsg>(), [] { return HttpMsg(); });
-}
+HttpMsg& HttpMsg::getInstance() { return kept<HttpMsg>(); }
 
 void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool waits) {
     params["token"] = token_.reveal();

@@ -3,9 +3,7 @@
 #include "core/Kept.h"
 #include "core/ui/CommonUI.h"
 
-Badges& badges() {
-    return kept().get<Badges>(typeNumber<Badges>(), [] { return Badges(); });
-}
+Badges& badges() { return kept<Badges>(); }
 
 void Badges::remember(const std::string& name, Call<bool()> isOn) {
     require(tests_.try_emplace(name, std::move(isOn)).second, "two badges " + name);

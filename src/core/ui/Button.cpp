@@ -25,9 +25,7 @@ struct Press {
     WeakRef<Button> button;
     int touch = 0;
 };
-static Press& press() {
-    return kept().get<Press>(typeNumber<Press>(), [] { return Press(); });
-}
+static Press& press() { return kept<Press>(); }
 static int touchNumber() { return stage().currentScene() ? stage().currentScene()->touchNumber() : 0; }
 
 static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states) {

@@ -10,8 +10,8 @@ class Drag {
 public:
     struct Sample {
         Vec2 at;
-        std::int64_t time;
-    };  // milliseconds
+        std::int64_t time;  // milliseconds
+    };
 
     explicit Drag(std::size_t samplesKept = 4) : kept_(samplesKept) {}
 

@@ -21,8 +21,8 @@ struct FillOptions {
     int atOnce = 12;         // lines made before the first frame, in a ListView
     bool jumpToTop = true;   // off: the list stays where the player has it
     float fade = 0;          // seconds in which a line appears; a TableView has its own times
-    float step = 0;          // each of the first lines so much later than the one before
-    float slide = 0;         // and from so far to the right
+    float step = 0;          // seconds by which each of the first lines comes after the one before
+    float slide = 0;         // how far from the right a line comes
     int columns = 1;         // more: a line holds the rows "cell1", "cell2" ..., the last ones hidden
     const char* cell = "cell";
     Call<void()> onDone = {};  // all rows are there

@@ -18,9 +18,7 @@ static constexpr const char* bagOverWindow = "_bagIcon";
 static constexpr float copySeconds = 1;
 static constexpr float spread = 70, iconSize = 56;
 
-FlightLooks& flightLooks() {
-    return kept().get<FlightLooks>(typeNumber<FlightLooks>(), [] { return FlightLooks(); });
-}
+FlightLooks& flightLooks() { return kept<FlightLooks>(); }
 
 static Ref<Image> picture(const std::string& look) {
     bool file = look.find('/') != look.npos;

@@ -41,7 +41,7 @@ public:
     Color getColor() const override { return getFontColor(); }
 
     void enableStroke(Color color, float width = 2);  // all outlines are 2 wide, whatever is asked for
-    void disableStroke();                             // and the shadow with it
+    void disableStroke();                             // the shadow goes with it
     void setStyle(const engine::TextStyle& style);
     const engine::TextStyle& getStyle() const { return text_.style(); }
 

@@ -2,9 +2,7 @@
 
 #include "core/Kept.h"
 
-LabelPool& labelPool() {
-    return kept().get<LabelPool>(typeNumber<LabelPool>(), [] { return LabelPool(); });
-}
+LabelPool& labelPool() { return kept<LabelPool>(); }
 
 void LabelPool::init() {
     for (std::size_t i = 0; i < madeAhead; ++i) waiting_.push_back(create<Label>());

@@ -18,8 +18,8 @@ public:
     Ref<DisplayObject> insertItemBySkin(const Skin& skin, bool later = false, Position position = {});
     Ref<DisplayObject> insertItem(Ref<DisplayObject> item, bool later = false, Position position = {});
     void removeItem(bool later = false, Position position = {}, bool cleanup = true);
-    void clearAllItems();                     // and a filling that is under way
-    void removeAllItems(bool later = false);  // and whatever else was put into the content
+    void clearAllItems();                     // it ends a filling that is under way, too
+    void removeAllItems(bool later = false);  // whatever else was put into the content goes, too
     void setItemNum(int count, bool later = false, std::string_view model = {}, Position position = {});
     void setItemNumBySkin(int count, bool later, const Skin& skin, Position position = {});
 

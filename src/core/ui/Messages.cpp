@@ -185,9 +185,7 @@ void GainLines::show(const std::string& markup) {
 
 }
 
-static GainLines& gainLines() {
-    return kept().get<GainLines>(typeNumber<GainLines>(), [] { return GainLines(); });
-}
+static GainLines& gainLines() { return kept<GainLines>(); }
 
 void showMsg(const std::string& markup) {
     if (!markup.empty()) gainLines().tell(markup);

@@ -14,9 +14,7 @@ struct NotchShift {
     Vec2 by;
 };
 
-static Notch& notch() {
-    return kept().get<NotchSide>(typeNumber<NotchSide>(), [] { return NotchSide(); }).side;
-}
+static Notch& notch() { return kept<NotchSide>().side; }
 
 void setNotch(Notch side) {
     notch() = side;

@@ -10,9 +10,7 @@ static constexpr float flickDistance = 5, edgeFactor = 2, settleSeconds = 0.3f;
 struct FlickTime {
     float factor = 20;
 };
-static float& speedFactor() {
-    return kept().get<FlickTime>(typeNumber<FlickTime>(), [] { return FlickTime(); }).factor;
-}
+static float& speedFactor() { return kept<FlickTime>().factor; }
 
 PageView::PageView(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
 

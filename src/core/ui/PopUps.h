@@ -16,7 +16,6 @@
 
 class PopUps {
 public:
-    void reset() {}  // what waits outlives a connection
     void clear();    // but not the player's farewell
 
     // Runs it now, or as soon as no more than that lies over the world and the one before has had its seconds. One that
@@ -53,4 +52,4 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal);
 // What plays over all screens, though it belongs to the world, is hidden and stands still while a window is open.
 void playOutsideWindows(engine::Node& show);
 
-inline PopUps& popUps() { return moduleInfo<PopUps>(); }
+inline PopUps& popUps() { return kept<PopUps>(); }

@@ -8,8 +8,8 @@ namespace UIComponentSkin {
 
 enum BgType {
     BG_TYPE_1 = 1,  // a framed panel
-    BG_TYPE_2
-};  // plain black
+    BG_TYPE_2,      // plain black
+};
 
 Ref<Image9> createBg(BgType type, const std::string& name, float x, float y, float width, float height);
 

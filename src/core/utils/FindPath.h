@@ -15,8 +15,8 @@ class FindPath {
 public:
     struct Path {
         bool ok = false;
-        std::vector<PathPoint> points;
-    };                                                   // the first point is the start
+        std::vector<PathPoint> points;  // the first is the start
+    };
     using Graph = std::map<int, std::map<int, double>>;  // graph[from][to]: how long the step is
 
     // With leapsFreely off, as in a maze, he stays in his area: only the map's own leaps lead out of it.

@@ -121,10 +121,9 @@ TEST(Color, TextsInBothDirections) {
 TEST_F(Helpers, DirectionsAndHits) {
     using namespace BattleDefine;
     struct {
-        double degrees;
+        double degrees;  // anticlockwise from the right
         Direction hero, monster;
-    } cases[] = {// anticlockwise from the right
-                 {0, DIRECTION_RIGHT, DIRECTION_RIGHT},
+    } cases[] = {{0, DIRECTION_RIGHT, DIRECTION_RIGHT},
                  {-10, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN},
                  {-20, DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT_DOWN},
                  {45, DIRECTION_RIGHT_UP, DIRECTION_RIGHT_UP},

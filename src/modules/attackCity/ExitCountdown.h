@@ -21,8 +21,6 @@ private:
     std::vector<std::pair<BattleDefine::MapType, Call<void()>>> ways_;
 };
 
-inline ExitCountdown& exitCountdown() {
-    return kept().get<ExitCountdown>(typeNumber<ExitCountdown>(), [] { return ExitCountdown(); });
-}
+inline ExitCountdown& exitCountdown() { return kept<ExitCountdown>(); }
 
 SCREEN(AttackCityCDUI);

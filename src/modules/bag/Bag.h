@@ -97,7 +97,7 @@ bool checkIsBattleFiag(std::int64_t itemId);
 bool isNew(std::int64_t itemId);             // it came to an empty place, and the player hasn't looked at it
 void readItemByItemId(std::int64_t itemId);  // now he has
 
-bool isExpired(const BagUnit& unit);   // and can't be used any more for that
+bool isExpired(const BagUnit& unit);   // its time is over, and it can't be used any more
 BagUnit getRuneUnitByPos(int pos);     // what a rune slot holds; template 0 for nothing
 bool checkMapItemCanUse(int itemTId);  // it is the drawing of a piece that the player wears
 

@@ -62,10 +62,10 @@ static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) Bag::checkLvUpDan();
 }
 
-static void onBagDataIni(const Event::BagDataIni&) { moduleInfo<BagReminders>().followBag(); }
+static void onBagDataIni(const Event::BagDataIni&) { untilConnect<BagReminders>().followBag(); }
 
 static void onBagRefresh(const Event::BagRefresh& change) {
-    BagReminders& reminders = moduleInfo<BagReminders>();
+    BagReminders& reminders = untilConnect<BagReminders>();
     reminders.followBag();
     auto isUsedDrawing = [&](const ChangedUnit& unit) {
         return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;

@@ -4,7 +4,7 @@
 
 #include <map>
 
-// What the bag has told the player already, so that it doesn't nag: moduleInfo<BagReminders>()
+// What the bag has told the player already, so that it doesn't nag: untilConnect<BagReminders>()
 struct BagReminders {
     struct Limited {
         std::int64_t secondsLeft = 0;  // at the last look

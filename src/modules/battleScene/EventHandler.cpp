@@ -76,7 +76,7 @@ static void offerAchievement() {
     constexpr double secondsBetweenCards = 60;
     timers().addTimer([] {
         popUps().whenFree("achievement", Foreground::world, [] {
-            auto& achieved = moduleInfo<Achieved>();
+            auto& achieved = untilConnect<Achieved>();
             if (!achieved.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking();
             if (isPlaceTaken || timers().now() < achieved.nextCard) return offerAchievement();
@@ -87,12 +87,12 @@ static void offerAchievement() {
 }
 
 static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
-    if (!std::exchange(moduleInfo<Achieved>().newest, gained.achieveId)) offerAchievement();
+    if (!std::exchange(untilConnect<Achieved>().newest, gained.achieveId)) offerAchievement();
 }
 
 // What he has claimed in the window needs no card.
 static void onAchieveAward(const Event::AchieveAward& claimed) {
-    auto& achieved = moduleInfo<Achieved>();
+    auto& achieved = untilConnect<Achieved>();
     if (achieved.newest == claimed.achieveId) achieved.newest = 0;
 }
 

@@ -2,9 +2,7 @@
 
 #include "core/Kept.h"
 
-Hud& hud() {
-    return kept().get<Hud>(typeNumber<Hud>(), [] { return Hud(); });
-}
+Hud& hud() { return kept<Hud>(); }
 
 void Hud::addButton(FUNCBTNDEFINE btnId, HudButton button) {
     bool isNew = buttons.try_emplace(btnId, std::move(button)).second;

@@ -53,7 +53,7 @@ static void onSCPlayerCashLimit(const SC_PLAYER_CASH_LIMIT& limit) {
 
 // What can be bought is news only until he has looked.
 static bool hasNews() {
-    bool isNew = !moduleInfo<CashGiftLook>().isClickIcon && CashGift::checkGiftCanBuy();
+    bool isNew = !untilConnect<CashGiftLook>().isClickIcon && CashGift::checkGiftCanBuy();
     return isNew || CashGift::checkHasGiftCanGet();
 }
 
@@ -62,7 +62,7 @@ static const Feature cashGift("cashGift", [](Client& client) {
     client.uiManager.add<CashGiftWindowUI>(Screen::CashGiftWindowUI, {.layout = WindowUI::layout});
     badges().add<Event::CashGiftRefresh>("gift", hasNews);
     hud().addButton(FUNCBTNDEFINE::CASH_GIFT, {.open = [] {
-        moduleInfo<CashGiftLook>().isClickIcon = true;
+        untilConnect<CashGiftLook>().isClickIcon = true;
         badges().refresh("gift");
         CashGift::openCashGiftUI();
     }});

@@ -29,7 +29,7 @@ bool CatchMiceInterface::isCatchMiceActivityOpen() {
     bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isOfLevel();
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     bool isTold = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);  // not yet after a reconnect
-    if (!isOpen && isTold) moduleInfo<MiceHint>().isShown = false;
+    if (!isOpen && isTold) kept<MiceHint>().isShown = false;
     return isOpen;
 }
 

@@ -27,7 +27,7 @@ struct WorldBossRedUpdate {
 };
 
 // ---- told by it
-struct ChatUIOpened {};      // and so the main screen's button loses its red dot
+struct ChatUIOpened {};      // the main screen's button loses its red dot
 struct newMessageNotice {};  // something unread has come
 struct NewChannelMessage {
     const ChatVo& data;

@@ -17,7 +17,7 @@ static void showPage(ChatUI& window, const Event::OpenChatUI& wish) {
 }
 
 void ChatWindow::openChatView(const Event::OpenChatUI& wish) {
-    if (!moduleInfo<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, textChatClosed).ask()) return;
+    if (!untilConnect<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, textChatClosed).ask()) return;
     eventBus().dispatch(Event::ChatUIOpened{});
     if (auto* window = uiManager().opened<ChatUI>()) {
         if (wish.channel != ChannelType::WORLD) showPage(*window, wish);

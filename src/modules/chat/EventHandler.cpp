@@ -101,7 +101,7 @@ static void onSCChatSystem(const SC_CHAT_SYSTEM& news) {
     std::vector<ChannelType> channels = channelsOf(news.mask);
     if (channels.empty() && !(news.mask & SHOW_IN_MARQUEE)) return;
     Markup content = ChatUtil::parseParamList(news.content, news.paramList);
-    if (news.mask & SHOW_IN_MARQUEE) moduleInfo<SystemNotice>().addOneSystemNotice(content);
+    if (news.mask & SHOW_IN_MARQUEE) kept<SystemNotice>().addOneSystemNotice(content);
     for (ChannelType channel : channels) {
         ChatVo message = systemMessage(channel, content);
         message.isPlatformMsg = news.kind == ServerChannel::platform;
@@ -122,10 +122,10 @@ static void tellMainScreen(const Event::BATTLEUI_LOADJ_COMP&) {
     bool hasUnread = chatInfo().hasNewPrivateChat || mail.noReadMailNum() > 0 || mail.noGetItemNum() > 0;
     if (hasUnread) eventBus().dispatch(Event::newMessageNotice{});
     if (!moduleInfo<RedPacketInfo>().getWaitGotRedBag().empty()) eventBus().dispatch(Event::ShowRedPacket{true});
-    moduleInfo<SystemNotice>().showNext();
+    kept<SystemNotice>().showNext();
 }
 
-static void stopMarquee(const Event::BackLogin&) { moduleInfo<SystemNotice>().clear(); }
+static void stopMarquee(const Event::BackLogin&) { kept<SystemNotice>().clear(); }
 
 static const Feature chat("chat", [](Client& client) {
     client.on(onSCChat);

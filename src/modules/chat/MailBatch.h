@@ -5,7 +5,7 @@
 #include <optional>
 #include <utility>
 
-// While the player takes all mails at once, what they bring is gathered and shown together: moduleInfo<MailBatch>()
+// While the player takes all mails at once, what they bring is gathered and shown together: untilConnect<MailBatch>()
 class MailBatch {
 public:
     void begin(int mailCount) {

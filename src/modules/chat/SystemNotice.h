@@ -6,10 +6,9 @@
 #include <deque>
 
 // The marquee: announcements run from right to left through a band near the top of the main screen, one at a time.
-// Up to three wait meanwhile, also for a main screen that isn't there yet. moduleInfo<SystemNotice>()
+// Up to three wait meanwhile, also for a main screen that isn't there yet. kept<SystemNotice>()
 class SystemNotice {
 public:
-    void reset() {}  // a new connection doesn't interrupt it
 
     void addOneSystemNotice(Markup content);
     void showNext();  // unless one is running

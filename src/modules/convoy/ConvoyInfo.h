@@ -46,8 +46,8 @@ namespace Convoy {
 
 bool isInOpenTime2();
 bool isShowRedDot();
-void goToAcceptDistination();  // and the window opens there
-void goToFinishDistination();  // and she is handed over
+void goToAcceptDistination();  // where a convoy begins: the window opens there
+void goToFinishDistination();  // where his convoy ends: she is handed over there
 void openUI();
 
 }

@@ -19,9 +19,7 @@ static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
 
 // ---- what features add
 
-DailyPlays& dailyPlays() {
-    return kept().get<DailyPlays>(typeNumber<DailyPlays>(), [] { return DailyPlays(); });
-}
+DailyPlays& dailyPlays() { return kept<DailyPlays>(); }
 
 std::optional<DailyPlayState> DailyPlays::stateOf(int activity) const {
     if (!actions_.contains(activity)) return {};

@@ -14,11 +14,11 @@
 
 static constexpr int textCannotBeHad = 6104001;
 
-static DownloadExtLogic& packs() { return moduleInfo<DownloadExtLogic>(); }
+static DownloadExtLogic& packs() { return kept<DownloadExtLogic>(); }
 static DownloadState& manualState() { return moduleInfo<DownloadInfo>().manualDownloadExtState; }
 
 static bool isDue(const ExtRow& row) {
-    return moduleInfo<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) &&
+    return kept<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) &&
            packs().hasServerExt(row.name) && master().attributes().level >= row.level;
 }
 
@@ -54,13 +54,13 @@ static void downloadFirstManual() {
     std::vector<std::string> left = DownloadExtManager::leftManualExtInfo().left;
     if (left.empty()) return;
     packs().stopManulDownload();
-    if (moduleInfo<DownloadLogic>().isUsableVersion()) packs().download(left.front());
+    if (kept<DownloadLogic>().isUsableVersion()) packs().download(left.front());
     if (!packs().isRunning()) say(textCannotBeHad);
 }
 
 // Who came into the game without the title has made no version check yet.
 void DownloadExtManager::downloadManual() {
-    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    DownloadLogic& content = kept<DownloadLogic>();
     if (content.getLastCheckVersionTime() != 0) downloadFirstManual();
     else content.checkVersion([](bool, bool) { downloadFirstManual(); });
 }
@@ -95,7 +95,7 @@ DownloadExtManager::ManualExtInfo DownloadExtManager::leftManualExtInfo() {
 
 std::vector<std::string> DownloadExtManager::installedExts() {
     std::vector<std::string> names;
-    for (const auto& [pack, sum] : moduleInfo<DownloadLogic>().getVersionInfo()["extList"].object())
+    for (const auto& [pack, sum] : kept<DownloadLogic>().getVersionInfo()["extList"].object())
         names.push_back(pack);
     return names;
 }

@@ -14,7 +14,7 @@ struct DownloadAwardTaken {};
 struct DownloadInfo {                                            // moduleInfo<DownloadInfo>()
     DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
     int downloadExtAwardState = 0;                               // 1: he has taken the award for them
-    bool hasClickAward = false;                                  // and has asked for it in this run
+    bool hasClickAward = false;                                  // he has asked for that award in this run
 
     void reset() {}  // downloads don't hang on the game server
 };

@@ -18,7 +18,7 @@
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
 static constexpr int mostArchiveAttempts = 3;  // an archive comes whole each time
 
-static DownloadLogic& versions() { return moduleInfo<DownloadLogic>(); }
+static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 
 // A slow connection to the game server is left alone for longer before the files come.
 static double queueDelay() {

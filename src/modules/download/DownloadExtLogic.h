@@ -17,18 +17,17 @@ struct UncompressProcess {
 };
 }
 
-class DownloadExtLogic {  // moduleInfo<DownloadExtLogic>()
+class DownloadExtLogic {  // kept<DownloadExtLogic>()
 public:
-    void reset() {}  // downloads don't hang on the game server
 
     static bool isOn();  // this build has packs, and may fetch them
     static bool hasExt(const std::string& pack);
-    bool hasServerExt(const std::string& pack) const;  // and it hasn't been given up in this run
+    bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't been given up in this run
     static ExtLoadingType loadingType(const std::string& pack);
 
     void download(const std::string& pack);  // behind those asked for before
     void stopDownload();                     // what was asked for goes on with the next download()
-    void stopManulDownload();                // and is forgotten
+    void stopManulDownload();                // what was asked for is forgotten
 
     bool isRunning() const { return running_; }
     bool isdownloading() const { return !queue_.empty(); }

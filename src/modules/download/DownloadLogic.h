@@ -8,9 +8,8 @@
 
 #include <set>
 
-class DownloadLogic {  // moduleInfo<DownloadLogic>()
+class DownloadLogic {  // kept<DownloadLogic>()
 public:
-    void reset() {}  // none of it hangs on the game server
 
     // ---- where content and extension packs come from
     void combineUpdateUrl(const std::string& url);  // a game server's own address, which has a folder for each system

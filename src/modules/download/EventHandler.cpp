@@ -18,7 +18,6 @@
 
 struct LastNetwork {
     std::optional<NetWorkType> networkType;  // none: the phone hasn't been asked yet
-    void reset() {}                          // the phone's network is the same for each connection
 };
 
 static void preCheckDownload(const Event::FuncOpenListInited&) { DownloadExtManager::orderCheckDownload(); }
@@ -30,7 +29,7 @@ static void onDownloadExtFinish(const Event::ExtDownloadFinish&) {
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
-    moduleInfo<LastNetwork>().networkType = SdkUtil::getNetWorkType();
+    kept<LastNetwork>().networkType = SdkUtil::getNetWorkType();
     if (!config().IsExt) FuncOpen::notifyFuncStateChange(RES_DOWNLOAD, false);
     DownloadExtManager::orderCheckDownload();
 }
@@ -41,7 +40,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 // Away from Wi-Fi a download costs the player money. Where he has gone on in spite of that, he isn't stopped again.
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {
-    if (std::exchange(moduleInfo<LastNetwork>().networkType, change.networkType) == change.networkType) return;
+    if (std::exchange(kept<LastNetwork>().networkType, change.networkType) == change.networkType) return;
     bool loading = moduleInfo<DownloadInfo>().manualDownloadExtState == Download_State_Loading;
     if (loading && change.networkType != NETWORK_CLASS_WIFI) DownloadExtManager::pauseDownload();
 }

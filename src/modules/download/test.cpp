@@ -99,7 +99,7 @@ struct Device {
     }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
-        bool recorded = moduleInfo<DownloadLogic>().packageVersion() == "2";
+        bool recorded = kept<DownloadLogic>().packageVersion() == "2";
         EXPECT_TRUE(changed == added && added == recorded) << "half of an update";
         return recorded;
     }
@@ -116,7 +116,7 @@ TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
     EXPECT_EQ(device.settle(), "LoginUI");
     ASSERT_TRUE(device.isUpdated());
     EXPECT_EQ(files().read(changedFile), "/new/");
-    EXPECT_EQ(moduleInfo<DownloadLogic>().getVersionInfo()["originVersion"].whole(), 1);
+    EXPECT_EQ(kept<DownloadLogic>().getVersionInfo()["originVersion"].whole(), 1);
     EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
 }
 
@@ -268,10 +268,10 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     EXPECT_STREQ(play(ahead), "restart");
     device.start();
     EXPECT_STREQ(play(ahead), "connected");
-    EXPECT_EQ(moduleInfo<DownloadLogic>().packageVersion(), "2");
+    EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "2");
     Login::backLogin();
     EXPECT_STREQ(play(usual), "restart");
-    EXPECT_EQ(moduleInfo<DownloadLogic>().packageVersion(), "1");
+    EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "1");
 }
 
 TEST(Update, FirstPacksComeAsFilesOrArchivesOrArePassedOver) {
@@ -342,7 +342,7 @@ TEST(Packs, BringFilesOfTheirOwnFoldersOnly) {
 TEST(Packs, TheirFoldersAreThoseOfTheRowsThatNameThem) {
     TestClient game;
     for (const auto& [pack, folders] : Common::extLists("")) {
-        Value listed = moduleInfo<DownloadLogic>().getVersionInfo()["packFolders"][pack];
+        Value listed = kept<DownloadLogic>().getVersionInfo()["packFolders"][pack];
         EXPECT_EQ(listed, Value(Value::List(folders.begin(), folders.end()))) << pack;
     }
 }
@@ -359,7 +359,7 @@ TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
         }
         return reached();
     };
-    DownloadExtLogic& packs = moduleInfo<DownloadExtLogic>();
+    DownloadExtLogic& packs = kept<DownloadExtLogic>();
     EXPECT_TRUE(ResManager::checkIsUseReplaceRes("ext2"));
     uiManager().openUI(Screen::DownloadUI);
     game.hand.tap("ok");

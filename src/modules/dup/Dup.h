@@ -63,9 +63,9 @@ DisplayObject* getDuptraceGoldNode();       // where the tower's coins fly; null
 const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);
 
 // ---- buying more: each asks first, or tells which VIP level allows more
-void getExtAdvanceTimesSB();  // an advance attempt
-int advanceTimesToBuy();      // so many of those are left today
-void getExtAdvanceTimes();    // a reset of the experience dungeon
+void getExtAdvanceTimesSB();  // buys an attempt at the advance dungeons
+int advanceTimesToBuy();      // how many attempts at those can still be bought today
+void getExtAdvanceTimes();    // despite its name, buys a reset of the experience dungeon
 void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other);
 
 // ---- stamina, which a team's runs cost

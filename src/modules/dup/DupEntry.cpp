@@ -30,10 +30,10 @@ struct Controller {
     void reset() { onThisMap.end(); }
 };
 
-Flags& flags() { return moduleInfo<Controller>().flags; }
+Flags& flags() { return untilConnect<Controller>().flags; }
 
 void laterOnThisMap(double seconds, Call<void()> run) {
-    timers().after(moduleInfo<Controller>().onThisMap, seconds, std::move(run));
+    timers().after(untilConnect<Controller>().onThisMap, seconds, std::move(run));
 }
 
 void ask(std::string markup, Call<void()> confirm) {
@@ -203,7 +203,7 @@ static void onMapChange(const Event::MapChange& change) {
     bool isAlone = change.mapType == MAP_TYPE_DUPLICATE, wasAlone = change.oldMapType == MAP_TYPE_DUPLICATE;
     bool isInTeam = change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
     bool wasInTeam = change.oldMapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
-    moduleInfo<Controller>().onThisMap.end();
+    untilConnect<Controller>().onThisMap.end();
     info.expDupInfo.nextMapId = 0;
 
     if (wasAlone && !isAlone) exitDupChangeMap(change);

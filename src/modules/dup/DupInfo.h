@@ -67,7 +67,7 @@ struct DupSession {
     bool isShowMatchingState = false;                   // he is in a team
     bool isDupMultiLeader = false;
     bool MultiContinue = false;      // he wants another run
-    bool isContinumJoinTeam = true;  // and for that may join a listed team
+    bool isContinumJoinTeam = true;  // for another run he may join a listed team
 
     SC_DUP_MARRY_INFO marryDupInfo;
     int meltingTicks = 0;  // seconds since melting was last thought of
@@ -83,7 +83,7 @@ public:
 
     // ---- the dungeon that the player is entering or in; 0: none
     int getDupId() const { return dupId_; }
-    void setDupId(int dupId);  // and forgets the drops
+    void setDupId(int dupId);  // it forgets the drops, too
     void refreshDropItemData(const Awards& drops);
     Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
 

@@ -14,9 +14,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/vip/Vip.h"
 
-DupPages& dupPages() {
-    return kept().get<DupPages>(typeNumber<DupPages>(), [] { return DupPages(); });
-}
+DupPages& dupPages() { return kept<DupPages>(); }
 
 namespace Dup {
 

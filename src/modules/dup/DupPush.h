@@ -5,6 +5,6 @@ namespace Dup {
 
 void dupPush();               // shows it, if this is a good moment and there is something to suggest
 void dupPushByLevelUp();      // the main screen calls it whenever it shows the level
-void showEquipMeltingTips();  // and this each second: at each 1800th call a dungeon is recommended
+void showEquipMeltingTips();  // called each second: at each 1800th call a dungeon is recommended
 
 }

@@ -9,7 +9,7 @@
 
 namespace Event {
 struct ExplorationRefresh {};  // the server has told how the board stands
-struct ExplorationRoll {       // and what a roll has brought
+struct ExplorationRoll {       // what a roll has brought
     const SC_EXPLORATION_ROLL& roll;
 };
 }

@@ -13,7 +13,7 @@ namespace server {
 using namespace ExplorationDefine;
 
 constexpr int rollsADay = 5, resetsADay = 2, sidesOfTheDie = 6;
-constexpr int awardOfChests = 3210900;  // and the chest's kind
+constexpr int awardOfChests = 3210900;  // the chest's kind is added to it
 
 struct ExplorationRecord {
     int pos = 0;

@@ -9,9 +9,7 @@ static constexpr int textNotRunning = 100856;
 
 // ---- the tabs
 
-FestivalTabs& festivalTabs() {
-    return kept().get<FestivalTabs>(typeNumber<FestivalTabs>(), [] { return FestivalTabs(); });
-}
+FestivalTabs& festivalTabs() { return kept<FestivalTabs>(); }
 
 FestivalTabs::FestivalTabs() {
     badges().add(badge, [] {

@@ -32,7 +32,7 @@ FirstChargeIconPhase firstChargeIconPhase();
 bool isRedDot();             // an award can be taken
 bool isFirstChargeAllGot();  // nothing is left of the first recharge's gift
 bool isOfferedAmongTasks();  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
-bool isOfferedDaily();       // and the first award of the day wasn't taken yet
+bool isOfferedDaily();       // the first award of the day wasn't taken yet
 bool checkInvestShow();  // the investment's icon may shine: the first recharge has nothing left that is out of reach
 
 void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // or says why not

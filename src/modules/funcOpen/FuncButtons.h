@@ -100,7 +100,7 @@ std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
 ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // whose closing hides the function's button
 
 FuncButtons CLASSIFY(BtnGroup group);  // of ACTIVITY: what the latest folding has put away
-FuncButtons WELFARE_LIST();            // and before the first one
+FuncButtons WELFARE_LIST();            // of the welfare hall, before anything was folded
 FuncButtons FuncIconShowOrder();       // of the activity row; the latest fold first
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open

@@ -25,9 +25,7 @@ void FuncOpen::notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen) {
 
 // ---- conditions
 
-FuncConditions& funcConditions() {
-    return kept().get<FuncConditions>(typeNumber<FuncConditions>(), [] { return FuncConditions(); });
-}
+FuncConditions& funcConditions() { return kept<FuncConditions>(); }
 
 void FuncConditions::openWhile(SYSFUNCDEFINE function, Call<bool()> holds) { functions_[function] = std::move(holds); }
 void FuncConditions::showWhile(FUNCBTNDEFINE button, Call<bool()> holds) { buttons_[button] = std::move(holds); }

@@ -9,7 +9,7 @@ enum class FuncChange { add, remove };
 
 namespace Event {
 struct FuncOpenListInited {};  // the server has told which are open
-struct FuncInitList {};        // and the main screen has heard of it
+struct FuncInitList {};        // the main screen has heard which are open
 // One more is open, or would be if its activity ran.
 struct OpenCertainFunc {
     SYSFUNCDEFINE functionId;

@@ -35,7 +35,7 @@ class Command {
 public:
     explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
 
-    bool says(std::string_view words) {  // and then they are taken
+    bool says(std::string_view words) {  // if so, it goes on behind them
         if (!rest_.starts_with(words) || (rest_.size() > words.size() && rest_[words.size()] != ' ')) return false;
         rest_.remove_prefix(words.size());
         skipBlanks();

@@ -12,7 +12,7 @@ static WeakRef<Control>& lastPointedAt() {
     struct Last {
         WeakRef<Control> view;
     };
-    return kept().get<Last>(typeNumber<Last>(), [] { return Last(); }).view;
+    return kept<Last>().view;
 }
 
 void GuideInterface::createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir,

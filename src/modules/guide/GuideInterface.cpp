@@ -48,7 +48,7 @@ struct AwaitedTouch {
 };
 
 static GuideArrowUI* awaitedArrow() {
-    return static_cast<GuideArrowUI*>(getGuideArrow(moduleInfo<AwaitedTouch>().mainButton.get()));
+    return static_cast<GuideArrowUI*>(getGuideArrow(untilConnect<AwaitedTouch>().mainButton.get()));
 }
 
 static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
@@ -58,7 +58,7 @@ static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
 }
 
 void awaitTouch(Control& mainButton) {
-    moduleInfo<AwaitedTouch>().mainButton = &mainButton;
+    untilConnect<AwaitedTouch>().mainButton = &mainButton;
     WeakRef<GuideArrowUI> arrow = awaitedArrow();
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, TaskDefine::FREE_AUTO_TASK_TIME);
 }

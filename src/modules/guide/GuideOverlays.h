@@ -28,7 +28,7 @@ bool isPoemShown();
 
 // A piece that the player has just put on flies to its place among the eight. oldItemTId 0: that was empty.
 void showEquipGet(int pos, int itemTId, int oldItemTId);
-void showEquip(int pos, int itemTId, int oldItemTId);  // and the first chapter's prize counts as seen
+void showEquip(int pos, int itemTId, int oldItemTId);  // the same; the first chapter's prize then counts as seen
 inline void showEquipPre(int pos, int itemTId, int oldItemTId) { showEquip(pos, itemTId, oldItemTId); }
 void swordPoolShowEquip(int pos, int itemTId, bool withNotice);  // with it, after a show of the piece itself
 

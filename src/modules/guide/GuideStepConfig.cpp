@@ -226,7 +226,7 @@ static Guides allGuides() {
 }
 
 const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
-    const Guides& guides = kept().get<Guides>(typeNumber<Guides>(), allGuides);
+    const Guides& guides = kept<Guides>(allGuides);
     auto steps = guides.find(guideId);
     if (steps == guides.end() || stepIdx < 1 || stepIdx > std::ssize(steps->second)) return nullptr;
     return &steps->second[std::size_t(stepIdx - 1)];

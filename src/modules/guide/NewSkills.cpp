@@ -27,14 +27,14 @@ static void endOffer(int skillId) {
 void GuideInterface::offerNewSkill(int skillId) {
     endOffer(onHookModel().leftToPlayer);
     onHook().leaveToPlayer(skillId);
-    moduleInfo<NewSkillOffer>().isPointedAt = false;
+    untilConnect<NewSkillOffer>().isPointedAt = false;
 }
 
 // The arrow goes as the finger comes down, and the skill is cast as it rises: until then it stays his.
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().leftToPlayer;
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
-    if (!button || !button->isShown() || std::exchange(moduleInfo<NewSkillOffer>().isPointedAt, true)) return;
+    if (!button || !button->isShown() || std::exchange(untilConnect<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
     GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
     endAfter(secondsToTryIt);

@@ -65,7 +65,7 @@ std::int64_t getGuildAllSkillFight();
 void openGuildUIByType(const std::string& page = {});
 void openGuildNoJoinUI();
 void openGuildDonatePanel();
-void closeGuildUI();  // and all that only members see
+void closeGuildUI();  // with all else that only members see
 void enterGuildHome();
 void invite(PlayerId);  // into the player's own guild
 

@@ -51,10 +51,9 @@ int GuildDefine::getPositionMaxNum(int position) {
 }
 
 std::vector<const SkillRow*> GuildUtil::getGuildSkillList() {
-    constexpr int guildSkill = 13;  // SkillRow::genre
     std::vector<const SkillRow*> skills;
     for (const SkillRow& row : conf::skill().rows()) {
-        if (row.genre == guildSkill) skills.push_back(&row);
+        if (row.genre == GENRE_GUILD) skills.push_back(&row);
     }
     std::ranges::sort(skills, {}, &SkillRow::id);
     return skills;

@@ -66,7 +66,7 @@ public:
     void setIsGetedWelfare(bool taken);
     void requestWelfare();
 
-    bool isJustFounded = false;  // and he hasn't looked yet at who may join by himself
+    bool isJustFounded = false;  // he hasn't looked yet at who may join by himself
 
     // ---- its members
     const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: he is none

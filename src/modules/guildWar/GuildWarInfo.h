@@ -43,7 +43,7 @@ public:
 
     bool isFirstInfo = true;       // nothing was told of the holder since he came
     std::optional<int> pkMode;     // that he had before
-    bool hasJustLoggedIn = false;  // and has changed no map since
+    bool hasJustLoggedIn = false;  // he has changed no map since he logged in
 };
 
 inline GuildWarInfo& guildWarInfo() { return moduleInfo<GuildWarInfo>(); }

@@ -104,7 +104,7 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
     uiManager().closeUI(Screen::PlayHallUI);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
-    moduleInfo<BoxErrand>().isAutoFindTheWay = true;
+    untilConnect<BoxErrand>().isAutoFindTheWay = true;
 }
 
 void HeavenBoxInterface::gotoHeavenBox() {
@@ -114,7 +114,7 @@ void HeavenBoxInterface::gotoHeavenBox() {
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd&) {
-    if (isInCapital() && std::exchange(moduleInfo<BoxErrand>().isAutoFindTheWay, false))
+    if (isInCapital() && std::exchange(untilConnect<BoxErrand>().isAutoFindTheWay, false))
         HeavenBoxInterface::enterHeavenBoxPlace();
 }
 

@@ -27,7 +27,7 @@ struct HeavenBoxInfo {
 namespace HeavenBoxInterface {
 
 bool isHeavenBoxOpen(bool showMsg = false);  // his level and the server allow it
-bool checkInOpenTime(bool showMsg = false);  // and boxes fall now
+bool checkInOpenTime(bool showMsg = false);  // the same, and boxes fall now
 bool checkCompleted();                       // he has opened as many as he may
 int getCurHeavenBoxAcrivityId();             // of its two times the one that the server has told of; 0: neither
 std::string getOpenWeekNote();

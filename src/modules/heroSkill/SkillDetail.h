@@ -13,7 +13,7 @@ struct SkillDetail {
     struct Cost {
         int itemTId;
         std::int64_t have, need;
-        bool isLearning;  // and not a raise
+        bool isLearning;  // the skill is new to him; else it is raised
 
         bool isAffordable() const { return have >= need; }
     };

@@ -48,7 +48,7 @@ static void flyButton() {
 }
 
 static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
-    moduleInfo<HundredFeedbackAnnounced>().done = true;
+    kept<HundredFeedbackAnnounced>().done = true;
     flyButton();
     popUps().whenFree("rebate", Foreground::world, [] { uiManager().openUI(Screen::HundredFeedbackEnterUI); });
 }
@@ -56,7 +56,7 @@ static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
 static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
     rebate() = {packet.startTime, packet.buyStatic, packet.isOver == 1};
     if (packet.startTime <= 0 || !BattleUIInterface::isBattleUIReady()) return;
-    if (!std::exchange(moduleInfo<HundredFeedbackAnnounced>().done, true)) flyButton();
+    if (!std::exchange(kept<HundredFeedbackAnnounced>().done, true)) flyButton();
 }
 
 static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& answer) {

@@ -21,5 +21,4 @@ inline HundredFeedbackInfo& rebate() { return moduleInfo<HundredFeedbackInfo>();
 
 struct HundredFeedbackAnnounced {  // once in a run of the client
     bool done = false;
-    void reset() {}
 };

@@ -76,7 +76,7 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     game.tap(page + "promote/upgrade/btnPromote", 1);
     EXPECT_EQ(game.starOf(stag), 1);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 10);
-    EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");  // and the gain
+    EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");  // what it adds
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "10");
 
     game.receive(SC_ILLUSION_UP_STAR{TYPE_ZQ, stag, 1});

@@ -30,7 +30,7 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     std::int64_t stones = server::countItem(game.player, 7170001);
     hand.run("tap page:page/after/pages/movenode/unit1/page/ordinary/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
-    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // and it flies there
+    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the award flies to the bag
     EXPECT_TRUE(shows("pages/movenode/unit1/page/ordinary/got"));
     EXPECT_FALSE(Invest::checkInvestAward());
     hand.run("tap page:page/after/pages/movenode/unit1/page/vip/goto; wait 0.3");  // leads to what VIP levels give
@@ -48,7 +48,7 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     }
     game.run(0.5);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
-    EXPECT_FALSE(Invest::checkInvestOpen());  // and its button goes
+    EXPECT_FALSE(Invest::checkInvestOpen());  // its button goes
 }
 
 TEST_F(Investing, TheFundPaysAtHisLevel) {

@@ -12,7 +12,7 @@ template <class Row> struct PairIndex {
 
 template <class Row>
 const Item::RowsByNumber<Row>& rowsWith(const Table<Row>& table, int Row::* first, int Row::* second, int wanted) {
-    const auto& index = kept().get<PairIndex<Row>>(typeNumber<PairIndex<Row>>(), [&] {
+    const auto& index = kept<PairIndex<Row>>([&] {
         PairIndex<Row> made;
         for (const Row& row : table.rows()) made.rows[row.*first][row.*second] = &row;
         return made;

@@ -8,9 +8,7 @@
 
 static constexpr int textNotRunning = 71659;
 
-GainWays& gainWays() {
-    return kept().get<GainWays>(typeNumber<GainWays>(), [] { return GainWays(); });
-}
+GainWays& gainWays() { return kept<GainWays>(); }
 
 void GainWays::addWay(int number, Way way) {
     if (!ways_.try_emplace(number, std::move(way)).second) fail("two gain ways " + std::to_string(number));
@@ -36,9 +34,7 @@ void GainWays::goFrom(const ItemRow* item, int number) const {
     else say(LANG_FUNC_NOT_OPEN);
 }
 
-UseCodes& useCodes() {
-    return kept().get<UseCodes>(typeNumber<UseCodes>(), [] { return UseCodes(); });
-}
+UseCodes& useCodes() { return kept<UseCodes>(); }
 
 void UseCodes::add(int code, Call<void(const BagUnit&)> open) {
     if (!pages_.try_emplace(code, std::move(open)).second) fail("two use codes " + std::to_string(code));

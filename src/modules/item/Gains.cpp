@@ -93,7 +93,7 @@ static void showDungeonAward(const std::vector<BagUnit>& units) {
 }
 
 static void showMailAward(const Awards& awards) {
-    MailBatch& batch = moduleInfo<MailBatch>();
+    MailBatch& batch = untilConnect<MailBatch>();
     showInWindow(batch.getMailFlag() ? batch.insertMailList(awards).value_or(Awards()) : awards);
 }
 

@@ -16,7 +16,7 @@ const ItemRow& Item::getItemConfig(int itemTId) {
 
 const std::map<int, std::vector<int>>& Item::getItemsByType(int type) {
     struct ByType : std::map<int, std::map<int, std::vector<int>>> {};
-    return kept().get<ByType>(typeNumber<ByType>(), [] {
+    return kept<ByType>([] {
         ByType index;
         for (const ItemRow& item : conf::item_data().rows()) index[item.type][item.subtype].push_back(item.id);
         return index;

@@ -43,8 +43,8 @@ struct EquipTip {
 struct EquipCompare {
     BagUnit unit;
     bool withActions = false;                   // it lies in the bag, and can be worn or fed to the worn one
-    std::int64_t saleId = 0, price = 0;         // it is for sale
-    std::optional<EquipDetail> equipAtts = {};  // and its offer tells what it is worth
+    std::int64_t saleId = 0, price = 0;         // it is for sale on the market
+    std::optional<EquipDetail> equipAtts = {};  // what the market's offer tells of its worth
 };
 
 SCREEN(ItemTipUI, ItemTip);

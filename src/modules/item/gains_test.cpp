@@ -56,7 +56,7 @@ TEST(ItemGains, TheSourceDecidesWhatShows) {
 
 TEST(ItemGains, MailsTakenAtOnceShowTogetherThoughOneBringsOnlyACostume) {
     ItemGame game;
-    moduleInfo<MailBatch>().begin(3);
+    untilConnect<MailBatch>().begin(3);
     game.give({{stone, 2}}, BagSource::MAIL);
     server::grant(game.player, {{GOLD_TID, 30}}, BagSource::MAIL);
     game.run(0.1);

@@ -218,8 +218,6 @@ void SceneResLoader::addNearMapBlock() {
     addCSprites(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
 }
 
-template <class Loader> static Loader& theOne() {
-    return kept().get<Loader>(typeNumber<Loader>(), [] { return Loader(); });
-}
+template <class Loader> static Loader& theOne() { return kept<Loader>(); }
 GameResLoader& gameResLoader() { return theOne<GameResLoader>(); }
 SceneResLoader& sceneResLoader() { return theOne<SceneResLoader>(); }

@@ -33,7 +33,7 @@ public:
     // While it is loading, a second call only takes over who is told. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
     void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // loads on, and tells nobody
-    bool isFinished() const { return finished_; }                          // and nothing was added since
+    bool isFinished() const { return finished_; }                          // all is loaded, and nothing was added since
 
 protected:
     virtual void onFinish() {}

@@ -25,9 +25,8 @@ static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};  // from the screen's middle
 static constexpr const char* reloginTips = "reloginTips";
 
-struct Pending {
+struct Pending {  // across all that fail
     Scope nextAttempt, nextTipCheck;
-    void reset() {}
 };
 
 void Login::disconnect() {
@@ -68,7 +67,7 @@ void Login::relogin() {
 }
 
 void Login::reloginSoon(double seconds) {
-    Scope& nextAttempt = moduleInfo<Pending>().nextAttempt;
+    Scope& nextAttempt = kept<Pending>().nextAttempt;
     nextAttempt.end();
     timers().after(nextAttempt, seconds, relogin);
 }
@@ -101,7 +100,7 @@ void Login::entered() {
 
 // ---- the sign
 
-static constexpr int overScreens = 24;  // and under the sign that keeps touches from them
+static constexpr int overScreens = 24;  // but under the sign that keeps touches from them
 
 static void showTip(bool show) {
     Scene* scene = stage().currentScene();
@@ -129,7 +128,7 @@ static void showTip(bool show) {
 
 void Login::updateReloginTips() {
     const LoginState& state = master().login();
-    Scope& nextCheck = moduleInfo<Pending>().nextTipCheck;
+    Scope& nextCheck = kept<Pending>().nextTipCheck;
     nextCheck.end();
     bool isWanted = state.loginStatus == LOGIN_STATUS_DISCONNECT;
     if (state.loginStatus == LOGIN_STATUS_ONLINE && state.nextHeartTime) {
@@ -157,7 +156,7 @@ void Login::backLogin() {
     state.disconnectTime = state.reloginTime = 0;
     state.loginStatus = LOGIN_STATUS_OFFLINE;
     disconnect();
-    moduleInfo<Pending>().nextAttempt.end();
+    kept<Pending>().nextAttempt.end();
     eventBus().dispatch(Event::BackLogin{});
     mainScene().clearBattleScene();
     uiManager().releaseAllUI();

@@ -6,7 +6,7 @@
 
 namespace Servers {
 
-void requestServerList(Call<void()> done);  // and chooses one, unless the chosen one is still there
+void requestServerList(Call<void()> done);  // it chooses one, unless the chosen one is still there
 const ServerEntry* chosen();                // nullptr: none
 std::string getServerName();
 void saveHistoryServer();  // the chosen one is this account's latest

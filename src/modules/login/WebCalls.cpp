@@ -361,7 +361,7 @@ void WebLogic::uploadError(const std::string& content) {
           {"flag", ""},
           {"ip", "localhost"},
           {"mobile", ""},
-          {"version", moduleInfo<DownloadLogic>().packageVersion()},
+          {"version", kept<DownloadLogic>().packageVersion()},
           {"devOS", text(sdk.devOS())},
           {"pf_id", sdk.getSdkPfid()},
           {"channel", sdk.getSdkChannelId()},

@@ -13,9 +13,7 @@ struct LoginNoticeInfo {  // outlives connections
     std::string title, content;
     bool isEnterGame = false;
 };
-static LoginNoticeInfo& info() {
-    return kept().get<LoginNoticeInfo>(typeNumber<LoginNoticeInfo>(), [] { return LoginNoticeInfo(); });
-}
+static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 
 void LoginNotice::openLoginNoticeUI() {
     if (!info().content.empty()) uiManager().openUI(Screen::LoginNoticeUI, info().content);

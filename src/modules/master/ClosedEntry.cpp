@@ -12,9 +12,7 @@ struct ClosedEntryList {
     std::set<int> entries;
 };
 
-static std::set<int>& closedEntryList() {
-    return kept().get<ClosedEntryList>(typeNumber<ClosedEntryList>(), [] { return ClosedEntryList(); }).entries;
-}
+static std::set<int>& closedEntryList() { return kept<ClosedEntryList>().entries; }
 
 bool Master::isClosedEntry(ClosedEntry entry) { return closedEntryList().contains(entry); }
 

@@ -5,13 +5,9 @@
 #include "modules/login/LoginState.h"
 #include "modules/login/WebLogic.h"
 
-template <class T> static T& part() {
-    return kept().get<T>(typeNumber<T>(), [] { return T(); });
-}
-
-Master& master() { return part<Master>(); }
-LoginState& Master::login() { return part<LoginState>(); }
-ServerDirectory& Master::servers() { return part<ServerDirectory>(); }
+Master& master() { return kept<Master>(); }
+LoginState& Master::login() { return kept<LoginState>(); }
+ServerDirectory& Master::servers() { return kept<ServerDirectory>(); }
 
 static int dayNumber(ServerTime when, ServerTime start) {
     constexpr int day = 86400;  // some are an hour shorter or longer
@@ -25,4 +21,4 @@ int Master::getCreatePlayerDays() {
     return login().mergeTime ? getMergeDays() : dayNumber(gameClock().getServerTime(), {login().playerCreateTime});
 }
 
-WebLogic& webLogic() { return part<WebLogic>(); }
+WebLogic& webLogic() { return kept<WebLogic>(); }

@@ -8,7 +8,7 @@
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
 
-static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // and its text
+static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error's number, and its text
     {1, 901},
     {2, 100423},
     {3, 70549},

@@ -18,16 +18,14 @@ constexpr double pushSeconds = 0.5;
 constexpr const char* moneySound = "yb";
 
 PlayerData& Master::attributes() {
-    return kept().get<PlayerData>(typeNumber<PlayerData>(), [] {
+    return kept<PlayerData>([] {
         PlayerData nobody{.sex = SEX_MAN, .profession = PROFESSION_MAN};
         nobody.level = nobody.maxExp = nobody.hp = nobody.maxHp = nobody.moveSpeed = nobody.moveSpeedRate = 0;
         return nobody;
     });
 }
 
-PlayerState& Master::state() {
-    return kept().get<PlayerState>(typeNumber<PlayerState>(), [] { return PlayerState(); });
-}
+PlayerState& Master::state() { return kept<PlayerState>(); }
 int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
 
@@ -52,7 +50,7 @@ static bool setField(PlayerData& record, AttrKey key, const AttrValue& value) {
 }
 
 void updatePlayerData(AttrKey key, const AttrValue& value) {
-    DataCache& cache = moduleInfo<DataCache>();
+    DataCache& cache = untilConnect<DataCache>();
     cache.data[key] = value;
     const std::int64_t* number = std::get_if<std::int64_t>(&value);
     if (key == UPDATE_HP && number && *number > 0 && sceneProxy().playerRiseWhereHeLies()) {
@@ -64,7 +62,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
 }
 
 void pushDataCache() {
-    DataCache cache = std::exchange(moduleInfo<DataCache>(), {});
+    DataCache cache = std::exchange(untilConnect<DataCache>(), {});
     if (cache.data.empty()) return;
     Event::PlayerDataUpdate update{std::move(cache.data), std::move(cache.preData), master().attributes()};
     for (const auto& [key, value] : update.preData) setField(update.before, key, value);

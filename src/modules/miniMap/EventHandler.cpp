@@ -17,9 +17,7 @@
 
 static constexpr int textEntryClosed = 70549, textNoPicture = 70804;
 
-UnionMapMaker& unionMapMaker() {
-    return kept().get<UnionMapMaker>(typeNumber<UnionMapMaker>(), [] { return UnionMapMaker(); });
-}
+UnionMapMaker& unionMapMaker() { return kept<UnionMapMaker>(); }
 
 namespace MiniMapInterface {
 

@@ -36,7 +36,8 @@ struct MountKind {
     int name, lineName;      // texts: on its tab, and in messages
     int tipsTitle;           // the text over the tips of its equipment; 0: none
     const char* tabPicture;  // without _nl and _dn
-    const char *stepTable, *modelTable;
+    const char* stepTable;
+    const char* modelTable;
     int maxStepParam;  // the row of system_param that tells how many big steps it has
     SYSFUNCDEFINE function;
     ClosedEntry entry;
@@ -62,26 +63,56 @@ namespace MountDefine {
 // In the order of their tabs.
 // clang-format off
 inline constexpr MountKind TAB_LIST[] = {
-    {TYPE_ZQ, "TYPE_ZQ", 12101, 12101, 132426, "FrameTab.steed",   "horse",           "mount_model",      252, MOUNT_HORSE,
-     ENTRY_MOUNT_ZQ, UPDATE_RIDE_FIGURE,     EQUIP_HORSE,      BagType::RIDE_EQUIP,       1,  2,  36,  7122001},
-    {TYPE_FQ, "TYPE_FQ", 12100, 12100, 132427, "FrameTab.cimelia", "extkung_data",    "extkung_model",    255, MOUNT_FABAO,
-     ENTRY_MOUNT_FQ, UPDATE_EXTKUNG_FIGURE,  EQUIP_FABAO,      BagType::EXTKUNG_EQUIP,    4,  4,  577, 7112001},
-    {TYPE_LC, "TYPE_LC", 12106, 12108, 132428, "FrameTab.pet",     "pet_armour_data", "pet_armour_model", 256, MOUNT_PET,
-     ENTRY_MOUNT_LC, UPDATE_PET_FIGURE,      EQUIP_PET_CLOTH,  BagType::PET_ARMOUR_EQUIP, 2,  6,  29,  7152001},
-    {TYPE_XY, "TYPE_XY", 12103, 12103, 132429, "FrameTab.wings",   "wing_data",       "wing_model",       253, MOUNT_WING,
-     ENTRY_MOUNT_XY, UPDATE_WING_FIGURE,     EQUIP_WING,       BagType::WING_EQUIP,       3,  5,  578, 7182001},
-    {TYPE_SB, "TYPE_SB", 12104, 12104, 132430, "FrameTab.weapon",  "arms_data",       "arms_model",       254, MOUNT_SHENBIN,
-     ENTRY_MOUNT_SB, UPDATE_ARMS_FIGURE,     EQUIP_GUANG_WU,   BagType::ARMS_EQUIP,       5,  3,  28,  7132001},
-    {TYPE_LW, "TYPE_LW", 12105, 12105, 132431, "FrameTab.arms",    "pet_arms_data",   "pet_arms_model",   257, MOUNT_PETWEAPON,
-     ENTRY_MOUNT_LW, UPDATE_PET_ARMS_FIGURE, EQUIP_PET_WEAPON, BagType::PET_ARMS_EQUIP,   6,  7,  29,  7142001},
-    {TYPE_LQ, "TYPE_LQ", 12112, 12112, 132432, "FrameTab.steed",   "lingqi",          "lingqi_model",     258, PET_MOUNT,
-     ENTRY_MOUNT_LQ, UPDATE_PET_RIDE_FIGURE, EQUIP_PET_HORSE,  BagType::LINGQI_EQUIP,     7,  8,  28,  7312001},
-    {TYPE_LY, "TYPE_LY", 12113, 12113, 0,      "FrameTab.feather", "pet_wing_data",   "pet_wing_model",   259, PET_WING,
-     ENTRY_MOUNT_LY, UPDATE_PET_WING_FIGURE, EQUIP_PET_WING,   BagType::PET_WING_EQUIP,   8,  9,  0,   7322001},
-    {TYPE_LM, "TYPE_LM", 12111, 12111, 0,      "FrameTab.cat",     "pet_cat_data",    "pet_cat_model",    260, PET_CAT,
-     ENTRY_MOUNT_LM, UPDATE_CAT_FIGURE,      EQUIP_PET_CAT,    BagType::PET_CAT_EQUIP,    9,  10, 0,   7342001},
-    {TYPE_TG, "TYPE_TG", 12114, 12114, 0,      "FrameTab.dipper",  "tiangang_data",   "tiangang_model",   261, TIANGANG,
-     ENTRY_MOUNT_TG, UPDATE_TIANGANG_FIGURE, EQUIP_TIAN_GANG,  BagType::TIANGANG_EQUIP,   10, 11, 0,   7192001},
+    {.sType = TYPE_ZQ, .funStr = "TYPE_ZQ", .name = 12101, .lineName = 12101, .tipsTitle = 132426,
+     .tabPicture = "FrameTab.steed", .stepTable = "horse", .modelTable = "mount_model",
+     .maxStepParam = 252, .function = MOUNT_HORSE, .entry = ENTRY_MOUNT_ZQ, .figureKey = UPDATE_RIDE_FIGURE,
+     .equipType = EQUIP_HORSE, .bagType = BagType::RIDE_EQUIP, .oldType = 1, .otherInfoType = 2,
+     .extraProType = 36, .allUseTId = 7122001},
+    {.sType = TYPE_FQ, .funStr = "TYPE_FQ", .name = 12100, .lineName = 12100, .tipsTitle = 132427,
+     .tabPicture = "FrameTab.cimelia", .stepTable = "extkung_data", .modelTable = "extkung_model",
+     .maxStepParam = 255, .function = MOUNT_FABAO, .entry = ENTRY_MOUNT_FQ, .figureKey = UPDATE_EXTKUNG_FIGURE,
+     .equipType = EQUIP_FABAO, .bagType = BagType::EXTKUNG_EQUIP, .oldType = 4, .otherInfoType = 4,
+     .extraProType = 577, .allUseTId = 7112001},
+    {.sType = TYPE_LC, .funStr = "TYPE_LC", .name = 12106, .lineName = 12108, .tipsTitle = 132428,
+     .tabPicture = "FrameTab.pet", .stepTable = "pet_armour_data", .modelTable = "pet_armour_model",
+     .maxStepParam = 256, .function = MOUNT_PET, .entry = ENTRY_MOUNT_LC, .figureKey = UPDATE_PET_FIGURE,
+     .equipType = EQUIP_PET_CLOTH, .bagType = BagType::PET_ARMOUR_EQUIP, .oldType = 2, .otherInfoType = 6,
+     .extraProType = 29, .allUseTId = 7152001},
+    {.sType = TYPE_XY, .funStr = "TYPE_XY", .name = 12103, .lineName = 12103, .tipsTitle = 132429,
+     .tabPicture = "FrameTab.wings", .stepTable = "wing_data", .modelTable = "wing_model",
+     .maxStepParam = 253, .function = MOUNT_WING, .entry = ENTRY_MOUNT_XY, .figureKey = UPDATE_WING_FIGURE,
+     .equipType = EQUIP_WING, .bagType = BagType::WING_EQUIP, .oldType = 3, .otherInfoType = 5,
+     .extraProType = 578, .allUseTId = 7182001},
+    {.sType = TYPE_SB, .funStr = "TYPE_SB", .name = 12104, .lineName = 12104, .tipsTitle = 132430,
+     .tabPicture = "FrameTab.weapon", .stepTable = "arms_data", .modelTable = "arms_model",
+     .maxStepParam = 254, .function = MOUNT_SHENBIN, .entry = ENTRY_MOUNT_SB, .figureKey = UPDATE_ARMS_FIGURE,
+     .equipType = EQUIP_GUANG_WU, .bagType = BagType::ARMS_EQUIP, .oldType = 5, .otherInfoType = 3,
+     .extraProType = 28, .allUseTId = 7132001},
+    {.sType = TYPE_LW, .funStr = "TYPE_LW", .name = 12105, .lineName = 12105, .tipsTitle = 132431,
+     .tabPicture = "FrameTab.arms", .stepTable = "pet_arms_data", .modelTable = "pet_arms_model",
+     .maxStepParam = 257, .function = MOUNT_PETWEAPON, .entry = ENTRY_MOUNT_LW, .figureKey = UPDATE_PET_ARMS_FIGURE,
+     .equipType = EQUIP_PET_WEAPON, .bagType = BagType::PET_ARMS_EQUIP, .oldType = 6, .otherInfoType = 7,
+     .extraProType = 29, .allUseTId = 7142001},
+    {.sType = TYPE_LQ, .funStr = "TYPE_LQ", .name = 12112, .lineName = 12112, .tipsTitle = 132432,
+     .tabPicture = "FrameTab.steed", .stepTable = "lingqi", .modelTable = "lingqi_model",
+     .maxStepParam = 258, .function = PET_MOUNT, .entry = ENTRY_MOUNT_LQ, .figureKey = UPDATE_PET_RIDE_FIGURE,
+     .equipType = EQUIP_PET_HORSE, .bagType = BagType::LINGQI_EQUIP, .oldType = 7, .otherInfoType = 8,
+     .extraProType = 28, .allUseTId = 7312001},
+    {.sType = TYPE_LY, .funStr = "TYPE_LY", .name = 12113, .lineName = 12113, .tipsTitle = 0,
+     .tabPicture = "FrameTab.feather", .stepTable = "pet_wing_data", .modelTable = "pet_wing_model",
+     .maxStepParam = 259, .function = PET_WING, .entry = ENTRY_MOUNT_LY, .figureKey = UPDATE_PET_WING_FIGURE,
+     .equipType = EQUIP_PET_WING, .bagType = BagType::PET_WING_EQUIP, .oldType = 8, .otherInfoType = 9,
+     .extraProType = 0, .allUseTId = 7322001},
+    {.sType = TYPE_LM, .funStr = "TYPE_LM", .name = 12111, .lineName = 12111, .tipsTitle = 0,
+     .tabPicture = "FrameTab.cat", .stepTable = "pet_cat_data", .modelTable = "pet_cat_model",
+     .maxStepParam = 260, .function = PET_CAT, .entry = ENTRY_MOUNT_LM, .figureKey = UPDATE_CAT_FIGURE,
+     .equipType = EQUIP_PET_CAT, .bagType = BagType::PET_CAT_EQUIP, .oldType = 9, .otherInfoType = 10,
+     .extraProType = 0, .allUseTId = 7342001},
+    {.sType = TYPE_TG, .funStr = "TYPE_TG", .name = 12114, .lineName = 12114, .tipsTitle = 0,
+     .tabPicture = "FrameTab.dipper", .stepTable = "tiangang_data", .modelTable = "tiangang_model",
+     .maxStepParam = 261, .function = TIANGANG, .entry = ENTRY_MOUNT_TG, .figureKey = UPDATE_TIANGANG_FIGURE,
+     .equipType = EQUIP_TIAN_GANG, .bagType = BagType::TIANGANG_EQUIP, .oldType = 10, .otherInfoType = 11,
+     .extraProType = 0, .allUseTId = 7192001},
 };
 // clang-format on
 constexpr int MAX_SERVER_TYPE = int(std::size(TAB_LIST));
@@ -107,7 +138,7 @@ constexpr int PRO_TYPE_START = 21, PRO_TYPE_END = 27;
 constexpr int EXTRA_PROTYPE_BIG_STEP = 6, MAX_PROPERTY_SHOWNUM = 9;
 
 constexpr float FIGURE_SHOW_TIME = 1.2f;   // seconds in which a model appears
-constexpr float FIGURE_SLIDE_TIME = 0.2f;  // and slides to its place
+constexpr float FIGURE_SLIDE_TIME = 0.2f;  // seconds in which it slides to its place
 constexpr int SKILL_ICON_NUM = 4, EQUIP_ICON_NUM = 3;
 
 constexpr int MountPushLevel = 20;      // above it, a notice tells of material that is enough for a step

@@ -108,11 +108,11 @@ struct BlessingClock {
 };
 
 static void startBlessingClock(const Event::EnterGameEnd&) {
-    auto& running = moduleInfo<BlessingClock>().running = std::make_unique<Scope>();
+    auto& running = untilConnect<BlessingClock>().running = std::make_unique<Scope>();
     timers().every(*running, 1, [] { checkLuckyTimeFun(); });
 }
 
-static void stopBlessingClock(const Event::BackLogin&) { moduleInfo<BlessingClock>().running = nullptr; }
+static void stopBlessingClock(const Event::BackLogin&) { untilConnect<BlessingClock>().running = nullptr; }
 
 static const Feature mountReminders("mountReminders", [](Client& client) {
     client.hear(noticeOnBagRefresh);

@@ -28,7 +28,7 @@ bool isFarEnoughFor(Player&, const BagUnit& piece);  // its line may wear it
 LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the share of its aptitude pills
-LineAttributes blessingOf(Player&, MountType);      // and that of a blessing that will expire
+LineAttributes blessingOf(Player&, MountType);      // the share of a blessing that will expire
 Attributes asSummed(const EquipAttribs&);
 Attributes asSummed(const LineAttributes&);  // those that count in a fight
 

@@ -83,7 +83,7 @@ std::optional<int> MountInfo::getSkillOpenBigStepByFunStr(int skillId, MountType
 
 bool MountInfo::isStepSkill(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
-    return skill && (skill->genre == 9 || skill->genre == 11);
+    return skill && (skill->genre == GENRE_PET || skill->genre == GENRE_ARTIFACT);
 }
 
 PillLimit MountInfo::pillOf(const StepRow& row, Mount::Pill pill) {

@@ -35,10 +35,7 @@ static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 struct OpenActivityPages : TabPages {
     using TabPages::TabPages;
 };
-TabPages& openActivityPages() {
-    return kept().get<OpenActivityPages>(typeNumber<OpenActivityPages>(),
-                                         [] { return OpenActivityPages("openserver"); });
-}
+TabPages& openActivityPages() { return kept<OpenActivityPages>([] { return OpenActivityPages("openserver"); }); }
 
 // ---- the window
 

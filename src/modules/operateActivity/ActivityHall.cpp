@@ -11,9 +11,7 @@
 #include "modules/master/NewDay.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 
-ActivityHall& activityHall() {
-    return kept().get<ActivityHall>(typeNumber<ActivityHall>(), [] { return ActivityHall(); });
-}
+ActivityHall& activityHall() { return kept<ActivityHall>(); }
 
 const ActivityTemplate* ActivityHall::findTemplate(const std::string& number) const {
     auto found = templates_.find(number);

@@ -153,13 +153,13 @@ struct Running {
 
 // The main player's record may be a new one on each map.
 static void watchLife(const Event::MainPlayerInited&) {
-    Scope& scope = moduleInfo<Running>().lifeScope;
+    Scope& scope = untilConnect<Running>().lifeScope;
     scope.end();
     if (MainPlayerVo* hero = sceneProxy().getPlayer()) hero->listen(scope, onLessHp);
 }
 
 static void onBattleUILoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
-    Scope& scope = moduleInfo<Running>().scope;
+    Scope& scope = untilConnect<Running>().scope;
     scope.end();
     eventBus().listen(scope, onEnterScene);
     eventBus().listen(scope, onPlayerRelive);

@@ -7,9 +7,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/define/FightDefine.h"
 
-Battlefields& battlefields() {
-    return kept().get<Battlefields>(typeNumber<Battlefields>(), [] { return Battlefields(); });
-}
+Battlefields& battlefields() { return kept<Battlefields>(); }
 
 const Battlefield* Battlefields::find(BattleDefine::MapType map) const {
     auto found = std::ranges::find(all_, map, &Battlefield::map);

@@ -21,9 +21,7 @@ static constexpr int paramBossesADay = 245;
 
 // ---- what features add
 
-Activities& activities() {
-    return kept().get<Activities>(typeNumber<Activities>(), [] { return Activities(); });
-}
+Activities& activities() { return kept<Activities>(); }
 
 void Activities::add(std::initializer_list<int> ids, const ActivityActions& actions) {
     for (int activity : ids) actions_[activity] = actions;

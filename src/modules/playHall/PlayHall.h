@@ -48,7 +48,7 @@ namespace PlayHall {
 
 // ---- may it be shown?
 bool checkActivityOpenShow(int activity);  // its function is open, and none of the following speaks against it
-bool checkActivityOpen(int activity);      // and it is announced or running
+bool checkActivityOpen(int activity);      // the same, and it is announced or running
 OpenDisplay getDisplay(int activity);
 bool checkActivityIsShield(int activity);  // its function is to be shown grey, or not at all
 bool checkActivityOpenDays(int activity);  // the server is old enough

@@ -69,5 +69,5 @@ TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
     EXPECT_FALSE(shows(line + "right"));
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});
     EXPECT_TRUE(shows(line + "right"));
-    EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // and not the mount's
+    EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // not the mount's
 }

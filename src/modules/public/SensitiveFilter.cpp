@@ -5,7 +5,7 @@
 #include "platform/base/Utf8.h"
 
 SensitiveFilter& sensitiveFilter() {
-    auto& filter = kept().get<std::unique_ptr<SensitiveFilter>>(typeNumber<SensitiveFilter>(), [] {
+    auto& filter = kept<std::unique_ptr<SensitiveFilter>>([] {
         auto made = std::make_unique<SensitiveFilter>();
         for (const SensitiveRow& row : conf::SensitiveWord().rows()) made->add(row.word);
         return made;

@@ -9,8 +9,8 @@ enum class ViewRankType : int { Fight = 1, Lev, Horse, Faqi, PetArm, Wing, Shenb
 struct RankKind {
     ViewRankType view;
     RankType type;
-    int name;                       // texts: on its tab,
-    int valueName;                  // and over the column of what counts
+    int name;                       // the text on its tab
+    int valueName;                  // the text over the column of what counts
     const char* tabPicture;         // without _nl and _dn
     std::optional<MountType> line;  // whose step counts; none: it is about the players themselves
 

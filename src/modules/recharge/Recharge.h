@@ -30,7 +30,7 @@ struct RechargeInfo {
     GoodsList goodsList, cashList, monthCardList;  // the recharge screen's, gift packs, month cards
     std::vector<std::string> firstPayList;         // what the player has bought already
     bool goodsDirty = true;                        // the list has to be fetched before use
-    bool recharging = false;                       // and the player waits for it
+    bool recharging = false;                       // the player waits for the list
 
     // False, and nothing changes, when the text is no list.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);

@@ -172,6 +172,4 @@ class EarlierSceneProxy final : public SceneProxyInterface {
 
 }
 
-SceneProxyInterface& earlierSceneProxy() {
-    return kept().get<EarlierSceneProxy>(typeNumber<EarlierSceneProxy>(), [] { return EarlierSceneProxy(); });
-}
+SceneProxyInterface& earlierSceneProxy() { return kept<EarlierSceneProxy>(); }

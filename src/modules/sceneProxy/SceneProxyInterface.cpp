@@ -193,5 +193,5 @@ SceneProxyInterface& earlierSceneProxy();  // EarlierSceneProxy.cpp
 
 SceneProxyInterface& sceneProxy() {
     if (!config().EnableNewScene) return earlierSceneProxy();
-    return kept().get<NewSceneProxy>(typeNumber<NewSceneProxy>(), [] { return NewSceneProxy(); });
+    return kept<NewSceneProxy>();
 }

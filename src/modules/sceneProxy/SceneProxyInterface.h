@@ -107,8 +107,8 @@ public:
     virtual void showGroundAlone(const Call<void(engine::Node& world)>& use) = 0;  // nobody is on it meanwhile
     virtual void keepNamesClearOf(std::span<const Rect> inWindow) = 0;
 
-    // ---- The next change of map is flown: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ values. This world
-    // chooses its flights by itself, and only keeps the wish.
+    // ---- how he flies out at the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ values.
+    // The earlier world does as it is told here; the newer one chooses its flights by itself.
     void setChangeMapEffect(int effectType) { changeMapEffect_ = effectType; }
     void resetChangeMapEffect() { changeMapEffect_.reset(); }
     std::optional<int> getChangeMapEffect() const { return changeMapEffect_; }

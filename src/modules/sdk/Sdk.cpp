@@ -18,9 +18,7 @@ struct OwnPhone {
     std::unique_ptr<Phone> phone = desktopPhone();
 };
 
-static OwnPhone& own() {
-    return kept().get<OwnPhone>(typeNumber<OwnPhone>(), [] { return OwnPhone(); });
-}
+static OwnPhone& own() { return kept<OwnPhone>(); }
 
 Phone& phone() { return *own().phone; }
 

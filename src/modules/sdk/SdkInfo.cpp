@@ -5,9 +5,7 @@
 #include "modules/sdk/Sdk.h"
 #include "platform/phone/Phone.h"
 
-SdkInfo& sdkInfo() {
-    return kept().get<SdkInfo>(typeNumber<SdkInfo>(), [] { return SdkInfo(); });
-}
+SdkInfo& sdkInfo() { return kept<SdkInfo>(); }
 
 static void take(const Value& fields, const char* name, std::string& into) {
     const Value& value = fields[name];

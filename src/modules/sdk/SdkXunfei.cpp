@@ -19,9 +19,7 @@ static constexpr int samplesAtOnce = 4000, channels = 1;
 struct Speech {
     std::int64_t began = 0, ended = 0;
 };
-static Speech& speech() {
-    return kept().get<Speech>(typeNumber<Speech>(), [] { return Speech(); });
-}
+static Speech& speech() { return kept<Speech>(); }
 
 // text & something & recording & id; the text may hold an "&" itself.
 static void onStartUploadFile(const Value& data) {

@@ -17,7 +17,7 @@
 
 std::vector<CharPage>& charPages() {
     using Pages = std::vector<CharPage>;
-    return kept().get<Pages>(typeNumber<Pages>(), [] {
+    return kept<Pages>([] {
         return Pages{{"char", ENTRY_CHAR_INFO},
                      {"skill", ENTRY_CHAR_SKILL},
                      {"dress", ENTRY_CHAR_DRESS},

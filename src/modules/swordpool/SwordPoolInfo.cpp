@@ -115,7 +115,7 @@ static std::vector<PoweredDup> findPoweredDups() {
 // The easiest first. Who is too weak for any is still sent to that one.
 static std::vector<PoweredDup> dupsForPower() {
     using Dups = std::vector<PoweredDup>;
-    const Dups& all = kept().get<Dups>(typeNumber<Dups>(), findPoweredDups);
+    const Dups& all = kept<Dups>(findPoweredDups);
     Dups within;
     for (const PoweredDup& dup : all) {
         if (within.empty() || dup.fighting_capacity <= master().attributes().fight) within.push_back(dup);

@@ -40,7 +40,7 @@ constexpr int FIRST_WEAPON_FIGURE = 1;
 constexpr int CHAPTER1_LAST_TASK_ID = 20012, CHAPTER1_MAP_ID = 101, CHAPTER1_WEAPON = 9011001;
 
 constexpr float FREE_AUTO_TASK_TIME = 30;  // idle seconds after which the first chapters go on by themselves
-constexpr int TASK_SUBMIT_UI_DELAY = 6;    // and after which an NPC's dialog does
+constexpr int TASK_SUBMIT_UI_DELAY = 6;    // idle seconds after which an NPC's dialog goes on by itself
 constexpr std::array TASK_SYSTEM_PARAM_SKILLS{229, 230, 231, 232};  // name the quests with which skills come
 
 }

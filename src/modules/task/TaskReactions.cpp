@@ -143,7 +143,7 @@ struct Entrance {
 
 // Also when a lost connection cuts the flight short.
 static void endEntrance() {
-    if (!std::exchange(moduleInfo<Entrance>().isFlying, false)) return;
+    if (!std::exchange(untilConnect<Entrance>().isFlying, false)) return;
     GuideInterface::continueRunTask();
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
     BattleUIInterface::showTask();
@@ -154,7 +154,7 @@ static void onMainPlayerInited(const Event::MainPlayerInited&) {
     if (!std::exchange(master().login().isCreatePlayer, false)) return;
     eventBus().dispatch(Event::ShrinkAllLayerEvent{.isNotNeedMoveAct = true});
     BattleUIInterface::hideTask();
-    moduleInfo<Entrance>().isFlying = true;
+    untilConnect<Entrance>().isFlying = true;
     sceneProxy().playerFlyIntoMap(endEntrance);
     const TaskAccept* main = taskInfo().getMainTask();
     if (main) checkGuide(main->taskId, false, main->isFinish);

@@ -36,12 +36,12 @@ static bool isAtTreasure() {
 }
 
 template <class Interruption> static void interruptDigging(const Interruption&) {
-    moduleInfo<Digging>().scope.end();
+    untilConnect<Digging>().scope.end();
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
 static void finishDigging(const Event::CollectBarFinish&) {
-    moduleInfo<Digging>().scope.end();
+    untilConnect<Digging>().scope.end();
     if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
 }
 
@@ -50,7 +50,7 @@ template <class... Events> static void endOn(Scope& scope) {
 }
 
 static void startDigging() {
-    Scope& scope = moduleInfo<Digging>().scope;
+    Scope& scope = untilConnect<Digging>().scope;
     scope.end();
     eventBus().listen(scope, finishDigging);
     endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,

@@ -16,8 +16,8 @@ struct UnionGetSeizeAwardSuccess {  // a city's award was taken
 };
 struct UnionSceneMainRefresh {};     // the same as the first, but only during a war
 struct UnionSeizeSuccess {};         // the player's faction has taken the city where he is
-struct UnionSceneBossRefresh {};     // the boss of that city,
-struct UnionSceneFlagMapRefresh {};  // and its flags
+struct UnionSceneBossRefresh {};     // the boss of the city where he is
+struct UnionSceneFlagMapRefresh {};  // the flags of that city
 struct UnionBossAttackListRefresh {};
 
 // ---- the player and his faction

@@ -31,7 +31,7 @@ public:
     void getWeekAward(int weekAwardLv) { standing_.weekAwardLv = weekAwardLv; }
 
 private:
-    void setVipLv(int level);  // and carries its buff
+    void setVipLv(int level);  // it carries the level's buff
 
     SC_VIP_INFO standing_;
 };

@@ -22,9 +22,7 @@
 static constexpr const char* hallBadge = "welfare";  // of the button on the main screen
 static constexpr int textChestTitle = 242;
 
-TabPages& welfarePages() {
-    return kept().get<TabPages>(typeNumber<TabPages>(), [] { return TabPages(hallBadge); });
-}
+TabPages& welfarePages() { return kept<TabPages>([] { return TabPages(hallBadge); }); }
 
 void WelfareHall::openWelfareHallUI(const std::string& pageName) {
     if (!FuncOpen::checkSysFuncOpen(WELFAREHALL)) return;

@@ -21,9 +21,7 @@ struct Flight {
     bool isCloudy = false;
 };
 
-static Flight& flight() {
-    return kept().get<Flight>(typeNumber<Flight>(), [] { return Flight(); });
-}
+static Flight& flight() { return kept<Flight>(); }
 
 static void enter(Place to) {
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);

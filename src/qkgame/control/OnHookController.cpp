@@ -16,9 +16,7 @@ namespace OnHookController {
 static constexpr double stepSeconds = 0.2, announceAfter = 0.01, battlefieldDelay = 0.3;
 static constexpr int textTapAgain = 6011;
 
-State& state() {
-    return kept().get<State>(typeNumber<State>(), [] { return State(); });
-}
+State& state() { return kept<State>(); }
 
 bool getIsAutoBattle() { return state().isRunning; }
 const HookTargets& getTargetTypeList() { return state().targets; }

@@ -47,7 +47,7 @@ struct Errand {
 
 static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
-    if (options.autoFind) moduleInfo<Errand>() = {mapId, to, options};
+    if (options.autoFind) untilConnect<Errand>() = {mapId, to, options};
     bool isThisMap = !mapId || mapId == master().getCurMapId();
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
@@ -81,7 +81,7 @@ void playerRockerMove(Vec2 aim) {
     };
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;
-    bool wasTold = std::exchange(moduleInfo<Dizziness>().isTold, player->isDizzyState());
+    bool wasTold = std::exchange(untilConnect<Dizziness>().isTold, player->isDizzyState());
     if (player->isDizzyState()) {
         if (!wasTold) say(textDizzy);
         return;
@@ -112,7 +112,7 @@ static Vec2 landingPointOf(const MainPlayerSo& player) {
 
 static void goOnWithErrand() {
     if (MainPlayerSo* player = getMainPlayerSo()) player->doIdle();
-    Errand errand = moduleInfo<Errand>();
+    Errand errand = untilConnect<Errand>();
     mainPlayerMoveTo(errand.mapId, errand.to, errand.options);
 }
 

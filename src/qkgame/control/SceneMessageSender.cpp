@@ -36,7 +36,7 @@ void sendPlayerMoveStep(Vec2 at, RoleMoveType moveType, FlyState flyState) {
     struct LastStep {
         std::int64_t time = 0;
     };
-    LastStep& last = kept().get<LastStep>(typeNumber<LastStep>(), [] { return LastStep(); });
+    LastStep& last = kept<LastStep>();
     std::int64_t now = gameClock().currentTime();
     auto [x, y] = MapPoint::of(at);
     send(CS_MAP_PLAYERMOVESTEP{x, y, moveType, flyState, now - std::exchange(last.time, now)});

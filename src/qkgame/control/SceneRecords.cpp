@@ -11,9 +11,7 @@
 #include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
 
-ScenePacketRouter& scenePacketRouter() {
-    return kept().get<ScenePacketRouter>(typeNumber<ScenePacketRouter>(), [] { return ScenePacketRouter(); });
-}
+ScenePacketRouter& scenePacketRouter() { return kept<ScenePacketRouter>(); }
 
 namespace SceneRecords {
 

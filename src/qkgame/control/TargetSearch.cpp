@@ -90,7 +90,7 @@ BaseSo* getTabTarget(std::span<const ObjectType> kinds) {
             if (checkIsTargetCanAttack(*object)) candidates.push_back(object);
         }
     }
-    std::size_t& next = kept().get<Turn>(typeNumber<Turn>(), [] { return Turn(); }).next;
+    std::size_t& next = kept<Turn>().next;
     if (next >= candidates.size()) next = 0;
     return candidates.empty() ? nullptr : candidates[next++];
 }

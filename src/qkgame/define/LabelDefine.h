@@ -10,7 +10,7 @@ inline constexpr int SHOW_NAME = 1, SHOW_HP = 1;
 inline constexpr int SHOW_TARGET_HP = 1, SHOW_SHADOW = 1;
 
 inline constexpr int HERO_RED_NAME_EVIL = 40;             // with more evil than this, a player's name is red
-inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;  // and those who hunt the evil may attack him
+inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;  // with more, those who hunt the evil may attack him
 
 inline constexpr Color PLAYER_NAME_COLOR{255, 250, 226}, HERO_NAME_COLOR{172, 232, 158};  // one's own; the others'
 inline constexpr Color HERO_NAME_PINK_COLOR{244, 138, 228}, HERO_NAME_RED_COLOR{255, 84, 72};

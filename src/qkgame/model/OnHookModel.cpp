@@ -7,9 +7,7 @@
 #include "modules/master/SkillBook.h"
 #include "qkgame/model/SceneModel.h"
 
-OnHookModel& onHookModel() {
-    return kept().get<OnHookModel>(typeNumber<OnHookModel>(), [] { return OnHookModel(); });
-}
+OnHookModel& onHookModel() { return kept<OnHookModel>(); }
 
 void OnHookModel::updateSkillList() {
     skillList.clear();

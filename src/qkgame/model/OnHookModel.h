@@ -28,12 +28,12 @@ struct OnHookModel {
     int leftToPlayer = 0;            // a skill that he is to press himself; 0: none
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // who falls comes back at home, without a question
-    bool autoStart = true;    // it may start by itself,
-    int autoStartTime = 60;   // after so many idle seconds
+    bool autoStart = true;    // it may start by itself
+    int autoStartTime = 60;   // idle seconds after which it does
     bool isDisconnect = false;
     std::map<int, HangPoint> monsterPointList;
 
-    void updateSkillList();  // and the settings
+    void updateSkillList();  // with the settings
     void settingUpdate();
 
     void initMonsterPoint();  // those of the current map's row

@@ -6,9 +6,7 @@
 #include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/util/FindPathUtil.h"
 
-SceneModel& sceneModel() {
-    return kept().get<SceneModel>(typeNumber<SceneModel>(), [] { return SceneModel(); });
-}
+SceneModel& sceneModel() { return kept<SceneModel>(); }
 
 const SceneGraphVo& SceneModel::getSceneGraph() { return sceneGraphVo_ ? *sceneGraphVo_ : sceneGraphVo_.emplace(); }
 

@@ -222,7 +222,7 @@ void ArenaBattleUI::updateTime() {
 // ---- the fight
 
 void ArenaBattleUI::startFight() {
-    DuelCount& count = moduleInfo<DuelCount>();
+    DuelCount& count = untilConnect<DuelCount>();
     jumpButton->setVisible(++count.shown > SHOW_SKIPBTN_TIMES);
     startTime_ = milliseconds();
     updateTime();

@@ -58,7 +58,7 @@ private:
     ATLAS_TAB tab_ = YeWai;
     int page_ = 0, slot_ = 0;  // 0: none yet
     int shownModel_ = 0;
-    struct {
+    struct {  // the card that is to be raised, and its level until then
         int card = 0, level = 0;
-    } asked_;  // the card that is to be raised, and its level until then
+    } asked_;
 };

@@ -52,7 +52,7 @@ TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
     input().began(thumb, {160, 160});
     struct {
         Vec2 finger, base, knob;
-    } cases[] = {{{170, 165}, {0, 0}, {0, 0}},  // it only trembles
+    } cases[] = {{{170, 165}, {0, 0}, {0, 0}},  // the finger only trembles
                  {{360, 160}, {135, 0}, {200, 0}},
                  {{460, 160}, {180, 0}, {245, 0}},
                  {{340, 160}, {180, 0}, {180, 0}},

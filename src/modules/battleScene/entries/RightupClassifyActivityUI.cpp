@@ -39,7 +39,7 @@ static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
 }
 
 static FuncButtons nextTip() {
-    FUNCBTNDEFINE& current = moduleInfo<IconTipsTurn>().btnId;
+    FUNCBTNDEFINE& current = untilConnect<IconTipsTurn>().btnId;
     FuncButtons tips = FuncOpenDefine::CLASSIFY(BtnGroup::ICON_TIPS);
     std::erase_if(tips, [&](FUNCBTNDEFINE btnId) { return !mayBeTip(btnId, current); });
     auto next = std::ranges::find(tips, current);
@@ -76,7 +76,7 @@ void RightupClassifyActivityUI::moveAside(float by, float seconds) {
 
 void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
     group_ = group;
-    FuncButtons btnIds = isTips() ? FuncButtons{moduleInfo<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group);
+    FuncButtons btnIds = isTips() ? FuncButtons{untilConnect<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group);
     std::erase_if(btnIds, [](FUNCBTNDEFINE btnId) { return !isOffered(btnId); });
     if (btnIds.empty()) return closeUI();
     addIcons(btnIds);

@@ -31,7 +31,7 @@ void CatchMiceTraceUI::onShow() {
     listen<Event::UpdateCatchMiceInfo>(&CatchMiceTraceUI::refresh);
     refresh();
     every(1, [this] { refreshTimes(); });
-    if (!std::exchange(moduleInfo<MiceHint>().isShown, true)) GuideInterface::showWordTips(hintSeconds, 0, textHint);
+    if (!std::exchange(kept<MiceHint>().isShown, true)) GuideInterface::showWordTips(hintSeconds, 0, textHint);
 }
 
 void CatchMiceTraceUI::onHide() {

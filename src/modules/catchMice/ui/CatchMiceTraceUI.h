@@ -7,7 +7,6 @@
 // He has been told that the mice are in. It survives a reconnect, and is forgotten when the hunt ends.
 struct MiceHint {
     bool isShown = false;
-    void reset() {}
 };
 
 // Beside the quests while mice are hunted: how many are about, when more come, and what the player has earned.

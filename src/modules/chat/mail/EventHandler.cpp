@@ -53,9 +53,9 @@ static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mail
 
 // What the other mails brought is shown also when one of them was refused.
 static void finishTaking(bool hasTakenAny) {
-    Awards gathered = moduleInfo<MailBatch>().finish();
+    Awards gathered = untilConnect<MailBatch>().finish();
     if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
-    if (hasTakenAny) timers().after(moduleInfo<MailTimers>().takenMessage, 0.2, [] { say(textAttachmentsTaken); });
+    if (hasTakenAny) timers().after(untilConnect<MailTimers>().takenMessage, 0.2, [] { say(textAttachmentsTaken); });
 }
 
 static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {

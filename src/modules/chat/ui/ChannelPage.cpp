@@ -15,6 +15,13 @@ static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelT
                                                                        {ChannelType::SYSTEM, "system"}};
 
 void ChannelPage::build() {
+    constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textGoThere = 100544, textOnlyInUnion = 133215;
+    constexpr int textSystemOnly = 132221;
+    window.caption("input/lvlnoenougth/txtlvlnoenougth", textLevelTooLow);
+    window.caption("input/nocondition/tiptxt", textOnlyInGuild);
+    window.caption("input/nocondition/addguild/addguildlabel", textGoThere);
+    window.caption("input/unionopen/txtopen", textOnlyInUnion);
+    window.caption("input/systeminput/detail", textSystemOnly);
     for (auto [channel, name] : channelLists) {
         auto& view = dynamic_cast<ListView&>(*conent->getChild(name));
         lists_[channel].build(view, [channel]() -> auto& { return moduleInfo<ChatInfo>().getChannelData(channel); });

@@ -51,9 +51,11 @@ static bool doSendMsg(const std::string& text) {
 }
 
 void ChatInput::build() {
+    constexpr int textSend = 120029;
     edit_ = commonUI().createEditBox(*txtinputbg, longestChatText).get();
     edit_->setHorizontalAlignment(engine::HAlign::left);
     edit_->setPlaceHolder(lang(textTypeHere));
+    sendtxt->setString(lang(textSend));
     edit_->onEnter = send->onClick = [this] { sendTyped(); };
     sendpos->onClick = [] { doSendMsg(ChatUtil::getRolePosSendStr()); };
     buildFaces();

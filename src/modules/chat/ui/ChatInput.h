@@ -22,6 +22,7 @@ private:
     Child<Control> defaultInput{this, "input/defaultInput"};
     Child<DisplayObject> txtinputbg{this, "input/defaultInput/txtinputbg"};
     Child<Button> send{this, "input/defaultInput/send"}, sendpos{this, "input/defaultInput/sendpos"};
+    Child<Label> sendtxt{this, "input/defaultInput/send/sendtxt"};
     Child<Button> faceicon{this, "input/defaultInput/faceicon"}, toVoice{this, "input/defaultInput/audio"};
     Child<Control> faces{this, "faces"}, touchcon{this, "touchcon"};
 

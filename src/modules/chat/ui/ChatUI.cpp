@@ -4,31 +4,7 @@
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/PlayerChecks.h"
 
-
-// Labels, and their texts in the text table.
-static constexpr std::pair<const char*, int> chatCaptions[] = {
-    {"input/defaultInput/send/sendtxt", 120029},
-    {"input/lvlnoenougth/txtlvlnoenougth", 132219},
-    {"input/nocondition/tiptxt", 132218},
-    {"input/nocondition/addguild/addguildlabel", 100544},
-    {"input/unionopen/txtopen", 133215},
-    {"input/systeminput/detail", 132221},
-    {"input/privatechatchoose/txtprivatechatchoose", 132220},
-    {"input/mailHint/txtcahnge", 132226},
-    {"input/maildelete/allreceive/label", 65002},
-    {"input/maildelete/deleteallmail/alldelete", 132212},
-    {"input/friendapplication/allconsent/label", 132214},
-    {"conent/mail/nomialflag", 132213},
-    {"conent/maildetail/mailcontent/addresser", 132209},
-    {"conent/maildetail/receive/receivetxt", 71304},
-    {"conent/maildetail/delete/deletetxt", 100011},
-    {"conent/friendlist/detail", 132208},
-    {"conent/friendapplication/detail", 132217},
-    {"conent/blacklist/detail", 132217},
-};
-
 void ChatUI::build() {
-    for (auto [path, text] : chatCaptions) dynamic_cast<Label&>(*find(path)).setString(lang(text));
     input_.bind(*this, getName());
     input_.build();
     for (ChatPage* page :
@@ -44,6 +20,8 @@ void ChatUI::build() {
     closebtn->onClick = [this] { closeUI(); };
     closebtn->adjustTouchBox(11, 7);
 }
+
+void ChatUI::caption(const char* label, int text) { dynamic_cast<Label&>(*find(label)).setString(lang(text)); }
 
 void ChatUI::initLayout() {
     Panel::initLayout();

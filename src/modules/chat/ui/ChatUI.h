@@ -20,6 +20,7 @@ public:
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 
     // ---- for its pages
+    void caption(const char* label, int text);  // by its path, and the text's number
     ChannelType channel() const;
     DisplayObject& inputPanel() const { return input_.panel(); }
     // These two alone. With a title, also the bar whose button leads back to the page's first view.

@@ -54,6 +54,11 @@ template <class Show> static void fillPersons(ListView& list, const std::vector<
 }
 
 void FriendPage::build() {
+    constexpr int textAcceptAll = 132214, textNoFriends = 132208, textNobodyHere = 132217;
+    window.caption("input/friendapplication/allconsent/label", textAcceptAll);
+    window.caption("conent/friendlist/detail", textNoFriends);
+    window.caption("conent/friendapplication/detail", textNobodyHere);
+    window.caption("conent/blacklist/detail", textNobodyHere);
     application->onClick = [this] { showFriendApplyListView(); };
     blacklist->onClick = [this] { showFriendBlackListView(); };
     allconsent->onClick = [this] { answerAll(true); };

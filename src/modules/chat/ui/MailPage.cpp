@@ -32,6 +32,15 @@ struct AttachmentCell : Bound {
 static MailInfo& mailInfo() { return moduleInfo<MailInfo>(); }
 
 void MailPage::build() {
+    constexpr int textSwipeForNext = 132226, textReceiveAll = 65002, textDeleteRead = 132212, textNoMail = 132213;
+    constexpr int textPostOffice = 132209, textReceive = 71304, textDelete = 100011;
+    window.caption("input/mailHint/txtcahnge", textSwipeForNext);
+    window.caption("input/maildelete/allreceive/label", textReceiveAll);
+    window.caption("input/maildelete/deleteallmail/alldelete", textDeleteRead);
+    window.caption("conent/mail/nomialflag", textNoMail);
+    window.caption("conent/maildetail/mailcontent/addresser", textPostOffice);
+    window.caption("conent/maildetail/receive/receivetxt", textReceive);
+    window.caption("conent/maildetail/delete/deletetxt", textDelete);
     allreceive->onClick = [this] { receiveAll(); };
     deleteallmail->onClick = [this] { deleteAll(); };
     receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };
@@ -97,7 +106,7 @@ void MailPage::refreshMailListByStep() {
 }
 
 void MailPage::receiveAll() {
-    moduleInfo<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
+    untilConnect<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
     network().sendMsg(CS_MAIL_RECEIVE{});
 }
 

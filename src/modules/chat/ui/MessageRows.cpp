@@ -121,14 +121,14 @@ private:
     }
 
     void play(const ChatWords& clip) {
-        moduleInfo<AutoPlay>().pauseAllAutoPlay();
+        untilConnect<AutoPlay>().pauseAllAutoPlay();
         bool wasPlaying = isPlaying_;
         ChatVoiceUtil::stopCurPlayingVoice();
         if (wasPlaying) return;
-        moduleInfo<AutoPlay>().pauseAllAutoPlay();  // the end of another tapped clip has resumed it
+        untilConnect<AutoPlay>().pauseAllAutoPlay();  // the end of another tapped clip has resumed it
         showPlaying(true, clip);
         ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime, [this, clip, alive = WeakRef(row.get())] {
-            moduleInfo<AutoPlay>().resumeAllAutoPlay();
+            untilConnect<AutoPlay>().resumeAllAutoPlay();
             if (alive) showPlaying(false, clip);
         });
     }

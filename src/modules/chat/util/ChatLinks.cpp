@@ -66,7 +66,7 @@ private:
 
 Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Color color) {
     if (std::holds_alternative<std::monostate>(data)) return getLinkTxt(color, text, {{ClickTypeStr, int(type)}});
-    int id = moduleInfo<LinkRing>().setLinkData(type, std::move(data));
+    int id = untilConnect<LinkRing>().setLinkData(type, std::move(data));
     return getLinkTxt(color, text, {{ClickTypeStr, int(type)}, {LinkDataIndexStr, id}});
 }
 
@@ -185,7 +185,7 @@ void ChatUtil::linkClickHandler(const RichTextElement& tapped, Vec2 at) {
         if (const std::string* address = tapped.attribute("linkUrl")) SdkUtil::openUrl(*address);
         return;
     }
-    LinkData data = moduleInfo<LinkRing>().getLinkData(type, wholeAttribute(tapped, LinkDataIndexStr));
+    LinkData data = untilConnect<LinkRing>().getLinkData(type, wholeAttribute(tapped, LinkDataIndexStr));
     std::visit([&](const auto& about) { follow(type, about, at); }, data);
 }
 

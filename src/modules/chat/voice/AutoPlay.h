@@ -3,7 +3,7 @@
 #include "modules/chat/ChatVo.h"
 
 // Others' voice clips that play by themselves, one after the other, on the channels for which the player has chosen so.
-// moduleInfo<AutoPlay>()
+// untilConnect<AutoPlay>()
 class AutoPlay {
 public:
     void tryAddAutoPlayVoice(const ChatVo& message);

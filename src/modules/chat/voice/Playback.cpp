@@ -48,7 +48,7 @@ static std::string getChatVoiceFileUrl(const std::string& voiceId) {
 }
 
 void ChatVoiceUtil::stopCurPlayingVoice() {
-    Playback& playback = moduleInfo<Playback>();
+    Playback& playback = untilConnect<Playback>();
     if (!playback.voiceId) return;
     playback.voiceId.reset();
     playback.running.end();
@@ -65,7 +65,7 @@ static void giveUpClip() {
 
 // Straight through the player, since the manager refuses all effects meanwhile.
 static void doPlayVoice(const std::string& path, double seconds) {
-    Playback& playback = moduleInfo<Playback>();
+    Playback& playback = untilConnect<Playback>();
     audio().setEffectsVolume(1);
     playback.sound = audio().playEffect(path, false);
     timers().after(playback.running, seconds, ChatVoiceUtil::stopCurPlayingVoice);
@@ -75,7 +75,7 @@ static void downloadChatVoiceFile(const std::string& voiceId, double seconds) {
     engine::HttpRequest request{.url = config().ChatVoiceServer + "/warehouse/" + voiceId + ".ogg",
                                 .timeout = fetchSeconds,
                                 .limit = largestClip};
-    moduleInfo<Playback>().running.add(http().send(request, [=](const engine::HttpReply& reply) {
+    untilConnect<Playback>().running.add(http().send(request, [=](const engine::HttpReply& reply) {
         if (!reply.ok() || !zr::isWholeOgg(reply.body)) return giveUpClip();
         try {
             engine::writeFile(getChatVoiceFileUrl(voiceId), reply.body);
@@ -93,7 +93,7 @@ static bool isAtHand(const std::string& path) try {
 }
 
 void ChatVoiceUtil::playChatVoice(const std::string& voiceId, double seconds, Call<void()> onDone) {
-    Playback& playback = moduleInfo<Playback>();
+    Playback& playback = untilConnect<Playback>();
     bool isSecondTap = playback.voiceId == voiceId;
     stopCurPlayingVoice();
     if (isSecondTap) return onDone();

@@ -28,16 +28,16 @@ struct Recorder {
     Scope limit;
 };
 
-Vec2 ChatVoiceUtil::pressedAt() { return moduleInfo<Recorder>().running.value_or(Take()).pressedAt; }
+Vec2 ChatVoiceUtil::pressedAt() { return untilConnect<Recorder>().running.value_or(Take()).pressedAt; }
 
 // Gives the sound back and closes the overlay. None: nothing was being recorded.
 static std::optional<Take> endTake() {
-    Recorder& recorder = moduleInfo<Recorder>();
+    Recorder& recorder = untilConnect<Recorder>();
     std::optional<Take> take = std::exchange(recorder.running, {});
     if (!take) return {};
     recorder.limit.end();
     uiManager().closeUI(Screen::ChatVoiceUI, true);
-    moduleInfo<AutoPlay>().resumeAllAutoPlay();
+    untilConnect<AutoPlay>().resumeAllAutoPlay();
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Original);
     return take;
 }
@@ -60,17 +60,17 @@ void ChatVoiceUtil::sendMsg() {
         return discard(*take);
     }
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
-    moduleInfo<Recorder>().finished = take;
+    untilConnect<Recorder>().finished = take;
     SdkXunfei::stopSpeechRecognizer();
     moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // after a long one the wait counts from now
 }
 
 static void startChatVoice(const Take& take) {
-    moduleInfo<AutoPlay>().pauseAllAutoPlay();  // first, or the next clip would follow the one that is stopped
+    untilConnect<AutoPlay>().pauseAllAutoPlay();  // first, or the next clip would follow the one that is stopped
     ChatVoiceUtil::stopCurPlayingVoice();
-    moduleInfo<AutoPlay>().pauseAllAutoPlay();  // and again, since a tapped clip resumes it at its end
+    untilConnect<AutoPlay>().pauseAllAutoPlay();  // once more, since a tapped clip resumes it at its end
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
-    Recorder& recorder = moduleInfo<Recorder>();
+    Recorder& recorder = untilConnect<Recorder>();
     recorder.running = take;
     SdkXunfei::startSpeechRecognizer();
     uiManager().openUI(Screen::ChatVoiceUI);
@@ -81,7 +81,7 @@ static void startChatVoice(const Take& take) {
 }
 
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
-    if (touch.etype != TouchPhase::began || moduleInfo<Recorder>().running) return;
+    if (touch.etype != TouchPhase::began || untilConnect<Recorder>().running) return;
     if (!moduleInfo<ChatInfo>().checkSendMsgCD(channel)) return;
     if (SdkXunfei::hasRecordPermission()) return startChatVoice({channel, target, touch.p, gameClock().deviceTime()});
     commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);
@@ -89,7 +89,7 @@ void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const T
 }
 
 void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) {
-    std::optional<Take> take = std::exchange(moduleInfo<Recorder>().finished, {});
+    std::optional<Take> take = std::exchange(untilConnect<Recorder>().finished, {});
     if (!take) return;
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {

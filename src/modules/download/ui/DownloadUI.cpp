@@ -45,7 +45,7 @@ void DownloadUI::refresh() {
 // A download that is meant to run and has nothing on its way is offered as one to continue.
 static DownloadState shownState() {
     DownloadState state = info().manualDownloadExtState;
-    bool idle = state == Download_State_Loading && !moduleInfo<DownloadExtLogic>().isRunning();
+    bool idle = state == Download_State_Loading && !kept<DownloadExtLogic>().isRunning();
     return idle ? Download_State_Pause : state;
 }
 
@@ -65,7 +65,7 @@ static std::string whatGoesOn(const DownloadExtLogic& packs) {
 }
 
 void DownloadUI::showProgress() {
-    const DownloadExtLogic& packs = moduleInfo<DownloadExtLogic>();
+    const DownloadExtLogic& packs = kept<DownloadExtLogic>();
     DownloadExtManager::ManualExtInfo manual = DownloadExtManager::leftManualExtInfo();
     DownloadProgress shown{.bytes = manual.allBytes - manual.leftBytes, .allBytes = manual.allBytes};
     if (packs.getLoadingType() == ExtLoadingTypeManual) shown.bytes += packs.getProgress().bytes;

@@ -31,7 +31,7 @@ struct Pushes {
     void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
 };
 
-static Pushes& pushes() { return moduleInfo<Pushes>(); }
+static Pushes& pushes() { return untilConnect<Pushes>(); }
 
 static bool isOnNormalMap() {
     const SceneRow* map = conf::scene().find(master().getCurMapId());

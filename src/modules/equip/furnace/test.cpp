@@ -59,7 +59,7 @@ TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
     game.server.switches.silent = true;
     game.tapOn("bottom/btnCompose");
     game.receive(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
-    game.tapOn("bottom/btnCompose", 2.2);  // and no answer at all
+    game.tapOn("bottom/btnCompose", 2.2);  // this time there is no answer at all
     game.tapOn("bottom/btnCompose");
     EXPECT_EQ(game.sent<CS_ITEM_NORMAL_COMPOSE>(), std::vector(3, CS_ITEM_NORMAL_COMPOSE{7120001, source, 10}));
 }

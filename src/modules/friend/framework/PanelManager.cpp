@@ -28,7 +28,7 @@ static bool hasEffect(Panel& panel, PanelDefine::Effect effect) {
 
 static void showWorld(bool on) { mainScene().sceneLayer().setVisible(on); }
 
-PanelManager& panelManager() { return moduleInfo<PanelManager>(); }
+PanelManager& panelManager() { return kept<PanelManager>(); }
 
 // ---- building
 

@@ -166,7 +166,7 @@ void ItemGrid::setColorEffect(bool on) {
 void ItemGrid::refreshColorEffect() {
     bool shone = getChild(shine.name);
     DisplayObject* glow = setMark(shine, colorEffect_ && color_ >= shinesFrom && *qualityOf(color_).frame);
-    if (!glow) return removeChildByName(shine.name);  // and its action with it
+    if (!glow) return removeChildByName(shine.name);  // its action goes with it
     if (shone) return;                                // a row that is filled again doesn't flicker
     using namespace engine;
     glow->runAction(repeatForever(sequence(fadeTo(0.9f, 70), fadeTo(0.9f, 255))));

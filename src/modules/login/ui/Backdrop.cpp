@@ -60,5 +60,5 @@ void letLeavesFall(Control& screen) {
 std::string versionText() {
     const Config& built = config();
     return lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
-                built.ShowVersion.value_or(moduleInfo<DownloadLogic>().packageVersion()));
+                built.ShowVersion.value_or(kept<DownloadLogic>().packageVersion()));
 }

@@ -30,7 +30,7 @@ struct Paintings {
 };
 
 void LoadingUI::build() {
-    bool isFirst = std::exchange(moduleInfo<Paintings>().isFirst, false);
+    bool isFirst = std::exchange(untilConnect<Paintings>().isFirst, false);
     file_ = "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
     setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
     progresshead->setAnchorPointInplace(0.5f, 0.5f);

@@ -53,7 +53,7 @@ void LoginUI::initLayout() {
     float beside = layoutOrigin(*this).x;
     server->setPositionDelta(beside, 0);  // below the words, which hang at the right
     startbtn->setPositionDelta(beside, 0);
-    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // and stay near them in a high window
+    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // they stay near those two in a high window
     addScenery();
     letLeavesFall(*this);
     openFrameEvent();
@@ -184,7 +184,7 @@ void LoginUI::checkServer() {
 
 // Content that was the newest a while ago needn't be asked about again, unless it came from another address.
 void LoginUI::checkUpdate(const ServerEntry& chosen) {
-    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    DownloadLogic& content = kept<DownloadLogic>();
     bool wasOwn = content.isSecondaryUpdate(), isOwn = config().IsServerUpdate && chosen.update;
     if (isOwn) content.combineUpdateUrl(chosen.updateurl);
     else content.setUpdateUrl(config().UpdateURL);  // the server before may have had its own
@@ -196,7 +196,7 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
 }
 
 void LoginUI::checkVersion() {
-    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    DownloadLogic& content = kept<DownloadLogic>();
     content.stopDownload();
     waitting().add("version", {.timeout = 0});  // not "login": an earlier tap's connection may be waited for
     content.checkVersion(

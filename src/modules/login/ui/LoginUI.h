@@ -15,7 +15,7 @@ public:
 
     void updateServer();
     void updateVersion();
-    void hideServerAndLoginBtn(bool hide);  // and what stands in the corner, while the account is asked for
+    void hideServerAndLoginBtn(bool hide);  // with what stands in the corner, while the account is asked for
 
 private:
     void build() override;

@@ -20,8 +20,8 @@ static constexpr int textRestarting = 68023, textNoNetwork = 68010, textNewPacka
 static constexpr int textLargePack = 133011, textFetchIt = 133013;
 static constexpr int textDownloadFailed = 6102001, textSaveFailed = 6102002, textPackLater = 6102003;
 
-static DownloadLogic& hotUpdate() { return moduleInfo<DownloadLogic>(); }
-static DownloadExtLogic& packLogic() { return moduleInfo<DownloadExtLogic>(); }
+static DownloadLogic& hotUpdate() { return kept<DownloadLogic>(); }
+static DownloadExtLogic& packLogic() { return kept<DownloadExtLogic>(); }
 
 void UpdateUI::onShow(const UpdateSteps& steps) {
     steps_ = steps;

@@ -24,7 +24,7 @@ private:
 
     Child<Image> dressname{this, "dressname"};
     Child<DisplayObject> dress{this, "dress"};  // the mark of the worn one
-    Child<Button> undress{this, "undress"};     // and the button that puts one on
+    Child<Button> undress{this, "undress"};     // the button that puts one on
 
     std::vector<const DressSuitRow*> suits_;
     int selectId_ = 0;

@@ -21,7 +21,7 @@ static constexpr std::pair<MountType, const char*> voices[] = {{TYPE_ZQ, "ui_cli
                                                                {TYPE_LW, "ui_get_new_lingwu"},
                                                                {TYPE_XY, "ui_lingyu_4"}};
 
-static constexpr std::pair<AttrKey, int> attributeRows[] = {  // and their captions
+static constexpr std::pair<AttrKey, int> attributeRows[] = {  // with their captions
     {UPDATE_ATTACK, 301}, {UPDATE_DEFENSE, 302},  {UPDATE_MAX_HP, 303},   {UPDATE_HIT, 304},
     {UPDATE_EVADE, 305},  {UPDATE_CRITICAL, 306}, {UPDATE_TENACITY, 307}, {UPDATE_DEEPEN_DAMAGE, 309}};
 
@@ -123,7 +123,7 @@ void LineSheet::updateSkillShow(const MountKind& line, const OtherModuleData& da
         node.setVisible(skill);
         if (!skill) continue;
         auto learned = std::ranges::find(data.skillList, skill->id, &OtherSkill::skillId);
-        bool isInborn = !data.skillList.empty() && (skill->genre == 9 || skill->genre == 11);
+        bool isInborn = !data.skillList.empty() && MountInfo::isStepSkill(skill->id);
         bool hasLevel = !isInborn && learned != data.skillList.end();
         SkillCell& cell = rowOf<SkillCell>(node);
         cell.icon->setSpriteFrameByName(getSkillIconRes(skill->id));

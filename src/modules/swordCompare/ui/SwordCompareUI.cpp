@@ -25,6 +25,6 @@ void SwordCompareUI::build() {
 void SwordCompareUI::join() {
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
-    moduleInfo<TowerEntry>().isOwn = true;
+    untilConnect<TowerEntry>().isOwn = true;
     network().sendMsg(CS_PVPPT_ENTER{});
 }

@@ -22,7 +22,7 @@ public:
 
 protected:
     void build() override;
-    void showBoss(int title, int bossId, int level);  // and auto-fight begins
+    void showBoss(int title, int bossId, int level);  // auto-fight begins with it
 
     Child<Button> box{this, "panel/box"};
     Child<Label> txtElite{this, "panel/txtElite"};

@@ -29,9 +29,7 @@ struct State {
     std::deque<double> othersEffects;  // when those that show will have ended
 };
 
-State& fight() {
-    return kept().get<State>(typeNumber<State>(), [] { return State(); });
-}
+State& fight() { return kept<State>(); }
 
 Player& fighter() { return *battleScene()->getPlayer(); }
 

@@ -29,9 +29,7 @@ struct Flight {
     Ref<LayerColor> mask;
 };
 
-Flight& flight() {
-    return kept().get<Flight>(typeNumber<Flight>(), [] { return Flight(); });
-}
+Flight& flight() { return kept<Flight>(); }
 
 Player* flyer() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 

@@ -33,7 +33,7 @@ struct Route {
 
 }
 
-static std::deque<Leg>& route() { return moduleInfo<Route>().legs; }
+static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
 void clearSpanMapMove() { route().clear(); }

@@ -46,8 +46,8 @@ public:
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
     void stopAutoFindPath() { setIsAutoFindPath(false); }
-    bool isRockerMove = false;         // the joystick drives him,
-    bool isResetMoveToStand = true;    // and then he keeps walking at the end of his way
+    bool isRockerMove = false;         // the joystick drives him
+    bool isResetMoveToStand = true;    // he stands still at the end of his way, as he doesn't under the joystick
     bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points
     void updateDirection(Vec2 towards) override;
     bool checkIsInShowSwim() override;
@@ -72,7 +72,7 @@ public:
     std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                      BattleDefine::JumpTimes extra = {0, 0}) override;
     bool isCanJump() const;                          // why not, he is told
-    void leapTo(Vec2 to, bool fixedLength = false);  // and the server is told
+    void leapTo(Vec2 to, bool fixedLength = false);  // the server is told
     void mazeJump(Vec2 to);
     bool isCanFastMove() const;
 

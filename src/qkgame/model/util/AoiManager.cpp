@@ -3,9 +3,7 @@
 #include "core/Kept.h"
 #include "core/utils/Math.h"
 
-AoiManager& aoiManager() {
-    return kept().get<AoiManager>(typeNumber<AoiManager>(), [] { return AoiManager(); });
-}
+AoiManager& aoiManager() { return kept<AoiManager>(); }
 
 void AoiManager::finalize() {
     isInitialized_ = false;

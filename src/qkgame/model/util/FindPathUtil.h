@@ -4,6 +4,4 @@
 #include "core/Kept.h"
 #include "core/utils/FindPath.h"
 
-inline FindPath& findPathUtil() {
-    return kept().get<FindPath>(typeNumber<FindPath>(), [] { return FindPath(); });
-}
+inline FindPath& findPathUtil() { return kept<FindPath>(); }

@@ -11,8 +11,8 @@ int modelOf(const char* table, int figure);
 int standModelOf(int ride);  // what one stands on in place of that mount
 
 // While a mount's extension pack is missing, these answer for the mount that stands in for it.
-float rideUpHeight(int ride);     // by which its rider is lifted
-float rideStandHeight(int ride);  // and who stands on it
+float rideUpHeight(int ride);     // by which a rider is lifted who sits on it
+float rideStandHeight(int ride);  // by which one is lifted who stands on it
 int replaceStandModelOf(int ride, bool byStandModel = false);
 
 int plainDressOf(int sex);

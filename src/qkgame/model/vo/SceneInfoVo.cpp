@@ -21,6 +21,4 @@ void DrawLimits::enter(const SceneRow& scene) {
     CUR_PLAYER_NUM = CUR_PET_NUM = CUR_EXTKUNG_NUM = 0;
 }
 
-DrawLimits& drawLimits() {
-    return kept().get<DrawLimits>(typeNumber<DrawLimits>(), [] { return DrawLimits(); });
-}
+DrawLimits& drawLimits() { return kept<DrawLimits>(); }

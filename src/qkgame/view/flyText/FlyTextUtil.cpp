@@ -19,9 +19,7 @@ struct Share {
 constexpr Share afterTheSwing[] = {{100, 0.2f}}, atOnce[] = {{100, 0}},
                 inThreeBites[] = {{30, 0}, {30, 0.2f}, {40, 0.4f}};
 
-FlyTexts& flyTexts() {
-    return kept().get<FlyTexts>(typeNumber<FlyTexts>(), [] { return FlyTexts(); });
-}
+FlyTexts& flyTexts() { return kept<FlyTexts>(); }
 
 Vec2 middleOf(const ActorSo& actor, bool onMount) {
     return actor.getPosition() +

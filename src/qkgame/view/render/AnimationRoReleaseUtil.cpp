@@ -14,7 +14,7 @@ static constexpr float remainTime = 2;
 
 AnimationRoReleaseUtil& animationRoReleaseUtil() {
     using Util = AnimationRoReleaseUtil;
-    return kept().get<Util>(typeNumber<Util>(), [] { return Util(); });
+    return kept<Util>();
 }
 
 Ref<AnimationRoReleaseUtil::Use> AnimationRoReleaseUtil::addRef(Type type, int key) {

@@ -16,9 +16,7 @@ struct ChosenRing {
     WeakRef<engine::Node> node;
 };
 
-ChosenRing& chosenRing() {
-    return kept().get<ChosenRing>(typeNumber<ChosenRing>(), [] { return ChosenRing(); });
-}
+ChosenRing& chosenRing() { return kept<ChosenRing>(); }
 
 void moveToLayer(engine::Node& node, engine::Node* layer) {
     Ref<engine::Node> held = node.detach();

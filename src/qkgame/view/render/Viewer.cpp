@@ -3,9 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/Kept.h"
 
-Viewer& viewer() {
-    return kept().get<Viewer>(typeNumber<Viewer>(), [] { return Viewer(); });
-}
+Viewer& viewer() { return kept<Viewer>(); }
 
 BattleDefine::MapType Viewer::mapType() const {
     const SceneRow* scene = conf::scene().find(mapId());

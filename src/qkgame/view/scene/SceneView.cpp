@@ -30,9 +30,7 @@ static constexpr double fastLoadingSeconds = 2;
 
 // ---- the one view
 
-static WeakRef<SceneView>& viewInstance() {
-    return kept().get<WeakRef<SceneView>>(typeNumber<WeakRef<SceneView>>(), [] { return WeakRef<SceneView>(); });
-}
+static WeakRef<SceneView>& viewInstance() { return kept<WeakRef<SceneView>>(); }
 
 SceneView* sceneView() { return viewInstance().get(); }
 

@@ -46,9 +46,7 @@ struct Filter {
     Places effects[positions], knives;
 };
 
-Filter& filter() {
-    return kept().get<Filter>(typeNumber<Filter>(), [] { return Filter(); });
-}
+Filter& filter() { return kept<Filter>(); }
 
 int indexOf(int skillId) { return conf::skill().find(skillId)->pos - 1; }
 

@@ -32,7 +32,7 @@ public:
     void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});
 
     static bool checkCanShield(int effectType);  // may the setting that masks others' effects hide it?
-    void clearPool();                            // and ends all that plays
+    void clearPool();                            // it ends all that plays, too
     int playingCount() const { return int(playing_.size()); }
     int idleCount(int skillId) const { return idle_.contains(skillId) ? int(idle_.at(skillId).size()) : 0; }
 

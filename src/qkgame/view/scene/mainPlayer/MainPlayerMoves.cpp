@@ -33,8 +33,8 @@ void MainPlayerSo::doMove(Vec2 point, Completion onComplete) {
 }
 
 void MainPlayerSo::setIsAutoFindingState(bool isAutoFinding, bool force) {
-    if (isAutoFinding == isAutoFinding_ && !force) return;
-    isAutoFinding_ = isAutoFinding;
+    if (isAutoFinding == wasSentOff_ && !force) return;
+    wasSentOff_ = isAutoFinding;
     eventBus().dispatch(Event::BehaviorChange{});
 }
 

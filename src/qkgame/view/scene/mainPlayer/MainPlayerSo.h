@@ -43,8 +43,9 @@ public:
     void forceSyncMove();                                                              // he is here, and stays
     void forceSyncMoveStep();                                                          // he is here
 
-    // He walks a path by himself, for a quest or for auto-fight.
-    bool getIsAutoFindingState() const { return isAutoFinding_ && isMoveState() && !getPath().empty(); }
+    // A quest, auto-fight or a route across maps sets this when it sends him off. He counts as walking by himself only
+    // while he walks: not during a blow or a jump on his way, nor once he has arrived.
+    bool getIsAutoFindingState() const { return wasSentOff_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool isAutoFinding, bool force = false);
 
     bool getCanFastMove(Vec2 target, float targetVolume) const;
@@ -106,7 +107,7 @@ private:
     void createNeikung();
 
     ServerTime fastMoveNextTime_, skill2RushNextTime_;
-    bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, isAutoFinding_ = false;
+    bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, wasSentOff_ = false;
     std::optional<Vec2> rockerTargetDirection_;
     Completion afterAttack_, keepWalking_;  // made once, as each blow and each step of the joystick needs one
     Completion afterJump_;                  // what the first jump leads to, a second one in the air leads to as well

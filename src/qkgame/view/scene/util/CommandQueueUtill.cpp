@@ -9,9 +9,7 @@ struct WaitingCommand {
     int mapId = 0;  // on which it was given
 };
 
-WaitingCommand& waitingCommand() {
-    return kept().get<WaitingCommand>(typeNumber<WaitingCommand>(), [] { return WaitingCommand(); });
-}
+WaitingCommand& waitingCommand() { return kept<WaitingCommand>(); }
 
 }
 

@@ -14,7 +14,7 @@ template <class T> struct IdleNodes {
     std::vector<Ref<T>> nodes;
 
     static IdleNodes& get() {
-        return kept().get<IdleNodes>(typeNumber<IdleNodes>(), [] { return IdleNodes(); });
+        return kept<IdleNodes>();
     }
     Ref<T> take() {
         if (!nodes.empty()) {

@@ -24,7 +24,7 @@ Ref<Label> allocLabel();
 
 // Its children are only detached: their owners give them back. Nothing happens to a null or a cleared node.
 void free(engine::Node* node);
-template <class T> void free(Ref<T>& node) {  // and lets go of it
+template <class T> void free(Ref<T>& node) {  // the caller's reference is empty then
     free(node.get());
     node = nullptr;
 }
