@@ -21,16 +21,19 @@ template <class Row> Award toAward(const Row& row) {
     if constexpr (requires { row.itemTId; }) award.itemTId = row.itemTId;
     else if constexpr (requires { row.award_item; }) award.itemTId = row.award_item;
     else if constexpr (requires { row.item_id; }) award.itemTId = row.item_id;
-    else award.itemTId = row.tid;
+    else if constexpr (requires { row.tid; }) award.itemTId = row.tid;
+    else award.itemTId = row.itemId;
 
     if constexpr (requires { row.cnt; }) award.cnt = row.cnt;
     else if constexpr (requires { row.item_num; }) award.cnt = row.item_num;
-    else award.cnt = row.num;
+    else if constexpr (requires { row.num; }) award.cnt = row.num;
+    else award.cnt = row.count;
 
     if constexpr (requires { row.step; }) award.step = row.step;
 
     if constexpr (requires { row.strength; }) award.strength = row.strength;
     else if constexpr (requires { row.streng_lv; }) award.strength = row.streng_lv;
+    else if constexpr (requires { row.StrengthenLv; }) award.strength = row.StrengthenLv;
     else if constexpr (requires { row.lv; }) award.strength = row.lv;
 
     if constexpr (requires { row.validTime; }) award.validTime = row.validTime;

@@ -27,11 +27,6 @@ public:
     template <class E> void listen(Scope& scope, void (*function)(const E&)) { addOnce<E>(scope, function); }
     template <class E> void listen(Scope& scope, Call<void(const E&)> run) { add<E>(scope, std::move(run)); }
 
-    // Ends one before its Scope does; harmless where there is none. A lambda needs a Scope of its own for that.
-    template <class Owner, class Base, class E> bool isListening(Owner* owner, void (Base::*method)(const E&)) const {
-        return find<E>(Method<Base, E>{owner, method});
-    }
-
     template <class E> void dispatch(const E& event) { tell(typeNumber<E>(), &event, typeName<E>()); }
     template <class E> bool hasListener() const {
         Channel* listeners = channel(typeNumber<E>());

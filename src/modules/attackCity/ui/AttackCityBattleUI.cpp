@@ -73,22 +73,12 @@ void AttackCityBattleUI::showAwards(int grade) {
     constexpr float scale = 0.8f;
     const auto& all = monRow().score_grade_list;
     Awards awards = toAwards(all.at(std::size_t(grade - 1)));
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < awards.size());
-        if (i >= awards.size()) continue;
-        cells[i]->show(awards[i]);
-        cells[i]->setIconScale(scale);
-    }
+    showIn(cells(), awards, scale);
 }
 
 void AttackCityBattleUI::playGain(bool isLast) {
     constexpr float stampScale = 3, stampSeconds = 0.3f;
-    std::vector<ItemGrid*> cells;
-    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
-        if (cell->isVisible()) cells.push_back(cell);
-    }
-    flyToBag(cells);
+    flyToBag(cells());
     if (!isLast) return;
     imgFinalAwardFlag->setOpacity(0);
     imgFinalAwardFlag->setScale(stampScale);

@@ -22,6 +22,7 @@ public:
     void onHeadClicked(bool traceOnly = false);  // fights there; attackers perhaps nothing but the tower
 
 private:
+    ItemCells cells() const { return cellsOf(*this, "activeCom/panTrace/grid"); }
     void build() override;
     void onHide() override;
     void showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& target);
@@ -46,8 +47,6 @@ private:
     Child<DisplayObject> imgFinalAwardFlag{this, "activeCom/panTrace/imgFinalAwardFlag"};
     Child<DisplayObject> pbBg{this, "activeCom/panTrace/pbBg"};
     Child<Progress> hpPercent{this, "activeCom/panTrace/hpPercent"};
-    Child<ItemGrid> grid1{this, "activeCom/panTrace/grid1"}, grid2{this, "activeCom/panTrace/grid2"};
-    Child<ItemGrid> grid3{this, "activeCom/panTrace/grid3"};
 
     std::optional<int> grade_;
     std::optional<Vec2> target_;

@@ -127,20 +127,11 @@ void AttackCityUI::showPost(Control& panel, Job job) {
 
 // ---- what it brings
 
-template <std::size_t count> static void showIn(ItemGrid* const (&cells)[count], const Awards& awards) {
-    constexpr float scale = 0.77f;
-    for (std::size_t i = 0; i < count; ++i) {
-        cells[i]->setVisible(i < awards.size());
-        if (i >= awards.size()) continue;
-        cells[i]->show(awards[i]);
-        cells[i]->setIconScale(scale);
-    }
-}
-
 void AttackCityUI::showAwards() {
-    showIn({day1.get(), day2.get()}, toAwards(conf::award().at(warRow().day_award).index));
+    constexpr float scale = 0.77f;
+    showIn({day1.get(), day2.get()}, toAwards(conf::award().at(warRow().day_award).index), scale);
     showIn({att1.get(), att2.get(), att3.get(), att4.get()},
-           toAwards(conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY).award_item));
+           toAwards(conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY).award_item), scale);
 }
 
 void AttackCityUI::showDailyAward() {
@@ -154,11 +145,7 @@ void AttackCityUI::showDailyAward() {
 void AttackCityUI::onAwardTaken(const Event::AttackCityDailyAwardGeted& news) {
     if (!uiManager().isUIOpened(Screen::AttackCityUI)) return;
     if (!news.boGetAward) return showDailyAward();
-    std::vector<ItemGrid*> cells;
-    for (ItemGrid* cell : {day1.get(), day2.get()}) {
-        if (cell->isVisible()) cells.push_back(cell);
-    }
-    flyToBag(cells);
+    flyToBag({day1.get(), day2.get()});
     showDailyAward();
     using namespace engine;
     panGeted->setOpacity(0);

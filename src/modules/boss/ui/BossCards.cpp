@@ -6,7 +6,6 @@
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-static constexpr std::size_t awardCells = 3;
 
 void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
     using namespace BattleDefine;
@@ -20,9 +19,5 @@ void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
 
 void showBossAwards(Control& card, int awardId) {
     const AwardRow* row = conf::award().find(awardId);
-    for (std::size_t i = 0; i < awardCells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*card.find("award" + std::to_string(i + 1)));
-        cell.setVisible(row && i < row->index.size());
-        if (cell.isVisible()) cell.show(toAward(row->index[i]));
-    }
+    showIn(cellsOf(card, "award"), row ? toAwards(row->index) : Awards());
 }

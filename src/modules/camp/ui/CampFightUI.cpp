@@ -88,14 +88,7 @@ void CampFightUI::showStage() {
     imgGetAward->setVisible(!next);
     txtScoreAward->setString(lang(textStageScore, row.score));
     Awards awards = doubled(toAwards(row.award_items), OperateActivity::bHadDoubleInfo(AreaDefine::TRIPARTITE));
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < awards.size());
-        if (i >= awards.size()) continue;
-        cells[i]->show(awards[i]);
-        cells[i]->setIconScale(cellScale);
-        cells[i]->shader(next ? "" : Shader::SHADER_TYPE_GRAY);
-    }
+    for (ItemGrid* cell : showIn(cells(), awards, cellScale)) cell->shader(next ? "" : Shader::SHADER_TYPE_GRAY);
 }
 
 void CampFightUI::showBoss() {
@@ -121,14 +114,6 @@ void CampFightUI::showTimes() {
     if (left > warningSeconds) hasWarned_ = false;
     else if (left > 0 && !std::exchange(hasWarned_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
         createCDUI(textClosesSoon, int(left));
-}
-
-void CampFightUI::onFlyToBag() {
-    std::vector<ItemGrid*> cells;
-    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
-        if (cell->isVisible() && cell->isValid()) cells.push_back(cell);
-    }
-    flyToBag(cells);
 }
 
 // ---- what the player does

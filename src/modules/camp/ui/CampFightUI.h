@@ -18,7 +18,7 @@ public:
 
     void addGain(std::int64_t score) { gains_.add(*txtScore, score); }
     void startOnHook();
-    void onFlyToBag();
+    void onFlyToBag() { flyToBag(cells()); }
     DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
@@ -26,6 +26,7 @@ private:
     void onHide() override;
 
     void updateUI();
+    ItemCells cells() const { return cellsOf(*this, "fight/bg/grid"); }
     void showStage();
     void showBoss();
     void showGroupIcon();
@@ -45,7 +46,6 @@ private:
     Child<Label> txtTips{this, "fight/bg/txtTips"}, txtScoreTitle{this, "fight/bg/txtScoreTitle"};
     Child<Label> txtScore{this, "fight/bg/txtScore"}, txtScoreAward{this, "fight/bg/txtScoreAward"};
     Child<Label> txtMonsterName{this, "fight/bg/txtMonsterName"};
-    Child<ItemGrid> grid1{this, "fight/bg/grid1"}, grid2{this, "fight/bg/grid2"}, grid3{this, "fight/bg/grid3"};
 
     ScoreGains gains_;
     bool hasWarned_ = false;

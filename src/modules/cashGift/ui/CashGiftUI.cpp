@@ -11,7 +11,7 @@
 
 static constexpr int textTitle = 132800, textRule = 132801, textBuy = 132802, textTaken = 132803, textTomorrow = 132804,
                      textTake = 71304, textPack = 28106001;
-static constexpr int cellsOfUpperRow = 2, cellsOfLowerRow = 3;
+static constexpr int cellsOfUpperRow = 2;
 static constexpr float gap = 14;
 
 WindowData CashGiftWindowUI::getWindowData() {
@@ -41,18 +41,10 @@ void CashGiftUI::onShow() {
 // ---- what is in them
 
 // Puts awards into a row's cells, and these into its middle.
-static void fillRow(Control& row, int cells, const std::vector<Award>& awards, std::vector<ItemGrid*>& filled) {
-    for (int i = 1; i <= cells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*row.getChild("cell" + std::to_string(i)));
-        bool isThere = i <= int(awards.size());
-        cell.setVisible(isThere);
-        if (!isThere) continue;
-        cell.show(awards[std::size_t(i - 1)]);
-        float width = cell.getContentSize().width, all = float(awards.size()) * (width + gap) - gap;
-        cell.setPositionX((row.getContentSize().width - all) / 2 + float(i - 1) * (width + gap) +
-                          cell.getAnchorPoint().x * width);
-        filled.push_back(&cell);
-    }
+static void fillRow(Control& row, const std::vector<Award>& awards, std::vector<ItemGrid*>& filled) {
+    ItemCells shown = showIn(cellsOf(row, "cell"), awards);
+    centre(shown, gap);
+    std::ranges::copy(shown, std::back_inserter(filled));
 }
 
 void CashGiftUI::showAwards(int number) {
@@ -64,8 +56,8 @@ void CashGiftUI::showAwards(int number) {
     Pack& pack = packs_[std::size_t(number - 1)];
     pack.name->setString(lang(textPack, row.price));
     pack.filled.clear();
-    fillRow(*pack.upper, cellsOfUpperRow, upper, pack.filled);
-    fillRow(*pack.lower, cellsOfLowerRow, lower, pack.filled);
+    fillRow(*pack.upper, upper, pack.filled);
+    fillRow(*pack.lower, lower, pack.filled);
 }
 
 void CashGiftUI::onGetAward(const Event::CashGiftGetAward& taken) {

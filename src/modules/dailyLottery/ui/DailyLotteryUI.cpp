@@ -128,12 +128,7 @@ void DailyLotteryUI::updateTimesShow() {
 
 void DailyLotteryUI::updateAwardShow() {
     const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
-    if (!data) return;
-    for (std::size_t i = 0; i < places; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*award->getChild("award" + std::to_string(i + 1)));
-        cell.setVisible(i < data->awards.size());
-        if (cell.isVisible()) cell.show(Award{.itemTId = data->awards[i].itemId, .cnt = data->awards[i].num});
-    }
+    if (data) showIn(cellsOf(*award, "award"), toAwards(data->awards));
 }
 
 // Until its panel has come it shows none.
@@ -311,9 +306,5 @@ void DailyLotteryRewardUI::build() {
 }
 
 void DailyLotteryRewardUI::onShow(const LotteryResults& results) {
-    for (std::size_t i = 0; i < places; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*item->getChild("item" + std::to_string(i + 1)));
-        cell.setVisible(i < results.list.size());
-        if (cell.isVisible()) cell.show(Award{.itemTId = results.list[i].itemId, .cnt = results.list[i].num});
-    }
+    showIn(cellsOf(*item, "item"), toAwards(results.list));
 }

@@ -16,14 +16,7 @@ static DownloadInfo& info() { return moduleInfo<DownloadInfo>(); }
 
 void DownloadUI::build() {
     ok->onClick = [this] { onOk(); };
-    Awards awards = toAwards(conf::award().at(DOWNLOAD_AWARD_ID).index);
-    for (std::size_t i = 0; auto* cell = dynamic_cast<ItemGrid*>(items->getChild("item" + std::to_string(i + 1)));
-         ++i) {
-        cell->setVisible(i < awards.size());
-        if (i >= awards.size()) continue;
-        cell->show(awards[i]);
-        awardCells_.push_back(cell);
-    }
+    awardCells_ = showIn(cellsOf(*items, "item"), toAwards(conf::award().at(DOWNLOAD_AWARD_ID).index));
 }
 
 void DownloadUI::onShow() {

@@ -10,10 +10,8 @@
 
 static constexpr int textStarForWin = 111260, textStarForTime = 111261, textStarForLife = 111262;
 
-static float evenGap(float room, float each, int count) { return (room - each * float(count)) / float(count + 1); }
-
 void spreadItems(ListView& list, int count) {
-    float gap = evenGap(list.getContentSize().width, list.model()->width, count);
+    float gap = (list.getContentSize().width - list.model()->width * float(count)) / float(count + 1);
     list.setDirection(ScrollDirection::horizontal, true);
     list.setScrollEnabled(gap < 0);
     if (gap < 0) gap = ListView::ITEM_INTERVAL;
@@ -30,18 +28,7 @@ void showAwardList(ListView& list, const Awards& awards) {
 }
 
 void showAwardCells(Control& box, const std::string& name, const Awards& awards) {
-    std::vector<ItemGrid*> cells;
-    while (DisplayObject* cell = box.getChild(name + std::to_string(cells.size() + 1))) {
-        cells.push_back(static_cast<ItemGrid*>(cell));
-    }
-    std::size_t shown = std::min(cells.size(), awards.size());
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        cells[i]->setVisible(i < shown);
-        if (i >= shown) continue;
-        float width = cells[i]->getContentSize().width, gap = evenGap(box.getContentSize().width, width, int(shown));
-        cells[i]->setPositionX(gap + (width + gap) * float(i));
-        cells[i]->show(awards[i]);
-    }
+    centre(showIn(cellsOf(box, name), awards));
 }
 
 void showScrollArrows(ScrollView& list, DisplayObject& down, DisplayObject* up) {

@@ -14,22 +14,14 @@ void ChestRewardUI::build() {
 }
 
 void ChestRewardUI::onShow(const ChestReward& chest) {
-    constexpr int textAfterDraws = 100853, most = 4;
-    constexpr float gap = 12;
+    constexpr int textAfterDraws = 100853;
+    constexpr float gap = 20;
     chest_ = chest;
     const GameRecord& record = festivalGames().of(chest.game);
     const GameBox* box = record.box(chest.boxTime);
     if (!box) return closeUI();  // its game has ended, or another one's has begun
     tips->setString(lang(textAfterDraws, chest.boxTime));
-    int count = std::min(most, int(box->rewardList.size()));
-    for (int i = 0; i < most; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*reward->getChild("item" + std::to_string(i + 1)));
-        cell.setVisible(i < count);
-        if (i >= count) continue;
-        const BoxItem& item = box->rewardList[std::size_t(i)];
-        cell.show(Award{.itemTId = item.itemId, .cnt = item.cnt});
-        cell.setPositionX(cell.getSkin()->x + float(most - count) * (gap + cell.getContentSize().width) / 2);
-    }
+    centre(showIn(cellsOf(*reward, "item"), toAwards(box->rewardList)), gap);
     if (record.isReached(*box) && !record.isTaken(*box)) enable(*receive);
     else disable(*receive);
 }

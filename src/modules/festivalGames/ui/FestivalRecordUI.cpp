@@ -1,18 +1,14 @@
 #include "modules/festivalGames/ui/FestivalRecordUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/festivalActivity/FestivalGames.h"
-#include "modules/item/ui/ItemGrid.h"
+#include "modules/festivalGames/ui/GamePage.h"
 
 static constexpr int cellsARow = 5;
 
 namespace {
 struct FiveCells : Bound {
-    Child<ItemGrid> grid1{this, "grid1"}, grid2{this, "grid2"}, grid3{this, "grid3"}, grid4{this, "grid4"},
-        grid5{this, "grid5"};
-    std::array<ItemGrid*, cellsARow> cells() const {
-        return {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
-    }
+    Child<Control> all{this, "."};
+    ItemCells cells() const { return cellsOf(*all, "grid"); }
 };
 struct RecordRow : FiveCells {
     Child<Label> nametxt{this, "nametxt"};
@@ -32,14 +28,7 @@ void FestivalRecordUI::onShow(const DrawRecords& records) {
     none->setVisible(list.empty());
     auto showRow = [](RecordRow& row, const DrawRecord& record, int) {
         row.nametxt->setString(record.name + " " + timeOfDay(record.time));
-        std::size_t place = 0;
-        for (ItemGrid* cell : row.cells()) {
-            bool isFilled = place < record.rewardList.size();
-            cell->setVisible(isFilled);
-            if (isFilled)
-                cell->show(Award{.itemTId = record.rewardList[place].itemId, .cnt = record.rewardList[place].cnt});
-            ++place;
-        }
+        showIn(row.cells(), toAwards(record.rewardList));
     };
     fill(*award, list, showRow, {.fade = 0.3f, .step = 0.02f});
 }
@@ -53,15 +42,6 @@ void FestivalPreviewUI::onShow(const PrizePool& pool) {
         rows.back().push_back(prize);
     }
     fill(*rewardList, rows, [](FiveCells& row, const std::vector<GamePrize>& prizes, int) {
-        std::size_t place = 0;
-        for (ItemGrid* cell : row.cells()) {
-            bool isFilled = place < prizes.size();
-            cell->setVisible(isFilled);
-            FestivalInterface::removeBestMark(*cell);
-            if (!isFilled) continue;
-            const GamePrize& prize = prizes[place++];
-            cell->show(Award{.itemTId = prize.itemId, .cnt = prize.cnt});
-            if (prize.isBest) FestivalInterface::createBestMark(*cell);
-        }
+        showPrizes(row.cells(), prizes);
     });
 }

@@ -63,13 +63,6 @@ void FestivalRewardUI::drawAgain(int count) {
 
 // ---- the prizes
 
-static void showPrize(ItemGrid& cell, const GamePrize& prize) {
-    cell.show(Award{.itemTId = prize.itemId, .cnt = prize.cnt});
-    if (prize.awardType != 0) cell.setCnt(std::to_string(prize.cnt) + "%");
-    if (prize.isBest) FestivalInterface::createBestMark(cell);
-    else FestivalInterface::removeBestMark(cell);
-}
-
 static void popIn(DisplayObject& cell, int number) {
     using namespace engine;
     constexpr float step = 0.1f;
@@ -85,21 +78,10 @@ void FestivalRewardUI::showCells() {
     once->setVisible(!isEggs && !isTen);
     ten->setVisible(isTen);
     four->setVisible(isEggs);
-    Control& cells = isEggs ? *four : isTen ? *ten : *once;
-    int number = 0;
-    for (DisplayObject* node; (node = cells.getChild("grid" + std::to_string(number + 1)));) {
-        auto& cell = dynamic_cast<ItemGrid&>(*node);
-        bool isFilled = std::size_t(number) < reward_.list.size();
-        cell.setVisible(isFilled);
-        if (isFilled) showPrize(cell, reward_.list[std::size_t(number)]);
-        ++number;
-        if (isFilled) popIn(cell, number);
-        if (!isEggs) continue;
-        constexpr float gap = 16;
-        float free = float(4 - std::min<std::size_t>(4, reward_.list.size()));
-        float width = cell.getContentSize().width;
-        cell.setPositionX(cell.getSkin()->x + width / 2 + free * (gap + width) / 2);
-    }
+    constexpr float gap = 16;
+    ItemCells shown = showPrizes(cellsOf(isEggs ? *four : isTen ? *ten : *once, "grid"), reward_.list);
+    if (isEggs) centre(shown, gap);
+    for (std::size_t i = 0; i < shown.size(); ++i) popIn(*shown[i], int(i) + 1);
 }
 
 // ---- the lines below them

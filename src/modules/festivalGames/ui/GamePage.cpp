@@ -5,6 +5,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "modules/festivalActivity/FestivalGames.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/Award.h"
 #include "modules/login/Login.h"
@@ -103,6 +104,16 @@ std::string GamePage::timeLeftText() const {
     double seconds = double(festivals().endTime(keyOf(game_)) - gameClock().getServerTime().seconds);
     Time::DHMS left = Time::getDHMSByTime(std::max(0., seconds));
     return lang(GameText::timeLeft, left.days, left.hours, left.minutes);
+}
+
+ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes) {
+    ItemCells filled = showIn(cells, toAwards(prizes));
+    for (std::size_t i = 0; i < filled.size(); ++i) {
+        if (prizes[i].awardType != 0) filled[i]->setCnt(std::to_string(prizes[i].cnt) + "%");
+        if (prizes[i].isBest) FestivalInterface::createBestMark(*filled[i]);
+        else FestivalInterface::removeBestMark(*filled[i]);
+    }
+    return filled;
 }
 
 void showCaption(Button& button, const char* label, int text) {

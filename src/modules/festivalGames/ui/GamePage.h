@@ -8,6 +8,7 @@
 #include "core/ui/Progress.h"
 #include "modules/festivalGames/FestivalGamesDefine.h"
 #include "modules/festivalGames/FestivalGamesInfo.h"
+#include "modules/item/ui/ItemGrid.h"
 
 class GamePage : public Panel {
 public:
@@ -64,6 +65,8 @@ private:
     int wish_ = 0;  // counts them
 };
 
+// With the mark of the best, and a wheel's shares in percent. Gives the cells that are filled.
+ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
 // Over all of the page, out of sight: whatever is touched then ends the show.
 Ref<Control> addTouchLayer(Panel& page, Call<void()> touched);

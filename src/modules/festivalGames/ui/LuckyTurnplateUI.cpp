@@ -54,16 +54,7 @@ void LuckyTurnplateUI::addEvents() {
 void LuckyTurnplateUI::refreshView() {
     if (!record().isRunning() || isDrawing()) return;
     const WheelRecord& info = wheelRecord();
-    for (std::size_t i = 0; i < sectors; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*award->getChild("item" + std::to_string(i + 1)));
-        cell.setVisible(i < info.rewardList.size());
-        if (!cell.isVisible()) continue;
-        const GamePrize& prize = info.rewardList[i];
-        cell.show(Award{.itemTId = prize.itemId, .cnt = prize.cnt});
-        if (prize.awardType != 0) cell.setCnt(std::to_string(prize.cnt) + "%");
-        if (prize.isBest) FestivalInterface::createBestMark(cell);
-        else FestivalInterface::removeBestMark(cell);
-    }
+    showPrizes(cellsOf(*award, "item"), info.rewardList);
     money02->setVisible(info.goldType != GoldType::gold);
     time->setString(timeLeftText());
     clickLayer_->setVisible(false);

@@ -17,9 +17,7 @@ static constexpr int lightBehindPrizes = -1;
 static PyramidRecord& pyramidRecord() { return festivalGames().pyramid; }
 
 void PyramidUI::build() {
-    for (int i = 1; i <= cellsInAll; ++i) {
-        cells_.push_back(&dynamic_cast<Control&>(*award->getChild("award" + std::to_string(i))));
-    }
+    cells_ = cellsOf(*award, "award");
     light_ = Image::createWithFile("light", lightPicture);
     light_->setAnchorPoint({0.5f, 0.5f});
     light_->setVisible(false);
@@ -55,14 +53,7 @@ void PyramidUI::refreshView() {
     constexpr double aMinute = 60;
     if (!record().isRunning() || isDrawing()) return;
     const PyramidRecord& info = pyramidRecord();
-    for (std::size_t i = 0; i < cells_.size(); ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*cells_[i]);
-        cell.setVisible(i < info.rewardList.size());
-        if (!cell.isVisible()) continue;
-        cell.show(Award{.itemTId = info.rewardList[i].itemId, .cnt = info.rewardList[i].cnt});
-        if (info.rewardList[i].isBest) FestivalInterface::createBestMark(cell);
-        else FestivalInterface::removeBestMark(cell);
-    }
+    showPrizes(cells_, info.rewardList);
     bool byRecharge = info.chargeForFree > 0;
     accumulative->setString(byRecharge ? lang(textRecharged, info.pay) : lang(textSpent, info.cost));
     explain->setString(byRecharge ? lang(textRechargeMore, info.chargeForFree)

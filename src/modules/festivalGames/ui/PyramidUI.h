@@ -50,7 +50,7 @@ private:
         help{this, "help"};
     Child<DisplayObject> tick_{this, "skip/tick"};
 
-    std::vector<Ref<Control>> cells_;
+    ItemCells cells_;
     Ref<Image> light_;
     std::vector<Ref<Image>> marks_;
     std::size_t marksUsed_ = 0;

@@ -54,9 +54,7 @@ void SearchGoldUI::refreshView() {
         if (!place.all->isVisible()) continue;
         const GamePrize& prize = info.rewardList[i];
         place.rewardId = prize.awardId;
-        place.good->show(Award{.itemTId = prize.itemId, .cnt = prize.cnt});
-        if (prize.isBest) FestivalInterface::createBestMark(*place.good);
-        else FestivalInterface::removeBestMark(*place.good);
+        showPrizes({place.good.get()}, {prize});
     }
     tips->setString(lang(textSpendMore, info.consumeForFree));
     time->setString(timeLeftText());

@@ -52,10 +52,8 @@ static std::vector<Vec2> placesOfCells(Size cell, Size box, int count) {
 }
 
 void FirstChargeUI::build() {
-    for (int i = 1; i <= FIRST_CHARGE_ITEM_CNT_MAX; ++i) {
-        cells_.push_back(dynamic_cast<ItemGrid*>(items->find("grid" + std::to_string(i))));
-        cells_.back()->setAnchorPointInplace(0.5f, 0.5f);
-    }
+    cells_ = cellsOf(*items, "grid");
+    for (ItemGrid* cell : cells_) cell->setAnchorPointInplace(0.5f, 0.5f);
     rotate(*rays, SECONDS_OF_A_TURN);
     btnFirstChange->setString(lang(textFirstPage));
     btnRepeatedCharge->setString(lang(textSecondPage));

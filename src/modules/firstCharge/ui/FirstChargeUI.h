@@ -44,7 +44,6 @@ private:
     void claimOrRecharge();
     FirstChargeState status() const;
 
-    static constexpr int FIRST_CHARGE_ITEM_CNT_MAX = 6;
     std::vector<ItemGrid*> cells_;
     Child<Control> items{this, "items"}, model{this, "bg/model"};
     Child<DisplayObject> point{this, "bg/model/point"}, beauty{this, "bg/beauty"}, rays{this, "bg/rays"};

@@ -75,7 +75,7 @@ void GuildBossFightUI::showCalling() {
     constexpr int textBothFought = 100622, textNormalSleeps = 100623, textSuperIsLeft = 100624;
     constexpr int textJoinAward = 100618, textCallAward = 70702, textCall = 100616, textCallSuper = 70705,
                   textHours = 100625;
-    constexpr int leastLevel = 2, cells = 3;
+    constexpr int leastLevel = 2;
     bool isEmpty = beastsAtHome().bossNotEmpty == 0;
     bool offersNormal = isEmpty && !beastsAtHome().curBossState;
     bool offersSuper = isEmpty && beastsAtHome().curBossState && !beastsAtHome().nextBossState;
@@ -92,11 +92,7 @@ void GuildBossFightUI::showCalling() {
     const GuildBossRow* beast = conf::guild_boss_config().find(offersSuper ? beastsAtHome().nextBossTid
                                                                            : beastsAtHome().curBossTid);
     Awards awards = !beast ? Awards() : toAwards(offersSuper ? beast->summon_award : beast->join_award);
-    for (int i = 0; i < cells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(awardList->need("item" + std::to_string(i + 1)));
-        cell.setVisible(i < std::ssize(awards));
-        if (cell.isVisible()) cell.show(awards[std::size_t(i)]);
-    }
+    showIn(cellsOf(*awardList, "item"), awards);
 }
 
 // ---- the fight
@@ -172,18 +168,9 @@ void GuildBossAwardTips::build() {
 }
 
 void GuildBossAwardTips::onShow(int bossId) {
-    constexpr int cells = 4;
     const GuildBossRow* beast = conf::guild_boss_config().find(bossId);
     if (!beast) return;
     bossName->setString(beast->name);
     bossDesc->setString(lang(beast->boss_description));
-    int count = std::min(int(beast->join_award.size()), cells);
-    float width = killAwardIcon->getContentSize().width;
-    for (int i = 0; i < cells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(killAwardIcon->need("award" + std::to_string(i + 1)));
-        cell.setVisible(i < count);
-        if (!cell.isVisible()) continue;
-        cell.show(toAward(beast->join_award[std::size_t(i)]));
-        cell.setPositionX((float(i) + 0.5f) * width / float(count) - cell.getContentSize().width / 2);
-    }
+    centre(showIn(cellsOf(*killAwardIcon, "award"), toAwards(beast->join_award)));
 }

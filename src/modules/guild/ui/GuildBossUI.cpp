@@ -159,12 +159,8 @@ void GuildBossUI::callNormalBeast() {
 // ---- the super one
 
 void GuildBossUI::showSuper(const GuildBossRow& beast) {
-    constexpr int textLastCaller = 70703, textNobody = 70721, mostAwards = 4;
-    for (int i = 0; i < mostAwards; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(callAward->need("award" + std::to_string(i + 1)));
-        cell.setVisible(i < std::ssize(beast.summon_award));
-        if (cell.isVisible()) cell.show(toAward(beast.summon_award[std::size_t(i)]));
-    }
+    constexpr int textLastCaller = 70703, textNobody = 70721;
+    showIn(cellsOf(*callAward, "award"), toAwards(beast.summon_award));
     costNum->setString(beast.gold);
     lastCallPlayer->setString(lang(textLastCaller, beastPanel().preCallName.empty() ? lang(textNobody) : beastPanel().preCallName));
     if (beastPanel().nextBossState) disable(*callSuperBoss, [this] { callSuperBeast(); });
@@ -204,22 +200,18 @@ void GuildBossUI::showCalled() {
 }
 
 void GuildBossUI::showBeast(const GuildBossRow& beast) {
-    constexpr int levelWithoutNormal = 6, cells = 5;
+    constexpr int levelWithoutNormal = 6;
     constexpr float usualScale = 1.7f;
     const GuildBossRow* normal = normalBeast();
     int level = beast.lv > 0 ? beast.lv : normal ? normal->lv + 1 : levelWithoutNormal;
     bossLevel->setSpriteFrameByName(beastLevelPicture(level));
     bossName->setTexture("ui/icon/guildBossName/" + std::to_string(beast.id) + ".png");
 
-    std::vector<AwardItem> awards;
+    Awards awards;
     for (int id : {beast.drop_show, beast.scene_show}) {
-        if (const AwardRow* row = conf::award().find(id)) std::ranges::copy(row->index, std::back_inserter(awards));
+        if (const AwardRow* row = conf::award().find(id)) std::ranges::copy(toAwards(row->index), std::back_inserter(awards));
     }
-    for (int i = 0; i < cells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(bottom->need("award" + std::to_string(i + 1)));
-        cell.setVisible(i < std::ssize(awards));
-        if (cell.isVisible()) cell.show(toAward(awards[std::size_t(i)]));
-    }
+    showIn(cellsOf(*bottom, "award"), awards);
 
     if (std::exchange(shownBeast_, beast.id) == beast.id) return;
     const MonsterRow* monster = conf::monster().find(beast.id);

@@ -34,17 +34,8 @@ void callForHelp(std::int64_t produceTime) {
 }
 
 void MineCells::showCells(Control& row, const std::vector<MineAward>& awards) {
-    constexpr int most = 6;
     constexpr float iconScale = 0.77f;
-    cells_.clear();
-    for (int i = 0; i < most; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(row.need("grid" + std::to_string(i + 1)));
-        cell.setVisible(i < std::ssize(awards));
-        if (!cell.isVisible()) continue;
-        cell.show(toAward(awards[std::size_t(i)]));
-        cell.setIconScale(iconScale);
-        cells_.push_back(&cell);
-    }
+    cells_ = showIn(cellsOf(row, "grid"), toAwards(awards), iconScale);
 }
 
 void MineCells::flyAwards() const { flyToBag(cells_); }

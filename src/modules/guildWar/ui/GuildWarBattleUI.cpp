@@ -141,30 +141,16 @@ void GuildWarBattleUI::refreshCurAward() {
     const std::vector<HegemonyAwardRow>& rows = conf::gang_hegemony_award().rows();
     const HegemonyAwardRow* tier = conf::gang_hegemony_award().find(own.reward);
     std::int64_t top = rows.back().score;
-    if (std::exchange(lastReward_, own.reward) < own.reward) flyAwards();  // from the cells of the tier before
+    if (std::exchange(lastReward_, own.reward) < own.reward) flyToBag(cells());  // from the cells of the tier before
     txtTarget->setString(lang(textTarget, own.score >= top ? top : tier ? tier->score : 0));
     txtScore->setString(own.score);
     imgGot->setVisible(own.score >= top);
     if (tier) {
         Awards awards = doubled(toAwards(tier->award_items), OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR));
-        ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
-        for (std::size_t i = 0; i < std::size(cells); ++i) {
-            cells[i]->setVisible(i < awards.size());
-            if (i >= awards.size()) continue;
-            cells[i]->show(awards[i]);
-            cells[i]->setIconScale(cellScale);
-        }
+        showIn(cells(), awards, cellScale);
     }
     gains_.add(*txtScore, own.score - lastScore_.value_or(own.score));
     lastScore_ = own.score;
-}
-
-void GuildWarBattleUI::flyAwards() {
-    std::vector<ItemGrid*> cells;
-    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
-        if (cell->isVisible() && cell->isValid()) cells.push_back(cell);
-    }
-    flyToBag(cells);
 }
 
 // ---- the guilds

@@ -30,7 +30,7 @@ private:
     void refreshGoto();
     void refreshTime();
     void remind(const Event::GuildWarInfoUpdate& news);  // a banner, when the boss has changed hands
-    void flyAwards();
+    ItemCells cells() const { return cellsOf(*this, "panel/whole/grid"); }
     void askToLeave();
 
     Child<Button> tabWhole{this, "panel/tabWhole"}, tabRank{this, "panel/tabRank"};
@@ -48,8 +48,6 @@ private:
     Child<Label> txtScoreTitle{this, "panel/whole/txtScoreTitle"}, txtScore{this, "panel/whole/txtScore"};
     Child<Label> txtTarget{this, "panel/whole/txtTarget"}, txtTime{this, "btnQuit/txtTime"};
     Child<DisplayObject> imgGot{this, "panel/whole/imgGot"};
-    Child<ItemGrid> grid1{this, "panel/whole/grid1"}, grid2{this, "panel/whole/grid2"};
-    Child<ItemGrid> grid3{this, "panel/whole/grid3"};
     Child<ListView> rankList{this, "panel/rank/rankList"};
     Child<Control> ownLine{this, "panel/rank/ownLine"};
 

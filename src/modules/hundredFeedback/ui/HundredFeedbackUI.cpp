@@ -34,14 +34,6 @@ void HundredFeedbackUI::build() {
     });
 }
 
-std::vector<ItemGrid*> HundredFeedbackUI::cells() const {
-    std::vector<ItemGrid*> cells;
-    for (int i = 1; auto* cell = dynamic_cast<ItemGrid*>(frame->getChild("grid" + std::to_string(i))); ++i) {
-        cells.push_back(cell);
-    }
-    return cells;
-}
-
 static void appear(DisplayObject& node, int place) {
     node.stopAllActions();
     actItemShowWithDelay_FadeTo(node, place, HUNDRED_FEEDBACK_ACTION_TIME_DELAY, HUNDRED_FEEDBACK_ACTION_TIME_FADE_TO);

@@ -19,7 +19,7 @@ private:
     void showPower();
     void showState();
     void buy();
-    std::vector<ItemGrid*> cells() const;
+    ItemCells cells() const { return cellsOf(*frame, "grid"); }
 
     Child<Control> titleBox{this, "titleBox"}, frame{this, "frame"};
     Child<Image> title{this, "titleBox/title"};

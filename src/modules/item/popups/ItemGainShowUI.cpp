@@ -7,14 +7,13 @@
 #include "modules/item/ItemDefine.h"
 #include "protocol/BagProtocol.h"
 
-static constexpr int stripCells = 4;
 static constexpr float stripAboveBottom = 130, stripSpeed = 59 / 0.3f;
 static constexpr float cellFadeTime = 0.25f, startDelayEach = 0.07f, endDelay = 0.1f, cardHoldTime = 0.8f;
 
 void ItemGainShowUI::build() {
-    for (int number = 1; number <= stripCells; ++number) {
-        line_.push_back(&dynamic_cast<ItemGrid&>(*grids->getChild("grid" + std::to_string(number))));
-        line_.back()->setVisible(false);
+    for (ItemGrid* cell : cellsOf(*grids, "grid")) {
+        cell->setVisible(false);
+        line_.push_back(cell);
     }
     frontX_ = line_[0]->getPositionX();
     distance_ = line_[1]->getPositionX() - frontX_;
@@ -31,7 +30,7 @@ void ItemGainShowUI::onShow(const Awards& items) {
     fillEmptyCells();
     if (std::exchange(isUnderWay_, true)) return;
     stopAllActions();  // it may have been about to close
-    delayCall([this] { openFrameEvent(); }, startDelayEach * float(std::min<std::size_t>(waiting_.size(), stripCells)));
+    delayCall([this] { openFrameEvent(); }, startDelayEach * float(std::min(waiting_.size(), line_.size())));
 }
 
 void ItemGainShowUI::onHide() {

@@ -14,15 +14,9 @@ std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers) {
     return offers;
 }
 
-static ItemGrid* cellOf(const Control& row, const ClaimLook& look, int number) {
-    return dynamic_cast<ItemGrid*>(row.find(look.cell + std::to_string(number)));
-}
-
-std::vector<ItemGrid*> ClaimRow::cells() const {
-    std::vector<ItemGrid*> cells;
-    for (int i = 1; ItemGrid* cell = cellOf(*all, look_, i); ++i) {
-        if (cell->isVisible() && cell->isValid()) cells.push_back(cell);
-    }
+ItemCells ClaimRow::cells() const {
+    ItemCells cells = cellsOf(*all, look_.cell);
+    std::erase_if(cells, [](ItemGrid* cell) { return !cell->isValid(); });
     return cells;
 }
 
@@ -37,13 +31,9 @@ void ClaimRow::show(const ClaimOffer& offer) {
     if (offer.id != id_ || offer.claim != Claim::ready) asked_ = false;
     id_ = offer.id;
     bool taken = offer.claim == Claim::taken;
-    for (int i = 1; ItemGrid* cell = cellOf(*all, look_, i); ++i) {
-        bool filled = i <= int(offer.awards.size());
-        cell->setVisible(filled);
-        cell->setColorEffect(!taken);
-        if (filled) cell->show(offer.awards[std::size_t(i - 1)]);
-        else cell->clearGrid();
-    }
+    ItemCells cells = cellsOf(*all, look_.cell);
+    for (ItemGrid* cell : cells) cell->setColorEffect(!taken);
+    showIn(cells, offer.awards);
     all->setEffect(taken ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
     showButton(offer);
     if (DisplayObject* stamp = all->find(look_.stamp)) {

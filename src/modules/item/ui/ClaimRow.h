@@ -38,7 +38,7 @@ public:
     explicit ClaimRow(ClaimLook look = {}) : look_(look) {}
     void show(const ClaimOffer& offer);
     int id() const { return id_; }
-    std::vector<ItemGrid*> cells() const;  // those with an award in them
+    ItemCells cells() const;  // those with an award in them
 
 private:
     template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>,

@@ -7,18 +7,13 @@
 
 bool ExchangeRow::showSources(const Awards& sources) {
     bool hasAll = true;
-    for (std::size_t i = 0;; ++i) {
-        auto* cell = dynamic_cast<ItemGrid*>(all->find(look_.source + std::to_string(i + 1)));
-        if (!cell) return hasAll;
-        cell->clearGrid();
-        cell->setVisible(i < sources.size());
-        if (i >= sources.size()) continue;
-        std::int64_t owned = Bag::getCntByItemTId(sources[i].itemTId), needed = sources[i].cnt;
-        cell->setIcon(sources[i].itemTId);
+    for (ItemGrid* cell : showIn(cellsOf(*all, look_.source), sources)) {
+        std::int64_t owned = Bag::getCntByItemTId(cell->getTid()), needed = cell->shown().cnt;
         cell->setRightBottomLabel(std::to_string(owned) + "/" + std::to_string(needed),
                                   owned >= needed ? ink::jade : ink::red);
         hasAll = hasAll && owned >= needed;
     }
+    return hasAll;
 }
 
 void ExchangeRow::show(const ExchangeOffer& offer) {

@@ -218,6 +218,41 @@ void ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd, bool fade) {
     if (fade) flying->runAction(engine::sequence(engine::delay(0.3f), engine::fadeOut(0.4f)));
 }
 
+ItemCells cellsOf(const Control& parent, const std::string& name) {
+    ItemCells cells;
+    while (auto* cell = dynamic_cast<ItemGrid*>(parent.find(name + std::to_string(cells.size() + 1)))) {
+        cells.push_back(cell);
+    }
+    return cells;
+}
+
+ItemCells showIn(const ItemCells& cells, const Awards& awards, float iconScale) {
+    ItemCells filled;
+    for (ItemGrid* cell : cells) {
+        bool isLeftOver = filled.size() == awards.size();
+        cell->setVisible(!isLeftOver);
+        if (isLeftOver) {
+            cell->clearGrid();
+            continue;
+        }
+        cell->show(awards[filled.size()]);
+        cell->setIconScale(iconScale);
+        filled.push_back(cell);
+    }
+    return filled;
+}
+
+void centre(const ItemCells& cells, std::optional<float> gap) {
+    if (cells.empty()) return;
+    float count = float(cells.size()), width = cells[0]->getContentSize().width;
+    float room = cells[0]->getParent()->getContentSize().width - count * width;
+    float between = gap.value_or(room / (count + 1)), left = (room - (count - 1) * between) / 2;
+    for (ItemGrid* cell : cells) {
+        cell->setPositionX(left + cell->getAnchorPoint().x * width);
+        left += width + between;
+    }
+}
+
 void FeatureGrid::setIcon(int id) {
     removeChildByName(icon.name);
     auto picture = Image::createWithFile(icon.name, "ui/icon/feature/" + std::to_string(id) + ".png");

@@ -7,6 +7,8 @@
 #include "core/base/Control.h"
 #include "modules/item/Award.h"
 
+#include <optional>
+
 class Image;
 struct BagUnit;
 
@@ -82,6 +84,13 @@ private:
     int color_ = 0;
     bool colorEffect_ = true;
 };
+
+// The cells that a layout has for things of which there may be fewer:
+//     showIn(cellsOf(*bottom, "award"), toAwards(row.index));
+using ItemCells = std::vector<ItemGrid*>;
+ItemCells cellsOf(const Control& parent, const std::string& name);  // award1, award2 ..., as many as there are
+ItemCells showIn(const ItemCells& cells, const Awards& awards, float iconScale = 1);  // hides those left over
+void centre(const ItemCells& cells, std::optional<float> gap = {});  // in their parent; no gap: evenly over all of it
 
 // A cell for the picture of a function or of an advice, ui/icon/feature/<id>.png: `stack type=FeatureGrid`.
 class FeatureGrid : public Control {

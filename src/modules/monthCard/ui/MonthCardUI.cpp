@@ -17,11 +17,7 @@ static constexpr int daysToBuyAgain = 3;  // while so few are left
 static constexpr int dailyAward = 2710601;
 
 void MonthCardUI::build() {
-    Awards awards = toAwards(conf::award().at(dailyAward).index);
-    for (std::size_t i = 0; i < awards.size(); ++i) {
-        cells_.push_back(dynamic_cast<ItemGrid*>(getChild("item" + std::to_string(i + 1))));
-        cells_.back()->show(awards[i]);
-    }
+    cells_ = showIn(cellsOf(*this, "item"), toAwards(conf::award().at(dailyAward).index));
     rotate(*rays, SECONDS_OF_A_TURN);
     btnBuy->onClick = [this] { press(); };
     listen<Event::MonthCardRefresh>(&MonthCardUI::onRefresh);

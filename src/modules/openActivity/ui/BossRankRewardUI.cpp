@@ -52,12 +52,7 @@ void BossRankRewardUI::goToBosses() {
 void BossRankRewardUI::showFirst() {
     const auto& ranks = hunt().ranks.rankList;
     firstname->setString(ranks.empty() ? lang(textNobody) : ranks.front().name);
-    const Awards& awards = hunt().firstAward;
-    for (std::size_t i = 0; auto* cell = dynamic_cast<ItemGrid*>(rankfirst->getChild("good" + std::to_string(i + 1)));
-         ++i) {
-        cell->setVisible(i < awards.size());
-        if (cell->isVisible()) cell->show(awards[i]);
-    }
+    showIn(cellsOf(*rankfirst, "good"), hunt().firstAward);
 }
 
 void BossRankRewardUI::refresh() {

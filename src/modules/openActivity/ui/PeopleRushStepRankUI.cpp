@@ -57,10 +57,7 @@ void PeopleRushStepRankUI::showTier(int tier) {
     Control& item = tier == 1 ? *item1 : tier == 2 ? *item2 : *item3;
     item.setVisible(race);
     if (!race) return;
-    for (std::size_t i = 0; auto* cell = dynamic_cast<ItemGrid*>(item.getChild("good" + std::to_string(i + 1))); ++i) {
-        cell->setVisible(i < race->award.size());
-        if (cell->isVisible()) cell->show(toAward(race->award[i]));
-    }
+    showIn(cellsOf(item, "good"), toAwards(race->award));
     if (tier == 1) return;
     auto& desc = dynamic_cast<Label&>(*item.getChild("desc1"));
     desc.setString(lang(textRanks, MountLogic::getStrByType(lineOfToday()), race->ranking_max, race->ranking_min));

@@ -39,18 +39,14 @@ void BattlefieldPage::onShow() {
 }
 
 void BattlefieldPage::showAwards() {
-    const std::vector<ActivityAward>& awards = row().award_item;
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        ItemGrid& cell = *cells[i];
-        cell.setVisible(i < awards.size());
-        if (i >= awards.size()) continue;
-        cell.show(toAward(awards[i]));
-        cell.stopAllActions();
-        cell.setCascadeOpacityEnabled(true);
-        cell.setOpacity(0);
-        cell.runAction(engine::sequence(engine::delay(secondsBetweenCells * float(i)),
-                                        engine::fadeTo(cellFadeSeconds, 255)));
+    float wait = 0;
+    for (ItemGrid* cell :
+         showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, toAwards(row().award_item))) {
+        cell->stopAllActions();
+        cell->setCascadeOpacityEnabled(true);
+        cell->setOpacity(0);
+        cell->runAction(engine::sequence(engine::delay(wait), engine::fadeTo(cellFadeSeconds, 255)));
+        wait += secondsBetweenCells;
     }
 }
 

@@ -11,7 +11,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int MAX_AWARD_CNT = 6, LANG_TIPS = 27115001, BTN_EFFECT_ID = 34027;
+static constexpr int LANG_TIPS = 27115001, BTN_EFFECT_ID = 34027;
 static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
 static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;
 static constexpr float JUDEG_RATIO = 0.5f;  // a swipe that goes so far turns the ring by itself
@@ -77,18 +77,10 @@ static std::string flagOf(int day) { return "DayFlag." + std::to_string(day); }
 
 void SevendayLoginUI::setAwardInfo() {
     dayflag->setSpriteFrameByName(flagOf(curSelectedDay_));
-    Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);
-    for (int i = 1; i <= MAX_AWARD_CNT; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*bottom->getChild("good" + std::to_string(i)));
-        bool filled = i <= int(awards.size());
-        cell.setVisible(filled);
-        if (!filled) {
-            cell.clearGrid();
-            continue;
-        }
-        cell.show(awards[std::size_t(i - 1)]);
-        cell.stopAllActions();
-        actItemShowWithDelay_FadeTo(cell, i, ITEM_DELAY, ITEM_DELAY_FADE_TO_1);
+    int place = 0;
+    for (ItemGrid* cell : showIn(cellsOf(*bottom, "good"), SevendayLoginInfo::getAwardList(curSelectedDay_))) {
+        cell->stopAllActions();
+        actItemShowWithDelay_FadeTo(*cell, ++place, ITEM_DELAY, ITEM_DELAY_FADE_TO_1);
     }
 }
 
@@ -109,12 +101,7 @@ void SevendayLoginUI::onGetClickHandler() {
 }
 
 void SevendayLoginUI::flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken) {
-    if (taken.day != curSelectedDay_) return;
-    std::vector<ItemGrid*> cells;
-    for (int i = 1; i <= MAX_AWARD_CNT; ++i) {
-        cells.push_back(dynamic_cast<ItemGrid*>(bottom->getChild("good" + std::to_string(i))));
-    }
-    flyToBag(cells);
+    if (taken.day == curSelectedDay_) flyToBag(cellsOf(*bottom, "good"));
 }
 
 void SevendayLoginUI::autoSelectDay() {

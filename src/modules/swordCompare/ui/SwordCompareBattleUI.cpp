@@ -92,21 +92,7 @@ void SwordCompareBattleUI::showGrade() {
     txtScoreAward->setString(lang(textGradeAt, row.score));
     imgGet->setVisible(own.score >= rows.back().score);
     Awards awards = doubled(toAwards(row.award_items), OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT));
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < awards.size());
-        if (i >= awards.size()) continue;
-        cells[i]->show(awards[i]);
-        cells[i]->setIconScale(towerCellScale);
-    }
-}
-
-void SwordCompareBattleUI::flyAwards() {
-    std::vector<ItemGrid*> cells;
-    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
-        if (cell->isVisible()) cells.push_back(cell);
-    }
-    flyToBag(cells);
+    showIn(cells(), awards, towerCellScale);
 }
 
 // ---- time

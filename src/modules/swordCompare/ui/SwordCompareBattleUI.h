@@ -15,10 +15,11 @@ public:
     explicit SwordCompareBattleUI(Skin skin) : TracePanel(std::move(skin), {"bg", "bg/btnHide", "btnShow"}) {}
     void onShow(bool isEntry);
 
-    void flyAwards();  // of the grade that is shown
+    void flyAwards() { flyToBag(cells()); }  // of the grade that is shown
     DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
+    ItemCells cells() const { return cellsOf(*this, "bg/grid"); }
     void build() override;
     void onHide() override;
 
@@ -32,7 +33,6 @@ private:
 
     Child<Label> txtTitle{this, "bg/txtTitle"}, txtScoreTitle{this, "bg/txtScoreTitle"}, txtScore{this, "bg/txtScore"};
     Child<Label> txtScoreAward{this, "bg/txtScoreAward"};
-    Child<ItemGrid> grid1{this, "bg/grid1"}, grid2{this, "bg/grid2"}, grid3{this, "bg/grid3"};
     Child<DisplayObject> imgGet{this, "bg/imgGet"};
     Child<Control> progressInfo{this, "bg/progressInfo"}, maxLayerInfo{this, "bg/maxLayerInfo"};
     Child<Label> txtProgressNum{this, "bg/progressInfo/txtProgressNum"};

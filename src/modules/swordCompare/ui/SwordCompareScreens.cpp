@@ -121,16 +121,7 @@ void SwordCompareAwardUI::build() { txtTitle->setString(lang(textPreview)); }
 
 static void showReward(Control& group, const Awards& awards) {
     constexpr float gap = 20;
-    constexpr std::size_t mostCells = 4;
-    std::size_t count = std::min(awards.size(), mostCells);
-    for (std::size_t i = 0; i < mostCells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*group.find("grid" + std::to_string(i + 1)));
-        cell.setVisible(i < count);
-        if (i >= count) continue;
-        cell.show(awards[i]);
-        float width = cell.getContentSize().width, row = width * float(count) + gap * float(count - 1);
-        cell.setPositionX((group.getContentSize().width - row) / 2 + float(i) * (width + gap));
-    }
+    centre(showIn(cellsOf(group, "grid"), awards), gap);
 }
 
 void SwordCompareAwardUI::onShow(int layer) {

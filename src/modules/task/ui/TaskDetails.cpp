@@ -4,9 +4,9 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/convoy/Convoy.h"
+#include "modules/item/ui/ItemGrid.h"
 #include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
-#include "modules/task/ui/AwardCells.h"
 
 void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
     std::vector<DailyAwardShare> shares = TaskLogic::getDailyAwardStr(daily.taskType, daily.awardCycle);
@@ -39,12 +39,12 @@ void TaskDetails::showAwards(const TaskListRow& row) {
     template1->setVisible(row.daily.has_value());
     template2->setVisible(!row.daily);
     if (!row.daily) {
-        showAwardCells(*template2, row.config->award);
+        showIn(cellsOf(*template2, "good"), toAwards(row.config->award));
         return;
     }
-    showAwardCells(*curAward, TaskLogic::getDailyAwardConfig(row.daily->taskType).award_list_1, "award");
+    showIn(cellsOf(*curAward, "award"), toAwards(TaskLogic::getDailyAwardConfig(row.daily->taskType).award_list_1));
     AwardProgress::showAll(*maxLoop, *row.daily);
-    showAwardCells(*extAward, row.daily->extAwardList);
+    showIn(cellsOf(*extAward, "good"), toAwards(row.daily->extAwardList));
     extTitle->setString(lang(textForAllCycles, row.daily->total));
 }
 

@@ -10,12 +10,12 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/item/ui/ItemGrid.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
-#include "modules/task/ui/AwardCells.h"
 #include "protocol/PlayerProtocol.h"
 
 static TaskState stateAtNpc(int taskId) {
@@ -121,7 +121,7 @@ void TaskSubmitUI::updateContent(const TaskRow& row) {
     if (speaker) showPicture(*npc, "ui/npc/" + std::to_string(speaker->typeeffid) + ".png");
 
     contentlebel->setString(row.type == TaskType::TYPE_BRANCH ? TaskLogic::getDescription(row.id) : row.desc2);
-    awardCells_ = showAwardCells(*awards, accepted ? accepted->awardList : TaskAwards(), "awardimg");
+    awardCells_ = showIn(cellsOf(*awards, "awardimg"), toAwards(accepted ? accepted->awardList : TaskAwards()));
     rewardTxt->setVisible(!awardCells_.empty());
     submit->clearPressEffect();
 }

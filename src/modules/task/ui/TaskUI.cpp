@@ -6,12 +6,12 @@
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guild/Guild.h"
+#include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
-#include "modules/task/ui/AwardCells.h"
 #include "modules/task/ui/TaskDetails.h"
 #include "modules/worldBoss/WorldBoss.h"
 
@@ -71,7 +71,7 @@ void TaskUI::Card::show(const DailyTaskState& state) {
     bool isStamina = TaskLogic::isPowerTask(state.taskType);
     awardCon->setVisible(!isStamina);
     descTxt->setString(isStamina ? lang(textAboutStamina) : "");
-    showAwardCells(*awardCon, state.extAwardList);
+    showIn(cellsOf(*awardCon, "good"), toAwards(state.extAwardList));
     awardTips->setString(lang(textForAllCycles, state.total));
 
     AwardProgress::showAll(*progress, state);

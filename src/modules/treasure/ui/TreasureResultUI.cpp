@@ -23,19 +23,15 @@ void TreasureResultUI::onShow(const SC_DIG_TREASURE_USE& found) {
     startCountdown();
 }
 
-static std::array<ItemGrid*, 5> cellsOf(auto&... cells) { return {cells.get()...}; }
-
 void TreasureResultUI::showRewards() {
-    std::array cells = cellsOf(item1, item2, item3, item4, item5);
-    std::size_t shown = std::min(cells.size(), found_.rewardList.size());
-    float step = cells[1]->getPositionX() - cells[0]->getPositionX();
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        cells[i]->setVisible(i < shown);
-        if (i >= shown) continue;
-        const TreasureReward& reward = found_.rewardList[i];
-        cells[i]->show(Award{reward.id, reward.num, reward.step, reward.strength});
+    Awards rewards;
+    for (const TreasureReward& reward : found_.rewardList) {
+        rewards.push_back({reward.id, reward.num, reward.step, reward.strength});
     }
-    itemcon->setPositionX(itemcon->getSkin()->x + float(cells.size() - shown) * step / 2);
+    ItemCells cells = cellsOf(*itemcon, "item");
+    float step = cells[1]->getPositionX() - cells[0]->getPositionX();
+    std::size_t leftOver = cells.size() - showIn(cells, rewards).size();
+    itemcon->setPositionX(itemcon->getSkin()->x + float(leftOver) * step / 2);
 }
 
 // The highest of the maps among the rewards is what counts most.
@@ -77,11 +73,7 @@ void TreasureResultUI::startCountdown() {
 }
 
 void TreasureResultUI::flyRewards() {
-    std::vector<ItemGrid*> shown;
-    for (ItemGrid* cell : cellsOf(item1, item2, item3, item4, item5)) {
-        if (cell->isVisible()) shown.push_back(cell);
-    }
-    flyToBag(shown);
+    flyToBag(cellsOf(*itemcon, "item"));
 }
 
 void TreasureResultUI::onContinueHandler() {

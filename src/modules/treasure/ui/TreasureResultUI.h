@@ -25,8 +25,6 @@ private:
     Child<Control> content{this, "content"}, contentCommon{this, "contentCommon"}, contentMap{this, "contentMap"};
     Child<Label> bossname{this, "content/bossname"}, lucky{this, "contentMap/lucky"};
     Child<Control> itemcon{this, "itemcon"};
-    Child<ItemGrid> item1{this, "itemcon/item1"}, item2{this, "itemcon/item2"}, item3{this, "itemcon/item3"};
-    Child<ItemGrid> item4{this, "itemcon/item4"}, item5{this, "itemcon/item5"};
     Child<Button> continueButton{this, "btns/continue"}, cancel{this, "btns/cancel"};
     Child<Label> btntxt2{this, "btns/continue/btntxt2"}, continuetxt{this, "btns/continuetxt"};
 

@@ -56,10 +56,9 @@ void UnionAwardPreviewUI::show(int title, int note, const Awards& awards) {
     txtTitle2->setString(lang(textMayBring));
     rttxtnote->setString(richLang(note));
     for (std::size_t size = 1; size <= groups; ++size) {
-        std::string group = "reward" + std::to_string(size);
-        find(group)->setVisible(size == awards.size());
-        for (std::size_t i = 0; size == awards.size() && i < size; ++i)
-            dynamic_cast<ItemGrid&>(*find(group + "/grid" + std::to_string(i + 1))).show(awards[i]);
+        auto& group = dynamic_cast<Control&>(*find("reward" + std::to_string(size)));
+        group.setVisible(size == awards.size());
+        if (group.isVisible()) showIn(cellsOf(group, "grid"), awards);
     }
 }
 
@@ -90,7 +89,7 @@ void UnionCityAwardTipUI::onShow(const CityCard& card) {
     place(card);
     listen<Event::UnionGetSeizeAwardSuccess>([this](const Event::UnionGetSeizeAwardSuccess& taken) {
         if (taken.sceneId != sceneId_) return;
-        flyToBag(cells());
+        flyToBag(cellsOf(*this, "ui/info/award/item"));
         closeUI();
     });
     refresh();
@@ -106,13 +105,6 @@ void UnionCityAwardTipUI::place(const CityCard& card) {
     ui->setPosition(convertToNodeSpace({goesLeft ? card.left : card.right, y}));
 }
 
-std::vector<ItemGrid*> UnionCityAwardTipUI::cells() {
-    std::vector<ItemGrid*> found;
-    for (const char* cell : {"item1", "item2", "item3", "item4"})
-        found.push_back(dynamic_cast<ItemGrid*>(find(std::string("ui/info/award/") + cell)));
-    return found;
-}
-
 void UnionCityAwardTipUI::refresh() {
     constexpr int textCity = 135111, textHolder = 135112, textEachFaction = 135116, textNobody = 134083;
     constexpr Color justice{255, 90, 80}, evil{110, 170, 255}, white{255, 255, 255};
@@ -125,12 +117,7 @@ void UnionCityAwardTipUI::refresh() {
     const GvgMapRow* map = conf::gvg_cfg().find(sceneId_);
     personnel->setString(lang(textEachFaction, map ? map->limit_num / 2 : 0));
     Awards awards = map ? toAwards(map->day_award) : Awards();
-    std::vector<ItemGrid*> all = cells();
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        all[i]->setVisible(i < awards.size());
-        if (i < awards.size()) all[i]->show(awards[i]);
-        else all[i]->clearGrid();
-    }
+    showIn(cellsOf(*this, "ui/info/award/item"), awards);
     lblAward->setVisible(!awards.empty());
     showButton();
 }

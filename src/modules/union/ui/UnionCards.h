@@ -6,8 +6,6 @@
 #include "modules/item/AwardList.h"
 #include "modules/union/UnionDefine.h"
 
-class ItemGrid;
-
 // A boss attacks a city: where, for how long still, and the way there.
 class UnionBossAttackUI : public Panel {
 public:
@@ -59,7 +57,6 @@ private:
     void place(const CityCard& card);
     void refresh();
     void showButton();
-    std::vector<ItemGrid*> cells();
 
     Child<Control> ui{this, "ui"};
     Child<RichText> name{this, "ui/info/name"}, affiliation{this, "ui/info/affiliation"};

@@ -18,7 +18,7 @@ static constexpr int textTake = 71304, textTooFast = 100085, textLimited = 602;
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTakeWeek = 86301;
 static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
-static constexpr int claimLight = 34024, onceCells = 6, costumeLevel = 4, showcaseWeapon = 10001;
+static constexpr int claimLight = 34024, costumeLevel = 4, showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
 
 // The treasure of each level, and the power that it gives; 0: a picture tells what it does.
@@ -193,15 +193,8 @@ static Awards onceGiftOf(const VipRow& row) {
 }
 
 void VipUI::showOnceGift(Page& page, const VipRow& row) {
-    Awards gift = onceGiftOf(row);
-    for (int i = 1; i <= onceCells; ++i) {
-        auto& cell = dynamic_cast<ItemGrid&>(*page.normalGift->getChild("item" + std::to_string(i)));
-        cell.clearGrid();
-        cell.setVisible(i <= int(gift.size()));
-        if (!cell.isVisible()) continue;
-        const Award& award = gift[std::size_t(i - 1)];
-        cell.show(award);
-        cell.setRightTopLabel(award.validTime > 0 ? lang(textLimited) : "");
+    for (ItemGrid* cell : showIn(cellsOf(*page.normalGift, "item"), onceGiftOf(row))) {
+        cell->setRightTopLabel(cell->shown().validTime > 0 ? lang(textLimited) : "");
     }
     rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
     showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(textTake),
@@ -241,9 +234,10 @@ void VipUI::playEntrance(Page& page) {
     for (Control* part : {page.vipBestPrivilege.get(), page.vipPrivilege1.get(), page.vipPrivilege2.get()}) {
         actItemShowWithDelay_FadeTo(*part, 0, 0, fadeSeconds);
     }
-    for (int i = 1; i <= onceCells; ++i) {
-        DisplayObject* cell = page.normalGift->getChild("item" + std::to_string(i));
-        if (cell->isVisible()) actItemShowWithDelay_FadeTo(*cell, i, cellFadeSeconds, cellFadeSeconds);
+    int place = 0;
+    for (ItemGrid* cell : cellsOf(*page.normalGift, "item")) {
+        ++place;
+        if (cell->isVisible()) actItemShowWithDelay_FadeTo(*cell, place, cellFadeSeconds, cellFadeSeconds);
     }
     actItemShowWithDelay_FadeTo(*page.weekItem, 0, 0, fadeSeconds);
 }

@@ -7,7 +7,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int cellsInLine = 4, allPlays = 0, wholeRatio = 10000;
+static constexpr int allPlays = 0, wholeRatio = 10000;
 static constexpr int itemsGivenFree = 20000;  // smaller item numbers only, and notes of bound gold
 static constexpr int boundGoldNote = 1030001;
 static constexpr int textNothing = 13133;
@@ -115,14 +115,7 @@ static std::string tipOf(const ResFindBackRow& row) {
 
 void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
     line.name->setString(conf::retrieve_cost_config().at(row.resId).name);
-    for (int i = 1; i <= cellsInLine; ++i) {
-        auto* cell = dynamic_cast<ItemGrid*>(line.line->find("grid" + std::to_string(i)));
-        bool filled = cell && i <= int(row.resRewardInfo.size());
-        if (cell) cell->setVisible(filled);
-        if (!filled) continue;
-        const ResReward& reward = row.resRewardInfo[std::size_t(i - 1)];
-        cell->show(Award{reward.itemId, reward.count, reward.step, reward.StrengthenLv});
-    }
+    showIn(cellsOf(*line.line, "grid"), toAwards(row.resRewardInfo));
     bool wasFound = row.showType == ResFindBack_Show && missedPlays().hadFound(row);
     line.tip->setString(tipOf(row));
     line.imgFound->setVisible(wasFound);
