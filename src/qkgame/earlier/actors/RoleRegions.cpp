@@ -57,7 +57,7 @@ bool Role::checkIsInShowSwim() {
 }
 
 void Role::checkInAndOutSafeArea(bool tellsHim) {
-    if (!getScene()) return;
+    if (!getScene() || getIsFlyMap()) return;
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
     if (std::exchange(isSafe_, isSafe) == isSafe) return;
     if (tellsHim && isMainPlayerType()) ::say(isSafe ? textEntersSafeArea : textLeavesSafeArea);

@@ -94,7 +94,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 }
 
 void checkSpanMapMove(bool queueWhenBusy) {
-    if (route().empty() || route().front().mapId != master().getCurMapId()) return;
+    bool isBetweenMaps = traveller().getIsChangeMapIng();  // he sets out once he has landed
+    if (isBetweenMaps || route().empty() || route().front().mapId != master().getCurMapId()) return;
     Leg leg = std::move(route().front());
     route().pop_front();
     Journey journey = leg.journey.value_or(Journey{});

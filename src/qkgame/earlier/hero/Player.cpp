@@ -151,7 +151,10 @@ void Player::die() {
 void Player::setIsFlyMap(bool flies) {
     bool wasFlying = std::exchange(isFlyMap_, flies);
     if (flies) setOpacity(255);
-    else if (wasFlying) updateAlpha();
+    if (wasFlying && !flies) {
+        updateAlpha();
+        checkInAndOutSafeArea();
+    }
     eventBus().dispatch(Event::BehaviorChange{});
 }
 

@@ -13,10 +13,8 @@ using namespace BattleDefine;
 
 namespace earlier::PlayerManager {
 
-static Player* driven() {
-    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
-    return he && !he->getIsChangeMapIng() && !he->getIsFlyMap() ? he : nullptr;
-}
+static Player* driven() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
+static bool isInFlight(const Player& he) { return he.getIsChangeMapIng() || he.getIsFlyMap(); }
 
 // ---- sliding
 
@@ -92,7 +90,7 @@ static std::optional<Vec2> destinationOf(const Player& he, Vec2 aim) {
 
 void playerRockerMove(Vec2 aim) {
     Player* he = driven();
-    if (!he) return;
+    if (!he || isInFlight(*he)) return;
     if (!he->getIsCanMove()) return he->setRockerCacheDirection(aim);
     if (!std::exchange(he->isRockerMove, true)) {
         clearSpanMapMove();
@@ -120,6 +118,7 @@ void playerRockerStand() {
     if (!he) return;
     he->isRockerMove = he->lockChangeDirection = false;
     he->isResetMoveToStand = true;
+    if (isInFlight(*he)) return;
     he->synchronizePlayerPosition();
     if (he->getState() == ROLE_STATE_MOVE) he->resetToStand(true);
     else he->resetMovePointList();

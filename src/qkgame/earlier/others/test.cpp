@@ -249,6 +249,47 @@ TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapSeesItMeanwhile) {
     EXPECT_TRUE(game.until([&] { return end.count == 1; }));
 }
 
+TEST_F(EarlierWorldPlay, AStickLetGoInFlightIsLetGo) {
+    sceneProxy().playerRockerMove(game.here() + Vec2{60, 0});
+    game.run(0.1);
+    Flights::flyAcross({2600, 910});
+    game.run(0.5);
+    ASSERT_TRUE(he().getIsFlyMap());
+    sceneProxy().playerRockerStand();
+    ASSERT_TRUE(game.until([] { return !he().getIsFlyMap(); }));
+    game.run(0.5);
+    Vec2 goal = game.here() - Vec2{200, 0};
+    game.tapGround(goal);
+    EXPECT_TRUE(game.until([&] { return game.here() == goal; }, 5));
+}
+
+TEST_F(EarlierWorldPlay, WhoIsSentOnWhileHeComesDownSetsOutOnceHeHasLanded) {
+    Heard<Event::MapChange> change;
+    Heard<Event::MapChangeEnd> end;
+    sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true});
+    ASSERT_TRUE(game.until([&] { return change.count == 1; }));
+    Vec2 landing = game.here(), goal = landing + Vec2{200, 0};
+    int arrivals = 0;
+    sceneProxy().playerMoveTo({}, goal, {.onArrive = [&] { ++arrivals; }});
+    game.run(0.5);
+    EXPECT_EQ(end.count, 0);
+    EXPECT_EQ(game.here(), landing);
+    EXPECT_TRUE(game.until([&] { return arrivals == 1; }, 6));
+    EXPECT_EQ(game.here(), goal);
+}
+
+TEST_F(EarlierWorldPlay, WhoFliesHearsNothingOfTheSafeAreasBelow) {
+    game.goTo(TestWorld::village, {2700, 900});
+    game.said();
+    Flights::flyAcross({635, 157});
+    std::size_t messages = 0;
+    ASSERT_TRUE(game.until([&] {
+        messages += game.said().size();
+        return !he().getIsFlyMap();
+    }));
+    EXPECT_LE(messages, 1u);
+}
+
 TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
     Heard<Event::MapFlyComplete> end;
     Vec2 from = game.here();
