@@ -7,6 +7,8 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/CoinBarUI.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Notch.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
 
@@ -18,6 +20,7 @@ static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI", *dungeonUI
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons
+static constexpr float cardsRightAside = 330;             // clear of the function buttons, too
 static constexpr int cardsZOrder = -1;                    // over the main screen, under all windows
 
 // What the manager remembers on a screen.
@@ -261,12 +264,28 @@ void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponen
 
 static DisplayObject& faceOf(Panel& card) { return *card.getChildren().front(); }
 
+namespace {
+struct CardsPlace {
+    bool isAside = false;
+    void reset() {}
+};
+}
+
 static void placeCard(Panel& card) {
+    float right = (moduleInfo<CardsPlace>().isAside ? cardsRightAside : cardsRight) - notchShift(Notch::Right).x;
     card.setZOrder(cardsZOrder);
     DisplayObject& face = faceOf(card);
     Rect box = face.getBoundingBox();
     Size window = card.getContentSize();
-    face.setPositionDelta(window.width - cardsRight - box.maxX(), window.height - cardsTop - box.maxY());
+    face.setPositionDelta(window.width - right - box.maxX(), window.height - cardsTop - box.maxY());
+}
+
+void setCardsAside(bool aside) {
+    moduleInfo<CardsPlace>().isAside = aside;
+    for (const std::string& name : uiManager().names()) {
+        Panel* screen = uiManager().getOpenedUI(name);
+        if (screen && screen->getZOrder() == cardsZOrder) placeCard(*screen);
+    }
 }
 
 // All cards have one place. The one that came last shows; those below it come back as it goes. A show has the window

@@ -340,6 +340,7 @@ static void letOneInvite(Player& player, const Words&) {
     City& city = cityOf(player.game);
     if (!guildOf(player) || sideOf(player) != NO_SIDE) return;
     bool isAttacked = city.attacker != GuildId::None;
+    if (!isAttacked && city.holder == GuildId::None) return;
     callForHelp(player.game, isAttacked ? city.attacker : city.holder, player.data.guildId,
                 isAttacked ? INVITE_ATTACK : INVITE_DEFEND);
 }

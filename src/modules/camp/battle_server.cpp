@@ -30,10 +30,10 @@ struct CampBattle : Battle {
     void admit(Player& player) {
         if (level_ == 0) meet(player);
         int zheng = int(std::ranges::count_if(players(), [](Player* one) { return one->data.camp == CAMP_ZHENG; }));
-        bool joinsZheng = 2 * zheng <= int(players().size());
-        player.set(UPDATE_ATTRIB_CAMP, joinsZheng ? CAMP_ZHENG : CAMP_MO);
-        members_[&player] = {.group = joinsZheng ? CAMP_ZHENG : CAMP_MO};
-        travel(player, spot(campMap, joinsZheng ? "west" : "east"));
+        Member& member = members_[&player];  // who comes back has his group and his score
+        if (member.group == 0) member.group = 2 * zheng <= int(players().size()) ? CAMP_ZHENG : CAMP_MO;
+        player.set(UPDATE_ATTRIB_CAMP, member.group);
+        travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
         player.head(spot(campMap, "boss"));
         fill(fightersInAll, player, CS_TRI_JOIN{});
@@ -88,8 +88,8 @@ private:
     struct Member {
         int group = 0, stage = 1, kills = 0;
         int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
-        bool isPaid = false;
-        CampResult result = {};
+        std::int64_t paidFor = 0;  // of his score
+        bool isPaidForGroup = false;
     };
 
     // All monsters are as strong as suits whoever comes first.
@@ -145,22 +145,24 @@ private:
         }
     }
 
-    // What the battle has brought him, paid once.
+    // Pays what the battle has brought him since the last time. For his group he is paid only if he stays until the end.
     CampResult settle(Player& one) {
         Member& member = members_[&one];
-        if (std::exchange(member.isPaid, true)) return member.result;
-        bool isWon = member.group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_;
-        member.result = {.result = isWon,
-                         .rank = scores_.rankOf(one),
-                         .kill = member.kills,
-                         .awardPersonal = int(scores_.of(one)) / pointsAFeat,
-                         .awardCamp = isWon ? featsOfVictory : featsOfDefeat};
+        std::int64_t score = scores_.of(one), unpaid = score - std::exchange(member.paidFor, score);
+        bool isAhead = member.group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_;
+        bool isDueForGroup = isOver() && !member.isPaidForGroup;
+        member.isPaidForGroup |= isDueForGroup;
+        CampResult result{.result = isAhead,
+                          .rank = scores_.rankOf(one),
+                          .kill = member.kills,
+                          .awardPersonal = int(unpaid) / pointsAFeat,
+                          .awardCamp = !isDueForGroup ? 0 : isAhead ? featsOfVictory : featsOfDefeat};
         for (Player* best : scores_.ranked()) {
-            if (member.result.top.size() < 3) member.result.top.push_back({best->data.playerName});
+            if (result.top.size() < 3) result.top.push_back({best->data.playerName});
         }
-        one.add(UPDATE_FEATS, member.result.awardPersonal + member.result.awardCamp);
-        if (isWon) did(one, {Did::win, ACTIVITY_ID::CAMP});
-        return member.result;
+        one.add(UPDATE_FEATS, result.awardPersonal + result.awardCamp);
+        if (isDueForGroup && isAhead) did(one, {Did::win, ACTIVITY_ID::CAMP});
+        return result;
     }
 
     int level_ = 0;  // of its monsters; 0: nobody has come yet

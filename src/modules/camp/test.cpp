@@ -95,5 +95,17 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampResultUI));
-    EXPECT_GT(game.player.data.feats, feats);
+    std::int64_t forScore = game.player.data.feats - feats;
+    EXPECT_GT(forScore, 0);
+
+    // Who leaves at once has earned nothing; who stays until the end is also paid for his group.
+    uiManager().closeUI(Screen::CampResultUI);
+    network().sendMsg(CS_TRI_JOIN{});
+    game.run(2);
+    network().sendMsg(CS_TRI_LEAVE{});
+    game.run(2);
+    EXPECT_EQ(game.player.data.feats, feats + forScore);
+    network().sendMsg(CS_TRI_JOIN{});
+    game.run(250);
+    EXPECT_GE(game.player.data.feats, feats + forScore + 50);
 }

@@ -1,3 +1,4 @@
+#include "config/TitleRow.h"
 #include "core/ui/Button.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/ListView.h"
@@ -244,6 +245,15 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     game.press(title + "unload");
     EXPECT_EQ(game.said().back(), lang(69944));
     EXPECT_TRUE(game.sent<CS_PLAYER_TITLE_USE_CHANGE>().empty());
+}
+
+TEST(CharTitles, NoneStandsLargerOverAHeadThanTheOthers) {
+    TestClient game;
+    auto heightOf = [](const TitleRow& title) {
+        return Image::createWithFile("title", "ui/icon/title/" + title.res + ".png")->getContentSize().height;
+    };
+    for (const TitleRow& title : conf::title().rows())
+        EXPECT_EQ(heightOf(title), heightOf(conf::title().rows()[0])) << title.name;
 }
 
 TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {

@@ -204,6 +204,9 @@ static const Feature convoy("convoy", [](Client& client) {
     client.on(onSCConvoyAck);
     client.on(onSCConvoyRobInfo);
     client.on(onSCConvoyFlyFail);
+    for (const char* unused : {"SC_CONVOY_INVITE", "SC_CONVOY_FRIEND_LIST", "SC_CONVOY_CALL_HELP",
+                               "SC_CONVOY_RAND_AWARD", "SC_CONVOY_GUILD_LIST", "SC_CONVOY_REFRESH_BATCH"})
+        client.network.ignore(unused);
     client.hear(onConvoyNpcClicked);
     client.hear(onConvoyOpens);
     client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });

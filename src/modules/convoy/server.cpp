@@ -27,7 +27,8 @@ constexpr std::int64_t escortLasts = 20 * 60;
 constexpr int startPoint = 1, ferryPoint = 2;
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
 constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
-constexpr int textMail = 25120014, textMailBody = 25120015;
+constexpr int textMail = 25120014, textMailBody = 25120015, textOfRobber = 25120016;
+constexpr int secondsBetweenResidents = 240, percentWithRobber = 50;  // once the server is lively
 
 struct Escorting {                                   // a player's
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
@@ -66,7 +67,8 @@ struct EscortsAsTold {
     std::int64_t lookedAt = 0;
     std::set<PlayerId> untold;     // who has come back while his escort goes on, and stands on no map yet
     std::set<PlayerId> residents;  // who escort or guard
-    std::set<PlayerId> robbers;    // residents who lie in wait
+    std::map<PlayerId, bool> robbers;  // residents who lie in wait; true: he has seen his victim
+    std::int64_t nextResident = 0;     // who sets out by himself
 };
 
 // ---- what clients are told
@@ -109,6 +111,25 @@ static void setOut(Player& player, int colour) {
     if (player.isResident()) player.game.unsaved<EscortsAsTold>().residents.insert(player.id);
 }
 
+static bool isIdle(Player& resident) {
+    const Escorting& his = escortOf(resident);
+    return his.colour == 0 && his.guards == PlayerId::None && !resident.isDead();
+}
+
+// A resident lies in wait on the way through the marsh, until the escort has ended.
+static void sendRobber(Player& player) {
+    constexpr float beforeTheFerry = 700;
+    Spot ambush = escortSpot(player.game, ferryPoint);
+    ambush.at.x -= beforeTheFerry;
+    for (Player* robber : freeResidents(player)) {
+        if (robber->data.guildId == player.data.guildId || !isIdle(*robber)) continue;
+        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
+        robber->head(ambush);
+        player.game.unsaved<EscortsAsTold>().robbers[robber->id] = false;
+        return;
+    }
+}
+
 static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
     Escorting& escort = escortOf(player);
     bool isFree = escort.colour == 0 && escort.guards == PlayerId::None && !player.play() && !player.isDead();
@@ -117,6 +138,7 @@ static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
     ++escort.done;
     setOut(player, std::exchange(escort.offered, 1));
     tellToday(player);
+    if (player.game.lively && player.game.dice.chance(percentWithRobber)) sendRobber(player);
 }
 
 // ---- what it is worth
@@ -172,7 +194,7 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
 }
 
 static void callOffRobbers(Game& game) {
-    for (PlayerId id : std::exchange(game.unsaved<EscortsAsTold>().robbers, {})) {
+    for (auto [id, hasSeenHim] : std::exchange(game.unsaved<EscortsAsTold>().robbers, {})) {
         Player& robber = *game.find(id);
         robber.set(UPDATE_PK_MODE, PK_MODE_PEACE);
         goHome(robber);
@@ -264,7 +286,7 @@ static void sendMate(Game& game, PlayerId ownerId) {
     if (!owner || !owner->where().place || escortOf(*owner).colour == 0) return;
     if (escortOf(*owner).guard != PlayerId::None) return;
     for (Player* mate : freeResidents(*owner)) {
-        if (mate->data.guildId != owner->data.guildId || escortOf(*mate).colour || mate->isDead()) continue;
+        if (mate->data.guildId != owner->data.guildId || !isIdle(*mate)) continue;
         joinAsGuard(*mate, *owner);
         return mate->head(owner->where());
     }
@@ -293,6 +315,43 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
     bool isOnHisMap = player.where().place == there.place, walks = isOnHisMap || player.play() || player.isDead();
     if (!walks) return travel(player, there);
     player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
+}
+
+// ---- residents on the way
+
+// One of his guild calls for help; anybody else may be robbed.
+static void letOneEscort(Player& player, bool isMate) {
+    for (Player* one : freeResidents(player)) {
+        if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
+        travel(*one, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
+        setOut(*one, CONVOY_BEST_COLOUR);
+        one->head(escortSpot(player.game, ferryPoint));
+        return isMate ? callGuild(*one) : void();
+    }
+}
+
+static void letResidentsEscort(Game& game) {
+    std::int64_t& next = game.unsaved<EscortsAsTold>().nextResident;
+    if (!game.lively || !isEscortHour(game) || game.now() < next) return;
+    next = game.now() + secondsBetweenResidents;
+    std::vector<Player*> online = game.online();
+    Player& player = *game.dice.pick(online);
+    if (isOpen(player, CONVOY)) letOneEscort(player, game.dice.chance(50));
+}
+
+// A robber falls upon the lady's owner as soon as he sees him, whatever else he is at.
+static void springAmbushes(Game& game) {
+    constexpr float sight = 450;
+    for (auto& [id, hasSeenHim] : game.unsaved<EscortsAsTold>().robbers) {
+        Player& robber = *game.find(id);
+        for (Player* owner : game.online()) {
+            Spot his = robber.where(), owners = owner->where();
+            bool isInSight = his.place && his.place == owners.place && (his.at - owners.at).length() < sight;
+            if (escortOf(*owner).colour == 0 || !isInSight || robber.isDead()) continue;
+            robber.goFor(*owner);
+            if (!std::exchange(hasSeenHim, true)) robber.ask(CS_SEND_CHAT{ServerChannel::scene, {lang(textOfRobber)}});
+        }
+    }
 }
 
 // ---- what time brings
@@ -328,6 +387,8 @@ static void followEscort(Player& player) {
 static void followEscorts(Game& game, double) {
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
     if (std::exchange(told.lookedAt, game.now()) == game.now() || game.online().empty()) return;
+    letResidentsEscort(game);
+    springAmbushes(game);
     for (Player* player : game.online()) endIfOverdue(*player);
     for (PlayerId id : std::set(told.residents)) endIfOverdue(*game.find(id));
     for (Player* player : game.online()) followEscort(*player);
@@ -356,33 +417,6 @@ static void hearOfArrival(Player& player, const Deed& deed) {
     else if (escort.colour) tellStart(player, player);
 }
 
-// ---- words for scripts
-
-// A resident lies in wait on the way through the marsh, until the escort has ended.
-static void sendRobber(Player& player, const Words&) {
-    constexpr float beforeTheFerry = 700;
-    Spot ambush = escortSpot(player.game, ferryPoint);
-    ambush.at.x -= beforeTheFerry;
-    for (Player* robber : freeResidents(player)) {
-        if (robber->data.guildId == player.data.guildId || robber->isDead()) continue;
-        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
-        robber->head(ambush);
-        player.game.unsaved<EscortsAsTold>().robbers.insert(robber->id);
-        return;
-    }
-}
-
-// A mate sets out with a lady from the marsh's entry, and calls for help.
-static void letMateEscort(Player& player, const Words&) {
-    for (Player* mate : freeResidents(player)) {
-        if (mate->data.guildId != player.data.guildId || mate->isDead()) continue;
-        travel(*mate, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
-        setOut(*mate, CONVOY_BEST_COLOUR);
-        mate->head(escortSpot(player.game, ferryPoint));
-        return callGuild(*mate);
-    }
-}
-
 static const Feature convoy("convoy", [](Game& game) {
     game.on(onCSConvoyPanel);
     game.on(onCSConvoyRefresh);
@@ -397,8 +431,8 @@ static const Feature convoy("convoy", [](Game& game) {
     game.onPass(followEscorts);
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
-    game.word("escort rob", sendRobber);
-    game.word("escort call", letMateEscort);
+    game.word("escort rob", [](Player& player, const Words&) { sendRobber(player); });
+    game.word("escort call", [](Player& player, const Words&) { letOneEscort(player, true); });
 });
 
 }

@@ -100,6 +100,13 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     EXPECT_EQ(convoyInfo().leftTimes, 1);
 }
 
+TEST_F(ConvoyTest, ARobberWhoLiesInWaitFallsUponHim) {
+    setOut();
+    game.server.command("escort rob");
+    EXPECT_TRUE(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60));
+    ASSERT_TRUE(ends());
+}
+
 TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     game.logIn();
     game.run(1);

@@ -249,8 +249,9 @@ private:
     void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{members_[&one].score, members_[&one].tier}); }
 
     using Ranked = std::vector<std::pair<GuildId, std::int64_t>>;
-    Ranked rankedGuilds() const {
+    Ranked rankedGuilds() const {  // without those that were dissolved meanwhile
         Ranked ranked(scores_.begin(), scores_.end());
+        std::erase_if(ranked, [this](const auto& one) { return !findGuild(game, one.first); });
         std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.second; });
         return ranked;
     }
@@ -260,9 +261,7 @@ private:
     }
     std::vector<GuildWarRank> named(const Ranked& ranked) {
         std::vector<GuildWarRank> all;
-        for (auto [id, score] : ranked) {
-            if (const Guild* guild = findGuild(game, id)) all.push_back({guild->name, score});
-        }
+        for (auto [id, score] : ranked) all.push_back({findGuild(game, id)->name, score});
         return all;
     }
     void tellRanking(Player& one) {
@@ -275,10 +274,9 @@ private:
     // ---- the end
 
     void remember(const Ranked& ranked) {
-        Guild* winner = findGuild(game, ranked[0].first);
-        if (!winner) return;
-        game.world<LastWar>() = {winner->name, game.find(winner->master().id)->data.playerName, named(ranked)};
-        announce(game, {textTaken, {param::guild(winner->name)}});
+        Guild& winner = *findGuild(game, ranked[0].first);
+        game.world<LastWar>() = {winner.name, game.find(winner.master().id)->data.playerName, named(ranked)};
+        announce(game, {textTaken, {param::guild(winner.name)}});
     }
 
     void settle(Player& one, const Ranked& ranked) {

@@ -114,6 +114,7 @@ static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
     if (player.data.unionId == 0) return textHasNoFaction;
+    if (player.play()) return textNotNow;  // it may be the war of the factions
     return player.data.guildId != GuildId::None ? textLeaveGuildFirst : onlyOne(player, item, count);
 }
 

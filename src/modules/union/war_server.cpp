@@ -144,9 +144,11 @@ struct UnionWar : Battle {
                       std::ssize(call->answerPlayerIdList) < mostAnswers();
         Player* caller = isOpen ? game.find(call->callerId) : nullptr;
         if (!caller || caller->data.unionId != player.data.unionId) return player.sayError(textCallIsOver);
-        if (!std::ranges::count(call->answerPlayerIdList, player.id)) call->answerPlayerIdList.push_back(player.id);
+        if (!std::ranges::count(call->answerPlayerIdList, player.id)) {
+            call->answerPlayerIdList.push_back(player.id);
+            advance(player, TASK_ANSWER);
+        }
         tellFaction(int(player.data.unionId), SC_GVG_ADD_CALL_UP{*call});
-        advance(player, TASK_ANSWER);
         tellLand(player);
         Spot there = caller->in<UnionWar>() == this && mapOf(*caller) == call->sceneId ? caller->where()
                                                                                        : spot(call->sceneId, "boss");

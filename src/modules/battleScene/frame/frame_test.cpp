@@ -10,6 +10,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "tests/Camera.h"
 
@@ -58,8 +59,10 @@ TEST(MainScreen, WithEveryIconLitNoButtonLiesOnAnotherOrOutsideAnyWindow) {
             std::vector<const Button*> buttons;
             collectButtons(*uiManager().getOpenedUI(Screen::BattleUI), buttons);
             ASSERT_GT(buttons.size(), 30u);
+            Panel& invitation = *uiManager().openUI(Screen::ActivityOpenUI, ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN);
             for (const Button* one : buttons) {
                 Rect box = inWindow(*one);
+                EXPECT_TRUE(box.cut(inWindow(*invitation.find("ui"))).empty()) << one->getName() << " is covered";
                 EXPECT_EQ(box.cut({0, 0, stage().width(), stage().height()}), box) << one->getName();
                 for (const Button* other : buttons) {
                     EXPECT_TRUE(one == other || box.cut(inWindow(*other)).empty())

@@ -11,12 +11,11 @@
 
 using namespace Union;
 
-static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textVacant = 6184, textHelpTitle = 12514,
+static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textOfBothFactions = 133218, textVacant = 6184, textHelpTitle = 12514,
                      textHelpOfPosts = 135123, textWorship = 24106001;
 static constexpr int officerSlots = 5;
 
 void UnionDutyUI::build() {
-    tipsLable->setString(lang(textHowPostsAreGiven));
     flag->onClick = [this] {
         faction_ = enemyOf(faction_);
         refreshFaction();
@@ -36,7 +35,9 @@ void UnionDutyUI::refreshFaction() {
     evil->setVisible(faction_ == UNION_EVIL);
     std::int64_t left = std::max<std::int64_t>(0, moduleInfo<UnionInfo>().unionJobCd - gameClock().getServerTime());
     timeTips->setString(lang(textNextPosts, left / 86400, left % 86400 / 3600));
-    const std::vector<GvgOfficer>& officers = moduleInfo<UnionInfo>().unionJobArr[faction_];
+    std::map<int, std::vector<GvgOfficer>>& jobs = moduleInfo<UnionInfo>().unionJobArr;
+    tipsLable->setString(lang(jobs[UNION_EVIL].empty() ? textHowPostsAreGiven : textOfBothFactions));
+    const std::vector<GvgOfficer>& officers = jobs[faction_];
     for (int i = 0; i < officerSlots; ++i) {
         auto& slot = dynamic_cast<Control&>(*find("item" + std::to_string(i + 1)));
         showOfficer(slot, i < std::ssize(officers) ? &officers[std::size_t(i)] : nullptr);
