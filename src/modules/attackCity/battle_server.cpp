@@ -312,9 +312,7 @@ private:
             tellTrace(one);
             return true;
         }
-        if (payment != PAY_GOLD || one.data.bindGold + one.data.gold < gold) return false;
-        std::int64_t bound = std::min(one.data.bindGold, gold);
-        return one.pay(UPDATE_BIND_GOLD, bound) && one.pay(UPDATE_GOLD, gold - bound);
+        return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
     }
 
     // He hears it while he is here, and asks to leave by himself.

@@ -161,7 +161,7 @@ void MasterFigure::wear(std::int64_t dress, std::int64_t arms, std::int64_t wing
     figure_->updateFigure(dress, arms, wing);
     figure_->setVisible(true);
     figure_->setOpacity(0);
-    figure_->runAction(engine::fadeIn(0.4f));
+    figure_->runAction(engine::fadeIn(1.2f));
 }
 
 void MasterFigure::onFigure(const Event::OtherFigure& told) {

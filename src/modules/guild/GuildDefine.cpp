@@ -3,6 +3,7 @@
 #include "config/GuildRow.h"
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
+#include "config/SystemParamRow.h"
 #include "core/utils/Lang.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
@@ -87,6 +88,14 @@ std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {
     if (own == GUILD_POSITION_MAST) deeds.push_back(Demise);
     deeds.push_back(PresentFlower);
     return deeds;
+}
+
+// From HHMM to HHMM, within one day.
+bool GuildUtil::isPotHour(std::int64_t secondsOfDay) {
+    constexpr int paramHours = 297;
+    int hours = conf::systemParam(paramHours);
+    std::int64_t now = secondsOfDay / 3600 * 100 + secondsOfDay / 60 % 60;
+    return now >= hours / 10000 && now < hours % 10000;
 }
 
 std::string GuildUtil::delNameS(const std::string& name) {

@@ -54,6 +54,8 @@ const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // likewis
 // The deeds that the player's own position allows him on a mate.
 std::vector<PlayerMenu> getSelfPositionMenu();
 
+bool isPotHour(std::int64_t secondsOfDay);  // when the guild's red packet may be sent
+
 // Without the server's number, which some servers put before a player's name: "s12.Hero" is "Hero".
 std::string delNameS(const std::string& name);
 

@@ -11,6 +11,7 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/define/BattleDefine.h"
 
 bool GuildInterface::getHasGuild() { return guildInfo().getHasGuild(); }
 std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGuildAllSkillFight(); }
@@ -30,7 +31,9 @@ void GuildInterface::enterGuildHome() {
     if (!Gate().when(getHasGuild, textJoinFirst).entry(ENTRY_GUILD_MAP).ask()) return;
     if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, textOfWait(wait));
     if (Convoy::inConvoyOrGuard()) return say(textOnEscort);
-    if (sceneProxy().isCanFlyMapPreCheck(0, true)) network().sendMsg(CS_GUILD_ENTERMAP{});
+    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
+    sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
+    network().sendMsg(CS_GUILD_ENTERMAP{});
 }
 
 bool GuildInterface::checkInOpenTime() {

@@ -75,6 +75,9 @@ bool payReputation(Game&, Guild&, std::int64_t price);  // false: it hasn't that
 // What a member does for his guild: he may spend it on guild skills, and the guild's funds and reputation grow.
 void contribute(Player&, std::int64_t amount);
 
+// What members pay for in gold of either kind. False: he hasn't that much of both together, and keeps it.
+bool payBoundGoldFirst(Player&, std::int64_t price);
+
 // ---- coming and going
 void enterGuild(Player&, Guild&, GuildPosition position = GUILD_POSITION_NORMAL);
 void leaveGuild(Player&);

@@ -1,7 +1,6 @@
 // Life in a guild: positions, impeachments, donations, skills, welfare and the red packet that all fill together.
 
 #include "config/GuildRow.h"
-#include "config/SystemParamRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/guild/GuildDefine.h"
@@ -131,12 +130,6 @@ static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {
     else player.send(SC_GUILD_IMPEACH_INFO{guild->impeachment});
 }
 
-static bool payWithBoth(Player& player, std::int64_t price) {
-    if (player.data.bindGold + player.data.gold < price) return false;
-    std::int64_t bound = std::min(player.data.bindGold, price);
-    return player.pay(UPDATE_BIND_GOLD, bound) && player.pay(UPDATE_GOLD, price - bound);
-}
-
 static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
     constexpr int mostSeconders = 3;
     constexpr std::int64_t lasts = 86400;
@@ -144,7 +137,7 @@ static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
     if (!mayBegin) return player.sayError(textNoReason);
-    if (!payWithBoth(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(textTooPoor);
+    if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(textTooPoor);
     int others = int(guild->members.size()) - 2;
     guild->impeachment = {player.id, player.game.now() + lasts, std::min(others, mostSeconders), {}};
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});
@@ -259,19 +252,12 @@ static void onCSRedbagGuild(Player& player, const CS_REDBAG_GUILD&) {
     player.send(guild ? potOf(player.game, *guild) : SC_REDBAG_GUILD{});
 }
 
-static bool isPotHour(Game& game) {
-    constexpr int paramHours = 297;
-    int hours = conf::systemParam(paramHours);
-    std::int64_t minute = (game.now() - game.dayStart()) / 60, now = minute / 60 * 100 + minute % 60;
-    return now >= hours / 10000 && now < hours % 10000;
-}
-
 static void sendPot(Player& player) {
     constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018, textIsEmpty = 22125004;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHis);
     if (guild->pot.isSent) return player.sayError(textIsSent);
-    if (!isPotHour(player.game)) return player.sayError(textNotNow);
+    if (!GuildUtil::isPotHour(player.game.now() - player.game.dayStart())) return player.sayError(textNotNow);
     std::int64_t money = potOf(player.game, *guild).money;
     if (money == 0) return player.sayError(textIsEmpty);
     guild->pot.isSent = true;

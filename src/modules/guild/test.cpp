@@ -1,6 +1,7 @@
 // Guilds, as those in them and those who look for one meet them.
 
 #include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
@@ -14,6 +15,8 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 #include <gmock/gmock.h>
+
+#include <set>
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -244,6 +247,23 @@ TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
     game.hand.tap(page + "guildDupList/page/item1/fight");
     EXPECT_TRUE(game.until([] { return MapTypeUtil::isInGuildDup(); }));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildUI));
+}
+
+// Whoever joins late in his story is shown around as well.
+TEST(Guild, TheFirstVisitShowsThreePlaces) {
+    TestHud game(60);
+    eventBus().dispatch(Event::GuildPanelOpen{});
+    game.run(1);
+    auto lit = [] { return mainScene().uiLayer().getChild("middleLayer"); };
+    std::set<float> places;
+    for (int step = 1; step <= 3; ++step) {
+        ASSERT_TRUE(lit()) << "at step " << step;
+        places.insert(lit()->getPosition().x);
+        game.hand.tap("100,450");
+        game.run(0.2);
+    }
+    EXPECT_FALSE(lit());
+    EXPECT_EQ(places.size(), 3u);
 }
 
 TEST(Guild, OnlyTheServersNumberIsCutFromAName) {

@@ -148,12 +148,6 @@ static void putIntoList(Player& owner, int kind, std::int64_t producedAt) {
     tellMates(owner.game, mine, SC_TRANS_MINING_ADD{{asSeenByMates(owner.game, mine)}});
 }
 
-static bool payWithBoundFirst(Player& player, std::int64_t price) {
-    if (price < 0 || player.data.bindGold + player.data.gold < price) return false;
-    std::int64_t bound = std::min(player.data.bindGold, price);
-    return player.pay(UPDATE_BIND_GOLD, bound) && player.pay(UPDATE_GOLD, price - bound);
-}
-
 static int digOne(Player& player, const CS_MINING& wish) {
     enum { done = MINE_SUCCESS, noGuild, tooNew, noneLeft, isGone, notFreeYet, tooPoor, tooMany, notOpen };
     Digging& digging = player.get<Digging>();
@@ -167,7 +161,7 @@ static int digOne(Player& player, const CS_MINING& wish) {
     auto waits = [&](const Mine& one) { return one.owner == player.id && one.state == MineState::waiting; };
     if (std::ranges::count_if(mines(player.game), waits) >= mostWaiting) return tooMany;
     if (wish.pay) {
-        if (!payWithBoundFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return tooPoor;
+        if (!payBoundGoldFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return tooPoor;
     } else {
         if (player.game.now() < digging.freeDigAt) return notFreeYet;
         digging.freeDigAt = player.game.now() + freeDigEvery;

@@ -58,7 +58,6 @@ private:
     void dash(Side side, Vec2 to, float seconds);
     void jump(Side side);
     void attackSequence(Side side, Vec2 to, bool isStronger);
-    void strike(Side side, bool withBlade, bool withSkill);
     void hit(Side side);
     void showSkill(earlier::Role& caster, int skillId);
     void showNextSkill(Side side);

@@ -2,7 +2,6 @@
 
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
-#include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"
@@ -131,10 +130,10 @@ void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
     fight->setVisible(number > 0);
 }
 
-// The two links lead to donations and to the guild's dungeon.
+// The two links lead to donations and to the guild's dungeon, with room for a finger between them.
 static void tellWaysToContribution() {
     constexpr int textTitle = 86607, textDonate = 86605, textDungeon = 86606;
-    showTipsOnlyConfirm(rt::link(GUILD_DONATE_LINK, "", lang(textDonate)) + rt::br +
+    showTipsOnlyConfirm(rt::link(GUILD_DONATE_LINK, "", lang(textDonate)) + rt::br + rt::plain("　") + rt::br +
                             rt::link(GUILD_DUNGEON_LINK, "", lang(textDungeon)),
                         {}, lang(textTitle));
 }
@@ -234,13 +233,9 @@ struct PotTask : Bound {
 
 }
 
-// From HHMM to HHMM, within one day.
 static bool isPotHour() {
-    constexpr int paramHours = 297;
-    int hours = conf::systemParam(paramHours), start = hours / 10000, end = hours % 10000;
-    std::int64_t minute = (gameClock().getServerTime() - Time::getZoreTime(gameClock().getServerTime())) / 60;
-    std::int64_t now = minute / 60 * 100 + minute % 60;
-    return now >= start && now < end;
+    ServerTime now = gameClock().getServerTime();
+    return GuildUtil::isPotHour(now - Time::getZoreTime(now));
 }
 
 // The text that says why he can't send it; 0: he can.

@@ -73,11 +73,13 @@ void GuildInfoUI::refresh() {
     leader_.show(*figure, false);
 }
 
-// It starts by itself on the first visit.
+// It starts by itself on the first visit, whichever chapter his story is in by then.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
     bool isFirstVisit = GuideInterface::getGuideLog(GUIDE_GUILD_INFO) == 0;
-    auto isAt = [](int step) { return moduleInfo<GuideInfo>().checkInGuide(GUILD_INFO_GUIDE, step); };
+    auto isAt = [](int step) {
+        return moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUILD_INFO_GUIDE, step};
+    };
     if (isFirstVisit || isAt(1)) {
         GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);
         GuideInterface::doGuide(info.get(), GUILD_INFO_GUIDE, 1);
@@ -163,7 +165,10 @@ void GuildMemberUI::build() {
     };
     manage->onClick = [this] { openMenu(!menu->isVisible()); };
     bindClickEvent(*layer, [this](auto&) { openMenu(false); });
-    applyList->onClick = [] { uiManager().openUI(Screen::GuildApplyListUI); };
+    applyList->onClick = [this] {
+        openMenu(false);  // it would hide whom he lets in
+        uiManager().openUI(Screen::GuildApplyListUI);
+    };
     for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildDeeds::impeach(); };
     quit->onClick = [] { GuildDeeds::leaveGuild(); };
     badges().bind(*applyList, {"guildApply"});

@@ -118,7 +118,7 @@ void HurtManager::doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumbe
 }
 
 void HurtManager::doSelfHurtEffect(Role& player, const HurtNumber& number) {
-    add(*queueOf(player, mostQueues + 1), {number, {}, {}});
+    if (Queue* queue = queueOf(player, mostQueues + 1)) add(*queue, {number, {}, {}});
 }
 
 void HurtManager::onFrame(engine::Node& frontLayer) {
