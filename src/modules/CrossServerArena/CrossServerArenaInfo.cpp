@@ -13,11 +13,13 @@ DuelStage::DuelStage(int stage) : index(std::clamp(stage, 1, stepsOfTier * int(s
     icon = RankLvIconName[tier];
 }
 
+// The last stage has none, and gives 0.
+static int fullAt(int stage) {
+    const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
+    return row ? row->maxscore : 0;
+}
+
 DuelStage::Progress DuelStage::progress(int score) const {
-    auto fullAt = [](int stage) {
-        const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
-        return row ? row->maxscore : 0;
-    };
     int full = fullAt(index), shown = full > 0 ? full : fullAt(index - 1);
     float percent = full > 0 ? 100 * std::clamp(float(score) / float(full), 0.f, 1.f) : 100;
     return {std::to_string(score) + "/" + std::to_string(shown), percent};
@@ -54,9 +56,11 @@ void CrossServerArenaInfo::updateRewardList(const WinAward& award) {
     if (chest != awardStateList.end()) chest->state = award.state;
 }
 
-// A change of stage begins it with what fits into it; the server tells the true score when the player is back.
+// What is more than fills a stage counts for the next. The server tells the true score when the player is back.
 void CrossServerArenaInfo::updateScore(const DuelResult& result) {
-    const DuelStageRow* row = conf::cross_1v1_stage().find(result.currRank);
-    int most = row && row->maxscore > 0 ? row->maxscore : std::numeric_limits<int>::max();
-    score = int(std::clamp<std::int64_t>(std::int64_t(score) + result.scoreAdd, 0, most));
+    std::int64_t reached = std::int64_t(score) + result.scoreAdd;
+    int before = std::max(1, rankIndex), full = fullAt(result.currRank);
+    if (result.currRank == std::int64_t(before) + 1) reached -= fullAt(before);
+    rankIndex = result.currRank;
+    score = int(std::clamp<std::int64_t>(reached, 0, full > 0 ? full : std::numeric_limits<int>::max()));
 }

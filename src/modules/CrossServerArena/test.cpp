@@ -67,6 +67,13 @@ TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_STREQ(DuelStage(25).icon, "qk.img.stage05");
     EXPECT_EQ(DuelStage(10).progress(12).text, "12/80");
     EXPECT_EQ(DuelStage(10).progress(12).percent, 100);
+
+    duelInfo().rankIndex = 1;
+    duelInfo().score = 25;
+    duelInfo().updateScore({.scoreAdd = 10, .currRank = 2});
+    EXPECT_EQ(duelInfo().score, 5);
+    duelInfo().updateScore({.scoreAdd = -8, .currRank = 2});
+    EXPECT_EQ(duelInfo().score, 0);
 }
 
 // Scrolling asks again for a page that is still on its way.
