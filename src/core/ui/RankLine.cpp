@@ -43,16 +43,16 @@ void RankLine::offerMenu(PlayerMenuData player) {
     });
 }
 
-void RankLine::onTapAt(Call<void(Vec2)> run) {
+void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
     struct Tap {
         bool heard = false;
         Call<void(Vec2)> run;
     };
-    Tap& tap = line->ext<Tap>();
+    Tap& tap = node.ext<Tap>();
     tap.run = std::move(run);
     if (std::exchange(tap.heard, true)) return;
-    bindClickEvent(*line, [line = line.get()](const TouchRecord& touch) {
-        Call<void(Vec2)> run = line->ext<Tap>().run;  // it may replace itself
+    bindClickEvent(node, [&node](const TouchRecord& touch) {
+        Call<void(Vec2)> run = node.ext<Tap>().run;  // it may replace itself
         run(touch.p);
     });
 }

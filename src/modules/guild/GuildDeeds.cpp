@@ -2,6 +2,7 @@
 
 #include "config/AwardRow.h"
 #include "config/ItemRow.h"
+#include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
@@ -55,6 +56,19 @@ void GuildDeeds::editBulletin() {
     constexpr int leastLevel = 3, textLevelTooLow = 18104;
     if (guildInfo().getLvl() < leastLevel) say(textLevelTooLow);
     else uiManager().openUI(Screen::GuildBulltinUI);
+}
+
+void GuildDeeds::offerAutoAccept(CheckBox& box) {
+    constexpr int textAutoAccept = 25030, paramLevel = 23;
+    box.label()->setString(lang(textAutoAccept, conf::systemParam(paramLevel)));
+    box.onChange = [&box](bool accepts) {
+        constexpr int textMasterOnly = 18109;
+        guildInfo().isJustFounded = false;
+        eventBus().dispatch(Event::GuildFlagValueChange{});
+        if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
+        say(textMasterOnly);
+        box.setSelected(guildInfo().getAutoAccept(), true);
+    };
 }
 
 // ---- impeaching and leaving

@@ -4,6 +4,7 @@
 #include "modules/guild/GuildInfo.h"
 #include "modules/playerInfo/PlayerInfo.h"
 
+class CheckBox;
 class FigureShow;
 
 namespace GuildDeeds {
@@ -12,6 +13,7 @@ void takeWelfare();  // once it is taken, it tells what there is today and on th
 void openSkills();
 void goHome();
 void editBulletin();
+void offerAutoAccept(CheckBox&);  // whether who applies is a member at once; the master's to say
 void impeach();  // begins it, or seconds the one that runs
 void leaveGuild();
 void showMemberMenu(const GuildMemberVo& member, Vec2 at);

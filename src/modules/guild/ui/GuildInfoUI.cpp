@@ -1,6 +1,5 @@
 #include "modules/guild/ui/GuildInfoUI.h"
 
-#include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Badges.h"
@@ -121,12 +120,9 @@ void GuildBulltinUI::showCount() {
 
 namespace {
 
-struct MemberLine : Bound {
-    Child<Control> line{this, "."};
-    Child<DisplayObject> stripe{this, "stripe"}, chosen{this, "chosen"}, vip{this, "vip"};
+struct MemberLine : GuildMemberLine {
+    Child<DisplayObject> stripe{this, "stripe"};
     Child<Image> badge{this, "badge"};
-    Child<Label> name{this, "name"}, position{this, "position"}, lv{this, "lv"}, fight{this, "fight"};
-    Child<Label> contribute{this, "contribute"}, online{this, "online"};
     Child<Button> action{this, "action"};
 
     void show(const GuildMemberVo& member, int number) {
@@ -135,34 +131,15 @@ struct MemberLine : Bound {
         stripe->setVisible(number % 2 != 0);
         badge->setVisible(picture);
         if (picture) badge->setSpriteFrameByName(picture);
-        vip->setVisible(member.vipLv > 0);
-        showShortened(*name, member.name);
-        position->setString(GuildDefine::getPositionName(member.position));
-        lv->setString(member.lv);
-        fight->setString(member.fighting);
-        contribute->setString(member.contribute);
-        online->setString(GuildDeeds::onlineText(member));
         action->setVisible(!isHim);
-        Color ink = member.isOnline <= 0 ? Color{142, 138, 127} : isHim ? Color{236, 157, 4} : Color::WHITE;
-        for (Label* label : {name.get(), position.get(), lv.get(), fight.get(), contribute.get(), online.get()}) {
-            label->setFontColor(ink);
-        }
+        GuildMemberLine::show(member, isHim ? Color{236, 157, 4} : Color::WHITE);
     }
 };
 
 }
 
 void GuildMemberUI::build() {
-    constexpr int textAutoAccept = 25030, paramLevel = 23;
-    autoAccept->label()->setString(lang(textAutoAccept, conf::systemParam(paramLevel)));
-    autoAccept->onChange = [this](bool accepts) {
-        constexpr int textMasterOnly = 18109;
-        guildInfo().isJustFounded = false;
-        eventBus().dispatch(Event::GuildFlagValueChange{});
-        if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
-        say(textMasterOnly);
-        autoAccept->setSelected(guildInfo().getAutoAccept(), true);
-    };
+    GuildDeeds::offerAutoAccept(*autoAccept);
     manage->onClick = [this] { openMenu(!menu->isVisible()); };
     bindClickEvent(*layer, [this](auto&) { openMenu(false); });
     applyList->onClick = [this] {

@@ -1,23 +1,8 @@
 #pragma once
-// A guild's line in a list of all, and taps that tell where they were.
+// A guild's line in a list of all, and a member's in that of his guild.
 
 #include "core/ui/RankLine.h"
-#include "modules/guild/GuildInfo.h"
-
-// As onTap: what a tap on a row does from now on, here with its place in the window.
-inline void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
-    struct Tap {
-        bool isHeard = false;
-        Call<void(Vec2)> run;
-    };
-    Tap& tap = node.ext<Tap>();
-    tap.run = std::move(run);
-    if (std::exchange(tap.isHeard, true)) return;
-    bindClickEvent(node, [&node](const TouchRecord& touch) {
-        Call<void(Vec2)> latest = node.ext<Tap>().run;  // it may give the row another
-        latest(touch.p);
-    });
-}
+#include "modules/guild/GuildDeeds.h"
 
 struct GuildLine : RankLine {
     Child<Label> name{this, "name"}, leader{this, "master"}, lv{this, "lv"}, num{this, "num"}, fight{this, "fight"};
@@ -46,3 +31,23 @@ inline std::vector<RankedGuild> knownGuilds() {
     }
     return known;
 }
+
+struct GuildMemberLine : Bound {
+    Child<Control> line{this, "."};
+    Child<DisplayObject> chosen{this, "chosen"}, vip{this, "vip"};
+    Child<Label> name{this, "name"}, position{this, "position"}, lv{this, "lv"}, fight{this, "fight"};
+    Child<Label> contribute{this, "contribute"}, online{this, "online"};
+
+    void show(const GuildMemberVo& member, Color ink) {
+        constexpr Color away{142, 138, 127};
+        vip->setVisible(member.vipLv > 0);
+        showShortened(*name, member.name);
+        position->setString(GuildDefine::getPositionName(member.position));
+        lv->setString(member.lv);
+        fight->setString(member.fighting);
+        contribute->setString(member.contribute);
+        online->setString(GuildDeeds::onlineText(member));
+        for (Label* label : {name.get(), position.get(), lv.get(), fight.get(), contribute.get(), online.get()})
+            label->setFontColor(member.isOnline > 0 ? ink : away);
+    }
+};

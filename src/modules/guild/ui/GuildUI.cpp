@@ -1,6 +1,5 @@
 #include "modules/guild/ui/GuildUI.h"
 
-#include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
@@ -11,6 +10,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/ui/GuildBossUI.h"
+#include "modules/guild/ui/GuildLine.h"
 #include "modules/guildMine/GuildMineInterface.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -72,13 +72,8 @@ void GuildUI::tabChosen(const TabCnf& tab) {
 // ---- the hall
 
 void GuildHallPage::build() {
-    constexpr int textAutoAccept = 25030, paramLevel = 23, textNoWar = 100214, textMasterOnly = 18109;
-    autoAccept->label()->setString(lang(textAutoAccept, conf::systemParam(paramLevel)));
-    autoAccept->onChange = [this](bool accepts) {
-        if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
-        say(textMasterOnly);
-        autoAccept->setSelected(guildInfo().getAutoAccept(), true);
-    };
+    constexpr int textNoWar = 100214;
+    GuildDeeds::offerAutoAccept(*autoAccept);
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
     apply->onClick = [] { uiManager().openUI(Screen::GuildApplyListUI); };
     edit->onClick = [] { GuildDeeds::editBulletin(); };
@@ -127,31 +122,6 @@ void GuildHallPage::refresh() {
 
 // ---- members
 
-namespace {
-
-struct RollLine : Bound {
-    Child<Control> line{this, "."};
-    Child<DisplayObject> chosen{this, "chosen"}, vip{this, "vip"};
-    Child<Label> name{this, "name"}, position{this, "position"}, lv{this, "lv"}, fight{this, "fight"};
-    Child<Label> contribute{this, "contribute"}, online{this, "online"};
-
-    void show(const GuildMemberVo& member) {
-        constexpr Color away{142, 138, 127};
-        vip->setVisible(member.vipLv > 0);
-        showShortened(*name, member.name);
-        position->setString(GuildDefine::getPositionName(member.position));
-        lv->setString(member.lv);
-        fight->setString(member.fighting);
-        contribute->setString(member.contribute);
-        online->setString(GuildDeeds::onlineText(member));
-        for (Label* label : {name.get(), position.get(), lv.get(), fight.get(), contribute.get(), online.get()}) {
-            label->setFontColor(member.isOnline > 0 ? GuildDefine::getPositionColor(member.position) : away);
-        }
-    }
-};
-
-}
-
 void GuildRollPage::build() {
     impeach->onClick = [] { GuildDeeds::impeach(); };
     quit->onClick = [] { GuildDeeds::leaveGuild(); };
@@ -173,13 +143,13 @@ void GuildRollPage::refresh() {
     if (state == mayBegin || state == maySecond) enable(*impeach);
     else disable(*impeach, [] { GuildDeeds::impeach(); });
     online->setString(guildInfo().getCurOnlineMemberNum());
-    fill(*list, guildInfo().getMemberList(), [this](RollLine& line, const GuildMemberVo& member, int) {
-        line.show(member);
+    fill(*list, guildInfo().getMemberList(), [this](GuildMemberLine& line, const GuildMemberVo& member, int) {
+        line.show(member, GuildDefine::getPositionColor(member.position));
         line.chosen->setVisible(member.id == chosen_);
-        onTap(*line.line, [this, member, node = line.line.get()] {
+        onTapAt(*line.line, [this, member](Vec2 at) {
             chosen_ = member.id;
             refresh();
-            GuildDeeds::showMemberMenu(member, node->convertToWorldSpace(node->centerInner()));
+            GuildDeeds::showMemberMenu(member, at);
         });
     }, {.jumpToTop = false});
 }

@@ -87,7 +87,7 @@ void GuildBrowser::refreshList() {
     auto show = [this](BrowsedLine& line, const RankedGuild& item, int) {
         line.show(*item.guild, item.rank);
         line.choose(item.guild->id == chosen_);
-        onTapAt(*line.line, [this, guild = item.guild](Vec2 at) { tapped(guild, at); });
+        line.onTapAt([this, guild = item.guild](Vec2 at) { tapped(guild, at); });
         addTo(*line.line, item.guild);
     };
     bool isFirst = std::exchange(isFirstPage_, false);
