@@ -251,17 +251,20 @@ static bool takesHisPlace(Actor& actor, Actor& foe, float reach) {
     return isFar && actor.body->place->canStandAt(place) && setOut(actor, place);
 }
 
-// A boss doesn't hide a player who has leapt behind it: it walks past him until he stands before it.
-static bool turnsRound(Actor& boss) {
-    constexpr float before = 0.3f, beyond = 0.7f, degrees[] = {90, 60, 120};
+// A boss and a player who stand one before the other hide each other: it steps aside until both are seen.
+static bool stepsAside(Actor& boss) {
+    constexpr float aside = 0.45f, beyond = 0.9f;
     if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
     Body& body = *boss.body;
     for (Actor* other : body.place->actors()) {
         if (!other->player() || other->player()->isResident() || other->isDead()) continue;
         float reach = reachBetween(boss, *other);
-        if (distance(boss, *other) > reach || other->body->at.y < body.at.y - before * reach) continue;
+        float right = body.at.x - other->body->at.x;
+        if (distance(boss, *other) > reach || std::abs(right) > aside * reach) continue;
         if (!body.way.empty()) return true;
-        for (float direction : degrees) {
+        std::array sides{30.f, 150.f};  // in degrees, the nearer one first
+        if (right < 0) std::ranges::reverse(sides);
+        for (float direction : sides) {
             Vec2 place = besides(other->body->at, direction, beyond * reach);
             if (body.place->canStandAt(place) && setOut(boss, place)) return true;
         }
@@ -269,16 +272,38 @@ static bool turnsRound(Actor& boss) {
     return false;
 }
 
+static bool isTaken(const Actor& actor, Vec2 place) {
+    constexpr float room = 45;
+    return std::ranges::any_of(actor.body->place->actors(), [&](Actor* other) {
+        if (other == &actor || !other->monster() || other->isDead()) return false;
+        Vec2 stands = other->body->way.empty() ? other->body->at : other->body->way.back();
+        return (stands - place).length() < room;
+    });
+}
+
+// A pack closes in from all sides instead of standing on one spot.
+static Vec2 placeBeside(const Actor& actor, const Actor& foe, float distance) {
+    constexpr float turns[] = {0, 40, -40, 80, -80, 120, -120, 160};
+    Vec2 from = actor.body->at - foe.body->at;
+    float straight = std::atan2(from.y, from.x) * 180 / std::numbers::pi_v<float>;
+    for (float turn : turns) {
+        Vec2 place = besides(foe.body->at, straight + turn, distance);
+        if (actor.body->place->canStandAt(place) && !isTaken(actor, place)) return place;
+    }
+    return foe.body->at;
+}
+
 static void fight(Actor& actor, Actor& foe) {
     Body& body = *actor.body;
     float reach = reachBetween(actor, foe);
-    if (turnsRound(actor)) return;
+    if (stepsAside(actor)) return;
     if (takesHisPlace(actor, foe, reach)) return;
     if (distance(actor, foe) > reach) {
-        Vec2 before = foe.body->at + (body.at - foe.body->at) * (0.7f * reach / distance(actor, foe));
-        if (!setOut(actor, body.place->canStandAt(before) ? before : foe.body->at)) body.foe = ActorId::None;
+        if (!setOut(actor, placeBeside(actor, foe, 0.7f * reach))) body.foe = ActorId::None;
         return;
     }
+    bool isOnHisWay = !body.way.empty() && (body.way.back() - foe.body->at).length() < reach;
+    if (isOnHisWay) return;
     stand(actor);
     if (actor.game.timers.now() >= body.nextBlow) strike(actor, foe);
 }

@@ -4,6 +4,7 @@
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
 #include "server/Deeds.h"
+#include "server/World.h"
 #include "tests/TestWorld.h"
 
 TEST(ServerPlaying, ANewcomerLearnsHisSkillsAsHeGrows) {
@@ -25,4 +26,26 @@ TEST(ServerPlaying, AutoFightFindsAPlaysMonstersAtTheFarEndOfItsMap) {
     ASSERT_TRUE(game.until([&] { return server::tally(game.player, server::Did::enterMap, 3001).ever > 0; }));
     onHook().startOnHook();
     EXPECT_TRUE(game.until([&] { return play.alive().empty(); }));
+}
+
+TEST(ServerPlaying, APackClosesInFromAllSidesAndABossStandsBesideThePlayer) {
+    constexpr int bandit = 1005, giant = 1201;
+    TestWorld game(30);
+    game.goTo(TestWorld::village, {400, 810});  // outside the village's peace
+    auto attacker = [&](int row, Vec2 away) {
+        server::Monster& monster = *game.monster(game.spawn(row, away));
+        monster.goFor(game.player);
+        return &monster;
+    };
+    std::vector<server::Monster*> pack;
+    for (float aside : {-12.f, 0.f, 12.f}) pack.push_back(attacker(bandit, {200, aside}));
+    game.run(4);
+    for (std::size_t i = 0; i < pack.size(); ++i) {
+        EXPECT_LT((pack[i]->body->at - game.here()).length(), 110);
+        EXPECT_GT((pack[i]->body->at - pack[(i + 1) % pack.size()]->body->at).length(), 40);
+    }
+
+    server::Monster* boss = attacker(giant, {0, 100});
+    game.run(4);
+    EXPECT_GT(std::abs(boss->body->at.x - game.here().x), 70) << "neither hides the other";
 }
