@@ -272,23 +272,23 @@ static bool stepsAside(Actor& boss) {
     return false;
 }
 
-static bool isTaken(const Actor& actor, Vec2 place) {
+static bool isTaken(const Actor& actor, const Actor& foe, Vec2 place) {
     constexpr float room = 45;
     return std::ranges::any_of(actor.body->place->actors(), [&](Actor* other) {
-        if (other == &actor || !other->monster() || other->isDead()) return false;
+        if (other == &actor || other == &foe || other->isDead()) return false;
         Vec2 stands = other->body->way.empty() ? other->body->at : other->body->way.back();
         return (stands - place).length() < room;
     });
 }
 
-// A pack closes in from all sides instead of standing on one spot.
+// Several who attack one foe close in from all sides instead of standing on one spot.
 static Vec2 placeBeside(const Actor& actor, const Actor& foe, float distance) {
     constexpr float turns[] = {0, 40, -40, 80, -80, 120, -120, 160};
     Vec2 from = actor.body->at - foe.body->at;
     float straight = std::atan2(from.y, from.x) * 180 / std::numbers::pi_v<float>;
     for (float turn : turns) {
         Vec2 place = besides(foe.body->at, straight + turn, distance);
-        if (actor.body->place->canStandAt(place) && !isTaken(actor, place)) return place;
+        if (actor.body->place->canStandAt(place) && !isTaken(actor, foe, place)) return place;
     }
     return foe.body->at;
 }
