@@ -38,6 +38,7 @@ static std::vector<Role*> rolesOf(const std::vector<SkillResult>& results) {
 static void showHurts(const SkillResult& result, Role& target, bool isMine, Vec2 from, AttackerType kind, int skillId) {
     HurtManager& hurts = battleScene()->getHurts();
     for (const Hurt& hurt : result.hurtList) {
+        if (hurt.hurtType == BATTLE_HURT_TYPE_UPDTATE_HP) continue;
         if (isMe(&target) && hurt.hurtType != BATTLE_HURT_TYPE_CURE)
             hurts.doSelfHurtEffect(target, {.type = hurt.hurtType, .value = hurt.hurtValue, .onMainPlayer = true});
         else if (isMine && !isMe(&target))
@@ -65,6 +66,14 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
     SceneRecords::takeHitPoints(results);
 }
 
+// A monster that strikes at nobody in particular looks at the main player, if it hits him.
+static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, bool isMonster) {
+    ActorId me = actorId(master().attributes().playerId);
+    bool hitsMe = std::ranges::count(skill.results, me, &SkillResult::targetId) > 0;
+    Role* he = isMonster && hitsMe && skill.targetId == ActorId::None ? roleOf(me) : nullptr;
+    return he ? he->getPosition() : Vec2{float(skill.aimX), float(skill.aimY)};
+}
+
 static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
     Vec2 from{float(skill.x), float(skill.y)};
     Role* attacker = roleOf(skill.attackerId);
@@ -74,8 +83,8 @@ static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
     } else if (attacker) {
         Role* target = roleOf(skill.targetId);
         attacker->setTarget(target && !target->isDiedState() ? target : nullptr);
-        attacker->updateDirection({float(skill.aimX), float(skill.aimY)});
         auto* monster = dynamic_cast<Monster*>(attacker);
+        attacker->updateDirection(aimOf(skill, monster));
         if (monster) monster->strike(skill.skillId);
         else attacker->useSkill(skill.skillId);
         bool isSeen = monster || !attacker->figure().isRiderMasked();
@@ -111,10 +120,13 @@ static void handleBattleSeeFbSkill(const SC_BATTLE_SEEFBSKILL& packet) {
 // ---- hurts by no skill
 
 static void handleBattleSeehurt(const SC_BATTLE_SEEHURT& packet) {
-    Role* victim = roleOf(packet.victimId);
-    if (!victim) return;
     SkillResult result{.targetId = packet.victimId, .hurtList = packet.hurtList};
-    showHurts(result, *victim, true, victim->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, 0);
+    if (Role* victim = roleOf(packet.victimId))
+        showHurts(result, *victim, true, victim->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, 0);
+    for (const Hurt& hurt : packet.hurtList) {
+        if (hurt.hurtType == BATTLE_HURT_TYPE_UPDTATE_HP)
+            SceneRecords::takeHitPoints({{.targetId = packet.victimId, .hp = hurt.hurtValue}});
+    }
 }
 
 static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {

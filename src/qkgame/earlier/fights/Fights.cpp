@@ -76,7 +76,8 @@ static void cast(int skillId) {
     if (he.isMoveState()) he.synchronizePlayerPosition();
     he.resetToStand(false);
     bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;
-    if (he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND)) {
+    bool getsUp = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);
+    if (getsUp && skillId != ICE_SKY_SKILL_ID) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }
@@ -88,7 +89,7 @@ static void cast(int skillId) {
     SceneMessageSender::sendUseSkill(skillId, aim, he.getPosition(), ids);
     if (skillId != ICE_SKY_SKILL_ID) showSkill(skillId, he, targets);
     Hero::playSkillAudioEffect(skillId);
-    he.playSpellAudioEffect(skillId);
+    he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
     if (target || targets.empty()) return;
     he.setTargetObj(*std::ranges::min_element(

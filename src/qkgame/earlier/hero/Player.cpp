@@ -33,6 +33,25 @@ void Player::init() {
     Hero::init();
     getVo().listen<ObjectConsts::Events::HpAdd>(lifetime(), this, &Player::onHpAdd);
     getVo().listen<ObjectConsts::Events::LevelChange>(lifetime(), this, &Player::onLevelChange);
+    eventBus().listen(lifetime(), this, &Player::onDataUpdate);
+    eventBus().listen<Event::GuildDataInit>(lifetime(), this, &Player::takeGuild);
+    eventBus().listen<Event::GuildDissolution>(lifetime(), this, &Player::takeGuild);
+    takeGuild();
+}
+
+void Player::takeGuild() {
+    const PlayerData& me = master().attributes();
+    getVo().setGuildId(me.guildId);
+    getVo().setGuildName(me.guildName);
+    getVo().setGuildPosition(int(me.guildPosition));
+}
+
+// What he has won back rises from him.
+void Player::onDataUpdate(const Event::PlayerDataUpdate& update) {
+    std::int64_t healed = master().attributes().hp - update.before.hp;
+    if (!update.changed(&PlayerData::hp) || healed <= 0) return;
+    battleScene()->getHurts().doSelfHurtEffect(
+        *this, {.type = BATTLE_HURT_TYPE_CURE, .value = healed, .onMainPlayer = true});
 }
 
 void Player::onHpAdd() { eventBus().dispatch(Event::MainPlayerHpAdd{}); }
@@ -212,6 +231,7 @@ void Player::onRoleFrameMove(float seconds) {
 
 void Player::movePointOver() {
     if (isJumping()) return removeMoveFrameEvent();  // the landing comes first
+    bool hasDashed = getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
     synchronizePlayerPosition();
     synchronizePlayerMove(getMovePointList());
     std::vector<MovePoint> way = getMovePointList();
@@ -225,6 +245,7 @@ void Player::movePointOver() {
         if (getState() != ROLE_STATE_DIZZY) {
             setState(ROLE_STATE_WAIT);
             setDirty();
+            if (hasDashed && getIsSwimState()) changeRideState(ROLE_RIDE_STATE_STAND);
         }
         synchronizePlayerPosition();
     }

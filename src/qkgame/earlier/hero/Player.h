@@ -9,6 +9,10 @@
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/map/Map.h"
 
+namespace Event {
+struct PlayerDataUpdate;
+}
+
 namespace earlier {
 
 class Player : public Hero {
@@ -90,7 +94,9 @@ protected:
 
 private:
     void onHpAdd();
+    void onDataUpdate(const Event::PlayerDataUpdate& update);
     void onLevelChange();
+    void takeGuild();  // the server tells him apart from the rest of his record
     void checkStartAutoBattle();
     void setIsAutoFindPath(bool goesByItself);
     bool checkPlayerChangeScene();

@@ -35,13 +35,15 @@ void BattleScene::renewCompanions(Hero& hero) {
 void BattleScene::addCompanions(Hero& hero) {
     PlayerVo& record = hero.getVo();
     bool isHis = hero.isMainPlayerType();
-    if (record.getPetArmour() > 0 && (isHis || map_->getPetCount() < drawLimits().MAX_PET_NUM)) {
+    bool isAlone = !isHis && holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType());
+    auto hasRoom = [=](int there, int most) { return isHis || (!isAlone && there < most); };
+    if (record.getPetArmour() > 0 && hasRoom(map_->getPetCount(), drawLimits().MAX_PET_NUM)) {
         auto pet = create<ScenePet>(record.getPet(), &hero);
         addFollower(hero, pet);
         pet->comeNear();
     }
     if (record.getConvoyLevel() > 0) addFollower(hero, create<Beauty>(hero));
-    if (record.getExtKung() <= 0 || (!isHis && map_->getExtkungCount() >= drawLimits().MAX_EXTKUNG_NUM)) return;
+    if (record.getExtKung() <= 0 || !hasRoom(map_->getExtkungCount(), drawLimits().MAX_EXTKUNG_NUM)) return;
     auto weapon = create<ExtKung>(record.getExtKung(), hero);
     addFollower(hero, weapon);
     if (isHis) weapon->onCast = [this](int skillId) { return castOfHisWeapon(skillId); };

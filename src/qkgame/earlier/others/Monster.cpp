@@ -53,6 +53,9 @@ void Monster::init() {
     halo_ = make<EffectAnimationRo>(BOSS_HALO_EFFECT_ID);
     halo_->setParent(this, -1);
     halo_->playAnimation(DIRECTION_UP, true);
+    constexpr float largest = 1.2f, time = 1;
+    halo_->getNode()->runAction(
+        engine::repeatForever(engine::sequence(engine::scaleTo(time, largest), engine::scaleTo(time, 1))));
 }
 
 void Monster::onClear() {
@@ -103,6 +106,8 @@ void Monster::updateName() {
     title_->updateName(getVo().getName());
     bool isWild = getVo().getCamp() <= CAMP_NIL;
     title_->updateCampColor(isWild ? 0 : getVo().getCamp(), ObjectType::Monster, isWild);
+    if (isWild) title_->removeCampIcon();
+    else title_->updateCampIcon(getVo().getCamp());
 }
 
 void Monster::updateHpBar() {

@@ -1,10 +1,13 @@
 #include "qkgame/earlier/others/SceneManager.h"
 
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/SayCode.h"
+#include "core/utils/Math.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "qkgame/FlightEvents.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/SceneEvents.h"
@@ -19,6 +22,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace earlier::SceneManager {
@@ -55,11 +59,24 @@ static void enter(Place to) {
 }
 
 static void onEnterGame(const Event::EnterGameEnd& entry) {
+    constexpr float onTheSpot = 17.2f;
     Flights::cancel();
     PlayerManager::clearSpanMapMove();
+    Place place = SceneRecords::placeAfterLogin();
+    const Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    bool hasStayed = entry.isRelogin && he && battleScene()->getMap().getMapId() == place.mapId &&
+                     Math::distance(he->getPosition(), place.at) < onTheSpot;
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
-    enter(SceneRecords::placeAfterLogin());
-    OnHookController::goOnAfterLogin();
+    enter(place);
+    // Who is where he was goes on after the same foes.
+    if (hasStayed && std::exchange(master().state().isAutoBattle, false))
+        OnHookController::startOnHook(0, OnHookController::getTargetTypeList());
+    else OnHookController::goOnAfterLogin();
+}
+
+// Who comes back to the program in a peaceful place finds it without windows.
+static void onEnterForeground(const Event::EnterForeground&) {
+    if (MapTypeUtil::isInSafeMap()) uiManager().closeUnanchoredUI();
 }
 
 // ---- from map to map
@@ -144,6 +161,7 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 
 void init(Client& client) {
     client.hear(onEnterGame);
+    client.hear(onEnterForeground);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);
     ScenePacketRouter& router = scenePacketRouter();

@@ -1,13 +1,16 @@
 #include "config/CompanionRow.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/login/Login.h"
 #include "modules/settings/Settings.h"
+#include "protocol/GuildProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
@@ -355,6 +358,71 @@ TEST_F(EarlierWorldPlay, HisMagicWeaponLeavesAloneWhomHeHasOnlyChosen) {
     game.run(3);
     ASSERT_TRUE(he().getTarget());
     EXPECT_TRUE(game.sent<CS_BATTLE_FBSKILL>().empty());
+}
+
+TEST_F(EarlierWorldPlay, OthersBringTheirPetsAsFarAsThereIsRoom) {
+    auto pets = [] { return battleScene()->getMap().getPetCount(); };
+    int before = pets();
+    for (int i = 1; i <= 4; ++i) {
+        SeenPlayer owner = passerBy(i, game.here() + Vec2{float(i * 40), 60});
+        owner.petArmour = 10001;
+        game.receive(SC_MAP_SEEPLAYER{owner});
+    }
+    game.run(2);
+    EXPECT_EQ(pets(), before + 3);
+}
+
+TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutABlow) {
+    ActorId ape = game.spawn(1201, {80, 0});
+    auto* record = sceneModel().getMonster(ape);
+    ASSERT_TRUE(record);
+    std::size_t effects = battleScene()->getEffectLayer(EffectLayer::front)->nodes().size();
+    game.receive(SC_BATTLE_SEEHURT{ape, {{BattleDefine::BATTLE_HURT_TYPE_UPDTATE_HP, 7}}});
+    game.run(0.1);
+    EXPECT_EQ(record->getHp(), 7);
+    EXPECT_EQ(battleScene()->getEffectLayer(EffectLayer::front)->nodes().size(), effects) << "no number shows";
+}
+
+TEST_F(EarlierWorldPlay, WhatHeWinsBackRisesFromHim) {
+    auto numbers = [] {
+        std::vector<std::string> texts;
+        for (const Ref<engine::Node>& node : he().nodes()) {
+            if (auto* label = dynamic_cast<Label*>(node.get())) texts.push_back(label->getString());
+        }
+        return texts;
+    };
+    game.player.set(UPDATE_HP, 100);
+    game.run(1);
+    EXPECT_EQ(numbers(), std::vector<std::string>());
+    game.player.set(UPDATE_HP, 112);
+    EXPECT_TRUE(game.until([&] { return numbers() == list(std::string("ZQR")); }, 2)) << "+12";
+}
+
+TEST_F(EarlierWorldPlay, HisGuildStandsOverHisHead) {
+    game.receive(SC_PLAYER_GUILD{{.id = GuildId(7), .position = GuildPosition(1), .name = "青云会", .lv = 1}});
+    EXPECT_EQ(game.hero().getGuildName(), "青云会");
+}
+
+TEST_F(EarlierWorldPlay, WhoDashesIntoWaterStandsOnHisMountThere) {
+    constexpr Vec2 shore{2250, 590}, lake{2350, 590};
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.goTo(TestWorld::village, shore);
+    PlayerManager::playerFastMove(lake, {});
+    ASSERT_TRUE(game.untilIdle());
+    game.run(0.2);
+    EXPECT_TRUE(he().getIsSwimState());
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), BattleDefine::ROLE_RIDE_STATE_STAND);
+}
+
+TEST_F(EarlierWorldPlay, AfterALostConnectionHeGoesOnAfterTheSameFoes) {
+    game.logIn();
+    HookTargets apes{{ObjectType::Monster, 1201}};
+    OnHookController::startOnHook({}, apes);
+    game.run(0.5);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame && OnHookController::getIsAutoBattle(); }));
+    EXPECT_EQ(OnHookController::getTargetTypeList(), apes);
 }
 
 TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {

@@ -69,6 +69,9 @@ void TitleRo::layOutMonster() {
     height += BattleDefine::MONSTER_NAME_OFFSET_Y;
     putAt(name_, {0, height});
     putAt(plate_, {0, height - plateBelowName});
+    if (!campIcon_) return;
+    Size name = name_->getContentSize();
+    campIcon_->setPosition((name.width + campIcon_->getBoundingBox().width) / 2, height + name.height / 2);
 }
 
 void TitleRo::layOutPet() { layOutSpeech({0, stackOn(0, name_, HeadLabels::PET_NAME_OFFSET_Y)}); }
