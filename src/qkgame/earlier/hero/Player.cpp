@@ -142,7 +142,9 @@ void Player::resetPlayerState(Vec2 at) {
     if (auto* pet = dynamic_cast<ScenePet*>(getPet()))
         pet->comeNear();  // it may still stand where it was on the last map
     checkInAndOutSafeArea(false);
-    checkStartAutoBattle();
+    if (!getVo().isDead()) return checkStartAutoBattle();
+    setState(ROLE_STATE_DIE);  // he has fallen before
+    playDie();
 }
 
 void Player::playerRelive(Vec2 at, std::int64_t hp) {

@@ -425,6 +425,20 @@ TEST_F(EarlierWorldPlay, AfterALostConnectionHeGoesOnAfterTheSameFoes) {
     EXPECT_EQ(OnHookController::getTargetTypeList(), apes);
 }
 
+TEST_F(EarlierWorldPlay, WhoLayDeadWhenTheConnectionWasLostStillDoes) {
+    game.logIn();
+    game.server.command("die");
+    game.run(0.5);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame && sceneProxy().getPlayerFigure(); }));
+    game.run(0.5);
+    EXPECT_EQ(he().figure().action(), BattleDefine::MODEL_RES_ACTION_DIE);
+    game.server.command("relive");
+    game.run(0.5);
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+}
+
 TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
     Vec2 goal = game.here() + Vec2{400, 0};
     game.tapGround(goal);
