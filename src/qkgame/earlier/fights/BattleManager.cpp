@@ -17,6 +17,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/earlier/others/Monster.h"
+#include "qkgame/model/SceneModel.h"
 
 using namespace BattleDefine;
 
@@ -52,7 +53,11 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
     bool isMine = attackerId == actorId(master().attributes().playerId);
     for (const SkillResult& result : results) {
         Role* target = roleOf(result.targetId);
-        if (!target) continue;
+        if (!target) {
+            ActorVo* unseen = result.moveType == BATTLE_MOVE_BREAK_BACK ? sceneModel().getActor(result.targetId) : nullptr;
+            if (unseen) unseen->setPosition({float(result.nowPosX), float(result.nowPosY)});
+            continue;
+        }
         auto* monster = dynamic_cast<Monster*>(target);
         if (monster) monster->setAttacker(from);
         if (isMine && !isMe(target) && target->isIdleState() && !target->getTarget()) target->updateDirection(from);

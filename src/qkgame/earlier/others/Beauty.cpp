@@ -44,6 +44,7 @@ void Beauty::follow() {
     if (distance > BEAUTY_TRIGGER_FOLLOW_DISTANCE)
         setPosition(Math::getDistantPoint2(escort, getPosition(), BEAUTY_FOLLOW_STOP_DISTANCE));
     updateZOrder();
+    if (!isBlinking_) updateAlpha();
 }
 
 void Beauty::blink() {

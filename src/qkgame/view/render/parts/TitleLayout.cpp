@@ -106,6 +106,7 @@ Rect TitleRo::boxOf(Rows rows) const {
         box = {foot.x - size.width / 2, foot.y, size.width, size.height};
     }
     if (rows >= Rows::name) {
+        if (titleType_ == BattleDefine::OBJ_TYPE_BEAUTY) uniteWith(box, plate_.get());
         for (const engine::Node* element : {(const engine::Node*)name_.get(), (const engine::Node*)campIcon_.get(),
                                             (const engine::Node*)questMark_.get(), (const engine::Node*)speech_.get()})
             uniteWith(box, element);
