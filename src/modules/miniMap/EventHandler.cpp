@@ -65,7 +65,7 @@ static void onShowPathLine(const Event::RoleFindPath& found) {
     if (auto* screen = uiManager().opened<MiniMapUI>()) screen->updatePathLine();
 }
 
-static void onClearPathData(const Event::RoleMovePathComplete&) { moduleInfo<MiniMapInfo>().path.clear(); }
+template <class E> static void onClearPathData(const E&) { moduleInfo<MiniMapInfo>().path.clear(); }
 
 // Neither holds on the next map.
 static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
@@ -78,6 +78,7 @@ static const Feature miniMap("miniMap", [](Client& client) {
                                     MINI_MAP_TYPE::currentType);
     client.on(onSCUpdateTeammatePos);
     client.hear(onShowPathLine);
-    client.hear(onClearPathData);
+    client.hear(onClearPathData<Event::RoleMovePathComplete>);
+    client.hear(onClearPathData<Event::RoleCancelFindPath>);
     client.hear(onMapChangeBegin);
 });

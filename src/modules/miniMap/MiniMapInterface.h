@@ -12,8 +12,6 @@ constexpr int TEAMMATE_NUM_IN_MULTI_DUP = 2;
 namespace Event {
 struct UpdateTeammatePosInMultiDup {};
 struct MiniMapOpenState {};  // it has opened: who has markers for it sends UpdateDynamicMonster now
-
-struct RoleCancelFindPath {};  // for a world that gives up a walk
 }
 
 SCREEN(MiniMapUI, MINI_MAP_TYPE showType);

@@ -278,6 +278,11 @@ void Player::setIsAutoFindPath(bool goesByItself) {
     if (std::exchange(isAutoFindPath_, goesByItself) != goesByItself) eventBus().dispatch(Event::BehaviorChange{});
 }
 
+void Player::stopAutoFindPath() {
+    setIsAutoFindPath(false);
+    eventBus().dispatch(Event::RoleCancelFindPath{});
+}
+
 bool Player::checkPlayerChangeScene() {
     for (const auto& [id, portal] : battleScene()->getMap().getPortalList()) {
         if (Math::distance(getPosition(), portal->getPosition()) >= portal->getRadius()) continue;

@@ -49,7 +49,7 @@ public:
     void handleMoveOverData();
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
-    void stopAutoFindPath() { setIsAutoFindPath(false); }
+    void stopAutoFindPath();
     bool isRockerMove = false;         // the joystick drives him
     bool isResetMoveToStand = true;    // he stands still at the end of his way, as he doesn't under the joystick
     bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points

@@ -22,6 +22,7 @@ struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // that he begins to walk
 };
+struct RoleCancelFindPath {};  // he gives it up; only the earlier world tells
 
 // A flight across the map: each leap starts, the last one completes.
 struct MapFlyStart {};
