@@ -1,6 +1,7 @@
 #include "qkgame/earlier/actors/HurtManager.h"
 
 #include "config/SkillRow.h"
+#include "core/Client.h"
 #include "core/ui/Label.h"
 #include "core/utils/Math.h"
 #include "platform/engine/Action.h"
@@ -63,31 +64,53 @@ static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
     }
 }
 
-static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Node& layer) {
+// Two numbers in one place would read as a third one.
+Vec2 HurtManager::Landings::findPlace(const Label& number, Call<Vec2()> somewhere) {
+    constexpr int tries = 8, steps = 12;
+    constexpr double secondsToFade = 0.7;
+    double now = timers().now();
+    std::erase_if(taken_, [now](const Taken& other) { return other.until < now; });
+    Size size = number.getContentSize();
+    auto boxAt = [size](Vec2 at) { return Rect{at.x - size.width / 2, at.y, size.width, size.height}; };
+    auto isFree = [&](Vec2 at) {
+        return std::ranges::none_of(taken_, [&](const Taken& other) { return !other.box.cut(boxAt(at)).empty(); });
+    };
+    Vec2 at = somewhere();
+    for (int i = 1; i < tries && !isFree(at); ++i) at = somewhere();
+    for (int i = 0; i < steps && !isFree(at); ++i) at.y += size.height / 2;
+    taken_.push_back({boxAt(at), now + secondsToFade});
+    return at;
+}
+
+static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Node& layer,
+                   HurtManager::Landings& landings) {
     using namespace engine;
     constexpr float rise = 50;
-    Vec2 away = awayFrom(attacker, at, number.kind), drift{0, away.y < 0 ? -rise : rise};
     Ref<Label> label = write(number, at);
+    Vec2 away = landings.findPlace(*label, [&] { return at + awayFrom(attacker, at, number.kind); }) - at;
+    Vec2 drift{0, away.y < 0 ? -rise : rise};
     label->runAction(sequence(moveTo(0.2f, at + away), delay(0.2f), moveTo(0.5f, at + away + drift),
                               fadeTo(0.5f, faint), putAway(*label)));
     layer.addNode(label, numbersZ);
 }
 
 // Over the main player himself, and along with him.
-static void riseFrom(Role& player, const HurtNumber& number) {
+static void riseFrom(Role& player, const HurtNumber& number, HurtManager::Landings& landings) {
     using namespace engine;
     constexpr float rise = 50;
-    Vec2 at{0, player.getStandHeight() + SELF_HURT_HEIGHT}, up{float(dice().between(-10, 10)), rise};
+    Vec2 at{0, player.getStandHeight() + SELF_HURT_HEIGHT};
     Ref<Label> label = write(number, at);
+    Vec2 to = landings.findPlace(*label, [at] { return at + Vec2{float(dice().between(-10, 10)), rise}; });
     label->setScale(0);
-    label->runAction(sequence(together(eased(Ease::sineIn, moveTo(0.2f, at + up)), scaleTo(0.2f, 1)), delay(0.2f),
+    label->runAction(sequence(together(eased(Ease::sineIn, moveTo(0.2f, to)), scaleTo(0.2f, 1)), delay(0.2f),
                               together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faint)), putAway(*label)));
     player.addNode(label, MAP_ZORDER_MAX);
 }
 
 void doArenaHurtEffect(Role& target, Vec2 attacker, AttackerType kind, BattleHurtType type, std::int64_t value,
                        engine::Node& layer) {
-    flyOff({kind, type, value, target.isMainPlayerType()}, attacker, target.getPosition(), layer);
+    HurtManager::Landings alone;
+    flyOff({kind, type, value, target.isMainPlayerType()}, attacker, target.getPosition(), layer, alone);
     if (kind == BATTLE_ATTCKER_TYPE_ROLE) target.playHitEffect();
 }
 
@@ -129,8 +152,8 @@ void HurtManager::onFrame(engine::Node& frontLayer) {
         Waiting newest = queue.waiting.back();
         queue.waiting.pop_back();
         if (!queue.role || !queue.role->isMainPlayerType())
-            flyOff(newest.number, newest.attacker, newest.at, frontLayer);
-        else riseFrom(*queue.role.get(), newest.number);
+            flyOff(newest.number, newest.attacker, newest.at, frontLayer, landings_);
+        else riseFrom(*queue.role.get(), newest.number, landingsOverPlayer_);
     }
     std::erase_if(queues_, [](const Queue& queue) { return queue.waiting.empty(); });
 }

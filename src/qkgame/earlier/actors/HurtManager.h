@@ -7,6 +7,8 @@
 #include <deque>
 #include <map>
 
+class Label;
+
 namespace earlier {
 
 inline constexpr int numbersZ = 1000;  // in their layer: before all that is there
@@ -36,6 +38,19 @@ public:
     void onFrame(engine::Node& frontLayer);  // once a frame
     void reset() { queues_.clear(); }
 
+    // Where numbers stand that can still be read.
+    class Landings {
+    public:
+        Vec2 findPlace(const Label& number, Call<Vec2()> somewhere);
+
+    private:
+        struct Taken {
+            Rect box;
+            double until = 0;
+        };
+        std::vector<Taken> taken_;
+    };
+
 private:
     struct Waiting {
         HurtNumber number;
@@ -49,6 +64,7 @@ private:
     static void add(Queue& queue, const Waiting& waiting);
 
     std::vector<Queue> queues_;
+    Landings landings_, landingsOverPlayer_;
     bool isOddFrame_ = false;
 };
 

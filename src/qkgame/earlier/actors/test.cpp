@@ -185,6 +185,19 @@ TEST_F(Staged, OfABurstOfNumbersTheNewestComeFirst) {
     EXPECT_EQ(shown, "98765");
 }
 
+TEST_F(Staged, NumbersThatComeTogetherCanBeRead) {
+    HurtManager numbers;
+    for (int i = 0; i < 5; ++i) numbers.doEnemyHurtEffect(*foe, {}, {.value = 1234});
+    for (int i = 0; i < 10; ++i) numbers.onFrame(*front);
+    run(0.3);
+    const auto& shown = front->nodes();
+    ASSERT_EQ(shown.size(), 5u);
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        for (std::size_t j = 0; j < i; ++j)
+            EXPECT_TRUE(shown[i]->getBoundingBox().cut(shown[j]->getBoundingBox()).empty()) << i << " and " << j;
+    }
+}
+
 TEST_F(Staged, AMagicWeaponRestsCirclesAndCatchesUp) {
     auto weapon = create<ExtKung>(10001, *hero);
     scene->addNode(weapon);

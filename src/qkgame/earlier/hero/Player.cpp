@@ -29,10 +29,14 @@ namespace earlier {
 
 Player::Player(Ref<MainPlayerVo> vo) : Hero(std::move(vo)) {}
 
+template <class News, class Change> static void tellFeatures(const Change&) { eventBus().dispatch(News{}); }
+
 void Player::init() {
     Hero::init();
     getVo().listen<ObjectConsts::Events::HpAdd>(lifetime(), this, &Player::onHpAdd);
     getVo().listen<ObjectConsts::Events::LevelChange>(lifetime(), this, &Player::onLevelChange);
+    getVo().listen(lifetime(), tellFeatures<Event::MainPlayerCampChange, ObjectConsts::Events::CampChange>);
+    getVo().listen(lifetime(), tellFeatures<Event::BattleUIConvoyIconUpdate, ObjectConsts::Events::TitleChange>);
     eventBus().listen(lifetime(), this, &Player::onDataUpdate);
     eventBus().listen<Event::GuildDataInit>(lifetime(), this, &Player::takeGuild);
     eventBus().listen<Event::GuildDissolution>(lifetime(), this, &Player::takeGuild);

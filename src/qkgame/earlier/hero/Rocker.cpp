@@ -1,6 +1,8 @@
 // The joystick of the earlier world: he runs where it points, and slides along what is in the way.
 
+#include "core/Client.h"
 #include "core/utils/Math.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
@@ -96,6 +98,7 @@ void playerRockerMove(Vec2 aim) {
         clearSpanMapMove();
         he->stopAutoFindPath();
         he->isResetMoveToStand = false;
+        eventBus().dispatch(Event::CloseTreasureGuide{});
     }
     he->setTargetObj(nullptr);
     he->setMoveOverHandleData({});
