@@ -88,7 +88,7 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
 static bool isCanChangeHorseState() {
     constexpr std::array noMounts{MAP_TYPE_CITY_BATTLE, MAP_TYPE_MAZE};
     const MainPlayerVo& record = player()->getVo();
-    return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() &&
+    return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() && !player()->figure().hop &&
            !holds(noMounts, battleScene()->getMap().getMapType()) &&
            (player()->isIdleState() || player()->isMoveState());
 }

@@ -177,6 +177,7 @@ void attack(Obj& target) {
 }
 
 void gather(CollectThing& thing) {
+    if (fighter().getIsCollecting() && fighter().getTargetObj() == &thing) return;
     fighter().setTargetObj(&thing);
     fighter().stopAutoFindPath();
     playerUseSkill(COLLECT_SKILL_ID);

@@ -517,6 +517,9 @@ TEST_F(EarlierWorldPlay, HeMountsAndDismountsAsTheServerSays) {
     EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP);
     sceneProxy().playerDownRide();
     game.run(0.5);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP) << "he was still getting on";
+    sceneProxy().playerDownRide();
+    game.run(0.5);
     EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_DOWN);
 }
 
