@@ -28,7 +28,7 @@ void BattleScene::hearOfChoices() {
 void BattleScene::refreshLooks() {
     for (const auto& [id, object] : objects_) {
         if (auto* hero = dynamic_cast<Hero*>(object.get())) hero->refreshLooks();
-        else if (auto* monster = dynamic_cast<Monster*>(object.get())) monster->updateHpBar();
+        else if (auto* monster = dynamic_cast<Monster*>(object.get())) monster->updateSide();
     }
 }
 

@@ -38,7 +38,8 @@ void Monster::init() {
     initTitle();
     getVo().listen<HpChange>(lifetime(), this, &Monster::updateHpBar);
     getVo().listen<ConfigChange>(lifetime(), this, &Monster::updateName);
-    getVo().listen<CampChange>(lifetime(), this, &Monster::updateHpBar);
+    getVo().listen<CampChange>(lifetime(), this, &Monster::updateSide);
+    getVo().listen<UnionChange>(lifetime(), this, &Monster::updateSide);
 
     bindTap(*this, [this] { return figure().seenBody(); }, [this] {
         if (isDiedState()) return;
@@ -97,6 +98,10 @@ void Monster::initTitle() {
     if (!record.isShowHp() && !record.isShowName()) return;
     title_.create(*this, *this, OBJ_TYPE_MONSTER,
                   {.name = {0, record.getNameY()}, .configId = record.getConfigID()});
+    updateSide();
+}
+
+void Monster::updateSide() {
     updateName();
     updateHpBar();
 }
@@ -104,10 +109,11 @@ void Monster::initTitle() {
 void Monster::updateName() {
     if (!title_ || !getVo().isShowName()) return;
     title_->updateName(getVo().getName());
-    bool isWild = getVo().getCamp() <= CAMP_NIL;
-    title_->updateCampColor(isWild ? 0 : getVo().getCamp(), ObjectType::Monster, isWild);
+    bool hasFaction = getVo().getUnion() > UNION_NIL, isWild = !hasFaction && getVo().getCamp() <= CAMP_NIL;
+    int side = hasFaction ? getVo().getUnion() : getVo().getCamp();
+    title_->updateCampColor(isWild ? 0 : side, ObjectType::Monster, isWild);
     if (isWild) title_->removeCampIcon();
-    else title_->updateCampIcon(getVo().getCamp());
+    else title_->updateCampIcon(side);
 }
 
 void Monster::updateHpBar() {

@@ -20,7 +20,7 @@ public:
     void beatBackAction(Vec2 to);  // a blow throws it back
     void playHit();                // it flinches, if it stands idle
     void setAttacker(Vec2 at) { attacker_ = at; }
-    void updateHpBar();  // also after the main player has changed sides
+    void updateSide();  // it, or the main player, has changed sides
 
     Rect getLocalBoundingBox() const override;
     bool isBossType() const override { return getVo().isBoss(); }
@@ -35,6 +35,7 @@ protected:
 private:
     void initTitle();
     void updateName();
+    void updateHpBar();
     void standDie();
     void flyDie(Vec2 from);
     void fadeAway();
