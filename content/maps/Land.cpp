@@ -76,8 +76,8 @@ std::vector<Vec2> oval(Vec2 centre, float rx, float ry) {
 }
 
 Land::Land(const Recipe& r)
-    : recipe(r), colours(paletteOf(r.land)), path(r.width, r.height, -120), water(path), paving(path), chasm(path),
-      shadow(r.width, r.height, 0) {
+    : recipe(r), colours(paletteOf(r.land)), path(r.width, r.height, -120), water(path), river(path), paving(path),
+      chasm(path), shadow(r.width, r.height, 0) {
     for (const Item& item : r.items) {
         if (item.points.empty()) continue;
         // Two numbers after a single point make an oval.
@@ -89,7 +89,8 @@ Land::Land(const Recipe& r)
         };
         if (item.kind == "path") spreadLine(path, rounded(item.points, false), item.number(0, 100));
         else if (item.kind == "clearing") spreadArea(path, area(true));
-        else if (item.kind == "river") spreadLine(water, rounded(item.points, false), item.number(0, 160));
+        else if (item.kind == "river")
+            for (Field* field : {&water, &river}) spreadLine(*field, rounded(item.points, false), item.number(0, 160));
         else if (item.kind == "pond") spreadArea(water, area(true));
         else if (item.kind == "square") floors.push_back(area(false)), spreadArea(paving, floors.back());
         else if (item.kind == "road") spreadLine(paving, rounded(item.points, false), item.number(0, 120));

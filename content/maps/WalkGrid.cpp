@@ -58,7 +58,10 @@ void WalkGrid::finish(const Land& land) {
             const float x = (i + 0.5f) * cell, y = (j + 0.5f) * cell;
             // Who stands right above the ridge of a roof would seem to balance on it.
             const bool isBehind = isCovered(i, j) || isCovered(i, j + 1);
-            if (land.chasm.at(x, y) > -14 || isBehind) at(i, j) = groundBlocked;
+            // Where there are bridges, nobody wades through the river beside them.
+            const float river = land.river.at(x, y);
+            const bool isBridged = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
+            if (land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }
