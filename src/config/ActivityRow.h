@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/utils/Conf.h"
+#include "protocol/Award.h"
 
 #include <optional>
 
@@ -13,11 +14,6 @@ struct TimeOfDay {
     RECORD(hour, minute)
 
     std::string text() const;  // "09:30"
-};
-
-struct ActivityAward {
-    int award_item = 0, num = 1, step = 0, streng_lv = 0;
-    RECORD(award_item, num, step, streng_lv)
 };
 
 // An activity: when it takes place, who may join, and what its screens tell of it.
@@ -35,8 +31,8 @@ struct ActivityRow {
     std::string open_note, open_notetime;  // its days and its hours, in words
     std::string ready_tip;                 // on its start button while it isn't open
     int activity_dec = 0;                  // the text that tells its rules
-    std::vector<ActivityAward> award_item;
-    std::vector<ActivityAward> award;      // what taking part brings each day
+    Awards award_item;
+    Awards award;      // what taking part brings each day
     RECORD(id, name_c, show_type, sort_id, join_level, open_day, activity_type, open_week, ready_time, bg_res_id,
            open_note, open_notetime, ready_tip, activity_dec, award_item, award)
 

@@ -6,7 +6,7 @@
 struct AdvanceAwardRow {
     int id = 0;
     int kind = 0, step = 0;
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(id, kind, step, award)
 };
 

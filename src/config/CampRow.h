@@ -8,7 +8,7 @@
 struct CampStageRow {
     int id = 0;
     std::int64_t score = 0;
-    std::vector<AwardItem> award_items;
+    Awards award_items;
     RECORD(id, score, award_items)
 };
 

@@ -30,12 +30,6 @@ enum CarnivalGoal {
     OPEN_SEVEN_DAY_EXP_DUP
 };
 
-struct CarnivalAward {
-    int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
-    std::int64_t item_time = 0;  // seconds after which it expires; 0: never
-    RECORD(item_id, item_num, step, streng_lv, item_time)
-};
-
 struct CarnivalRow {
     int id = 0;
     int type = 0;   // the day
@@ -45,7 +39,7 @@ struct CarnivalRow {
     std::int64_t task_value = 0;  // to be reached: a number, a step of a growth line, a dungeon
     int task_args = 0;            // of stones: from this level on
     int btnDesc = 0, connect = 0;  // the button that leads there, and the gain way behind it; 0: none
-    std::vector<CarnivalAward> awards;
+    Awards awards;  // `validTime` counts from when they are taken
     RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
 
     bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }

@@ -12,7 +12,7 @@ struct TowerPrices {  // up to that level of the world
 struct CityWarRow {
     int id = 0;
     int day_award = 0;                                     // of those who hold the city
-    std::vector<std::vector<AwardItem>> score_grade_list;  // all that a player has got who ends at that grade
+    std::vector<Awards> score_grade_list;  // all that a player has got who ends at that grade
     int win_award = 0, lose_award = 0;
     std::int64_t exchange_gold = 0, exchange_res = 0;  // a chariot, in gold and in what was won in the battle
     std::vector<std::int64_t> upgrade_cost;            // raising it from that level, in the guild's reputation
@@ -32,7 +32,7 @@ struct CityWarMonRow {
     int title1 = 0, title2 = 0, title3 = 0;                // of the posts
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;    // the towers, from the outermost on
     std::vector<std::int64_t> score_list;                  // what each grade takes
-    std::vector<std::vector<AwardItem>> score_grade_list;  // what each grade brings
+    std::vector<Awards> score_grade_list;  // what each grade brings
     RECORD(id, level, expend, title1, title2, title3, xpos1, xpos2, xpos3, xpos4, score_list, score_grade_list)
 };
 

@@ -24,7 +24,7 @@ struct DressTipRow {
 // A gift that holds another costume for a man than for a woman.
 struct DressGiftRow {
     int id = 0;
-    std::vector<GiftItem> man_award, woman_award;
+    Awards man_award, woman_award;
     RECORD(id, man_award, woman_award)
 };
 

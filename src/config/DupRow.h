@@ -2,6 +2,7 @@
 // Dungeons: what each is, asks and gives, and the tables of single kinds.
 
 #include "core/utils/Conf.h"
+#include "protocol/Award.h"
 
 enum class DupType : int {
     NONE = 0,
@@ -79,17 +80,11 @@ struct DupBlockRow {
     RECORD(no, belong, dup_monster, dup_award, exp_award, dup_icon_id)
 };
 
-struct GuildDupAwardItem {
-    int item_id = 0;
-    std::int64_t item_num = 1;
-    int step = 0, streng_lv = 0;
-    RECORD(item_id, item_num, step, streng_lv)
-};
 struct GuildDupAwardRow {
     int id = 0;
     int type = 0;  // the last wave of a block of five
     int num = 1;   // so many members must have passed it
-    std::vector<GuildDupAwardItem> award;
+    Awards award;
     RECORD(id, type, num, award)
 };
 

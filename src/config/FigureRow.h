@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/EquipRow.h"
+#include "protocol/Award.h"
 
 #include <optional>
 
@@ -26,15 +27,14 @@ struct FigureRow {
            show_add_offset_y, held_id, dress_attr)
 };
 
-struct StepAward {
+struct StepAward : Award {
     static constexpr int everybody = 2;
-    int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
     int sex = everybody;
-    RECORD(item_id, item_num, step, streng_lv, sex)
+    RECORD(itemTId, cnt, step, strength, sex)
 
     bool isFor(std::int64_t playersSex) const { return sex == everybody || sex == playersSex; }
 };
-
+Awards awardsFor(std::int64_t playersSex, const std::vector<StepAward>& all);
 // A step of a growth line: "horse", "pet_armour_data" and their like. They count from 1, without gaps.
 struct StepRow {
     int id = 0;

@@ -39,9 +39,9 @@ struct GuildBossRow {
     int lv = 0;
     int exp = 0;                           // that it is fed with until it rises; 0: it doesn't any more
     std::int64_t gold = 0;                 // what calling the super one costs
-    std::vector<AwardItem> summon_award;   // for who calls it
+    Awards summon_award;   // for who calls it
     int drop_show = 0, scene_show = 0;     // awards: what it leaves, and what all at home get when it falls
-    std::vector<AwardItem> join_award;     // for who has fought it
+    Awards join_award;     // for who has fought it
     int boss_description = 0;
     RECORD(id, name, lv, exp, gold, summon_award, drop_show, scene_show, join_award, boss_description)
 };

@@ -6,7 +6,7 @@
 struct HegemonyAwardRow {
     int id = 0;
     std::int64_t score = 0;
-    std::vector<AwardItem> award_items;
+    Awards award_items;
     RECORD(id, score, award_items)
 };
 

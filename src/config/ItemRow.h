@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/utils/Conf.h"
+#include "protocol/Award.h"
 
 // What a thing is, by its template id: the row behind every item in a bag, a shop or an award.
 struct ItemRow {
@@ -28,17 +29,11 @@ struct ItemRow {
            market_price, market_price_max, diff)
 };
 
-struct GiftItem {
-    int item_id = 0;
-    std::int64_t item_num = 1;
-    int step = 0, strength = 0;
-    RECORD(item_id, item_num, step, strength)
-};
 // What a gift box or a battle flag holds.
 struct GiftRow {
     int id = 0;
-    std::vector<GiftItem> fix_award;
-    std::vector<GiftItem> random_award;  // one of these comes besides
+    Awards fix_award;
+    Awards random_award;  // one of these comes besides
     RECORD(id, fix_award, random_award)
 };
 

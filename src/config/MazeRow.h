@@ -25,7 +25,7 @@ struct MazeStageRow {
 // What a player's rank brings, or a guild's; row 0 is for taking part.
 struct MazeRankAwardRow {
     int rank = 0;
-    std::vector<AwardItem> award_items;
+    Awards award_items;
     int award = 0;  // of the table award: what the first to pass gets at once
     RECORD(rank, award_items, award)
 };

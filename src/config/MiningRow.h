@@ -1,12 +1,7 @@
 #pragma once
 
 #include "core/utils/Conf.h"
-
-struct MineAward {
-    int item_id = 0;
-    std::int64_t item_num = 1;
-    RECORD(item_id, item_num)
-};
+#include "protocol/Award.h"
 
 // A kind of ore in the guild's mine.
 struct MiningRow {
@@ -14,7 +9,7 @@ struct MiningRow {
     std::string name;
     int color = 1;     // 1 to 4; 4 is gold
     std::string icon;  // ui/guildMine/icon/<icon>.png
-    std::vector<MineAward> award_list, trans_award;  // for who has dug it, and who carries it
+    Awards award_list, trans_award;  // for who has dug it, and who carries it
     int trans_time = 0;                              // seconds that the carrying takes
     std::int64_t dig_gold = 0;
     int share = 1;  // how often it is found, against the others; only the stand-in reads it

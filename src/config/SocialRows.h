@@ -19,7 +19,7 @@ struct WeddingRow {
     int id = 0;  // the wedding's type, 1 to 3
     WeddingCost cost;
     std::string title_show;  // a picture: ui/icon/title/<title_show>.png
-    std::vector<AwardItem> boy_award, girl_award;
+    Awards boy_award, girl_award;
     RECORD(id, cost, title_show, boy_award, girl_award)
 };
 

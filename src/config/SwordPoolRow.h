@@ -11,7 +11,7 @@ struct PoolLevelRow {
     std::vector<int> model;             // the swords that can be worn by now, the newest last
     EquipAttribs add_property;          // what it gives
     EquipAttribs activation_property;   // 40 to 45, in hundredths of a percent
-    std::vector<AwardItem> award_list;  // for leaving it
+    Awards award_list;  // for leaving it
     RECORD(id, lv_exp, model, add_property, activation_property, award_list)
 };
 
@@ -35,7 +35,7 @@ struct PoolEventRow {
 struct PoolBoxRow {
     int id = 0;
     int value = 0;  // the activity that opens it
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(id, value, award)
 };
 

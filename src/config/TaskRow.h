@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/utils/Conf.h"
+#include "protocol/Award.h"
 
 #include <optional>
 
@@ -32,11 +33,6 @@ enum TaskGoal : int {
     EVENT_DUP_MUTLI = 18,    // the team dungeon `target`
 };
 
-struct TaskAward {
-    int award_item = 0, num = 1, step = 0, streng_lv = 0;
-    RECORD(award_item, num, step, streng_lv)
-};
-using TaskAwards = std::vector<TaskAward>;
 
 // A quest. Main quests follow each other in the table's order.
 struct TaskRow {
@@ -47,7 +43,7 @@ struct TaskRow {
     int total = 1;  // cycles a day
     int start_npc = 0, start_npc_scene = 0;
     int end_npc = 0, end_npc_scene = 0;  // 0: it isn't brought back to anybody
-    TaskAwards award;
+    Awards award;
     std::string desc2;  // what he says
 
     // Only the stand-in reads these.
@@ -86,8 +82,8 @@ struct ChapterAwardRow {
 // What a daily kind pays from a level on.
 struct DailyAwardRow {
     int id = 0;
-    TaskAwards award_list_1;  // for each cycle
-    TaskAwards extend_award;  // for them all
+    Awards award_list_1;  // for each cycle
+    Awards extend_award;  // for them all
     RECORD(id, award_list_1, extend_award)
 };
 

@@ -5,7 +5,7 @@
 // A layer of the tower, from 1 up.
 struct TowerLayerRow {
     int id = 0;
-    std::vector<AwardItem> award_items;  // for the first arrival there
+    Awards award_items;  // for the first arrival there
     int jiangceng = 0;                   // where one goes on who dies there
     int kills = 0;                       // that lead to the next; only the stand-in reads it
     RECORD(id, award_items, jiangceng, kills)
@@ -15,7 +15,7 @@ struct TowerLayerRow {
 struct TowerGradeRow {
     int id = 0;
     int score = 0;
-    std::vector<AwardItem> award_items;
+    Awards award_items;
     RECORD(id, score, award_items)
 };
 

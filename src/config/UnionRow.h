@@ -19,7 +19,7 @@ struct GvgMapRow {
     int pos_id = 0;                  // its place on the painted land, 1 to 13
     std::vector<GvgBossPlace> boss;  // where the boss of a free city stands
     std::vector<GvgBossTier> tiers;  // which boss it is: the last one below the world's level, or the first
-    std::vector<AwardItem> day_award;
+    Awards day_award;
     int limit_num = 40;  // players whom it admits, half of each faction
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)
 
@@ -46,14 +46,14 @@ struct GvgTogetherRow {  // the price of the first, second ... call to arms that
 
 struct GvgRankingRow {
     int id = 0, ranking_min = 0, ranking_max = 0;
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(id, ranking_min, ranking_max, award)
 };
 
 // Of the week, and of the last one. It also pays a title and a costume, which are items too; 0: none.
 struct GvgWeekRankingRow {
     int id = 0, ranking_min = 0, ranking_max = 0;
-    std::vector<AwardItem> award;
+    Awards award;
     int title_z = 0, dress = 0;
     RECORD(id, ranking_min, ranking_max, award, title_z, dress)
 };
@@ -61,7 +61,7 @@ struct GvgWeekRankingRow {
 struct GvgScoreRow {
     int id = 0;
     std::int64_t score = 0;
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(id, score, award)
 };
 
@@ -69,7 +69,7 @@ struct GvgPersonalTaskRow {
     int id = 0;
     int type = 0;  // GvgTaskKind
     int num = 0, describe_lang = 0;
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(id, type, num, describe_lang, award)
 };
 
@@ -77,7 +77,7 @@ struct GvgCampTaskRow {
     int id = 0;
     int type = 0;
     int num = 0, name_lang = 0, describe_lang = 0;
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(id, type, num, name_lang, describe_lang, award)
 };
 

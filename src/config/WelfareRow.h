@@ -5,15 +5,15 @@
 // The n-th day that a player signs in a month.
 struct MonthAwardRow {
     int id = 0;
-    std::vector<AwardItem> award, pay_award;  // for signing; for signing again after a recharge
-    std::vector<AwardItem> acc_award;         // in the chest for so many days
+    Awards award, pay_award;  // for signing; for signing again after a recharge
+    Awards acc_award;         // in the chest for so many days
     RECORD(id, award, pay_award, acc_award)
 };
 
 struct OnlineAwardRow {
     int id = 0;
     std::int64_t time = 0;  // seconds online
-    std::vector<AwardItem> online_award;
+    Awards online_award;
     RECORD(id, time, online_award)
 };
 
@@ -64,7 +64,7 @@ struct ItemExchangeRow {
 // A code that gives a gift; only the stand-in reads them.
 struct GiftCodeRow {
     std::string code;
-    std::vector<AwardItem> award;
+    Awards award;
     RECORD(code, award)
 };
 

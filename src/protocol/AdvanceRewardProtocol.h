@@ -2,20 +2,14 @@
 // Awards for the steps that the ten growth lines reach.
 
 #include "core/net/Packet.h"
+#include "protocol/Award.h"
 
-struct AdvanceItem {
-    int id = 0;
-    std::int64_t num = 1;
-    int step = 0, strengh = 0;
-    std::int64_t time = 0;  // above 0: it is good for a time only
-    RECORD(id, num, step, strengh, time)
-};
 struct AdvanceAward {
     int id = 0;     // unique within its line
     int state = 0;  // 1: taken
     int step = 0;   // needed
     int count = 0;  // reached
-    std::vector<AdvanceItem> awards;
+    Awards awards;  // with a time they are good for a time only
     RECORD(id, state, step, count, awards)
 };
 struct AdvanceLine {

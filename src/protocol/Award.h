@@ -1,5 +1,6 @@
 #pragma once
-// Something that the player gets or could get, whichever table or packet tells of it.
+// Something that the player gets or could get, whichever table or packet tells of it. In a table's cell:
+// item,count[,step,strength,time], several parted by semicolons.
 
 #include "platform/base/Record.h"
 
@@ -15,25 +16,22 @@ struct Award {
 };
 using Awards = std::vector<Award>;
 
-// Rows name the same five things in several ways.
+// Packets name the same five things in several ways.
 template <class Row> Award toAward(const Row& row) {
     Award award;
     if constexpr (requires { row.itemTId; }) award.itemTId = row.itemTId;
-    else if constexpr (requires { row.award_item; }) award.itemTId = row.award_item;
     else if constexpr (requires { row.item_id; }) award.itemTId = row.item_id;
     else if constexpr (requires { row.tid; }) award.itemTId = row.tid;
     else award.itemTId = row.itemId;
 
     if constexpr (requires { row.cnt; }) award.cnt = row.cnt;
     else if constexpr (requires { row.item_num; }) award.cnt = row.item_num;
-    else if constexpr (requires { row.num; }) award.cnt = row.num;
-    else award.cnt = row.count;
+    else award.cnt = row.num;
 
     if constexpr (requires { row.step; }) award.step = row.step;
 
     if constexpr (requires { row.strength; }) award.strength = row.strength;
     else if constexpr (requires { row.streng_lv; }) award.strength = row.streng_lv;
-    else if constexpr (requires { row.StrengthenLv; }) award.strength = row.StrengthenLv;
     else if constexpr (requires { row.lv; }) award.strength = row.lv;
 
     if constexpr (requires { row.validTime; }) award.validTime = row.validTime;

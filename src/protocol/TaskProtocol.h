@@ -25,8 +25,8 @@ struct TaskAccept {
     int awardCycle = 0;         // so many have been paid
     std::int64_t autoTime = 0;  // when it finishes by itself
     int consumeGold = 0;        // for each cycle that is finished at once
-    TaskAwards awardList = {};
-    std::optional<TaskAwards> extAwardList = {};
+    Awards awardList = {};
+    std::optional<Awards> extAwardList = {};
     std::vector<TaskContent> contentList = {};
     RECORD(taskId, isFinish, isToday, cycle, total, awardCycle, autoTime, consumeGold, awardList, extAwardList,
            contentList)
@@ -85,7 +85,7 @@ struct CS_TASK_GET_AWARD {  // without an NPC
 };
 struct SC_TASK_GET_AWARD {
     int taskId = 0;
-    TaskAwards awardList;
+    Awards awardList;
     RECORD(taskId, awardList)
 };
 

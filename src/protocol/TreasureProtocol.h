@@ -2,6 +2,7 @@
 // Digging for treasure.
 
 #include "core/net/Packet.h"
+#include "protocol/Award.h"
 
 struct CS_DIG_TREASURE_INFO {
     RECORD()
@@ -24,12 +25,6 @@ struct CS_DIG_TREASURE_USE {
     int itemTId = 0;  // the map that is spent
     RECORD(itemTId)
 };
-struct TreasureReward {
-    int id = 0;
-    std::int64_t num = 1;
-    int step = 0, strength = 0;
-    RECORD(id, num, step, strength)
-};
 // What has come to light, and what has become of whoever kept it.
 enum TreasureFind : int { TREASURE_FOUND, TREASURE_GUARDED, TREASURE_GUARDED_WELL, TREASURE_MAP_FOUND };
 enum TreasureKeeper : int { TREASURE_KEEPER_GONE, TREASURE_KEEPER_HERE };
@@ -37,7 +32,7 @@ struct SC_DIG_TREASURE_USE {
     int itemTId = 0;
     int resultType1 = TREASURE_FOUND, resultType2 = TREASURE_KEEPER_GONE;
     int monster = 0;
-    std::vector<TreasureReward> rewardList;
+    Awards rewardList;
     RECORD(itemTId, resultType1, resultType2, monster, rewardList)
 };
 struct SC_DIG_TREASURE_ERROR {

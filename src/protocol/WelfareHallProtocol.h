@@ -2,6 +2,7 @@
 // What is given away. The server tells each state by itself, also at midnight; what can be retrieved is asked for.
 
 #include "core/net/Packet.h"
+#include "protocol/Award.h"
 
 struct SC_GAME_NOTICE_INFO {
     int version = 0;
@@ -82,15 +83,9 @@ struct SC_WELFARE_GET_POWER {
 };
 
 // ---- what yesterday's missed plays would have given
-struct ResReward {
-    int itemId = 0;
-    std::int64_t count = 0;
-    int step = 0, StrengthenLv = 0;
-    RECORD(itemId, count, step, StrengthenLv)
-};
 struct ResFindBackEntry {
     int resId = 0;  // of its row in retrieve_cost_config, and its bit in both masks, from 1
-    std::vector<ResReward> resRewardInfo;
+    Awards resRewardInfo;
     std::optional<int> freeRatio;  // of 10000: what is given for nothing; none: all
     std::int64_t nNextGold = 0;    // the price of all of it
     RECORD(resId, resRewardInfo, freeRatio, nNextGold)

@@ -35,11 +35,7 @@ static void sendAdvanceAwards(Player& player) {
         AdvanceLine line{.id = kind};
         for (const AdvanceAwardRow& row : conf::advance_award().rows()) {
             if (row.kind != kind) continue;
-            AdvanceAward award{row.id, std::ranges::count(taken, row.id) > 0, row.step, *reached};
-            for (const AwardItem& item : row.award) {
-                award.awards.push_back({item.award_item, item.num, item.step, item.streng_lv, item.item_time});
-            }
-            line.awards.push_back(std::move(award));
+            line.awards.push_back({row.id, std::ranges::count(taken, row.id) > 0, row.step, *reached, row.award});
         }
         if (!line.awards.empty()) packet.list.push_back(std::move(line));
     }
@@ -55,7 +51,7 @@ static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE
         return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
     }
     taken.push_back(row->id);
-    grant(player, toAwards(row->award), BagSource::OTHER);
+    grant(player, row->award, BagSource::OTHER);
     player.send(SC_LOOP_ACTIVITY_JINJIE_SUCC{wish.kind, row->id});
 }
 

@@ -294,7 +294,7 @@ private:
         member.resource += points;
         const CityWarMonRow& row = monRow();
         while (member.grade < std::ssize(row.score_list) && member.score >= row.score_list[std::size_t(member.grade)])
-            grant(one, toAwards(row.score_grade_list[std::size_t(member.grade++)]), BagSource::SIEGE_WAR);
+            grant(one, row.score_grade_list[std::size_t(member.grade++)], BagSource::SIEGE_WAR);
         tellTrace(one);
     }
 

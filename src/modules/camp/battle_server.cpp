@@ -129,7 +129,7 @@ private:
         // The award flies from the cells of its stage, so that stage is told afterwards.
         const CampStageRow* row = conf::bf_tri_task_award_config().find(member.stage);
         while (row && scores_.of(one) >= row->score) {
-            grant(one, toAwards(row->award_items), BagSource::BF_TRI);
+            grant(one, row->award_items, BagSource::BF_TRI);
             row = conf::bf_tri_task_award_config().find(++member.stage);
         }
         one.send(SC_TRI_PLAYER_INFO{scores_.of(one), member.stage, points});

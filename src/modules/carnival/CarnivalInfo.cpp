@@ -49,10 +49,8 @@ std::vector<const CarnivalRow*> CarnivalInfo::tasksOf(int day) {
 }
 
 Awards CarnivalInfo::awardsOf(const CarnivalRow& row) {
-    Awards awards;
-    for (const CarnivalAward& award : row.awards) {
-        awards.push_back({award.item_id, award.item_num, award.step, award.streng_lv});
-    }
+    Awards awards = row.awards;
+    for (Award& award : awards) award.validTime = 0;  // it counts from when he takes them
     return awards;
 }
 

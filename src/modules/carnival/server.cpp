@@ -54,11 +54,8 @@ static CarnivalTask taskOf(Player& player, const CarnivalRow& row) {
 }
 
 static Awards awardsOf(Game& game, const CarnivalRow& row) {
-    Awards awards;
-    for (const CarnivalAward& award : row.awards) {
-        awards.push_back({award.item_id, award.item_num, award.step, award.streng_lv,
-                          award.item_time > 0 ? game.now() + award.item_time : 0});
-    }
+    Awards awards = row.awards;
+    for (Award& award : awards) award.validTime += award.validTime > 0 ? game.now() : 0;
     return awards;
 }
 

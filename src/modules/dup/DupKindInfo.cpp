@@ -23,7 +23,7 @@ Awards GuildDupInfo::getAwardByWave(int wave) {
     Awards awards;
     for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {
         if (row.type != DupDefine::blockOfWave(wave)) continue;
-        for (const GuildDupAwardItem& item : row.award) awards.push_back(toAward(item));
+        std::ranges::copy(row.award, std::back_inserter(awards));
     }
     return awards;
 }

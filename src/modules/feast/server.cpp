@@ -185,7 +185,7 @@ struct FeastPlay : TownPlay {
         }
         Player* host = game.find(feast.host);
         if (!host) return;
-        sendMail(*host, lang(textThanksTitle), lang(textThanks), toAwards(row.host_awards));
+        sendMail(*host, lang(textThanksTitle), lang(textThanks), row.host_awards);
         if (feast.announces)
             announce(game, {textInvitation, {param::player(*host), param::text(row.banquet_type)}});
     }

@@ -161,7 +161,7 @@ static void showSummonAward(const GuildBossPanel& told) {
     if (!guildInfo().boss.awaitsSuper || !isHis || !beast) return;
     guildInfo().boss.awaitsSuper = false;
     uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = toAwards(beast->summon_award), .title = lang(textTitle), .flyToBag = true});
+                       {.units = beast->summon_award, .title = lang(textTitle), .flyToBag = true});
 }
 
 static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {

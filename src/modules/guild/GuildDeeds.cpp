@@ -27,9 +27,9 @@ static std::string welfareOf(const GuildLevelRow* level) {
     const AwardRow* welfare = level ? conf::award().find(level->award_id) : nullptr;
     if (!welfare) return "";
     std::string text = std::to_string(level->level) + lang(textOfLevel) + rt::br;
-    for (const AwardItem& thing : welfare->index) {
-        const ItemRow* item = conf::item_data().find(thing.award_item);
-        if (item) text += Item::colorName(item->id, item->name) + "×" + std::to_string(thing.num) + rt::br;
+    for (const Award& thing : welfare->index) {
+        const ItemRow* item = conf::item_data().find(thing.itemTId);
+        if (item) text += Item::colorName(item->id, item->name) + "×" + std::to_string(thing.cnt) + rt::br;
     }
     return text;
 }

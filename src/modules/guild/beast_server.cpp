@@ -189,8 +189,8 @@ private:
 
     void pay(Player& victor, const GuildBossRow& row) {
         did(victor, {Did::hurtBoss, row.id});
-        if (victor.play() == this) return grant(victor, toAwards(row.join_award), BagSource::WORLD_BOSS);
-        sendMail(victor, lang(textMailTitle), lang(textMailBody, row.name), toAwards(row.join_award));
+        if (victor.play() == this) return grant(victor, row.join_award, BagSource::WORLD_BOSS);
+        sendMail(victor, lang(textMailTitle), lang(textMailBody, row.name), row.join_award);
     }
 
     BossFight fight_;
@@ -248,7 +248,7 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish)
     beast.leavesAt = activityEnd(game, ACTIVITY_ID::GUILD_BOSS);
     if (isSuper) {
         beast.lastCaller = player.data.playerName;
-        grant(player, toAwards(row.summon_award), BagSource::OTHER);
+        grant(player, row.summon_award, BagSource::OTHER);
     }
     announceToGuild(
         game, guild->id,

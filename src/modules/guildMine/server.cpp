@@ -254,7 +254,7 @@ static void onCSGetMyMining(Player& player, const CS_GET_MY_MINING& wish) {
     if (!mine || mine->isOwnerPaid) return player.send(SC_GET_MY_MINING{isGone, wish.produceTime});
     if (mine->state != MineState::arrived) return player.send(SC_GET_MY_MINING{notThere, wish.produceTime});
     mine->isOwnerPaid = true;
-    grant(player, toAwards(mine->row().award_list), BagSource::OTHER);
+    grant(player, mine->row().award_list, BagSource::OTHER);
     player.send(SC_GET_MY_MINING{done, wish.produceTime});
     forgetPaid(player.game);
     tellOwn(player);
@@ -267,7 +267,7 @@ static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) 
     if (!mine || mine->carrier != player.id || mine->isCarrierPaid) return answer(isGone);
     if (mine->state != MineState::arrived) return answer(notThere);
     mine->isCarrierPaid = true;
-    grant(player, toAwards(mine->row().trans_award), BagSource::OTHER);
+    grant(player, mine->row().trans_award, BagSource::OTHER);
     answer(done);
     player.send(SC_TRANS_MINING_DEL{wish.playerId, wish.produceTime});
     forgetPaid(player.game);

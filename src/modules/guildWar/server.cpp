@@ -238,7 +238,7 @@ private:
         scores_[one.data.guildId] += points;
         const HegemonyAwardRow* row = conf::gang_hegemony_award().find(member.tier);
         while (row && member.score >= row->score) {
-            grant(one, doubled(toAwards(row->award_items), isDoubled(game, AreaDefine::GUILD_WAR)), BagSource::OTHER);
+            grant(one, doubled(row->award_items, isDoubled(game, AreaDefine::GUILD_WAR)), BagSource::OTHER);
             row = conf::gang_hegemony_award().find(++member.tier);
         }
         tellScore(one);

@@ -66,11 +66,7 @@ static bool isForHim(Player& player, InvestAward kind) {
 }
 
 static void give(Player& player, const InvestAwardRow& row, InvestAward kind) {
-    Awards awards;
-    for (const StepAward& award : kind == InvestAward::vip ? row.vip_award : row.award) {
-        if (award.isFor(player.data.sex)) awards.push_back(toAward(award));
-    }
-    grant(player, awards, BagSource::OTHER);
+    grant(player, awardsFor(player.data.sex, kind == InvestAward::vip ? row.vip_award : row.award), BagSource::OTHER);
 }
 
 static void refuse(Player& player) {

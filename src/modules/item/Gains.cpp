@@ -43,8 +43,8 @@ static void mergerItemUse(const Event::BagAddUnit& gain) {
 
 static bool isGiftFashion(int itemTId) {
     return std::ranges::any_of(conf::dress_gift_cfg().rows(), [itemTId](const DressGiftRow& gift) {
-        return std::ranges::count(gift.man_award, itemTId, &GiftItem::item_id) > 0 ||
-               std::ranges::count(gift.woman_award, itemTId, &GiftItem::item_id) > 0;
+        return std::ranges::count(gift.man_award, itemTId, &Award::itemTId) > 0 ||
+               std::ranges::count(gift.woman_award, itemTId, &Award::itemTId) > 0;
     });
 }
 

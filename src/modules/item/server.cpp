@@ -122,8 +122,8 @@ static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t co
 
 static Awards contentsOf(Player& player, const ItemRow& item, std::int64_t count) {
     Awards contents;
-    auto add = [&](const std::vector<GiftItem>& things) {
-        for (Award thing : toAwards(things)) {
+    auto add = [&](const Awards& things) {
+        for (Award thing : things) {
             thing.cnt *= count;
             contents.push_back(thing);
         }
@@ -134,7 +134,7 @@ static Awards contentsOf(Player& player, const ItemRow& item, std::int64_t count
         const GiftRow& gift = conf::gift_data().at(item.effect_param1);
         add(gift.fix_award);
         for (std::int64_t i = 0; i < count && !gift.random_award.empty(); ++i) {
-            contents.push_back(toAward(player.game.dice.pick(gift.random_award)));
+            contents.push_back(player.game.dice.pick(gift.random_award));
         }
     }
     return mergeSame(contents);

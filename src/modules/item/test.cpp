@@ -61,10 +61,10 @@ TEST_F(Items, AnIconFliesOnWhenItsCellHasGone) {
 
 TEST_F(Items, RowsOfAnyShapeBecomeAwards) {
     struct TableRow {
-        int award_item, num, step, streng_lv;
+        int item_id, num, step, streng_lv;
     };
     struct PacketRow {
-        int item_id, item_num;
+        int tid, item_num;
     };
     Awards awards = toAwards(list(TableRow{armour, 1, 2, 3}, TableRow{stone, 5, 0, 0}, TableRow{armour, 1, 2, 4}));
     awards.push_back(toAward(PacketRow{stone, 6}));

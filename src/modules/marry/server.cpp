@@ -94,8 +94,8 @@ static ProposalReply mayMarry(Player& suitor, Player& asked, const WeddingRow& w
 // His client celebrates the title, together with the costume.
 static void wed(Player& player, Player& mate, const WeddingRow& wedding) {
     setMate(player, &mate, wedding.id);
-    for (const AwardItem& dress : player.data.sex == SEX_MAN ? wedding.boy_award : wedding.girl_award) {
-        giveDress(player, dress.award_item, 0, true);
+    for (const Award& dress : player.data.sex == SEX_MAN ? wedding.boy_award : wedding.girl_award) {
+        giveDress(player, dress.itemTId, 0, true);
     }
     giveTitle(player, MARRY_TITLE_ID[wedding.id - 1]);
     did(player, {Did::marry});

@@ -120,7 +120,7 @@ static void onCSGetMazeRank(Player& player, const CS_GET_MAZE_RANK&) { tellRanki
 
 static Awards awardsFor(const Table<MazeRankAwardRow>& table, int rank) {
     const MazeRankAwardRow* row = table.find(rank);
-    return toAwards((row ? *row : table.at(0)).award_items);
+    return (row ? *row : table.at(0)).award_items;
 }
 
 // From now on it is his. Empty: there is nothing for him to claim.

@@ -13,7 +13,7 @@
 static constexpr const char* historyKey = "mijinghistroy";
 static constexpr int textNoGold = 12426, textTips = 69516;
 
-const AwardItem* firstAwardOf(int awardId) {
+const Award* firstAwardOf(int awardId) {
     const AwardRow* row = conf::award().find(awardId);
     return row && !row->index.empty() ? &row->index.front() : nullptr;
 }
@@ -34,7 +34,7 @@ void MijingExploreInfo::parseMijingExploreData(const MijingState& state) {
 
 int MijingExploreInfo::firstLeft() const { return state_.exploreDayBuyMaxCount - state_.exploreDayBuyCurCount; }
 
-const AwardItem* MijingExploreInfo::finalAward() const {
+const Award* MijingExploreInfo::finalAward() const {
     return state_.lineIdList.empty() ? nullptr : firstAwardOf(state_.itemTid);
 }
 

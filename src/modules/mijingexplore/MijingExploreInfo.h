@@ -41,7 +41,7 @@ public:
     bool isLineComplete() const {
         return state_.curLineIndex != 0 && state_.curLineIndex == int(state_.lineIdList.size());
     }
-    const AwardItem* finalAward() const;  // nullptr: he has no line
+    const Award* finalAward() const;  // nullptr: he has no line
 
     // ---- exploring
     bool isNofreeExploreNum() const { return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0; }
@@ -72,4 +72,4 @@ private:
 
 inline MijingExploreInfo& mijingInfo() { return moduleInfo<MijingExploreInfo>(); }
 
-const AwardItem* firstAwardOf(int awardId);  // nullptr: the table has no such row
+const Award* firstAwardOf(int awardId);  // nullptr: the table has no such row

@@ -41,7 +41,7 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
         game.explore(next);
         ASSERT_EQ(RealmGame::state().curLineIndex, done + 1);
     }
-    int award = mijingInfo().finalAward()->award_item;
+    int award = mijingInfo().finalAward()->itemTId;
     EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());
     game.tap(screen + "panelbg/getFinalBox/getFinalBox", 3);
     EXPECT_EQ(mijingInfo().history().back().itemTid, award);

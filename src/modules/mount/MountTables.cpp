@@ -127,7 +127,7 @@ static std::optional<StepUpOpen> newSkill(const StepRow& now, const StepRow& bef
 static std::optional<StepUpOpen> awardFor(const StepRow& left) {
     for (const StepAward& award : left.step_award) {
         if (award.isFor(master().attributes().sex))
-            return {{StepUpOpen::award, award.item_id, award.step, award.streng_lv}};
+            return {{StepUpOpen::award, award.itemTId, award.step, award.strength}};
     }
     return {};
 }

@@ -156,11 +156,7 @@ static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {
 }
 
 static void winStar(Player& player, MountType type, const StepRow& left) {
-    Awards awards;
-    for (const StepAward& award : left.step_award) {
-        if (award.isFor(player.data.sex))
-            awards.push_back({award.item_id, award.item_num, award.step, award.streng_lv});
-    }
+    Awards awards = awardsFor(player.data.sex, left.step_award);
     setLineStep(player, type, left.id + 1);
     if (!awards.empty()) grant(player, awards, BagSource::OTHER);
     did(player, {Did::step, type, left.id + 1});

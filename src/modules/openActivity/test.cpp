@@ -37,7 +37,7 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     game.hand.tap(pageOf("peopleRushStepRank") + "item4/award");
     game.hand.wait(0.3);
     EXPECT_FALSE(openActivityPages().hasAward("peopleRushStepRank"));
-    EXPECT_EQ(Bag::getCntByItemTId(race.stage_award.front().item_id), race.stage_award.front().item_num);
+    EXPECT_EQ(Bag::getCntByItemTId(race.stage_award.front().itemTId), race.stage_award.front().cnt);
     EXPECT_NE(game.text(pageOf("peopleRushStepRank") + "item1/firstname"), "");
     game.hand.run("tap " + pageOf("peopleRushStepRank") + "item1/openrank; wait 1.5");
     EXPECT_TRUE(game.hand.find("RankMainUI/page:rank/left/gotoJingjie/jingjie3").isShown());
@@ -68,7 +68,7 @@ TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
     network().sendMsg(CS_ACTIVITY_AWARD{goal.id});
     game.hand.wait(0.5);
     EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityAlreadGetAward);
-    EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().item_id), goal.awards.front().item_num);
+    EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().itemTId), goal.awards.front().cnt);
 }
 
 TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {

@@ -177,7 +177,7 @@ private:
         own.score += points;
         while (const TowerGradeRow* row = conf::jzhs_jifen_award().find(own.grade)) {
             if (own.score < row->score) break;
-            grant(one, toAwards(row->award_items), BagSource::PVPPT);
+            grant(one, row->award_items, BagSource::PVPPT);
             ++own.grade;
         }
     }
@@ -186,7 +186,7 @@ private:
         own.owedFloors.push_back(own.layer);
         if (own.layer == 1) return;  // to come in isn't worth a pop-up: it is paid with the next
         SC_PVPPT_FLOOR_AWARD_INFO offer{own.layer, {}};
-        for (const AwardItem& item : rowOf(own.layer).award_items) offer.list.push_back({item.award_item, item.num});
+        for (const Award& item : rowOf(own.layer).award_items) offer.list.push_back({item.itemTId, item.cnt});
         after(secondsOfBanner, [this, &one, offer] {
             if (one.play() == this) one.send(offer);
         });
@@ -199,7 +199,7 @@ private:
 
     void payFloors(Player& one, Climber& own) {
         for (int layer : std::exchange(own.owedFloors, {}))
-            grant(one, toAwards(rowOf(layer).award_items), BagSource::PVPPT);
+            grant(one, rowOf(layer).award_items, BagSource::PVPPT);
     }
 
     // ---- the top

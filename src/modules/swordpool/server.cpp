@@ -187,7 +187,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
         ++pool.level;
         hasRisen = true;
         sendData(player);
-        grant(player, toAwards(left.award_list), BagSource::OTHER);
+        grant(player, left.award_list, BagSource::OTHER);
         did(player, {Did::swordPool, 0, pool.level});
     }
     if (hasRisen) refresh(player);
@@ -226,7 +226,7 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
     if (livenessOf(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tooLittle});
     boxes.push_back(box->id);
     player.send(SC_ROMO_LIVENESS_AWARD{box->id, taken});
-    Awards awards = toAwards(box->award);
+    Awards awards = box->award;
     if (box->id == lastBox)
         awards.push_back(
             {conf::romo_extra_cfg().at(extraOfLastBox).item_id, conf::romo_extra_cfg().at(extraOfLastBox).item_num});

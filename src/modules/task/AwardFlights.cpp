@@ -16,14 +16,14 @@ bool isFlySubmitAward(int itemTId) {
     return item && itemTId != EXP_ITEM_TID && itemTId != ItemTId::LuomoPart && item->type != EQUIP_ROLE;
 }
 
-static void flyOneByOne(const TaskAwards& awards, Vec2 from) {
+static void flyOneByOne(const Awards& awards, Vec2 from) {
     constexpr float apart = 0.1f;
     Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
     if (!screen) return;
     float wait = 0;
-    for (const TaskAward& award : awards) {
-        auto fly = [award, from] { flyItemToBag(award.award_item, award.num, from); };
-        if (isFlySubmitAward(award.award_item)) screen->delayCall(fly, wait);
+    for (const Award& award : awards) {
+        auto fly = [award, from] { flyItemToBag(award.itemTId, award.cnt, from); };
+        if (isFlySubmitAward(award.itemTId)) screen->delayCall(fly, wait);
         wait += apart;
     }
 }
@@ -34,7 +34,7 @@ void flySubmitAwardCenter(const TaskAccept& handedIn) {
 
 void flySubmitAward(const TaskAccept& handedIn) {
     TaskType type = conf::task().at(handedIn.taskId).type;
-    if (type == TaskType::TYPE_BRANCH) return showAwards({.awards = toAwards(handedIn.awardList)});
+    if (type == TaskType::TYPE_BRANCH) return showAwards({.awards = handedIn.awardList});
     if (type != TaskType::TYPE_MAIN) return;
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->flyAward();
     else flySubmitAwardCenter(handedIn);

@@ -108,11 +108,11 @@ std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int awardCycle) {
     std::int64_t cycles = conf::task().at(getDailyId(kind)).total;
     std::int64_t paidCycles = std::clamp<std::int64_t>(awardCycle, 0, cycles);
     std::vector<DailyAwardShare> shares;
-    for (const TaskAward& award : getDailyAwardConfig(kind).award_list_1) {
-        auto share = std::ranges::find(shares, award.award_item, &DailyAwardShare::award_item);
-        if (share == shares.end()) share = shares.insert(share, {.award_item = award.award_item});
-        share->num += award.num * cycles;
-        share->curNum += award.num * paidCycles;
+    for (const Award& award : getDailyAwardConfig(kind).award_list_1) {
+        auto share = std::ranges::find(shares, award.itemTId, &DailyAwardShare::award_item);
+        if (share == shares.end()) share = shares.insert(share, {.award_item = award.itemTId});
+        share->num += award.cnt * cycles;
+        share->curNum += award.cnt * paidCycles;
     }
     return shares;
 }

@@ -9,7 +9,7 @@ struct DailyTaskState {
     int taskId = 0;
     std::string content;  // the goal, or that there is none yet
     int total = 0, finishCycle = 0, awardCycle = 0;
-    TaskAwards extAwardList;
+    Awards extAwardList;
 
     bool isShowShoe = false;                             // a cycle is under way
     bool isShowAccept = false, isDisableAccept = false;  // it can be accepted; or could be, if it were open

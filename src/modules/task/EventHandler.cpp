@@ -105,7 +105,7 @@ static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
     taskInfo().removeAccept(award.taskId);
     eventBus().dispatch(updateOf(award.taskId, TASK_UPDATE_SOURCE_SCTaskGetAward));
     eventBus().dispatch(Event::UpdateFrameSmallRedDot{});
-    if (!award.awardList.empty()) showAwards({.awards = toAwards(award.awardList)});
+    if (!award.awardList.empty()) showAwards({.awards = award.awardList});
 }
 
 static const Feature taskFeature("task", [](Client& client) {

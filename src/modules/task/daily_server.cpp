@@ -153,15 +153,15 @@ void payDailyTask(Player& player, const TaskRow& row) {
     if (cycles == 0) return;
 
     const DailyAwardRow& awards = conf::dailyAward(row.type, run.level);
-    TaskAwards paid = awards.award_list_1;
-    for (TaskAward& award : paid) award.num *= cycles;
+    Awards paid = awards.award_list_1;
+    for (Award& award : paid) award.cnt *= cycles;
     bool isComplete = run.finishedCycles == row.total;
     if (isComplete) paid.insert(paid.end(), awards.extend_award.begin(), awards.extend_award.end());
     if (isComplete && !run.isLeftOver) daily.doneToday.push_back(row.id);
     if (isComplete || run.isLeftOver) daily.runs.erase(row.id);
 
     player.send(SC_TASK_GET_AWARD{row.id, paid});
-    grant(player, toAwards(paid), BagSource::SUBMIT_TASK);
+    grant(player, paid, BagSource::SUBMIT_TASK);
     if (isComplete) did(player, {Did::task, row.id});
     sendTaskList(player);
 }

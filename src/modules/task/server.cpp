@@ -176,7 +176,7 @@ static bool isWorthWearing(Player& player, int itemTId) {
 // The server puts on the pieces that quests bring, and the title with which the story ends.
 static void payTask(Player& player, const TaskRow& row) {
     Awards others;
-    for (const Award& award : toAwards(row.award)) {
+    for (const Award& award : row.award) {
         if (isWorthWearing(player, award.itemTId)) exchangeWorn(player, award.itemTId);
         else others.push_back(award);
     }

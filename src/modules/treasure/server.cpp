@@ -140,7 +140,7 @@ static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) 
         found.monster = keeper;
         game.begin<DugUpKeeper>(player.id);
     }
-    for (const Award& find : finds) found.rewardList.push_back({find.itemTId, find.cnt, find.step, find.strength});
+    found.rewardList = finds;
     grant(player, finds, BagSource::DIG_TREASURE);
     player.send(found);
 }
@@ -150,7 +150,7 @@ static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) 
 static void onCSDigTreasureAward(Player& player, const CS_DIG_TREASURE_AWARD&) {
     TreasureRecord& own = player.get<TreasureRecord>();
     if (std::exchange(own.hasTakenMap, true)) return tellTreasure(player);
-    grant(player, toAwards(conf::activity_all().at(ACTIVITY_ID::TREASURE).award), BagSource::OTHER);
+    grant(player, conf::activity_all().at(ACTIVITY_ID::TREASURE).award, BagSource::OTHER);
     player.send(SC_DIG_TREASURE_AWARD{TREASURE_AWARD_TAKEN});
 }
 

@@ -28,7 +28,7 @@ std::string cityName(int sceneId) {
 }
 
 Awards awardsOfWeek(const GvgWeekRankingRow& row) {
-    Awards awards = toAwards(row.award);
+    Awards awards = row.award;
     for (int honour : {row.title_z, row.dress}) {
         if (honour != 0) awards.push_back({.itemTId = honour});
     }

@@ -187,12 +187,12 @@ static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& te
 
 static void offer(const GvgPersonalTask& task) {
     const GvgPersonalTaskRow* row = conf::gvg_personal_task_cfg().find(task.id);
-    if (row) offerAward(GvgAwardKind::personalTask, task.id, describe(task), toAwards(row->award));
+    if (row) offerAward(GvgAwardKind::personalTask, task.id, describe(task), row->award);
 }
 
 static void offer(const GvgCampTask& task) {
     const GvgCampTaskRow* row = conf::gvg_camp_task_cfg().find(task.id);
-    if (row) offerAward(GvgAwardKind::campTask, task.index, lang(row->name_lang), toAwards(row->award));
+    if (row) offerAward(GvgAwardKind::campTask, task.index, lang(row->name_lang), row->award);
 }
 
 template <class Refresh, class Task>

@@ -89,7 +89,7 @@ static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& wish) {
     if (!map || awardOf(player, map->id) != CityAward::get) return player.sayError(textNotYours);
     if (isActivityOpen(player.game, ACTIVITY_ID::UNION_BATTLE)) return player.sayError(textWarGoesOn);
     player.get<CitiesPaid>().maps.push_back(map->id);
-    grant(player, toAwards(map->day_award), BagSource::OTHER);
+    grant(player, map->day_award, BagSource::OTHER);
     tellLand(player);
 }
 

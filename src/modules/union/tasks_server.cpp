@@ -73,22 +73,22 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
         for (const GvgPersonalTask& task : personalTasks(own)) {
             if (task.id != id || task.progress < task.num || task.state == 1) continue;
             own.tasksPaid.push_back(task.id);
-            return toAwards(conf::gvg_personal_task_cfg().at(task.id).award);
+            return conf::gvg_personal_task_cfg().at(task.id).award;
         }
     } else if (kind == GvgAwardKind::campTask) {
         for (const GvgCampTask& task : campTasks(player, own)) {
             if (task.index != id || task.state != GvgCampTaskState::done || task.getstate == 1) continue;
             own.campTasksPaid.push_back(task.index);
-            return toAwards(conf::gvg_camp_task_cfg().at(task.id).award);
+            return conf::gvg_camp_task_cfg().at(task.id).award;
         }
     } else if (kind == GvgAwardKind::rank) {
         const GvgRankingRow* row = rowOfPlace(own.place);
-        if (row && !std::exchange(own.isPlacePaid, 1)) return toAwards(row->award);
+        if (row && !std::exchange(own.isPlacePaid, 1)) return row->award;
     } else if (kind == GvgAwardKind::score) {
         for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) {
             if (row.score != id || own.score < id || has(own.scoresPaid, id)) continue;
             own.scoresPaid.push_back(id);
-            return toAwards(row.award);
+            return row.award;
         }
     }
     return {};

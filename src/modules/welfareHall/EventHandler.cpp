@@ -61,7 +61,7 @@ static void onSCGetMonthAward(const SC_GET_MONTH_AWARD& taken) {
     const MonthAwardRow* row = conf::month_award_config().find(taken.day);
     if (!row || row->acc_award.empty()) return;
     uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = toAwards(row->acc_award), .title = lang(textChestTitle), .flyToBag = true});
+                       {.units = row->acc_award, .title = lang(textChestTitle), .flyToBag = true});
 }
 
 // ---- being online

@@ -56,11 +56,7 @@ static void sendRetrieval(Player& player) {
     for (const MissedPlay& play : missedPlays) {
         if (tookPart(player, play)) masks.joinedIds |= bitOf(play);
         if (!wasMissed(player, play)) continue;
-        ResFindBackEntry entry{.resId = play.resId, .freeRatio = halfOfIt, .nNextGold = play.gold};
-        for (const Award& award : awardsOf(player.game, play.award)) {
-            entry.resRewardInfo.push_back({award.itemTId, award.cnt, award.step, award.strength});
-        }
-        config.list.push_back(std::move(entry));
+        config.list.push_back({play.resId, awardsOf(player.game, play.award), halfOfIt, play.gold});
     }
     player.send(config);
     player.send(masks);  // only this one redraws the page

@@ -43,7 +43,7 @@ static void sendSignIn(Player& player) {
 }
 
 // The award that he has earned now, marked as taken; none: there is nothing to take.
-static std::optional<std::vector<AwardItem>> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
+static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
     SignIn& signIn = signInOf(player);
     bool isChest = wish.type == SignInAward::chest;
     bool isDay = wish.type == SignInAward::day && !signIn.today;
@@ -69,7 +69,7 @@ static std::optional<std::vector<AwardItem>> takeSignInAward(Player& player, con
 static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
     auto award = takeSignInAward(player, wish);
     if (!award) return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
-    grant(player, toAwards(*award), BagSource::OTHER);
+    grant(player, *award, BagSource::OTHER);
     int day = wish.type == SignInAward::chest ? wish.day : signInOf(player).totalDay;
     player.send(SC_GET_MONTH_AWARD{wish.type, day});
     sendSignIn(player);
@@ -112,7 +112,7 @@ static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& wi
     bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
     if (!isEarned || std::ranges::count(online.taken, wish.id)) return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
     online.taken.push_back(wish.id);
-    grant(player, toAwards(row->online_award), BagSource::OTHER);
+    grant(player, row->online_award, BagSource::OTHER);
     player.send(SC_GET_WELFARE_ONLINE{wish.id});
 }
 
@@ -172,7 +172,7 @@ static void onCSGetCdkey(Player& player, const CS_GET_CDKEY& typed) {
     std::vector<std::string>& used = player.get<GiftCodes>().used;
     if (std::ranges::count(used, row->code)) return player.send(SC_ACTIVITY_ERROR{textCodeUsed});
     used.push_back(row->code);
-    grant(player, toAwards(row->award), BagSource::CDKEY_GIFT);
+    grant(player, row->award, BagSource::CDKEY_GIFT);
     player.send(SC_GET_CDKEY{});
 }
 

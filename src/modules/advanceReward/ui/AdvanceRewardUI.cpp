@@ -30,8 +30,8 @@ void AdvanceRewardUI::onShow(int kind) {
 }
 
 static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAward& award) {
-    Awards awards;
-    for (const AdvanceItem& item : award.awards) awards.push_back({item.id, item.num, item.step, item.strengh});
+    Awards awards = award.awards;
+    for (Award& one : awards) one.validTime = 0;  // its row says by itself that it is good for a time only
     Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
     return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
         network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{kind, id});
@@ -54,7 +54,7 @@ void AdvanceRewardUI::updateShow() {
         bool taken = offer.claim == Claim::taken;
         row.desc->setString(taken ? lang(84719, name, award.step) : lang(84711, name, award.count, award.step));
         for (std::size_t i = 0; ItemGrid * cell : row.cells()) {
-            bool expires = i < award.awards.size() && award.awards[i++].time > 0;
+            bool expires = i < award.awards.size() && award.awards[i++].validTime > 0;
             if (expires) cell->setRightTopLabel(lang(602), taken ? takenMark : usualMark);
         }
     });

@@ -33,7 +33,7 @@ void AttackCityAccountUI::showAwards(const SC_ATTACK_CITY_RESULT& result) {
     const auto& grades = warRow().score_grade_list;
     Awards awards;
     if (result.scoreGrade > 0 && result.scoreGrade <= std::ssize(grades))
-        awards = toAwards(grades[std::size_t(result.scoreGrade - 1)]);
+        awards = grades[std::size_t(result.scoreGrade - 1)];
     int ofResult = result.result == 1 ? warRow().win_award : warRow().lose_award;
     for (const Award& award : toAwards(conf::award().at(ofResult).index)) awards.push_back(award);
     awards = mergeSame(awards);

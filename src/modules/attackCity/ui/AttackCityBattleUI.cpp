@@ -72,7 +72,7 @@ void AttackCityBattleUI::refreshMyTraceInfo(const SiegeTrace& trace) {
 void AttackCityBattleUI::showAwards(int grade) {
     constexpr float scale = 0.8f;
     const auto& all = monRow().score_grade_list;
-    Awards awards = toAwards(all.at(std::size_t(grade - 1)));
+    Awards awards = all.at(std::size_t(grade - 1));
     showIn(cells(), awards, scale);
 }
 

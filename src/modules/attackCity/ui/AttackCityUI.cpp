@@ -131,7 +131,7 @@ void AttackCityUI::showAwards() {
     constexpr float scale = 0.77f;
     showIn({day1.get(), day2.get()}, toAwards(conf::award().at(warRow().day_award).index), scale);
     showIn({att1.get(), att2.get(), att3.get(), att4.get()},
-           toAwards(conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY).award_item), scale);
+           conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY).award_item, scale);
 }
 
 void AttackCityUI::showDailyAward() {

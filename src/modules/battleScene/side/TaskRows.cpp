@@ -141,10 +141,10 @@ void ChapterCard::show(int taskId) {
 
     std::size_t place = 0;
     for (ItemGrid* cell : {good1.get(), good2.get()}) {
-        const TaskAward* award = place < quest->award.size() ? &quest->award[place++] : nullptr;
+        const Award* award = place < quest->award.size() ? &quest->award[place++] : nullptr;
         cell->setVisible(award);
         if (!award) continue;
-        cell->setIcon(award->award_item, 1, award->step, award->streng_lv);
-        cell->setCnt(award->num);
+        cell->setIcon(award->itemTId, 1, award->step, award->strength);
+        cell->setCnt(award->cnt);
     }
 }

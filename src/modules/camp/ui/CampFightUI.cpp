@@ -87,7 +87,7 @@ void CampFightUI::showStage() {
     const CampStageRow& row = next ? *next : rows.back();
     imgGetAward->setVisible(!next);
     txtScoreAward->setString(lang(textStageScore, row.score));
-    Awards awards = doubled(toAwards(row.award_items), OperateActivity::bHadDoubleInfo(AreaDefine::TRIPARTITE));
+    Awards awards = doubled(row.award_items, OperateActivity::bHadDoubleInfo(AreaDefine::TRIPARTITE));
     for (ItemGrid* cell : showIn(cells(), awards, cellScale)) cell->shader(next ? "" : Shader::SHADER_TYPE_GRAY);
 }
 

@@ -144,10 +144,10 @@ static Claim claimOf(CarnivalState state) {
     return state == TaskGet ? Claim::ready : state == TaskGot ? Claim::taken : Claim::notYet;
 }
 
-static void markLimited(const ClaimRow& row, const std::vector<CarnivalAward>& awards) {
+static void markLimited(const ClaimRow& row, const Awards& awards) {
     std::vector<ItemGrid*> cells = row.cells();
     for (std::size_t i = 0; i < std::min(cells.size(), awards.size()); ++i) {
-        cells[i]->setRightTopLabel(awards[i].item_time > 0 ? lang(textLimited) : "");
+        cells[i]->setRightTopLabel(awards[i].validTime > 0 ? lang(textLimited) : "");
     }
 }
 

@@ -68,7 +68,7 @@ void CrossServerBossUI::onShow() {
     network().sendMsg(CS_CROSS_BOSS_PANEL{});
     listen<Event::CrossServerBossPanelRefresh>(&CrossServerBossUI::refreshMid);
     refreshMid();
-    fill(*grid, toAwards(conf::activity_all().at(ACTIVITY_ID::CROSS_SERVER_BOSS_1).award_item),
+    fill(*grid, conf::activity_all().at(ACTIVITY_ID::CROSS_SERVER_BOSS_1).award_item,
          [](DropCell& drop, const Award& award, int) { drop.cell->show(award); },
          {.fade = cardFadeSeconds, .step = cardFadeSeconds});
 }

@@ -15,11 +15,7 @@ void ActivityHallUI::build() {
     txtActivityTime->setString(row.open_note);
     txtOpenTime->setString(row.open_notetime);
     txtRules->setString(lang(row.activity_dec));
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < row.award_item.size());
-        if (i < row.award_item.size()) cells[i]->show(toAward(row.award_item[i]));
-    }
+    showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, row.award_item);
     btnHelp->onClick = [this] {
         showHelp(lang(textRules), lang(conf::time_table().at(rulesRow_).describe), btnHelp.get());
     };

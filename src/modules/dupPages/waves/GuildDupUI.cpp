@@ -233,7 +233,7 @@ void GuildDupAwardTips::onShow(const Tiers& tiers) {
             bool fits = i < tiers.size() && row.type == tiers[i].wave && row.num == tiers[i].waveMaxPassNum;
             if (!fits || row.award.empty() || cell.isVisible()) continue;
             cell.setVisible(true);
-            cell.show(toAward(row.award.front()));
+            cell.show(row.award.front());
         }
     }
     todayPassNum->setString(lang(textMembersPassed, tiers.back().wavePassNum));

@@ -106,7 +106,7 @@ static Awards takeGifts(Player& player, std::optional<int> wave = {}) {
         if (row.type != wave.value_or(row.type) || tierOf(player, row).awardState != GuildDupAwardState::enableGet)
             continue;
         guildWaves(player).gifts.push_back(row.id);
-        for (const GuildDupAwardItem& item : row.award) taken.push_back(toAward(item));
+        std::ranges::copy(row.award, std::back_inserter(taken));
     }
     if (!taken.empty()) grant(player, mergeSame(taken), BagSource::PASS_DUP);
     sendGuildGifts(player);

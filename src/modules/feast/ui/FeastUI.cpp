@@ -36,11 +36,7 @@ struct FeastUI::TypeRow : Bound {
             node->setVisible(number == 2);
         feastcnt->setString(lang(textTables, row.table_number));
         feastnum->setString(lang(textGuests, row.number));
-        ItemGrid* cells[] = {item1.get(), item2.get(), item3.get()};
-        for (std::size_t i = 0; i < std::size(cells); ++i) {
-            cells[i]->setVisible(i < row.host_awards.size());
-            if (i < row.host_awards.size()) cells[i]->show(toAward(row.host_awards[i]));
-        }
+        showIn({item1.get(), item2.get(), item3.get()}, row.host_awards);
         showPrice();
     }
     void showPrice() {

@@ -41,7 +41,7 @@ void GuildBossFightUI::build() {
     btnCallboss->onClick = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
     btnGif->onClick = [] {
         if (const GuildBossRow* beast = currentBeast()) {
-            uiManager().openUI(Screen::ItemAwardUI, {.units = toAwards(beast->join_award), .title = lang(textAwards)});
+            uiManager().openUI(Screen::ItemAwardUI, {.units = beast->join_award, .title = lang(textAwards)});
         }
     };
     btnClose->onClick = [] {
@@ -91,7 +91,7 @@ void GuildBossFightUI::showCalling() {
 
     const GuildBossRow* beast = conf::guild_boss_config().find(offersSuper ? beastsAtHome().nextBossTid
                                                                            : beastsAtHome().curBossTid);
-    Awards awards = !beast ? Awards() : toAwards(offersSuper ? beast->summon_award : beast->join_award);
+    Awards awards = !beast ? Awards() : offersSuper ? beast->summon_award : beast->join_award;
     showIn(cellsOf(*awardList, "item"), awards);
 }
 
@@ -172,5 +172,5 @@ void GuildBossAwardTips::onShow(int bossId) {
     if (!beast) return;
     bossName->setString(beast->name);
     bossDesc->setString(lang(beast->boss_description));
-    centre(showIn(cellsOf(*killAwardIcon, "award"), toAwards(beast->join_award)));
+    centre(showIn(cellsOf(*killAwardIcon, "award"), beast->join_award));
 }

@@ -160,7 +160,7 @@ void GuildBossUI::callNormalBeast() {
 
 void GuildBossUI::showSuper(const GuildBossRow& beast) {
     constexpr int textLastCaller = 70703, textNobody = 70721;
-    showIn(cellsOf(*callAward, "award"), toAwards(beast.summon_award));
+    showIn(cellsOf(*callAward, "award"), beast.summon_award);
     costNum->setString(beast.gold);
     lastCallPlayer->setString(lang(textLastCaller, beastPanel().preCallName.empty() ? lang(textNobody) : beastPanel().preCallName));
     if (beastPanel().nextBossState) disable(*callSuperBoss, [this] { callSuperBeast(); });

@@ -33,14 +33,14 @@ void callForHelp(std::int64_t produceTime) {
     else network().sendMsg(CS_GET_ASSIST{produceTime});
 }
 
-void MineCells::showCells(Control& row, const std::vector<MineAward>& awards) {
+void MineCells::showCells(Control& row, const Awards& awards) {
     constexpr float iconScale = 0.77f;
-    cells_ = showIn(cellsOf(row, "grid"), toAwards(awards), iconScale);
+    cells_ = showIn(cellsOf(row, "grid"), awards, iconScale);
 }
 
 void MineCells::flyAwards() const { flyToBag(cells_); }
 
-void MineRow::showKind(const MiningRow& kind, const std::vector<MineAward>& awards) {
+void MineRow::showKind(const MiningRow& kind, const Awards& awards) {
     txtMineName->setString(kind.name);
     txtMineName->setFontColor(GuildMineDefine::colorOf(kind));
     showIn(*panIcon, "ui/guildMine/icon/" + kind.icon + ".png");

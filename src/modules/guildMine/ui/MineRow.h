@@ -23,7 +23,7 @@ void callForHelp(std::int64_t produceTime);     // with one of his own mines
 
 class MineCells {
 public:
-    void showCells(Control& row, const std::vector<MineAward>& awards);
+    void showCells(Control& row, const Awards& awards);
     void flyAwards() const;  // to the bag
 
 private:
@@ -33,5 +33,5 @@ private:
 struct MineRow : Bound, MineCells {
     Child<Control> self{this, "."}, panIcon{this, "panIcon"};
     Child<Label> txtMineName{this, "txtMineName"};
-    void showKind(const MiningRow& kind, const std::vector<MineAward>& awards);
+    void showKind(const MiningRow& kind, const Awards& awards);
 };

@@ -146,7 +146,7 @@ void GuildWarBattleUI::refreshCurAward() {
     txtScore->setString(own.score);
     imgGot->setVisible(own.score >= top);
     if (tier) {
-        Awards awards = doubled(toAwards(tier->award_items), OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR));
+        Awards awards = doubled(tier->award_items, OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR));
         showIn(cells(), awards, cellScale);
     }
     gains_.add(*txtScore, own.score - lastScore_.value_or(own.score));

@@ -130,7 +130,7 @@ void GuildWarResultUI::onShow(const GuildWarResult& result) {
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR);
     for (int tier = 1; tier <= std::min(result.tiers, int(conf::gang_hegemony_award().rows().size())); ++tier) {
         const HegemonyAwardRow* row = conf::gang_hegemony_award().find(tier);
-        Awards ofTier = row ? doubled(toAwards(row->award_items), isDouble) : Awards();
+        Awards ofTier = row ? doubled(row->award_items, isDouble) : Awards();
         all.insert(all.end(), ofTier.begin(), ofTier.end());
     }
     constexpr std::size_t leastCells = 4;

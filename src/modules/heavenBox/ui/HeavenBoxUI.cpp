@@ -29,11 +29,7 @@ void HeavenBoxUI::build() {
     };
 
     Awards gift = awardsOf(chests().extra_award);
-    ItemGrid* cells[] = {icon1.get(), icon2.get(), icon3.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < gift.size());
-        if (i < gift.size()) cells[i]->show(gift[i]);
-    }
+    showIn({icon1.get(), icon2.get(), icon3.get()}, gift);
 }
 
 void HeavenBoxUI::onShow() {

@@ -58,14 +58,6 @@ struct InvestPage::Goods : Bound {
     Child<ItemGrid> good1{this, "good1"}, good2{this, "good2"};
 };
 
-static Awards awardsFor(const std::vector<StepAward>& all) {
-    Awards awards;
-    for (const StepAward& award : all) {
-        if (award.isFor(master().attributes().sex)) awards.push_back(toAward(award));
-    }
-    return awards;
-}
-
 void InvestPage::showSale() {
     const InvestRow* row = conf::invest_data().find(1);
     price->setString(std::to_string(row ? row->gold : 0));
@@ -82,7 +74,7 @@ void InvestPage::showSale() {
         card.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
         Goods& goods = rowOf<Goods>(card);
-        Awards awards = awardsFor(rows_[i]->award);
+        Awards awards = awardsFor(master().attributes().sex, rows_[i]->award);
         goods.name->setString(nameOf(type_, *rows_[i]));
         for (std::size_t k = 0; ItemGrid * cell : {goods.good1.get(), goods.good2.get()}) {
             cell->setVisible(k < awards.size());
@@ -183,7 +175,7 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
     shown.name->setString(nameOf(type_, row));
     ClaimOffer award{.id = row.id,
                      .claim = offer().claimOf(row, kind),
-                     .awards = isVip ? toAwards(row.vip_award) : awardsFor(row.award),
+                     .awards = isVip ? toAwards(row.vip_award) : awardsFor(master().attributes().sex, row.award),
                      .take =
                          [type = type_, id = row.id, day = row.day, kind] {
         if (type == InvestType::plan) network().sendMsg(CS_INVEST_AWARD{day, kind});

@@ -39,7 +39,7 @@ void BattleFlagUI::onShow(std::int64_t itemId) {
 
 void BattleFlagUI::showContents(int giftId) {
     const GiftRow* gift = conf::gift_data().find(giftId);
-    Awards contents = gift ? toAwards(gift->fix_award) : Awards();
+    Awards contents = gift ? gift->fix_award : Awards();
     for (std::size_t place = 0; ItemGrid * cell : {grld1.get(), grld2.get()}) {
         cell->setVisible(place < contents.size());
         cell->show(place < contents.size() ? contents[place] : Award());

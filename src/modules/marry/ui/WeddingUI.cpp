@@ -32,8 +32,8 @@ void WeddingUI::build() {
     propose->onClick = [this] { sendProposal(); };
 }
 
-static void showFirstAward(ItemGrid& cell, const std::vector<AwardItem>& awards) {
-    if (!awards.empty()) cell.show(toAward(awards.front()));
+static void showFirstAward(ItemGrid& cell, const Awards& awards) {
+    if (!awards.empty()) cell.show(awards.front());
 }
 
 void WeddingUI::buildOffer(int type) {

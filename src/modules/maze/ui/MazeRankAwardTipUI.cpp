@@ -16,6 +16,6 @@ void MazeRankAwardTipUI::onShow() {
     rows.push_back(0);
     fill(*lvRankAward, rows, [](Rank& row, int rank, int) {
         row.rank->setString(rank == 0 ? lang(textTakingPart) : lang(textRank, rank));
-        showIn(cellsOf(*row.all, "good"), toAwards(conf::maze_rank_award().at(rank).award_items));
+        showIn(cellsOf(*row.all, "good"), conf::maze_rank_award().at(rank).award_items);
     }, {.fade = 0.05f, .step = 0.05f});
 }

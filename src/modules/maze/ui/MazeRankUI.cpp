@@ -30,7 +30,7 @@ static Claim claimOf(MazeClaim claim, bool waits) {
 }
 
 static ClaimOffer offerOf(MazeAward kind, Claim claim, const MazeRankAwardRow& row) {
-    return {.id = int(kind) * 10 + row.rank, .claim = claim, .awards = toAwards(row.award_items), .take = [kind] {
+    return {.id = int(kind) * 10 + row.rank, .claim = claim, .awards = row.award_items, .take = [kind] {
         MazeInterface::reqGetAward(kind);
     }};
 }

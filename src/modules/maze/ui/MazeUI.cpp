@@ -20,11 +20,7 @@ void MazeUI::onShow() {
     rtDes->setString(lang(textHow));
     txtOpenLv->setString(lang(textFromLevel, row.join_level));
     txtOpenDate->setString(row.open_note);
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < row.award_item.size());
-        if (i < row.award_item.size()) cells[i]->show(toAward(row.award_item[i]));
-    }
+    showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get()}, row.award_item);
     listen<Event::MazeRankRefresh, Event::MazeAwardTaken, Event::ActivityDataRefresh>(&MazeUI::updateBtnState);
     updateBtnState();
 }

@@ -130,15 +130,15 @@ void MijingExploreUI::refreshLine() {
 
 void MijingExploreUI::refreshBoxItem() {
     constexpr int textNoLine = 100356;
-    const AwardItem* award = mijingInfo().finalAward();
+    const Award* award = mijingInfo().finalAward();
     boximg->setVisible(!award);
     linefinalaward->setVisible(award);
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::ADVENTURE);
     commonUI().showDoubleAwardIcon(*box, isDouble && !award);
     commonUI().showDoubleAwardIcon(*linefinalaward, isDouble && award);
     if (award) {
-        linefinalaward->show(toAward(*award));
-        Item::showName(*txtbox, award->award_item);
+        linefinalaward->show(*award);
+        Item::showName(*txtbox, award->itemTId);
     } else {
         txtbox->setString(lang(textNoLine));
         txtbox->setFontColor(Color::YELLOW);
@@ -147,8 +147,8 @@ void MijingExploreUI::refreshBoxItem() {
 
 void MijingExploreUI::tellBox() {
     constexpr int textBeginFirst = 100357;
-    const AwardItem* award = mijingInfo().finalAward();
-    if (award) Item::showItemTipUI(award->award_item);
+    const Award* award = mijingInfo().finalAward();
+    if (award) Item::showItemTipUI(award->itemTId);
     else say(textBeginFirst);
 }
 

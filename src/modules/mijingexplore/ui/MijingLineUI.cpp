@@ -25,16 +25,16 @@ void MijingLineUI::onShow() {
 
 void MijingLineUI::showLine(Line& row, const AdventureCityRow& line) {
     constexpr float room = 550;
-    const AwardItem* award = firstAwardOf(line.final_award);
+    const Award* award = firstAwardOf(line.final_award);
     row.citymode->setVisible(false);
     row.citys->eachChild([&](DisplayObject& one) {
         if (&one != row.citymode.get()) one.removeFromParent();
     });
     row.txttitle->setString(line.title);
     if (award) {
-        row.award->show(toAward(*award));
-        Item::showName(*row.txttitle, award->award_item, line.title);
-        Item::showName(*row.txtfinalbox, award->award_item);
+        row.award->show(*award);
+        Item::showName(*row.txttitle, award->itemTId, line.title);
+        Item::showName(*row.txtfinalbox, award->itemTId);
     }
     float step = room / float(std::max<std::size_t>(1, line.stage.size()));
     for (std::size_t i = 0; i < line.stage.size(); ++i) {

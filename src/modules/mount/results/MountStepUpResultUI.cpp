@@ -39,9 +39,7 @@ ResultShowParams MountLogic::resultOf(MountType type, int step, std::int64_t cur
                             .curPower = curPower,
                             .upPower = upPower};
     const StepRow* left = MountInfo::getMountConfig(type, step - 1);
-    for (const StepAward& award : left ? left->step_award : std::vector<StepAward>()) {
-        if (award.isFor(master().attributes().sex)) params.rewards.push_back(toAward(award));
-    }
+    if (left) params.rewards = awardsFor(master().attributes().sex, left->step_award);
     return params;
 }
 

@@ -91,7 +91,7 @@ void SwordCompareBattleUI::showGrade() {
     const TowerGradeRow& row = rows[std::size_t(std::clamp(own.scoreGrade, 1, int(rows.size())) - 1)];
     txtScoreAward->setString(lang(textGradeAt, row.score));
     imgGet->setVisible(own.score >= rows.back().score);
-    Awards awards = doubled(toAwards(row.award_items), OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT));
+    Awards awards = doubled(row.award_items, OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT));
     showIn(cells(), awards, towerCellScale);
 }
 

@@ -38,7 +38,7 @@ void SwordCompareAccountUI::build() {
 Awards SwordCompareAccountUI::sumOf(const TowerResult& result, bool isDouble) {
     Awards all;
     auto add = [&all](const auto& row) {
-        Awards more = toAwards(row.award_items);
+        Awards more = row.award_items;
         all.insert(all.end(), more.begin(), more.end());
     };
     for (const TowerLayerRow& row : conf::jzhs_ceng_award().rows()) {
@@ -130,7 +130,7 @@ void SwordCompareAwardUI::onShow(int layer) {
     txtTitle3->setString(lang(textOfChest));
     const TowerLayerRow* row = conf::jzhs_ceng_award().find(layer);
     bool isDouble = isTowerDouble();
-    showReward(*reward1, doubled(row ? toAwards(row->award_items) : Awards(), isDouble));
+    showReward(*reward1, doubled(row ? row->award_items : Awards(), isDouble));
     showReward(*reward2, doubled({{ARRIVE_TOP_AWARD, 1}}, isDouble));
     showReward(*reward3, doubled({{SECRET_AWARD, 1}}, isDouble));
 }

@@ -84,7 +84,7 @@ void PoolBoxes::showExtra(const PoolBoxRow& row, Control& place) {
 
 void PoolBoxes::onBox(const PoolBoxRow& row) {
     constexpr int textTitle = 84008, textNeeds = 105118, textTake = 100315;
-    ItemAward award{.units = toAwards(row.award), .title = lang(textTitle), .tip = lang(textNeeds, row.value)};
+    ItemAward award{.units = row.award, .title = lang(textTitle), .tip = lang(textNeeds, row.value)};
     if (const PoolExtraRow* extra = extraOf(row)) award.units.push_back({extra->item_id, extra->item_num});
     if (canTake(row)) {
         award.flyToBag = true;

@@ -15,7 +15,7 @@ static ResultShowParams resultOf(const PoolLevelUp& rise) {
                             .effect = {.id = row.model.back()},
                             .curPower = rise.power,
                             .upPower = rise.rise,
-                            .rewards = toAwards(SwordPoolInfo::getSPConfig(rise.level - 1)->award_list),
+                            .rewards = SwordPoolInfo::getSPConfig(rise.level - 1)->award_list,
                             .funcId = SWORD_POOL,
                             .attList = std::vector<ResultAttribute>()};
     for (const EquipAttrib& attribute : attributesOfLevel(row)) {

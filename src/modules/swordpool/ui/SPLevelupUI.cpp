@@ -33,7 +33,7 @@ void SPLevelupUI::onShow() {
     power_.setString(pool.getNextPower());
     poweraddtxt->setString(fmt::format("+{}", pool.getNextPower() - pool.getPower()));
 
-    Awards awards = toAwards(now.award_list);
+    Awards awards = now.award_list;
     std::size_t place = 0;
     for (ItemGrid* cell : {rewardicon1.get(), rewardicon2.get()}) {
         cell->setVisible(place < awards.size());

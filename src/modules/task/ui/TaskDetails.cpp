@@ -39,12 +39,12 @@ void TaskDetails::showAwards(const TaskListRow& row) {
     template1->setVisible(row.daily.has_value());
     template2->setVisible(!row.daily);
     if (!row.daily) {
-        showIn(cellsOf(*template2, "good"), toAwards(row.config->award));
+        showIn(cellsOf(*template2, "good"), row.config->award);
         return;
     }
-    showIn(cellsOf(*curAward, "award"), toAwards(TaskLogic::getDailyAwardConfig(row.daily->taskType).award_list_1));
+    showIn(cellsOf(*curAward, "award"), TaskLogic::getDailyAwardConfig(row.daily->taskType).award_list_1);
     AwardProgress::showAll(*maxLoop, *row.daily);
-    showIn(cellsOf(*extAward, "good"), toAwards(row.daily->extAwardList));
+    showIn(cellsOf(*extAward, "good"), row.daily->extAwardList);
     extTitle->setString(lang(textForAllCycles, row.daily->total));
 }
 

@@ -121,7 +121,7 @@ void TaskSubmitUI::updateContent(const TaskRow& row) {
     if (speaker) showPicture(*npc, "ui/npc/" + std::to_string(speaker->typeeffid) + ".png");
 
     contentlebel->setString(row.type == TaskType::TYPE_BRANCH ? TaskLogic::getDescription(row.id) : row.desc2);
-    awardCells_ = showIn(cellsOf(*awards, "awardimg"), toAwards(accepted ? accepted->awardList : TaskAwards()));
+    awardCells_ = showIn(cellsOf(*awards, "awardimg"), accepted ? accepted->awardList : Awards());
     rewardTxt->setVisible(!awardCells_.empty());
     submit->clearPressEffect();
 }

@@ -71,7 +71,7 @@ void TaskUI::Card::show(const DailyTaskState& state) {
     bool isStamina = TaskLogic::isPowerTask(state.taskType);
     awardCon->setVisible(!isStamina);
     descTxt->setString(isStamina ? lang(textAboutStamina) : "");
-    showIn(cellsOf(*awardCon, "good"), toAwards(state.extAwardList));
+    showIn(cellsOf(*awardCon, "good"), state.extAwardList);
     awardTips->setString(lang(textForAllCycles, state.total));
 
     AwardProgress::showAll(*progress, state);
@@ -91,11 +91,11 @@ void TaskUI::Card::showKind(TaskType newKind) {
 }
 
 void TaskUI::Card::showCycleAward(const DailyTaskState& state) {
-    const TaskAwards& awards = TaskLogic::getDailyAwardConfig(state.taskType).award_list_1;
+    const Awards& awards = TaskLogic::getDailyAwardConfig(state.taskType).award_list_1;
     auto showOne = [&](std::size_t place, Image& picture, Label& count) {
         picture.setVisible(place < awards.size());
-        count.setString(place < awards.size() ? "x" + TaskLogic::numToStr(awards[place].num) : "");
-        if (place < awards.size()) picture.setSpriteFrameByName(TaskLogic::getAwardPicture(awards[place].award_item));
+        count.setString(place < awards.size() ? "x" + TaskLogic::numToStr(awards[place].cnt) : "");
+        if (place < awards.size()) picture.setSpriteFrameByName(TaskLogic::getAwardPicture(awards[place].itemTId));
     };
     showOne(0, *imgExp, *lblExp);
     showOne(1, *sprItem, *lblCnt);

@@ -13,7 +13,7 @@ static constexpr int textDailyMap = 89370, textLevel = 69505, textHelpTitle = 10
 static constexpr int textNoMap = 71112;
 
 static const ActivityRow& activity() { return conf::activity_all().at(ACTIVITY_ID::TREASURE); }
-static const ActivityAward& dailyMap() { return activity().award.at(0); }
+static const Award& dailyMap() { return activity().award.at(0); }
 
 void TreasureEntryUI::build() {
     showInformation();
@@ -32,16 +32,12 @@ void TreasureEntryUI::build() {
 
 void TreasureEntryUI::showInformation() {
     std::string hours = activity().open_week;
-    grid->show(toAward(dailyMap()));
+    grid->show(dailyMap());
     rtGettips->setString(lang(textDailyMap, hours.substr(0, hours.find('#'))));
     openrequest->setString(lang(textLevel, activity().join_level));
     std::ranges::replace(hours, '#', '~');
     doubletime->setString(hours);
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < activity().award_item.size());
-        if (i < activity().award_item.size()) cells[i]->show(toAward(activity().award_item[i]));
-    }
+    showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, activity().award_item);
 }
 
 void TreasureEntryUI::onShow() {
@@ -69,6 +65,6 @@ void TreasureEntryUI::refreshDoubleState() {
 }
 
 void TreasureEntryUI::takeMap() {
-    grid->moveIcon(*time, [this] { createFlyAddNumAction(*time, dailyMap().num); });
+    grid->moveIcon(*time, [this] { createFlyAddNumAction(*time, dailyMap().cnt); });
     network().sendMsg(CS_DIG_TREASURE_AWARD{});
 }

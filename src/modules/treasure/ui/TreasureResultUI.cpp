@@ -24,21 +24,17 @@ void TreasureResultUI::onShow(const SC_DIG_TREASURE_USE& found) {
 }
 
 void TreasureResultUI::showRewards() {
-    Awards rewards;
-    for (const TreasureReward& reward : found_.rewardList) {
-        rewards.push_back({reward.id, reward.num, reward.step, reward.strength});
-    }
     ItemCells cells = cellsOf(*itemcon, "item");
     float step = cells[1]->getPositionX() - cells[0]->getPositionX();
-    std::size_t leftOver = cells.size() - showIn(cells, rewards).size();
+    std::size_t leftOver = cells.size() - showIn(cells, found_.rewardList).size();
     itemcon->setPositionX(itemcon->getSkin()->x + float(leftOver) * step / 2);
 }
 
 // The highest of the maps among the rewards is what counts most.
 void TreasureResultUI::showWhatWasFound() {
     int map = 0;
-    for (const TreasureReward& reward : found_.rewardList) {
-        if (reward.id >= TREASURE_ITEMID && reward.id <= TREASURE_ITEMID_3) map = std::max(map, reward.id);
+    for (const Award& reward : found_.rewardList) {
+        if (reward.itemTId >= TREASURE_ITEMID && reward.itemTId <= TREASURE_ITEMID_3) map = std::max(map, reward.itemTId);
     }
     bool isGuarded = found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL;
     content->setVisible(isGuarded && map == 0);

@@ -14,12 +14,8 @@ using namespace TreasureDefine;
 static constexpr int textMapsLeft = 100548, textPlace = 71107;
 
 void TreasureUI::build() {
-    const std::vector<ActivityAward>& finds = conf::activity_all().at(ACTIVITY_ID::TREASURE).award_item;
-    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
-    for (std::size_t i = 0; i < std::size(cells); ++i) {
-        cells[i]->setVisible(i < finds.size());
-        if (i < finds.size()) cells[i]->show(toAward(finds[i]));
-    }
+    const Awards& finds = conf::activity_all().at(ACTIVITY_ID::TREASURE).award_item;
+    showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, finds);
     constexpr float scales[] = {0.65f, 0.8f, 1};
     Control* maps[] = {map1.get(), map2.get(), map3.get()};
     for (std::size_t i = 0; i < std::size(maps); ++i) maps[i]->setScale(scales[i]);

@@ -70,7 +70,7 @@ void UnionBossAwardUI::onShow(int bossTid) {
 
 void UnionCityAwardUI::onShow(int sceneId) {
     const GvgMapRow* city = conf::gvg_cfg().find(sceneId);
-    show(134101, 134102, city ? toAwards(city->day_award) : Awards());
+    show(134101, 134102, city ? city->day_award : Awards());
 }
 
 // ---- a city's card
@@ -116,7 +116,7 @@ void UnionCityAwardTipUI::refresh() {
                            rt::color(ink, holder == UNION_NONE ? lang(textNobody) : nameOf(holder)));
     const GvgMapRow* map = conf::gvg_cfg().find(sceneId_);
     personnel->setString(lang(textEachFaction, map ? map->limit_num / 2 : 0));
-    Awards awards = map ? toAwards(map->day_award) : Awards();
+    Awards awards = map ? map->day_award : Awards();
     showIn(cellsOf(*this, "ui/info/award/item"), awards);
     lblAward->setVisible(!awards.empty());
     showButton();

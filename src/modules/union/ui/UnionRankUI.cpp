@@ -44,7 +44,7 @@ static Awards awardsOfPlace(int place, GvgRanking type) {
     auto isFor = [&](const auto& row) { return row.ranking_min <= place && place <= row.ranking_max; };
     if (type == GvgRanking::today) {
         for (const GvgRankingRow& row : conf::gvg_ranking_cfg().rows()) {
-            if (isFor(row)) awards = toAwards(row.award);
+            if (isFor(row)) awards = row.award;
         }
         return awards;
     }

@@ -154,7 +154,7 @@ void UnionTaskUI::refreshRanks() {
         if (row.ranking_max != row.ranking_min) place += "~" + std::to_string(row.ranking_max);
         offers.push_back({.id = row.id,
                           .claim = claimIf(isHis, info.rewardstate == 1),
-                          .awards = toAwards(row.award),
+                          .awards = row.award,
                           .take = claims(GvgAwardKind::rank, 0)});
         captions[row.id] = lang(textPlace, place);
     }
@@ -163,7 +163,7 @@ void UnionTaskUI::refreshRanks() {
         bool isTaken = std::ranges::count(info.statearr, row.score, &GvgScoreAward::integral) > 0;
         offers.push_back({.id = behindThePlaces + row.id,
                           .claim = claimIf(row.score <= info.integral, isTaken),
-                          .awards = toAwards(row.award),
+                          .awards = row.award,
                           .take = claims(GvgAwardKind::score, row.score)});
         captions[offers.back().id] = lang(textScore, row.score);
     }
@@ -180,7 +180,7 @@ void UnionTaskUI::refreshPersonal() {
         if (!row) continue;
         offers.push_back({.id = task.id,
                           .claim = claimIf(task.progress >= task.num, task.state == 1),
-                          .awards = toAwards(row->award),
+                          .awards = row->award,
                           .take = claims(GvgAwardKind::personalTask, task.id),
                           .go = [kind = PersonalTaskKind(row->type)] { goTo(kind); }});
     }
@@ -200,7 +200,7 @@ void UnionTaskUI::refreshCamp() {
         if (!row) continue;
         offers.push_back({.id = task.index,
                           .claim = claimIf(task.state == GvgCampTaskState::done, task.getstate == 1),
-                          .awards = toAwards(row->award),
+                          .awards = row->award,
                           .take = claims(GvgAwardKind::campTask, task.index),
                           .go = [task] { goTo(task); }});
     }

@@ -27,13 +27,13 @@ static void add(Found& found, const ResFindBackRow& row, FindType type) {
     if (!missedPlays().canFind(row)) return;
     bool isFree = type == FindType::free;
     Awards awards;
-    for (const ResReward& reward : row.resRewardInfo) {
-        if (isFree && reward.itemId >= itemsGivenFree && reward.itemId != boundGoldNote) continue;
-        std::int64_t count = isFree ? reward.count * row.freeRatio.value_or(wholeRatio) / wholeRatio : reward.count;
-        auto same = std::ranges::find(awards, reward.itemId, &Award::itemTId);
-        if (count < 1) continue;
-        if (same != awards.end()) same->cnt += count;
-        else awards.push_back({reward.itemId, count, reward.step, reward.StrengthenLv});
+    for (Award reward : row.resRewardInfo) {
+        if (isFree && reward.itemTId >= itemsGivenFree && reward.itemTId != boundGoldNote) continue;
+        if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(wholeRatio) / wholeRatio;
+        auto same = std::ranges::find(awards, reward.itemTId, &Award::itemTId);
+        if (reward.cnt < 1) continue;
+        if (same != awards.end()) same->cnt += reward.cnt;
+        else awards.push_back(reward);
     }
     found.awards.insert(found.awards.end(), awards.begin(), awards.end());
     if (!isFree) found.price += row.nNextGold;
@@ -115,7 +115,7 @@ static std::string tipOf(const ResFindBackRow& row) {
 
 void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
     line.name->setString(conf::retrieve_cost_config().at(row.resId).name);
-    showIn(cellsOf(*line.line, "grid"), toAwards(row.resRewardInfo));
+    showIn(cellsOf(*line.line, "grid"), row.resRewardInfo);
     bool wasFound = row.showType == ResFindBack_Show && missedPlays().hadFound(row);
     line.tip->setString(tipOf(row));
     line.imgFound->setVisible(wasFound);

@@ -15,7 +15,7 @@ struct WelfareOnlineUI::Line : ClaimRow {
 static ClaimOffer offerOf(const OnlineAwardRow& row) {
     return {.id = row.id,
             .claim = welfareInfo().onlineWelfareInfo.claimOf(row),
-            .awards = toAwards(row.online_award),
+            .awards = row.online_award,
             .take = [id = row.id] { network().sendMsg(CS_GET_WELFARE_ONLINE{id}); }};
 }
 

@@ -71,9 +71,9 @@ void WelfareSignInUI::showDay(Day& cell, const MonthAwardRow& row) {
     DayState state = stateOf(row.id);
     bool done = state == DayState::done, isPlain = done || state == DayState::toCome;
     bool offersSecond = state == DayState::secondNeedsRecharge || state == DayState::secondReady;
-    const std::vector<AwardItem>& award = state == DayState::secondNeedsRecharge ? row.pay_award : row.award;
+    const Awards& award = state == DayState::secondNeedsRecharge ? row.pay_award : row.award;
     if (award.empty()) cell.iconFrame->clearGrid();
-    else cell.iconFrame->show(toAward(award.front()));
+    else cell.iconFrame->show(award.front());
 
     cell.txtDay->setString(std::to_string(row.id));
     cell.txtDay->setVisible(isPlain);
@@ -109,7 +109,7 @@ static void takeOrPreview(const MonthAwardRow& row) {
     }
     uiManager().openUI(
         Screen::ItemAwardUI,
-        {.units = toAwards(row.acc_award), .title = lang(243), .tip = lang(43005, row.id), .okBtn = AwardButton{}});
+        {.units = row.acc_award, .title = lang(243), .tip = lang(43005, row.id), .okBtn = AwardButton{}});
 }
 
 void WelfareSignInUI::showChests() {
