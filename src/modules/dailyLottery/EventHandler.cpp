@@ -5,6 +5,7 @@
 #include "modules/dailyLottery/DailyLotteryInfo.h"
 #include "modules/dailyLottery/ui/DailyLotteryUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 
 static DailyLotteryInfo& info() { return moduleInfo<DailyLotteryInfo>(); }

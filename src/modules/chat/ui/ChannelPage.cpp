@@ -4,6 +4,7 @@
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
+#include "modules/master/Master.h"
 
 static constexpr int textNewMessages = 100132, textGuildNotOpen = 18101;
 static constexpr float readsOlderLines = 200;  // scrolled up so far

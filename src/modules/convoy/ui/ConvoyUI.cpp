@@ -16,6 +16,8 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/shop/Shop.h"
 #include "modules/title/Title.h"

@@ -11,6 +11,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/vo/ActorVo.h"

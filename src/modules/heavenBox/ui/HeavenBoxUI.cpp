@@ -8,6 +8,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/item/AwardPopups.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
 

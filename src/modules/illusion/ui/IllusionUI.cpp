@@ -2,6 +2,7 @@
 
 #include "core/net/Network.h"
 #include "modules/bag/Bag.h"
+#include "modules/illusion/Illusion.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountAttributes.h"
 #include "modules/mount/MountInfo.h"

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "config/IllusionRow.h"
 #include "core/ui/FightNumber.h"
 #include "core/ui/Helpers.h"
+#include "modules/illusion/IllusionInfo.h"
 #include "modules/illusion/ui/IllusionStage.h"
 #include "modules/item/ui/ItemGrid.h"
 

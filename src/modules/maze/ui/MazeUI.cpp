@@ -2,6 +2,7 @@
 
 #include "core/frames/Painting.h"
 #include "core/ui/Effects.h"
+#include "modules/playHall/PlayHall.h"
 
 static constexpr int lightAround = 34032;
 

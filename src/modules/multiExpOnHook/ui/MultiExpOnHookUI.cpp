@@ -6,6 +6,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/multiExpOnHook/MultiExpOnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/shop/Shop.h"
 #include "modules/task/TaskInfo.h"

@@ -2,6 +2,7 @@
 
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
+#include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr PkMode offeredModes[] = {PK_MODE_PEACE, PK_MODE_GUILD, PK_MODE_ALL, PK_MODE_EVIL, PK_MODE_UNION};
