@@ -82,6 +82,20 @@ void GamePage::drawAgain(int count) {
     if (!isDrawing()) skipAniFlagOut_ = false;
 }
 
+void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
+    buttons.one.onClick = [this] { drawPrizes(1); };
+    buttons.several.onClick = [this] { drawPrizes(several); };
+    buttons.records.onClick = [askForRecords] {
+        uiManager().openUI(Screen::FestivalRecordUI, {});
+        askForRecords();
+    };
+    dynamic_cast<Label&>(*buttons.skip.getChild("txt")).setString(lang(GameText::skip));
+    onTap(buttons.skip, [this, &tick = buttons.tick] {
+        skipOrNot();
+        tick.setVisible(skipAniFlag_);
+    });
+}
+
 void GamePage::skipOrNot() {
     skipAniFlag_ = !skipAniFlag_;
     if (isRolling()) stopRollRewardAni();

@@ -35,6 +35,12 @@ protected:
 
     // ---- what it may rely on
     GameRecord& record() const { return festivalGames().of(game_); }
+    struct Buttons {
+        Button &one, &several, &records;
+        Control& skip;        // the box that skips the show
+        DisplayObject& tick;  // in it
+    };
+    void wire(const Buttons& buttons, Call<void()> askForRecords);
     void tellRedDots();                // what the page knows has changed: the window's tabs ask again
     std::string timeLeftText() const;  // 剩余 6天3小时20分
     bool mayDraw();                    // or says why not

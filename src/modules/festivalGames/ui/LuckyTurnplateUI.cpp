@@ -25,22 +25,12 @@ void LuckyTurnplateUI::build() {
     showCaption(*one, "one", GameText::one);
     showCaption(*ten, "ten", GameText::ten);
     showCaption(*check, "record", GameText::records);
-    dynamic_cast<Label&>(*skip->getChild("txt")).setString(lang(GameText::skip));
-    one->onClick = [this] { drawPrizes(1); };
-    ten->onClick = [this] { drawPrizes(several); };
-    check->onClick = [] {
-        uiManager().openUI(Screen::FestivalRecordUI, {});
-        network().sendMsg(CS_LUCKY_LOGS{});
-    };
+    wire({*one, *ten, *check, *skip, *tick}, [] { network().sendMsg(CS_LUCKY_LOGS{}); });
     help->onClick = [this] {
         constexpr int textRules = 100851;
         const WheelRecord& info = wheelRecord();
         showHelp(lang(GameText::help), lang(textRules, info.initFreeTime, info.poolInitGold), help.get());
     };
-    onTap(*skip, [this] {
-        skipOrNot();
-        tick->setVisible(skipAniFlag_);
-    });
 }
 
 void LuckyTurnplateUI::addEvents() {

@@ -26,18 +26,8 @@ void PyramidUI::build() {
     showCaption(*once, "rttxt", textOne);
     showCaption(*tenTimes, "rttxt", textTen);
     showCaption(*check, "txt", textRecords);
-    dynamic_cast<Label&>(*skip->getChild("txt")).setString(lang(GameText::skip));
-    once->onClick = [this] { drawPrizes(1); };
-    tenTimes->onClick = [this] { drawPrizes(several); };
-    check->onClick = [] {
-        uiManager().openUI(Screen::FestivalRecordUI, {});
-        network().sendMsg(CS_PYRAMID_RECORD{});
-    };
+    wire({*once, *tenTimes, *check, *skip, *tick_}, [] { network().sendMsg(CS_PYRAMID_RECORD{}); });
     help->onClick = [this] { showHelp(lang(GameText::help), lang(textRules), help.get()); };
-    onTap(*skip, [this] {
-        skipOrNot();
-        tick_->setVisible(skipAniFlag_);
-    });
 }
 
 void PyramidUI::addEvents() {

@@ -18,22 +18,12 @@ void SearchGoldUI::build() {
     showCaption(*one, "one", GameText::one);
     showCaption(*ten, "ten", GameText::ten);
     showCaption(*check, "record", GameText::records);
-    dynamic_cast<Label&>(*skip->getChild("txt")).setString(lang(GameText::skip));
-    one->onClick = [this] { drawPrizes(1); };
-    ten->onClick = [this] { drawPrizes(several); };
-    check->onClick = [] {
-        uiManager().openUI(Screen::FestivalRecordUI, {});
-        network().sendMsg(CS_SEARCHGOLD_LOGS{});
-    };
+    wire({*one, *ten, *check, *skip, *tick}, [] { network().sendMsg(CS_SEARCHGOLD_LOGS{}); });
     help->onClick = [this] {
         constexpr int textRules = 133219;
         const DiggingRecord& info = diggingRecord();
         showHelp(lang(GameText::help), lang(textRules, info.consumeForFree, info.dayFreeTime), help.get());
     };
-    onTap(*skip, [this] {
-        skipOrNot();
-        tick->setVisible(skipAniFlag_);
-    });
 }
 
 void SearchGoldUI::addEvents() {
