@@ -16,7 +16,7 @@
 
 using namespace engine;
 
-static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI", *dungeonUI = "DupUI";
+static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI";
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons

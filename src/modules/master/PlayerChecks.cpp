@@ -16,7 +16,6 @@
 
 // Rows of the table system_param.
 static constexpr int DRESS_MAN = 32, DRESS_WOMAN = 33, FLY_LEVEL = 295;
-static constexpr int NEW_YEAR_BEGIN = 305, NEW_YEAR_END = 306, NEW_YEAR_MAP = 307, NEW_YEAR_LEVEL = 308;
 
 static constexpr int DEFAULT_AVATR_ID_MAN = 1, DEFAULT_AVATR_ID_WOMAN = 101;
 static constexpr int MAN_NPC_AVATAR = 1001, WOMAN_NPC_AVATAR = 1002;

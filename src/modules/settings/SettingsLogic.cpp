@@ -13,8 +13,6 @@
 #include "platform/engine/Store.h"
 
 static const std::set<std::string> DEFAULT_OPEN_TAG{"boss", "feast"};
-static constexpr int textEveryDay = 100498, textEveryWeekOn = 100500;
-static constexpr int textsOfWeekdays[] = {100293, 100294, 100295, 100296, 100297, 100298, 100499};
 
 static SettingsInfo& record() { return moduleInfo<SettingsInfo>(); }
 

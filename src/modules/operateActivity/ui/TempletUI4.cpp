@@ -5,7 +5,7 @@
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/operateActivity/ui/ActivityPage.h"
 
-static constexpr int SIGN_IN_ACTIVITY_LANG_REWARD_GET = 12385, SIGN_IN_ACTIVITY_LANG_REWARD_NOT = 71657;
+static constexpr int SIGN_IN_ACTIVITY_LANG_REWARD_NOT = 71657;
 static constexpr int textOver = 100412;
 
 void FestivalOnlineUI::onShow() { showActivity(festivals().activityId("LOGINGAME")); }

@@ -92,7 +92,7 @@ static void goTo(const GvgCampTask& task) {
 // ---- the rows
 
 static constexpr ClaimLook taskLook{.cell = "award/awarditem", .button = "btnGet", .stamp = "got", .goTo = "btnGo"};
-static constexpr int textGet = 86301, textGo = 71025;
+static constexpr int textGo = 71025;
 
 static Call<void()> claims(GvgAwardKind kind, std::int64_t id) {
     return [kind, id] { network().sendMsg(CS_GVG_DRAW_AWARD{kind, id}); };
