@@ -12,7 +12,7 @@
 namespace server {
 
 constexpr std::size_t mostPlayers = 4;                              // of one account
-constexpr int usedElsewhere = 1, tokenRunOut = 5, loginFailed = 1;  // a kick, and two refusals
+constexpr int usedElsewhere = 1, loginFailed = 1;  // a kick, and a refusal
 
 struct Opening {  // of this server
     std::int64_t time = 0;
@@ -81,7 +81,7 @@ static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGI
     if (game.switches.refuseLogin) return game.send(session, SC_ACCOUNT_LOGIN{game.switches.refuseLogin, {}});
     auto token = game.tokens.find(login.account);
     if (token != game.tokens.end() && token->second != login.token) {
-        return game.send(session, SC_ACCOUNT_LOGIN{tokenRunOut, {}});
+        return game.send(session, SC_ACCOUNT_LOGIN{ACCOUNT_EXPIRED, {}});
     }
     session.account = AccountId::None;
     guarded("a new account", [&] { session.account = game.store.account(login.account); });

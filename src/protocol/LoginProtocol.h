@@ -24,8 +24,9 @@ struct CS_ACCOUNT_LOGIN {
     int fcm = 0;
     RECORD(loginTime, serverId, account, pfid, token, channelId, logServerId, fcm)
 };
-struct SC_ACCOUNT_LOGIN {  // 0: accepted; 2, 4, 5 and others: refused
-    int result = 0;
+enum AccountLoginResult : int { ACCOUNT_OK, ACCOUNT_UNVERIFIED = 2, ACCOUNT_BANNED = 4, ACCOUNT_EXPIRED = 5 };
+struct SC_ACCOUNT_LOGIN {
+    int result = ACCOUNT_OK;  // or a refusal, which may have a number of its own
     AccountId accountId{};
     RECORD(result, accountId)
 };

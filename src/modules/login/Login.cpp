@@ -111,7 +111,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
 // ---- account and character
 
 static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
-    if (answer.result == 0) {
+    if (answer.result == ACCOUNT_OK) {
         master().login().accountId = answer.accountId;
         network().sendMsg(CS_ACCOUNT_PLAYER_LIST{});
         Settings::update();
@@ -119,9 +119,9 @@ static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
     }
     Login::backLogin();
     switch (answer.result) {
-    case 2: return showTipsOnlyConfirm(lang(68007));
-    case 4: return showTipsOnlyConfirm(lang(68026));
-    case 5: return showTipsOnlyConfirm(lang(68027), Login::requestLogin);
+    case ACCOUNT_UNVERIFIED: return showTipsOnlyConfirm(lang(68007));
+    case ACCOUNT_BANNED: return showTipsOnlyConfirm(lang(68026));
+    case ACCOUNT_EXPIRED: return showTipsOnlyConfirm(lang(68027), Login::requestLogin);
     default: return showTipsOnlyConfirm(lang(68006) + "(" + std::to_string(answer.result) + ")");
     }
 }
