@@ -49,13 +49,7 @@ void WornPanel::build(Control& bottom, Call<void(const BagUnit&)> onPiece) {
     lblName->setAnchorPoint(0.5f, 0.5f);
     lblName->setDimensions(0, 0);
     imgCampSign->setAnchorPoint(0.5f, 0.5f);
-    int pos = 0;
-    for (Place& place : places_) {
-        place.cell = &dynamic_cast<ItemGrid&>(*bottom.getChild("equip" + std::to_string(++pos)));
-        place.cell->onTap = [&place, onPiece] {
-            if (place.piece) onPiece(*place.piece);
-        };
-    }
+    pieces_.build(bottom, [onPiece](const BagUnit& piece, ItemGrid&) { onPiece(piece); });
 }
 
 // The faction's sign stands left of the name, and the two in the middle.
@@ -73,15 +67,7 @@ void WornPanel::showName(const OtherPlayerData& who) {
 }
 
 void WornPanel::showEquip(const std::vector<BagUnit>& worn) {
-    int pos = 0;
-    for (Place& place : places_) {
-        auto piece = std::ranges::find(worn, ++pos, &BagUnit::pos);
-        place.cell->clearGrid();
-        place.piece.reset();
-        runLoadEffect(*place.cell, pos);
-        if (piece == worn.end()) continue;
-        place.piece = *piece;
-        place.cell->setIcon(piece->itemTId);
-        place.cell->setStep("+" + std::to_string(piece->strength), "step");
-    }
+    pieces_.show(worn);
+    int index = 0;
+    for (ItemGrid* cell : pieces_.cells()) runLoadEffect(*cell, ++index);
 }

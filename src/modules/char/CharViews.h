@@ -5,7 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/char/Char.h"
-#include "modules/item/ui/ItemGrid.h"
+#include "modules/item/ui/WornPieces.h"
 #include "protocol/OtherPlayerProtocol.h"
 
 // The node appears, each a moment later than the one before it; the first has the index 1.
@@ -27,10 +27,5 @@ private:
     Child<Control> name{this, "name"};
     Child<Label> lblName{this, "name/lblName"}, playerlv{this, "playerlv"}, viplv{this, "viplv"};
     Child<Image> imgCampSign{this, "name/imgCampSign"};
-
-    struct Place {
-        Ref<ItemGrid> cell;
-        std::optional<BagUnit> piece;
-    };
-    std::array<Place, 8> places_;
+    WornPieces pieces_;
 };

@@ -45,7 +45,7 @@ void CharInfoUI::onPlayerDataUpdate() { sheet_.showInfo(seenByOthers(master().at
 void CharInfoUI::showEquip() {
     std::vector<BagUnit> worn;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::EQUIP)) worn.push_back(unit);
-    sheet_.showEquip(worn, CharSheet::Strength::always);
+    sheet_.showEquip(worn, true);
     const SuiteColorRow* suite = EquipSuiteInterface::getEquipColorCfg(EquipSuiteInterface::countWornColors());
     int color = suite ? suite->cond_list[0].needcolor : colorOfNoSuite;
     suiteImage->setTexture("ui/icon/equipSuite/" + std::to_string(color) + ".png");

@@ -50,13 +50,7 @@ void CharSheet::build(Control& root, OnEquip onEquip) {
     portrait_ = figure->add(createFigurePortrait());
     portrait_->setScale(CHAR_INFO_FIGURE_SCALE);
     portrait_->moveToCenter(CHAR_INFO_FIGURE_POS.x, CHAR_INFO_FIGURE_POS.y);
-    int pos = 0;
-    for (Place& place : places_) {
-        place.cell = &dynamic_cast<ItemGrid&>(*equip->getChild("equip" + std::to_string(++pos)));
-        place.cell->onTap = [&place, onEquip] {
-            if (place.unit) onEquip(*place.unit, *place.cell);
-        };
-    }
+    pieces_.build(*equip, onEquip);
 }
 
 void CharSheet::showInfo(const OtherPlayerData& who) {
@@ -72,20 +66,6 @@ void CharSheet::showInfo(const OtherPlayerData& who) {
     write(*attr, "reducedamagelabel", percentText(who.reduceDamage));
 }
 
-void CharSheet::showEquip(const std::vector<BagUnit>& worn, Strength strength) {
-    int pos = 0;
-    for (Place& place : places_) {
-        auto unit = std::ranges::find(worn, ++pos, &BagUnit::pos);
-        place.cell->clearGrid();
-        place.unit.reset();
-        if (unit == worn.end()) continue;
-        place.unit = *unit;
-        place.cell->setIcon(unit->itemTId);
-        bool isTold = strength == Strength::always || unit->strength > 0;
-        if (isTold) place.cell->setStep("+" + std::to_string(unit->strength), "step");
-    }
-}
-
 void CharSheet::showFigureAction() {
     portrait_->stopAllActions();
     portrait_->setOpacity(0);
@@ -93,6 +73,6 @@ void CharSheet::showFigureAction() {
 }
 
 void CharSheet::showEquipAction() {
-    int pos = 0;
-    for (Place& place : places_) riseIntoPlace(*place.cell, ++pos + 3);
+    int order = 3;
+    for (ItemGrid* cell : pieces_.cells()) riseIntoPlace(*cell, ++order);
 }

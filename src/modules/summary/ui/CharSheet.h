@@ -4,7 +4,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
-#include "modules/item/ui/ItemGrid.h"
+#include "modules/item/ui/WornPieces.h"
 #include "protocol/OtherPlayerProtocol.h"
 
 class FigurePortrait;
@@ -14,12 +14,11 @@ constexpr Vec2 CHAR_INFO_FIGURE_POS{0, 0};  // from the middle of its place
 
 class CharSheet : public Bound {
 public:
-    enum class Strength { always, aboveZero };  // when a piece tells it
     using OnEquip = Call<void(const BagUnit&, ItemGrid& cell)>;
 
     void build(Control& root, OnEquip onEquip);
     void showInfo(const OtherPlayerData& who);
-    void showEquip(const std::vector<BagUnit>& worn, Strength strength);
+    void showEquip(const std::vector<BagUnit>& worn, bool tellsNoStrength) { pieces_.show(worn, tellsNoStrength); }
     void showFigureAction();  // he fades in
     void showEquipAction();   // the cells rise, one after the other
 
@@ -28,12 +27,7 @@ private:
     Child<DisplayObject> vip{this, "name/vip"};
     Child<Label> fight{this, "fight/fightlabel"};
     Child<Control> attr{this, "attr"}, equip{this, "equip"}, figure{this, "figure"};
-
-    struct Place {
-        Ref<ItemGrid> cell;
-        std::optional<BagUnit> unit;
-    };
-    std::array<Place, 8> places_;
+    WornPieces pieces_;
     FightEffect fight_;
     Ref<FigurePortrait> portrait_;
 };

@@ -61,7 +61,7 @@ void ShowInfoUI::onPlayerCheckInfo() {
     waiting->setVisible(false);
     character->setVisible(true);
     charSheet_.showInfo(who);
-    charSheet_.showEquip(who.equipList, CharSheet::Strength::aboveZero);
+    charSheet_.showEquip(who.equipList, false);
     charSheet_.showFigureAction();
     charSheet_.showEquipAction();
 }

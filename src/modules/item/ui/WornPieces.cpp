@@ -1,0 +1,27 @@
+#include "modules/item/ui/WornPieces.h"
+
+#include "modules/bag/BagDefine.h"
+
+void WornPieces::build(const Control& parent, Call<void(const BagUnit&, ItemGrid& cell)> onPiece) {
+    cells_ = cellsOf(parent, "equip");
+    cells_.resize(BagDefine::WORN_PLACES);  // a ring's cell may follow
+    for (ItemGrid* cell : cells_) {
+        cell->onTap = [this, cell, onPiece] {
+            auto piece = pieces_.find(cell);
+            if (piece != pieces_.end()) onPiece(BagUnit(piece->second), *cell);
+        };
+    }
+}
+
+void WornPieces::show(const std::vector<BagUnit>& worn, bool tellsNoStrength) {
+    pieces_.clear();
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        ItemGrid& cell = *cells_[i];
+        auto piece = std::ranges::find(worn, int(i) + 1, &BagUnit::pos);
+        cell.clearGrid();
+        if (piece == worn.end()) continue;
+        pieces_[&cell] = *piece;
+        cell.setIcon(piece->itemTId);
+        if (tellsNoStrength || piece->strength > 0) cell.setStep("+" + std::to_string(piece->strength), "step");
+    }
+}
