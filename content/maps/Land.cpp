@@ -185,7 +185,8 @@ void Land::paintShadows(Canvas& c) {
         colours.grass > 0 ? Colour{0.50f, 0.47f, 0.66f, 1} : Colour{0.66f, 0.62f, 0.74f, 1};  // caves have no sun
     for (int y = 0; y < c.height; ++y)
         for (int x = 0; x < c.width; ++x) {
-            const float s = shadow.at(float(x), float(y));
+            const float ground = smooth(6, -6, chasm.at(float(x), float(y)));  // mist takes no shadow
+            const float s = shadow.at(float(x), float(y)) * ground;
             if (s > 0.004f) c.at(x, y) *= mix(Colour{1, 1, 1, 1}, shade, s);
         }
 }
