@@ -79,12 +79,14 @@ void Player::setState(RoleState state) {
     }
 }
 
-// Who stands idle for long goes on fighting by himself.
+// Who stands idle for long goes on fighting by himself, but not while the player is busy in a window.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
     if (holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) || !onHookModel().autoStart) return;
     startAutoBattleAct_ =
-        runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)), engine::call([] {
+        runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)), engine::call([this] {
+        startAutoBattleAct_ = nullptr;
+        if (uiManager().isInAWindow()) return checkStartAutoBattle();
         if (!OnHookController::getIsAutoBattle() && onHookModel().autoStart) OnHookController::startHookByCondition();
     })));
 }

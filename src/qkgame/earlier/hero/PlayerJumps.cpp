@@ -66,7 +66,8 @@ bool Player::checkConfigJump() {
 }
 
 void Player::mazeJump(Vec2 to) {
-    if (isChangeMapIng_) return;
+    Size map = battleScene()->getMap().getMapSize();
+    if (isChangeMapIng_ || !Rect{0, 0, map.width, map.height}.contains(to)) return;
     resetToStand(false);
     updateDirection(to);
     leapTo(to);

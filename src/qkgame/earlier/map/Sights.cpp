@@ -24,7 +24,8 @@ void BattleScene::showCloud(Vec2 way, float seconds) {
     if (!player_ || player_->getIsFlyMap() || way.length() < CLOUND_LENGTH) return;
     Vec2 ahead = way / way.length(), middle = Vec2{stage().width(), stage().height()} / 2;
     float diagonal = middle.length() * 2;
-    int count = int(seconds / CLOUND_TIME);
+    constexpr float longest = 10;
+    int count = int(std::min(seconds, longest) / CLOUND_TIME);
     float first = seconds - float(count) * CLOUND_TIME;
     clouds_ = make<Node>();
     addNode(clouds_, overTheMap);
