@@ -63,6 +63,7 @@ static void finish() {
         he->setVisible(true);
         he->setScale(1);
         he->setFlightHeight(0);
+        battleScene()->getMap().getSceneLayer().setOffset({});
         if (!he->isDiedState()) he->playStand();
         he->setIsChangeMapIng(false);
     }
@@ -147,9 +148,13 @@ static void flyIntoMap(Call<void()> callback) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }
-    float height = std::ceil(stage().height() * 2 / 3 + 100);
-    play(height / MAP_CHANGE_PLAYER_FLY_SPEED, engine::Ease::sineOut,
-         [&he, height](float part) { he.setFlightHeight(height * (1 - part)); }, std::move(callback));
+    float height = std::ceil(stage().height() * 2 / 3 + 100), lookUp = std::ceil(0.3f * height);
+    const Map& map = battleScene()->getMap();
+    if (lookUp - map.getMapPosition().y + stage().height() > map.getMapSize().height) lookUp = 0;
+    play(height / MAP_CHANGE_PLAYER_FLY_SPEED, engine::Ease::sineOut, [&he, &map, height, lookUp](float part) {
+        he.setFlightHeight(height * (1 - part));
+        map.getSceneLayer().setOffset({0, -lookUp * (1 - part)});
+    }, std::move(callback));
     he.playAction(MODEL_RES_ACTION_JUMP3, true);
 }
 

@@ -93,6 +93,7 @@ private:
 
     // others/Arrivals.cpp
     void hearOfOthers();
+    void takeOnShow(PlayerVo& record);
     void onPlayerGone(PlayerVo& record);
     void perFrameToShow();
     void createHeroToScene(PlayerVo& record);

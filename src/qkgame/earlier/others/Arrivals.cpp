@@ -25,11 +25,7 @@ static BattleInfo& waiting() { return moduleInfo<BattleInfo>(); }
 void BattleScene::hearOfOthers() {
     using namespace SceneConsts::Events;
     SceneModel& model = sceneModel();
-    model.listen<AddPlayer>(lifetime(), [this](const AddPlayer& added) {
-        if (std::ssize(inShow_) >= getMaxHeroCount()) return;
-        inShow_.insert(added.vo.getObjId());
-        waiting().heroesToShow.add(&added.vo);
-    });
+    model.listen<AddPlayer>(lifetime(), [this](const AddPlayer& added) { takeOnShow(added.vo); });
     model.listen<RemovePlayer>(lifetime(), [this](const RemovePlayer& gone) { onPlayerGone(gone.vo); });
 
     auto add = [](const auto& added) { waiting().monstersToShow.add(&added.vo); };
@@ -56,7 +52,14 @@ void BattleScene::hearOfOthers() {
     });
 }
 
-// He is kept for a while, as he may come back.
+// In a crowd only so many show.
+void BattleScene::takeOnShow(PlayerVo& record) {
+    if (std::ssize(inShow_) >= getMaxHeroCount()) return;
+    inShow_.insert(record.getObjId());
+    waiting().heroesToShow.add(&record);
+}
+
+// He is kept for a while, as he may come back. His place goes to one of those who found none.
 void BattleScene::onPlayerGone(PlayerVo& record) {
     ActorId id = record.getObjId();
     if (player_ && &record == &player_->getVo()) {
@@ -64,8 +67,13 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
         player_ = nullptr;
         return;
     }
-    inShow_.erase(id);
     waiting().heroesToShow.remove(id);
+    if (inShow_.erase(id)) {
+        auto unseen = std::ranges::find_if(sceneModel().getAllPlayers(), [&](const auto& other) {
+            return other.first != id && !other.second->isMainPlayer() && !inShow_.contains(other.first);
+        });
+        if (unseen != sceneModel().getAllPlayers().end()) takeOnShow(*unseen->second);
+    }
     auto* hero = dynamic_cast<Hero*>(getObj(id));
     if (!hero) return;
     if (hero->getIsFlyMap()) removeRoleByRoleId(id);

@@ -146,6 +146,17 @@ TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
     EXPECT_EQ(shown(), list(1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
 }
 
+TEST_F(EarlierWorldPlay, InACrowdOneComesForEachWhoGoes) {
+    constexpr int most = 50;
+    for (int i = 1; i <= most + 1; ++i) meet(game, i, {float(i * 10 - 250), 60});
+    game.run(6);
+    EXPECT_TRUE(shownHero(most));
+    EXPECT_FALSE(shownHero(most + 1));
+    game.receive(SC_MAP_REMOVEPLAYER{PlayerId(70001)});
+    game.run(0.2);
+    EXPECT_TRUE(shownHero(most + 1));
+}
+
 TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
     constexpr PlayerId stranger{70001};
     meet(game, 1, {150, 0});
@@ -197,6 +208,18 @@ TEST_F(EarlierWorldPlay, WhoHidesOthersDoesNotSeeTheirNewPets) {
     EXPECT_FALSE(shownHero(1)->getPet()->isVisible());
     Settings::setSettings(SETTINGS_ID_MASK_FIGURE, false);
     EXPECT_TRUE(shownHero(1)->getPet()->isVisible());
+}
+
+TEST_F(EarlierWorldPlay, OnABattlefieldEverybodyFightsWithoutPets) {
+    constexpr int siege = 910;
+    server::travel(game.player, game.server.begin<server::Play>().spot(siege, "west"));
+    ASSERT_TRUE(game.untilOn(siege));
+    SeenPlayer other = passerBy(1, game.here() + Vec2{100, 0});
+    other.petArmour = other.extKung = 10001;
+    game.receive(SC_MAP_SEEPLAYER{other});
+    game.run(0.5);
+    ASSERT_TRUE(shownHero(1));
+    EXPECT_FALSE(shownHero(1)->getPet() || shownHero(1)->getExtKung());
 }
 
 TEST_F(EarlierWorldPlay, WhoAppearsInDeepWaterSwims) {
