@@ -129,7 +129,7 @@ void GuildDeeds::kick(PlayerId id) {
     if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
     int left = guildInfo().getTodayRemainderDel();
     if (left < 1) return say(textNoneLeft, left);
-    showTopTips({.text = lang(textQuestion, left), .title = lang(textHint), .confirm = [id] {
+    showTopTips({.text = richLang(textQuestion, left, member->name), .title = lang(textHint), .confirm = [id] {
         network().sendMsg(CS_MEMBER_DELETE{{id}});
     }});
 }

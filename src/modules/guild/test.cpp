@@ -97,6 +97,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     game.run(0.2);
     EXPECT_EQ(guildInfo().getMemberVo(all[1].id)->position, GUILD_POSITION_DEPUTYMAST);
     chooseDeed(game, 3, PlayerMenu::GuildKickOut);
+    EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr(all[2].name));
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
     EXPECT_EQ(guildInfo().getMemberNum(), 2);
