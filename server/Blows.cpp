@@ -13,7 +13,8 @@ namespace server {
 
 using namespace BattleDefine;
 
-constexpr int plainPercent = 100, skillPercent = 200, announcedPercent = 400, ragePercent = 500, companionPercent = 60, percentALevel = 4;
+constexpr int plainPercent = 100, skillPercent = 200, announcedPercent = 400, ragePercent = 500, companionPercent = 60;
+constexpr int percentALevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
 constexpr int angerABlow = 10, evilAKill = 10, pinkSeconds = 30;
 constexpr int deathByEquipment = 7;  // what the death screen advises him to improve

@@ -162,7 +162,8 @@ void GuildBossUI::showSuper(const GuildBossRow& beast) {
     constexpr int textLastCaller = 70703, textNobody = 70721;
     showIn(cellsOf(*callAward, "award"), beast.summon_award);
     costNum->setString(beast.gold);
-    lastCallPlayer->setString(lang(textLastCaller, beastPanel().preCallName.empty() ? lang(textNobody) : beastPanel().preCallName));
+    const std::string& caller = beastPanel().preCallName;
+    lastCallPlayer->setString(lang(textLastCaller, caller.empty() ? lang(textNobody) : caller));
     if (beastPanel().nextBossState) disable(*callSuperBoss, [this] { callSuperBeast(); });
     else enable(*callSuperBoss);
 }
@@ -187,7 +188,8 @@ void GuildBossUI::callSuperBeast() {
 
 // The stamp is for who was called and has fallen. Outside its hours the plain one's button stands beside the feeding.
 void GuildBossUI::showCalled() {
-    bool isHome = beastPanel().bossNotEmpty, normalCalled = beastPanel().curBossState, superCalled = beastPanel().nextBossState;
+    bool isHome = beastPanel().bossNotEmpty;
+    bool normalCalled = beastPanel().curBossState, superCalled = beastPanel().nextBossState;
     calledNormal->setVisible(normalCalled && (!isHome || superCalled));
     if (isHome && superCalled) callNormal->setVisible(false);
     if (!isHome && !normalCalled) callNormal->setVisible(true);

@@ -50,7 +50,8 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
 }
 
 void ActivityBossOpenUI::onShow(int bossId) {
-    present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id, richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
+    present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
+            richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
     btnClose->onClick = [this] { closeUI(); };
     btnGo->onClick = [this] {
         uiManager().openUI(Screen::BossHallUI, "eliteBoss");

@@ -109,8 +109,9 @@ void TaskUI::Card::showCycleAward(const DailyTaskState& state) {
 void TaskUI::Card::showTip(const DailyTaskState& state) {
     constexpr int textNeedsGuild = 100541, textNeedsTeamRun = 89348, textNotTakenYet = 100542, textAllFinished = 100543;
     int tip = 0;
-    if (state.isDisableAccept && state.taskType == TaskType::TYPE_GUILD && !GuildInterface::getHasGuild()) tip = textNeedsGuild;
-    else if (state.isDisableAccept && state.taskType == TaskType::TYPE_POWER) tip = textNeedsTeamRun;
+    bool isBarred = state.isDisableAccept;
+    if (isBarred && state.taskType == TaskType::TYPE_GUILD && !GuildInterface::getHasGuild()) tip = textNeedsGuild;
+    else if (isBarred && state.taskType == TaskType::TYPE_POWER) tip = textNeedsTeamRun;
     else if (state.isShowAccept) tip = textNotTakenYet;
     else if (state.isShowSubmit && state.finishCycle == state.total) tip = textAllFinished;
     lblGonghuiTips->setString(tip ? lang(tip) : "");

@@ -34,7 +34,8 @@ void TreasureResultUI::showRewards() {
 void TreasureResultUI::showWhatWasFound() {
     int map = 0;
     for (const Award& reward : found_.rewardList) {
-        if (reward.itemTId >= TREASURE_ITEMID && reward.itemTId <= TREASURE_ITEMID_3) map = std::max(map, reward.itemTId);
+        int thing = reward.itemTId;
+        if (thing >= TREASURE_ITEMID && thing <= TREASURE_ITEMID_3) map = std::max(map, thing);
     }
     bool isGuarded = found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL;
     content->setVisible(isGuarded && map == 0);

@@ -11,8 +11,8 @@
 
 using namespace Union;
 
-static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textOfBothFactions = 133218, textVacant = 6184, textHelpTitle = 12514,
-                     textHelpOfPosts = 135123, textWorship = 24106001;
+static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textOfBothFactions = 133218;
+static constexpr int textVacant = 6184, textHelpTitle = 12514, textHelpOfPosts = 135123, textWorship = 24106001;
 static constexpr int officerSlots = 5;
 
 void UnionDutyUI::build() {
