@@ -48,6 +48,23 @@ TEST_F(Items, ACellThatIsUsedAgainKeepsNothingOfTheItemBefore) {
     EXPECT_EQ(seenIn(*grid), Seen{});
 }
 
+TEST_F(Items, CellsShowWhatThereIsInTheMiddleAndForgetTheRest) {
+    constexpr float width = 76, gap = 10;
+    for (const char* name : {"grid1", "grid2", "grid3"}) cell(name, {0, 0});
+    Control& box = mainScene().uiLayer();
+    ItemCells cells = cellsOf(box, "grid");
+    showIn(cells, {{stone}, {stone}, {stone}, {stone}});
+    ItemCells filled = showIn(cells, {{armour}, {stone}});
+    ASSERT_EQ(filled, (ItemCells{cells.at(0), cells.at(1)}));
+    EXPECT_FALSE(cells.at(2)->isVisible() || cells.at(2)->isValid());
+
+    auto left = [&](int place) { return filled.at(std::size_t(place))->getPositionX(); };
+    centre(filled, gap);
+    EXPECT_NEAR(left(1), box.getContentSize().width / 2 + gap / 2, 0.1);
+    centre(filled);
+    EXPECT_NEAR(left(0), left(1) - left(0) - width, 0.1) << "as much room beside them as between them";
+}
+
 TEST_F(Items, AnIconFliesOnWhenItsCellHasGone) {
     auto from = cell("from", {100, 100}), to = cell("to", {600, 400});
     int landed = 0;
