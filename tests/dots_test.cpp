@@ -12,6 +12,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskInfo.h"
 #include "platform/base/Print.h"
@@ -124,6 +125,7 @@ public:
         idleTaps_.clear();
         for (int step = 0; step < 1000; ++step) {
             moduleInfo<TaskInfo>().setAutoNext(false);
+            onHook().stopOnHook();  // or whoever hunts where he was left seems to be sent away by each tap
             settle();
             std::vector<Dot> dots = dotsToFollow();
             if (!dots.empty()) follow(dots.front());
