@@ -14,7 +14,7 @@
 #include <gmock/gmock.h>
 
 using namespace AttackCityDefine;
-using testing::Contains;
+using testing::Contains, testing::HasSubstr, testing::Not;
 
 static const std::string window = "AttackCityUI/", panel = "AttackCityBattleUI/activeCom/";
 
@@ -94,6 +94,7 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     game.run(0.5);
     EXPECT_EQ(attackCityInfo().getMyCamp(), ATTACK);
     EXPECT_EQ(guild->reputation, 50);
+    EXPECT_THAT(game.text(window + "attackerInfo/nextAttTime"), Not(HasSubstr("<")));  // its hours, without markup
 
     game.hand.tap(window + "attackerInfo/league");
     game.run(1);

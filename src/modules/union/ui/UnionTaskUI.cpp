@@ -118,7 +118,7 @@ struct PersonalRow : ClaimRow {
 struct CampRow : ClaimRow {
     CampRow() : ClaimRow(taskLook) {}
     Child<Label> lblName{this, "taskName/lblName"}, lblDescribe{this, "taskName/lblDescribe"}, lblTime{this, "lblTime"};
-    Child<DisplayObject> failed{this, "failed"};
+    Child<DisplayObject> failed{this, "failed"}, complete{this, "complete"};
     Child<Button> btnGet{this, "btnGet"}, btnGo{this, "btnGo"};
 };
 
@@ -215,6 +215,8 @@ void UnionTaskUI::refreshCamp() {
         row.lblDescribe->setString(describe(*task));
         row.lblTime->setString(lang(textNextTasks, clockAt(task->refreshtime)));
         row.failed->setVisible(hasFailed);
+        row.complete->setVisible(task->state == GvgCampTaskState::done);
+        row.lblTime->setVisible(task->state != GvgCampTaskState::done);  // it lasts until it is claimed
         if (hasFailed) row.btnGo->setVisible(false);
     });
 }
