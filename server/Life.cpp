@@ -64,16 +64,24 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
 
 // ---- gathering
 
-static void tellSing(Player& player, std::int64_t endTime, SingStopReason reason = SING_STOP_REASON_OK) {
-    player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), COLLECT_SKILL_ID, endTime, reason});
+static void tellSing(Player& player, std::int64_t endTime, SingStopReason reason = SING_STOP_REASON_OK,
+                     int skill = COLLECT_SKILL_ID) {
+    player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), skill, endTime, reason});
+}
+
+// What isn't picked like a herb, such as a dish or a box, names a skill of its own, whose word the client's bar shows.
+static int skillToGather(const Monster& thing) {
+    return thing.row.skill.empty() ? COLLECT_SKILL_ID : thing.row.skill.front();
 }
 
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (std::exchange(body.gathers, thing.actorId()) == thing.actorId()) return;
-    double seconds = conf::skill().at(COLLECT_SKILL_ID).sing_time / 1000.0;
+    int skill = skillToGather(thing);
+    double seconds = conf::skill().at(skill).sing_time / 1000.0;
     body.gatheredAt = player.game.timers.now() + seconds;
-    tellSing(player, player.game.now() + std::lround(seconds) + 1);  // a client's clock may be a second ahead
+    std::int64_t end = player.game.now() + std::lround(seconds) + 1;  // a client's clock may be a second ahead
+    tellSing(player, end, SING_STOP_REASON_OK, skill);
 }
 
 void stopGathering(Player& player) {

@@ -194,13 +194,38 @@ void forgetMsgs() { gainLines().forget(); }
 
 // ---- beside a node
 
+namespace {
+struct Rising {
+    struct One {
+        WeakRef<DisplayObject> label;
+        Vec2 from;
+        float width;
+    };
+    std::vector<One> all;  // the oldest first
+};
+}
+
+// Several things may land at once: each number rises below the one before.
+static Vec2 belowOthers(Vec2 at, float width) {
+    constexpr float line = 30;
+    std::vector<Rising::One>& all = kept<Rising>().all;
+    std::erase_if(all, [](const Rising::One& one) { return !one.label; });
+    for (const Rising::One& one : all) {
+        bool isBeside = std::abs(one.from.x - at.x) >= (one.width + width) / 2;
+        if (!isBeside && std::abs(one.from.y - at.y) < line) at.y = one.from.y - line;
+    }
+    return at;
+}
+
 static void rise(DisplayObject& node, const std::string& text, Color color, Vec2 place) {
     auto label = Label::createWithText("rise", text, 24, color);
     label->enableStroke(dark, 2);
     label->setAnchorPoint(0.5f, 0.5f);
     Vec2 at = node.convertToWorldSpace(place);
-    float half = label->getContentSize().width / 2;
-    at.x = std::clamp(at.x, half, stage().width() - half);
+    float width = label->getContentSize().width;
+    at.x = std::clamp(at.x, width / 2, stage().width() - width / 2);
+    at = belowOthers(at, width);
+    kept<Rising>().all.push_back({WeakRef<DisplayObject>(label.get()), at, width});
     addPassing(mainScene().messageLayer(), label, at);
     label->setScale(0.6f);
     label->runAction(eased(Ease::backOut, scaleTo(0.2f, 1)));

@@ -52,6 +52,20 @@ TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
     EXPECT_TRUE(gains().empty());
 }
 
+TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
+    for (const char* number : {"×10", "×200", "×3"}) {
+        showMsgOnNode(number, mainScene());
+        game.run(0.1);
+    }
+    for (int frames = 0; frames < 10; ++frames) {
+        const auto& numbers = mainScene().messageLayer().getChildren();
+        ASSERT_EQ(numbers.size(), 3u);
+        EXPECT_GT(numbers[0]->getPositionY(), numbers[1]->getPositionY() + 20);
+        EXPECT_GT(numbers[1]->getPositionY(), numbers[2]->getPositionY() + 20);
+        game.run(0.05);
+    }
+}
+
 TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
     std::string shown;
     auto tell = [&](const char* kind, const char* word) {

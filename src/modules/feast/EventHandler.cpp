@@ -8,6 +8,7 @@
 #include "modules/feast/Feast.h"
 #include "modules/feast/ui/FeastBookUI.h"
 #include "modules/feast/ui/FeastUI.h"
+#include "modules/guide/GuideOverlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
@@ -15,6 +16,8 @@
 using namespace FeastDefine;
 
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327, textNoFeast = 71659;
+static constexpr int textHowToEat = 33107007;
+static constexpr float hintSeconds = 5;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
 
 static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0};
@@ -99,7 +102,9 @@ void Feast::gotoFeast() {
     int feastType = running[std::size_t(dice().between(0, int(running.size()) - 1))].feastType;
     PlaceParams place = Feast_Pos[feastType - 1];
     Vec2 goal{float(conf::systemParam(place.x)), float(conf::systemParam(place.y))};
-    sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false)});
+    auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
+    sceneProxy().playerMoveTo(Feast_MapId, goal,
+                              {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false), .onArrive = arrive});
 }
 
 // ---- booking

@@ -3,6 +3,8 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/feast/Feast.h"
 #include "modules/item/Tips.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/view/scene/tests/Heard.h"
 #include "server/Deeds.h"
 
 TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
@@ -12,6 +14,8 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     game.hand.tap("ActivityOpenUI/ui/goto");
     ASSERT_TRUE(game.untilOn(103, 200));
     ASSERT_TRUE(game.untilIdle(60));
+
+    EXPECT_TRUE(game.shows("guideWordTips"));  // how to eat
 
     // It says whose feast it is.
     ActorId table = ActorId::None;
@@ -24,11 +28,13 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
 
     std::int64_t fame = game.player.data.fame;
     auto eaten = [&] { return server::tally(game.player, server::Did::gather, tid).ever; };
+    Heard<Event::MainUIShowCollectBar> bar;
     for (int dish = 1; dish <= 3; ++dish) {
         sceneProxy().playerAutoCollect(table);
         EXPECT_TRUE(game.until([&] { return eaten() == dish; }));
         game.run(0.5);
     }
+    EXPECT_EQ(bar.last->singDescribe, "品尝中");
     EXPECT_GT(game.player.data.fame, fame);
     sceneProxy().playerAutoCollect(table);
     EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(33107001)) > 0; }));

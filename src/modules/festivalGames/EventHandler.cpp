@@ -18,6 +18,23 @@ static void start(FestivalGame game, int activityId, std::int64_t end) {
     festivals().start(keyOf(game), activityId, end);
 }
 
+// What the games' descriptions say alike; a field that a game doesn't have stays as it is.
+template <class Description> static void describe(GameRecord& record, const Description& data) {
+    record.goldType = data.goldType;
+    record.oneGold = data.oneGold;
+    record.rewardList = data.rewardList;
+    if constexpr (requires { data.tenGold; }) record.tenGold = data.tenGold;
+    if constexpr (requires { data.freeTime; }) record.freeTime = data.freeTime;
+    if constexpr (requires { data.boxList; }) record.boxList = data.boxList;
+}
+
+// And how far the player is.
+template <class Progress> static void advance(GameRecord& record, const Progress& data) {
+    record.lotteryTime = data.lotteryTime;
+    record.freeTime = data.freeTime;
+    record.gotBoxList = data.gotBoxList;
+}
+
 // A draw's answer waits in the record until the player has seen it. Without a prize it only ends his waiting.
 static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     GameRecord& record = festivalGames().of(game);
@@ -62,11 +79,7 @@ static void onClosed(const Event::FestivalActivityClosed& closed) {
 
 static void onSCPyramidData(const SC_PYRAMID_DATA& data) {
     PyramidRecord& record = festivalGames().pyramid;
-    record.goldType = data.goldType;
-    record.oneGold = data.oneGold;
-    record.tenGold = data.tenGold;
-    record.freeTime = data.freeTime;
-    record.rewardList = data.rewardList;
+    describe(record, data);
     record.level = data.level;
     record.chargeForFree = data.chargeForFree;
     record.consumeForFree = data.consumeForFree;
@@ -99,23 +112,17 @@ static void onSCPyramidRecord(const SC_PYRAMID_RECORD& data) { onRecords(data.re
 
 static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
     WheelRecord& record = festivalGames().wheel;
-    record.goldType = data.goldType;
-    record.oneGold = data.oneGold;
-    record.tenGold = data.tenGold;
+    describe(record, data);
     record.poolInitGold = data.poolInitGold;
     record.initFreeTime = data.initFreeTime;
-    record.rewardList = data.rewardList;
-    record.boxList = data.boxList;
     start(FestivalGame::wheel, data.activityId, data.restTime);
     eventBus().dispatch(Event::LuckyTurnplateData{});
 }
 
 static void onSCLuckyPanel(const SC_LUCKY_PANEL& data) {
     WheelRecord& record = festivalGames().wheel;
-    record.lotteryTime = data.lotteryTime;
-    record.freeTime = data.freeTime;
+    advance(record, data);
     record.poolGold = data.poolGold;
-    record.gotBoxList = data.gotBoxList;
     eventBus().dispatch(Event::LuckyTurnplatePanelData{});
     showTakenBox(record);
 }
@@ -130,11 +137,8 @@ static void onSCLuckyLogs(const SC_LUCKY_LOGS& data) { onRecords(data.recordList
 
 static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
     EggsRecord& record = festivalGames().eggs;
-    record.goldType = data.goldType;
+    describe(record, data);
     record.resetGold = data.resetGold;
-    record.oneGold = data.oneGold;
-    record.boxList = data.boxList;
-    record.rewardList = data.rewardList;
     record.initFreeTime = data.initFreeTime;
     start(FestivalGame::eggs, data.activityId, data.restTime);
     eventBus().dispatch(Event::KickEggData{});
@@ -142,10 +146,8 @@ static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
 
 static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
     EggsRecord& record = festivalGames().eggs;
-    record.lotteryTime = data.lotteryTime;
-    record.freeTime = data.freeTime;
+    advance(record, data);
     record.rewardState = data.rewardState;
-    record.gotBoxList = data.gotBoxList;
     eventBus().dispatch(Event::KickEggPanelData{});
     showTakenBox(record);
 }
@@ -170,21 +172,14 @@ static void onSCKickeggGetBoxaward(const SC_KICKEGG_GET_BOXAWARD& answer) {
 
 static void onSCSearchgoldData(const SC_SEARCHGOLD_DATA& data) {
     DiggingRecord& record = festivalGames().digging;
-    record.goldType = data.goldType;
-    record.oneGold = data.oneGold;
-    record.tenGold = data.tenGold;
-    record.freeTime = data.freeTime;
+    describe(record, data);
     record.consumeForFree = data.consumeForFree;
-    record.rewardList = data.rewardList;
-    record.boxList = data.boxList;
     start(FestivalGame::digging, data.activityId, data.restTime);
 }
 
 static void onSCSearchgoldPanel(const SC_SEARCHGOLD_PANEL& data) {
     DiggingRecord& record = festivalGames().digging;
-    record.lotteryTime = data.lotteryTime;
-    record.freeTime = data.freeTime;
-    record.gotBoxList = data.gotBoxList;
+    advance(record, data);
     record.dayFreeTime = data.dayFreeTime;
     eventBus().dispatch(Event::SearchGoldPanelData{});
     showTakenBox(record);

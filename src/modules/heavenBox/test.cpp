@@ -58,7 +58,15 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     game.goTo(103, {1800, 1280});
     EXPECT_TRUE(hasPanel());
     game.receive(SC_CHEST_REFRESH{game.server.now() + 8});
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::DupCDUI));
+    auto isCounting = [] { return uiManager().getOpenedUI(Screen::DupCDUI)->isVisible(); };
+    EXPECT_TRUE(isCounting());
+    uiManager().openUI("DressGetUI", {});
+    game.run(0.5);
+    ASSERT_EQ(uiManager().foreground(), Foreground::show);
+    EXPECT_FALSE(isCounting());
+    uiManager().closeUI("DressGetUI");
+    game.run(0.5);
+    EXPECT_TRUE(isCounting());
 
     game.server.dropAll();  // after a reconnect he is told anew
     game.run(8);

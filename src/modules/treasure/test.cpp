@@ -53,6 +53,17 @@ TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     EXPECT_TRUE(game.hand.find("TreasureEntryUI/lefttop/get").isShown());
 }
 
+TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
+    game.server.command("give 17050009 1");
+    Treasure::openTreasureUI();
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));
+    game.hand.tap("TopTipsUI/ui/yes");
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // he is on his way
+}
+
 TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     game.server.command("activity 332");
     game.server.command("give 17050009 2");

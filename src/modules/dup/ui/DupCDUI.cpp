@@ -17,7 +17,12 @@ void DupCDUI::onShow(const DupCD& countdown) {
     touchEnabled = countdown.showMask;
     caption->setString(lang(countdown.langId));
     count(countdown.seconds);
+    setVisible(true);
+    if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // with a mask it is a show itself
 }
+
+// It goes on counting below whatever is presented to the player.
+void DupCDUI::giveWay() { setVisible(uiManager().foreground() != Foreground::show); }
 
 void DupCDUI::count(int left) {
     if (left == 0) return after(0.1, [this] { closeUI(); });

@@ -13,6 +13,7 @@ private:
     void build() override;
     void onHide() override;
     void count(int left);
+    void giveWay();
 
     Child<Label> caption{this, "cd1"}, second{this, "sec/second"}, unit{this, "cd2"};
     DupCD shown_;

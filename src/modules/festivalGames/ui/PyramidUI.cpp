@@ -173,8 +173,7 @@ void PyramidUI::tickOneReward() {
     scrollTime_ = std::min(SCROLL_SLOW_TIME, scrollTime_ + slower);
     if (!shows(highlighted(), prize)) return;
     if (prize.canUp > level()) showLevel(prize.canUp);
-    wasShown_ = true;
-    stopRollRewardAni();
+    comeToRest();
 }
 
 // The result that the light reaches last on its way round.
@@ -197,10 +196,7 @@ void PyramidUI::tickTenReward() {
     if (reached == unmatched_.end()) return;
     GamePrize prize = *reached;
     unmatched_.erase(reached);
-    if (isLast) {
-        wasShown_ = true;
-        return stopRollRewardAni();
-    }
+    if (isLast) return comeToRest();
     mark(highlighted());
     audioEngineManager().playEffect("light_lands");
     if (prize.canUp <= level()) return;
@@ -208,16 +204,29 @@ void PyramidUI::tickTenReward() {
     showLevel(prize.canUp);
 }
 
+// The light beats where it stands, so that the player sees what it has found before the rewards cover it.
+void PyramidUI::comeToRest() {
+    using namespace engine;
+    constexpr float aBeat = 0.15f, larger = 1.2f;
+    stopRoll();
+    wasShown_ = true;
+    audioEngineManager().playEffect("light_lands");
+    auto beat = sequence(scaleTo(aBeat, larger), scaleTo(aBeat, 1));
+    light_->runAction(sequence(repeat(beat, 2), call([this] { stopRollRewardAni(); })));
+}
+
 void PyramidUI::stopRoll() {
     walk_.stop();
     ticks_ = -1;
     scrollTime_ = SCROLL_NORMAL_TIME;
+    light_->stopAllActions();
+    light_->setScale(1);
 }
 
 // Where the show was skipped, all that was drawn is marked at once.
 void PyramidUI::lightRests(const FestivalReward& reward) {
-    audioEngineManager().playEffect("light_lands");
     if (std::exchange(wasShown_, false)) return;
+    audioEngineManager().playEffect("light_lands");
     light_->setVisible(false);
     clearMarks();
     for (const GamePrize& prize : reward.list) {

@@ -34,6 +34,7 @@ private:
     void tick();
     void tickOneReward();
     void tickTenReward();
+    void comeToRest();
     bool checkRollCanSlow(int target);
     bool shows(int cell, const GamePrize& prize) const;
     int firstCellWith(const GamePrize& prize) const;  // a lit one if there is; -1: none at all

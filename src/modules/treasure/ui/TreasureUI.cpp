@@ -20,7 +20,10 @@ void TreasureUI::build() {
     Control* maps[] = {map1.get(), map2.get(), map3.get()};
     for (std::size_t i = 0; i < std::size(maps); ++i) maps[i]->setScale(scales[i]);
 
-    goButton->onClick = [] { askWhetherAnyway(Treasure::goDigging); };
+    goButton->onClick = [this] {
+        if (openedInTime_) askWhetherAnyway(Treasure::goDigging);
+        else Treasure::goDigging();  // he was asked before the map opened
+    };
     btnAdd->onClick = Treasure::getExtAdvanceTimes;
     closeButton->onClick = [this] {
         Treasure::showTreasureIcon(false);
@@ -29,6 +32,7 @@ void TreasureUI::build() {
 }
 
 void TreasureUI::onShow() {
+    openedInTime_ = isTreasureTime();
     listen<Event::TreasureDataChangeHandler>(&TreasureUI::initShow);
     listen<Event::BagRefresh>(&TreasureUI::refreshCount);
     if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});

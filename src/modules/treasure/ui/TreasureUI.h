@@ -27,4 +27,5 @@ private:
     Child<Label> desctxt{this, "desctxt"}, leftmap{this, "leftmap"};
     Child<DisplayObject> doubleFlag{this, "doubleFlag"}, fourFlag{this, "fourFlag"};
     Child<Button> goButton{this, "goto"}, btnAdd{this, "btnAdd"}, closeButton{this, "close"};
+    bool openedInTime_ = false;  // awards were doubled then
 };

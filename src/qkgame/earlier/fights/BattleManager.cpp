@@ -164,7 +164,8 @@ static void handleBattleSing(const SC_BATTLE_SING& sing) {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     if (!he || sing.actorId != he->getObjId()) return;
     if (sing.endTime > gameClock().getServerTime().seconds && sing.stopReason != SING_STOP_REASON_BREAK) {
-        const SkillRow& skill = conf::skill().at(COLLECT_SKILL_ID);
+        const SkillRow* named = conf::skill().find(sing.skillId);
+        const SkillRow& skill = named ? *named : conf::skill().at(COLLECT_SKILL_ID);
         he->setIsCollecting(true);
         eventBus().dispatch(Event::MainUIShowCollectBar{skill.sing_time / 1000.0, skill.sing_describe});
         return;
