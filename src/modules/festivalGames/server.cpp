@@ -177,11 +177,15 @@ static void note(Player& player, FestivalGame kind, const std::vector<GamePrize>
     if (!items.empty()) note(player.game, kind, player.data.playerName, std::move(items));
 }
 
+struct LuckClock {
+    double wait = 0;  // seconds until residents are lucky again
+};
+
 // Now and then a resident is lucky, too.
-static void drawAsResidents(Game& game) {
+static void drawAsResidents(Game& game, double seconds) {
     constexpr double secondsBetween = 40;
-    double& wait = game.unsaved<double>();
-    if (!game.lively || (wait -= 1) > 0) return;
+    double& wait = game.unsaved<LuckClock>().wait;
+    if (!game.lively || (wait -= seconds) > 0) return;
     wait = secondsBetween;
     std::vector<Player*> residents = game.residents();
     if (residents.empty()) return;
@@ -423,7 +427,7 @@ static const Feature festivalGames("festivalGames", [](Game& game) {
     game.onEnter(tellGames);
     game.onNewDay(tellGames);
     game.onDeed(onDeed);
-    game.onPass([](Game& game, double) { drawAsResidents(game); });
+    game.onPass(drawAsResidents);
 
     game.on(onCSLottery);
     game.on<CS_PYRAMID_RECORD>([](Player& player, const auto&) { tellRecords<SC_PYRAMID_RECORD>(player, pyramid); });

@@ -148,12 +148,13 @@ static void onCSGetChargeFeedbackAward(Player& player, const CS_GET_CHARGE_FEEDB
 
 // ---- the stages that all climb together
 
-// The first award asks for the player's own step, the second for a recharge.
+// Once enough players have climbed so far, the first award asks for the player's own step, the second for a recharge.
 static bool isStageReached(Player& player, const UpSevenDayRow& day, const UpSevenDayStageRow& stage,
                            const StageAward& award) {
-    const WeekClaims& claims = claimsOf(player);
-    if (&award == &stage.index.front()) return lineOf(player, MountType(day.type)).step >= stage.num;
-    return claims.paid > 0;
+    auto line = MountType(day.type);
+    if (climbersAt(player, line, stage.num) < stage.people) return false;
+    bool isFirst = &award == &stage.index.front();
+    return isFirst ? lineOf(player, line).step >= stage.num : claimsOf(player).paid > 0;
 }
 
 static void tellPeople(Player& player) {
@@ -171,6 +172,16 @@ static void tellPeople(Player& player) {
         }
     }
     player.send(info);
+}
+
+// The residents go on climbing.
+struct ClimbersTold {
+    std::int64_t minute = 0;
+};
+static void tellClimbers(Game& game, double) {
+    std::int64_t minute = game.now() / 60;
+    if (std::exchange(game.unsaved<ClimbersTold>().minute, minute) == minute) return;
+    for (Player* player : game.online()) tellPeople(*player);
 }
 
 static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
@@ -467,6 +478,7 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onDeed(onDeed);
     game.onEnter(tellWeek);
     game.onNewDay(tellWeek);
+    game.onPass(tellClimbers);
     game.word("merge", [](Player& player, const Words&) { merge(player.game); });
 });
 

@@ -55,6 +55,21 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(OPENACTIVITY));
 }
 
+// Others climb in the course of the day.
+TEST(OpenActivity, AStageIsPaidOnceEnoughPlayersHaveClimbedSoFar) {
+    TestGame game;
+    const UpSevenDayStageRow& highest = info().week().stage(info().week().stagesOf(1)->stage.back());
+    climb(game, TYPE_ZQ, highest.num);
+    int award = highest.index.front().sort;
+    EXPECT_EQ(info().peopleAward(award), REWARD_STATE_NO);
+    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
+    game.run(1);
+    EXPECT_EQ(info().peopleAward(award), REWARD_STATE_GET);
+    game.server.skip(24 * 3600);  // another line's turn
+    game.run(1);
+    EXPECT_EQ(info().peopleAward(award), REWARD_STATE_NO);
+}
+
 TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
     TestGame game;
     game.player.setLevel(45);
