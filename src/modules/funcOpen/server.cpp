@@ -37,7 +37,7 @@ void openFunctionsOfTask(Player& player, int taskId) {
     }
 }
 
-static void sendOpenList(Player& player) {
+void sendOpenList(Player& player) {
     SC_FUNCTION_OPEN_LIST list;
     for (const FunctionOpenRow& row : conf::function_open().rows()) {
         if (row.id != clientsOwnRow && isOpen(player, SYSFUNCDEFINE(row.id))) list.functionList.push_back(row.id);

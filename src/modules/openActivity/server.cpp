@@ -6,6 +6,7 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
@@ -479,7 +480,10 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onEnter(tellWeek);
     game.onNewDay(tellWeek);
     game.onPass(tellClimbers);
-    game.word("merge", [](Player& player, const Words&) { merge(player.game); });
+    game.word("merge", [](Player& player, const Words&) {
+        merge(player.game);
+        for (Player* one : player.game.online()) sendOpenList(*one);  // the week's button is back
+    });
 });
 
 }

@@ -121,6 +121,7 @@ TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {
     game.server.command("merge");
     game.run(0.2);
     EXPECT_EQ(info().getOpenOrMergeDay(), 1);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(OPENACTIVITY));
     EXPECT_TRUE(openActivityPages().isOpen("stepreward") && openActivityPages().isOpen("peopleRushStepRank"));
     const TargetRow& goal = *info().week().targetsOf(1, StepRwardUI_ShowType).front();
     climb(game, TYPE_ZQ, goal.need);
