@@ -75,7 +75,7 @@ void AwardPanel::build() {
 
 // From the bottom up: buttons or countdown, cells, tip, title.
 void AwardPanel::arrange(int rows) {
-    float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height : countdownHeight;
+    float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height + belowTip : countdownHeight;
     btnOk->getParent()->setPositionY(btnOk->isVisible() ? belowTip : 0);
     reward->setContentSize(
         {reward->getContentSize().width, cellRowHeight * std::clamp(float(rows), 1.0f, mostRowsInSight)});

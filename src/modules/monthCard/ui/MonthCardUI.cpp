@@ -29,9 +29,10 @@ void MonthCardUI::onShow() {
 }
 
 void MonthCardUI::onRefresh() {
-    if (asked_ && moduleInfo<MonthCardInfo>().state != MONTH_STATE_GET) {
+    MonthCardState state = moduleInfo<MonthCardInfo>().state;
+    if (asked_ && state != MONTH_STATE_GET) {
         asked_ = false;
-        flyToBag(cells_);
+        if (state != MONTH_STATE_BUY) flyToBag(cells_);  // else the card had ended meanwhile
     }
     redraw();
 }
