@@ -360,11 +360,9 @@ static void onCSKickeggOpenone(Player& player, const CS_KICKEGG_OPENONE& wish) {
     open(player, {egg});
 }
 
-// Four free ones open all eggs, or pay for new ones; fewer are of no use for that.
-static bool payForAllEggs(Player& player, std::int64_t price) {
+static bool payWithFreeEggs(Player& player, int count) {
     int& free = festivalOf(player).eggs.free;
-    if (free >= eggsInAll) return free -= eggsInAll, true;
-    return player.pay(UPDATE_GOLD, price);
+    return free >= count && (free -= count, true);
 }
 
 static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
@@ -373,13 +371,15 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
         if (!egg.isOpened) whole.push_back(&egg);
     }
     if (whole.empty()) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
-    if (!payForAllEggs(player, eggGold * std::ssize(whole))) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    if (!payWithFreeEggs(player, int(whole.size())) && !player.pay(UPDATE_GOLD, eggGold * std::ssize(whole)))
+        return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
     open(player, whole);
 }
 
 static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
     constexpr int good = 0, cantPay = 2;
-    bool isPaid = payForAllEggs(player, resetGold);
+    // Free blows are worth more than new eggs cost, so they only pay for who has no gold.
+    bool isPaid = player.pay(UPDATE_GOLD, resetGold) || payWithFreeEggs(player, eggsInAll);
     if (isPaid) layEggs(player);
     player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
 }

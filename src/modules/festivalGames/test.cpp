@@ -86,7 +86,7 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     ASSERT_EQ(drawn.last.list.size(), 3u);
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
     closeReward(game);
-    EXPECT_EQ(festivalGames().eggs.freeTime, 0);
+    EXPECT_EQ(festivalGames().eggs.freeTime, 1);
 
     ASSERT_EQ(festivalGames().eggs.boxList.back().boxTime, 4);
     before = belongings(game);
@@ -110,6 +110,18 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.gold, before[1001] - festivalGames().eggs.resetGold);
     EXPECT_EQ(std::ranges::count(festivalGames().eggs.rewardState, 0, &EggState::isOpened), 4);
+}
+
+TEST(FestivalGames, OnlyWhoHasNoGoldPaysForNewEggsWithFreeBlows) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 50);
+    for (int free : {5, 1}) {
+        network().sendMsg(CS_KICKEGG_RESET{});
+        game.run(0.2);
+        network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+        game.run(0.2);
+        EXPECT_EQ(festivalGames().eggs.freeTime, free);
+    }
 }
 
 // Once, ten times, again from the window, skipped, and left in the middle: each draw is paid for once, and each prize is
