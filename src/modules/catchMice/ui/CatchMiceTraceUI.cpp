@@ -61,6 +61,8 @@ void CatchMiceTraceUI::refreshTimes() {
         timeTxt->setString(toEnd > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(toEnd))) : lang(textTimeOver));
     if (mice().nextTime <= 0 || toWave < 0) return;
     nextTimeTxt->setString(lang(textNextWave, Time::getMSByTime(double(toWave))));
-    bool isAlmostDue = toWave == CatchMiceDefine::WAVE_CUTDOWN_TIME && !uiManager().isUIOpened(Screen::DupCDUI);
-    if (isAlmostDue) createCDUI(textWaveComes, CatchMiceDefine::WAVE_CUTDOWN_TIME);
+    // Whoever is in a window meanwhile sees the rest of it when he comes back.
+    bool isAlmostDue = toWave > 0 && toWave <= CatchMiceDefine::WAVE_CUTDOWN_TIME;
+    bool isFree = !uiManager().isInAWindow() && !uiManager().isUIOpened(Screen::DupCDUI);
+    if (isAlmostDue && isFree) createCDUI(textWaveComes, int(toWave));
 }
