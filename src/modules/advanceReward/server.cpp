@@ -48,6 +48,7 @@ static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE
     bool isEarned = row && row->kind == wish.kind && stepOf(player, wish.kind).value_or(0) >= row->step;
     if (!isEarned || std::ranges::count(taken, row->id)) {
         constexpr int textCantTakeYet = 13313;
+        sendAdvanceAwards(player);
         return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
     }
     taken.push_back(row->id);

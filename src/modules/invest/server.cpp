@@ -71,6 +71,8 @@ static void give(Player& player, const InvestAwardRow& row, InvestAward kind) {
 
 static void refuse(Player& player) {
     constexpr int textCantTakeYet = 13313;
+    sendPlan(player);
+    sendFund(player);
     player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
 }
 

@@ -45,6 +45,7 @@ static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& wish) {
     bool isDue = row && wish.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
     if (!isDue || std::ranges::count(taken, wish.day)) {
         constexpr int textCantTakeYet = 13313;
+        sendLoginGifts(player);
         return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
     }
     taken.push_back(wish.day);

@@ -86,7 +86,10 @@ static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
         }
     }
     constexpr int textCantTake = 13313, textNoGold = 901;
-    if (!found) return player.send(SC_ACTIVITY_ERROR{textCantTake});
+    if (!found) {
+        sendRetrieval(player);
+        return player.send(SC_ACTIVITY_ERROR{textCantTake});
+    }
     if (!player.pay(UPDATE_GOLD, price)) return player.send(SC_ACTIVITY_ERROR{textNoGold});
     retrieval.found |= found;
     grant(player, mergeSame(awards), BagSource::OTHER);

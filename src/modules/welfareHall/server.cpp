@@ -68,7 +68,10 @@ static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_
 
 static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
     auto award = takeSignInAward(player, wish);
-    if (!award) return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    if (!award) {
+        sendSignIn(player);  // his client may have missed an answer
+        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    }
     grant(player, *award, BagSource::OTHER);
     int day = wish.type == SignInAward::chest ? wish.day : signInOf(player).totalDay;
     player.send(SC_GET_MONTH_AWARD{wish.type, day});
@@ -110,7 +113,10 @@ static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& wi
     Online& online = onlineOf(player);
     const OnlineAwardRow* row = conf::online_award().find(wish.id);
     bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
-    if (!isEarned || std::ranges::count(online.taken, wish.id)) return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    if (!isEarned || std::ranges::count(online.taken, wish.id)) {
+        sendOnline(player);
+        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    }
     online.taken.push_back(wish.id);
     grant(player, row->online_award, BagSource::OTHER);
     player.send(SC_GET_WELFARE_ONLINE{wish.id});

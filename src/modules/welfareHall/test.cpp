@@ -4,6 +4,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/settings/Settings.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 #include "server/Deeds.h"
@@ -43,6 +44,30 @@ struct Welfare : testing::Test {
     }
 };
 
+}
+
+// Each claim is paid, but its answer gets lost. The next try brings no second award, and tells that the first was taken.
+TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
+    struct {
+        Call<void()> claim;
+        Call<bool()> isReady;
+    } claims[] = {{[] { network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day}); },
+                   [] { return welfareInfo().monthAwardInfo.checkSignNewAwardExist(); }},
+                  {[] { network().sendMsg(CS_7DAYS_GETAWARD{1}); }, [] { return sevenDays().checkHasAwardCanGet(); }}};
+    for (const auto& each : claims) {
+        ASSERT_TRUE(each.isReady());
+        game.server.switches.silent = true;
+        each.claim();
+        game.run(0.2);
+        game.server.switches.silent = false;
+        std::int64_t stones = count(7170001);
+        EXPECT_TRUE(each.isReady());
+        each.claim();
+        game.run(0.2);
+        EXPECT_FALSE(each.isReady());
+        EXPECT_EQ(count(7170001), stones);
+        game.said();
+    }
 }
 
 TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
