@@ -30,7 +30,11 @@ Award ExplorationDefine::resetAward() { return awardOfParams(243, 244); }
 // ---- what others may ask
 
 std::int64_t Exploration::getMaterialCnt() { return Bag::getCntByItemTId(ExplorationDefine::MATERIAL_ITEMTID); }
-bool Exploration::isShowRedDot() { return moduleInfo<ExplorationInfo>().rreeCount > 0; }
+
+bool Exploration::isShowRedDot() {
+    const ExplorationInfo& info = moduleInfo<ExplorationInfo>();
+    return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();  // at the end nothing is left to roll for
+}
 
 void Exploration::openExplorationBattleUI() {
     constexpr int textOver = 71409;
@@ -77,6 +81,7 @@ static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
 static void onSCExplorationRoll(const SC_EXPLORATION_ROLL& roll) {
     ExplorationInfo& info = moduleInfo<ExplorationInfo>();
     info.rreeCount = std::max(0, info.rreeCount - 1);
+    info.curPos = std::min(info.curPos + roll.steps, ExplorationDefine::lastCell());
     eventBus().dispatch(Event::ExplorationRoll{roll});
 }
 

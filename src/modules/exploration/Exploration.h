@@ -37,7 +37,7 @@ namespace Exploration {
 
 void openExplorationBattleUI();  // or tells why not
 std::int64_t getMaterialCnt();
-bool isShowRedDot();                      // a roll is free
+bool isShowRedDot();                      // a free roll can be made
 void askReset(Call<void()> onPaid = {});  // asks first; tells when the wish has gone out, or lacks the gold
 
 }

@@ -68,8 +68,10 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     game.server.command("explore 19");
     game.run(0.3);
     EXPECT_EQ(game.stone(), 19);
+    EXPECT_TRUE(badges().isOn({"exploration"}));
     game.roll();
     game.run(8);
+    EXPECT_FALSE(badges().isOn({"exploration"})) << "free rolls that no board is left for";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
     uiManager().closeTopUIByKeyEsc();  // as good as its button
     game.run(0.5);
@@ -81,6 +83,7 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     EXPECT_EQ(game.stone(), 0);
     EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));  // what a reset brings for sure
     EXPECT_EQ(game.info().resetCount, 1);
+    EXPECT_TRUE(badges().isOn({"exploration"}));
 }
 
 TEST(Exploration, FromTheResultHeGoesOnToANewBoard) {
