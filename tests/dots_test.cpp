@@ -206,7 +206,8 @@ private:
 
     void leavePlay() {
         server::goHome(game.player);
-        game.run(2);
+        game.run(5);
+        game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);  // who was sent somewhere gets there
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);
         }
