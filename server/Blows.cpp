@@ -116,7 +116,7 @@ static void playerDies(Player& player, Actor& by) {
 }
 
 void tellDeath(Actor& dead, Actor& by) {
-    Play* play = rulingPlay(dead, by);
+    Play* play = rulingPlay(dead);  // not the killer's: a monster of a play strikes players on common maps, too
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
     else playerDies(*dead.player(), by);
@@ -126,7 +126,7 @@ void tellDeath(Actor& dead, Actor& by) {
 // ---- blows
 
 std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage) {
-    if (Play* play = rulingPlay(victim, by)) play->onHurt(victim, by, damage);
+    if (Play* play = rulingPlay(victim)) play->onHurt(victim, by, damage);
     return std::max<std::int64_t>(0, damage);
 }
 

@@ -57,6 +57,13 @@ struct Den : Play {
     std::vector<Player*> entered;
 };
 
+struct Hunt : Play {  // on a common map
+    using Play::Play;
+    void onHurt(Actor& victim, Actor&, std::int64_t&) override { struck.push_back(&victim); }
+    void onKill(Actor& dead, Actor&) override { killed.push_back(&dead); }
+    std::vector<Actor*> struck, killed;
+};
+
 struct Fair : Play {
     using Play::Play;
 };
@@ -174,6 +181,17 @@ TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
     EXPECT_EQ(peer->next<SC_MAP_LEAVE>().value().mapId, village);
     EXPECT_EQ(player.where().at, home);
     EXPECT_TRUE(world(game).plays().empty());
+}
+
+// What the play pays for a kill isn't due when its monster has won.
+TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
+    Hunt& hunt = game.begin<Hunt>();
+    Monster& beast = hunt.spawn(giant, player.where());
+    hurt(player, beast, player.data.hp);
+    EXPECT_TRUE(player.isDead());
+    hurt(beast, player, beast.data.hp);
+    EXPECT_EQ(hunt.struck, list<Actor*>(&beast));
+    EXPECT_EQ(hunt.killed, list<Actor*>(&beast));
 }
 
 TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {

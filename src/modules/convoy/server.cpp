@@ -182,7 +182,8 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
     Escorting& his = escortOf(*guard);
     his.guards = {};
     EscortPay worth;
-    if (his.guarded < guardAwardsADay && !guard->isResident()) {
+    bool isFaithful = guard->data.playerName != robber;
+    if (isFaithful && his.guarded < guardAwardsADay && !guard->isResident()) {
         ++his.guarded;
         worth = worthOf(*guard, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
         payEscort(*guard, worth);

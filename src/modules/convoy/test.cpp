@@ -31,10 +31,11 @@ struct ConvoyTest : testing::Test {
         game.run(0.5);
         ASSERT_TRUE(Convoy::inConvoying());
     }
+    server::Player* owner = nullptr;  // whom he guards
+
     void guardAMate() {
         game.server.command("escort call");
         game.run(0.5);
-        server::Player* owner = nullptr;
         for (server::Player* mate : server::membersOf(game.server, *server::guildOf(game.player))) {
             if (mate->data.convoyLevel > 0) owner = mate;
         }
@@ -155,6 +156,15 @@ TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {
     EXPECT_TRUE(game.untilOn(104));
     ASSERT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
+    EXPECT_FALSE(Convoy::inGuarding());
+}
+
+TEST_F(ConvoyTest, AGuardWhoRobsHerIsPaidAsARobberOnly) {
+    guardAMate();
+    server::hurt(*owner, game.player, owner->data.hp);
+    game.run(1);
+    EXPECT_EQ(server::tally(game.player, server::Did::rob).ever, 1);
+    EXPECT_EQ(convoyInfo().preProtectTimes, 0);
     EXPECT_FALSE(Convoy::inGuarding());
 }
 

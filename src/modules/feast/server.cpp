@@ -123,6 +123,20 @@ static void onCSFeastMyBookInfo(Player& player, const CS_FEAST_MY_BOOK_INFO&) {
     player.send(mine);
 }
 
+static void thankHost(Game& game, const HostedFeast& feast) {
+    const FeastRow& row = conf::feast_config().at(feast.feastType);
+    if (Player* host = game.find(feast.host)) sendMail(*host, lang(textThanksTitle), lang(textThanks), row.host_awards);
+}
+
+// Nobody was online in their hours. Their hosts have paid, and are thanked all the same.
+static void closeMissedFeasts(Game& game) {
+    auto isMissed = [&game](const HostedFeast& feast) { return feast.start + hour <= game.now(); };
+    for (const HostedFeast& feast : std::vector(bookings(game).list)) {
+        if (isMissed(feast)) thankHost(game, feast);
+    }
+    std::erase_if(bookings(game).list, isMissed);
+}
+
 // ---- the feasts of an hour
 
 struct EatenDishes {
@@ -147,6 +161,7 @@ struct FeastPlay : TownPlay {
     }
 
     void beginHour() {
+        closeMissedFeasts(game);
         for (Monster* table : alive()) table->remove();
         std::vector<std::int64_t> starts = startsOf(game.dayStart());
         auto next = std::ranges::upper_bound(starts, game.now());
@@ -183,10 +198,8 @@ struct FeastPlay : TownPlay {
             while (aside.length() > 1 && !middle.place->canStandAt(middle.at + aside)) aside = aside * 0.7f;
             spawn(tableOf(feast.feastType), {middle.place, middle.at + aside}).staysGathered = true;
         }
-        Player* host = game.find(feast.host);
-        if (!host) return;
-        sendMail(*host, lang(textThanksTitle), lang(textThanks), row.host_awards);
-        if (feast.announces)
+        thankHost(game, feast);
+        if (Player* host = game.find(feast.host); host && feast.announces)
             announce(game, {textInvitation, {param::player(*host), param::text(row.banquet_type)}});
     }
 
@@ -253,6 +266,7 @@ static const Feature feast("feast", [](Game& game) {
     game.on(onCSFeastMyBookInfo);
     game.on(onCSFeastActivity);
     game.on(onCSFeastTableInfo);
+    game.onEnter([](Player& player) { closeMissedFeasts(player.game); });
     game.schedule<FeastPlay>({ACTIVITY_ID::FEAST});
 });
 

@@ -3,9 +3,11 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/feast/Feast.h"
 #include "modules/item/Tips.h"
+#include "protocol/ChatProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "server/Deeds.h"
+#include "tests/Peer.h"
 
 TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     TestHud game;
@@ -73,6 +75,24 @@ TEST(Feast, HeBooksTomorrowsAndFindsItAmongHis) {
     game.run(0.5);
     EXPECT_EQ(game.text(rowOfList("FeastBookUI/itemlist", 1) + "/feastname"), "琼林盛宴");
     EXPECT_TRUE(game.hand.find(rowOfList("FeastBookUI/itemlist", 1) + "/flyto").isShown());
+}
+
+TEST(Feast, WhoWasAwayInTheHourOfHisFeastIsThankedAllTheSame) {
+    TestClient client;  // the server reads its data tables
+    server::Game game;
+    server::Player& host = *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
+    Peer before(game);
+    game.enter(*before.session, host);
+    SC_FEAST_INFO offer = before.ask<SC_FEAST_INFO>(CS_FEAST_INFO{1}).value();
+    CS_FEAST_BOOK wish{.feastType = 1, .index = offer.tomorrow.at(0).index};
+    EXPECT_EQ(before.ask<SC_FEAST_BOOK>(wish).value().result, FEAST_BOOKED);
+    game.skip(3 * 86400);
+
+    Peer after(game);
+    game.enter(*after.session, host);
+    EXPECT_EQ(after.ask<SC_FEAST_INFO>(CS_FEAST_INFO{1}).value().booked, 0);
+    std::vector<MailVo> mails = after.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+    EXPECT_EQ(std::ranges::count(mails, lang(33107003), &MailVo::title), 1);
 }
 
 TEST(Feast, BookingsAreInTheOrderOfTheirHours) {
