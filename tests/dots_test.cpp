@@ -13,6 +13,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/public/PublicDefine.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskInfo.h"
 #include "platform/base/Print.h"
@@ -249,7 +250,12 @@ TEST(RedDots, WhatAnItemLightsGoesOutWithItsUse) {
         server::emptyBag(game.player);
         game.run(0.3);
         EXPECT_FALSE(badges().isOn({badge})) << badge << " without anything";
-        server::giveItem(game.player, itemTId, 3, BagSource::OTHER);
+        // What a rune is worth is thrown, and he may have won a better one on the way.
+        if (badge == std::string("rune")) {
+            server::giveUnit(game.player, {.itemTId = itemTId, .cnt = 1, .rune = {{ATK, 9999, 60}}}, BagSource::OTHER);
+        } else {
+            server::giveItem(game.player, itemTId, 3, BagSource::OTHER);
+        }
         game.run(0.3);
         EXPECT_TRUE(badges().isOn({badge})) << badge;
 
