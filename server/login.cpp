@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr std::size_t mostPlayers = 4;                              // of one account
+constexpr std::size_t mostPlayers = 4;             // of one account
 constexpr int usedElsewhere = 1, loginFailed = 1;  // a kick, and a refusal
 
 struct Opening {  // of this server

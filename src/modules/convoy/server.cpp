@@ -69,6 +69,7 @@ struct EscortsAsTold {
     std::set<PlayerId> residents;  // who escort or guard
     std::map<PlayerId, bool> robbers;  // residents who lie in wait; true: he has seen his victim
     std::int64_t nextResident = 0;     // who sets out by himself
+    bool hasRecalled = false;          // those of the server's last run
 };
 
 // ---- what clients are told
@@ -385,9 +386,22 @@ static void followEscort(Player& player) {
     else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
 }
 
+// The server may have ended while residents escorted, guarded or lay in wait. Nobody follows these any more, and a
+// robber would go on striking whomever he meets.
+static void recallResidents(Game& game) {
+    for (Player* one : game.residents()) {
+        Escorting& his = escortOf(*one);
+        if (Player* owner = game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};
+        his.colour = 0;
+        if (one->data.convoyLevel != 0) one->set(UPDATE_CONVOY_LEVEL, 0);
+        if (one->data.pkMode != PK_MODE_PEACE) one->set(UPDATE_PK_MODE, PK_MODE_PEACE);
+    }
+}
+
 static void followEscorts(Game& game, double) {
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
     if (std::exchange(told.lookedAt, game.now()) == game.now() || game.online().empty()) return;
+    if (game.lively && !std::exchange(told.hasRecalled, true)) recallResidents(game);
     letResidentsEscort(game);
     springAmbushes(game);
     for (Player* player : game.online()) endIfOverdue(*player);

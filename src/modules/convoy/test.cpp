@@ -11,6 +11,9 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Deeds.h"
+#include "server/World.h"
+#include "tests/Peer.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -177,4 +180,29 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGuardsNobody) {
     game.server.dropAll();
     ASSERT_TRUE(game.until([] { return !Convoy::inGuarding(); }));
     EXPECT_TRUE(game.until([] { return !getIconBar(IconBar::convoyGuard); }));
+}
+
+TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
+    TestClient client;  // the server reads its data tables
+    TempFolder folder;
+    auto areFree = [](server::Game& game) {
+        return std::ranges::all_of(game.residents(), [](const server::Player* one) {
+            return one->data.pkMode == PK_MODE_PEACE && one->data.convoyLevel == 0;
+        });
+    };
+    for (bool isAgain : {false, true}) {
+        server::Game game(folder / "players.db");
+        game.lively = isAgain;
+        Peer peer(game);
+        AccountId account = game.store.account("a");
+        if (!isAgain) game.create(account, "青莲", SEX_MAN, 60);
+        game.enter(*peer.session, *game.find(game.store.players(account).at(0)));
+        game.pass(0.1);
+        EXPECT_TRUE(areFree(game));
+        if (isAgain) break;
+        game.command("escort rob");
+        game.command("escort call");
+        EXPECT_FALSE(areFree(game));
+        server::world(game).close(game);
+    }
 }

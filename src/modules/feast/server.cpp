@@ -53,8 +53,7 @@ static auto dateOf(std::int64_t moment) { return gameClock().calendar(moment); }
 
 static std::string indexOf(std::int64_t start) {
     auto date = dateOf(start);
-    return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour,
-                       date.min);
+    return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour, date.min);
 }
 
 // The hours of a day in which feasts are given.
@@ -70,11 +69,9 @@ static std::vector<FeastSlot> slotsOf(Game& game, std::int64_t midnight, int fea
     std::vector<FeastSlot> slots;
     for (std::int64_t start : startsOf(midnight)) {
         auto date = dateOf(start);
-        FeastSlotStatus status = start <= game.now()                         ? FEAST_SLOT_CLOSED
-                                 : bookings(game).at(start, feastType) ? FEAST_SLOT_BOOKED
-                                                                             : FEAST_SLOT_FREE;
-        slots.push_back({indexOf(start), date.year, date.month, date.day, date.hour, date.min,
-                         status});
+        FeastSlotStatus status = bookings(game).at(start, feastType) ? FEAST_SLOT_BOOKED : FEAST_SLOT_FREE;
+        if (start <= game.now()) status = FEAST_SLOT_CLOSED;
+        slots.push_back({indexOf(start), date.year, date.month, date.day, date.hour, date.min, status});
     }
     return slots;
 }
