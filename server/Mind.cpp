@@ -259,9 +259,12 @@ static bool stepsAside(Actor& boss) {
     for (Actor* other : body.place->actors()) {
         if (!other->player() || other->player()->isResident() || other->isDead()) continue;
         float reach = reachBetween(boss, *other);
-        float right = body.at.x - other->body->at.x;
-        if (distance(boss, *other) > reach || std::abs(right) > aside * reach) continue;
-        if (!body.way.empty()) return true;
+        if (distance(boss, *other) > reach) continue;
+        float right = (body.way.empty() ? body.at : body.way.back()).x - other->body->at.x;
+        if (std::abs(right) > aside * reach) {
+            if (body.way.empty()) continue;
+            return true;
+        }
         std::array sides{30.f, 150.f};  // in degrees, the nearer one first
         if (right < 0) std::ranges::reverse(sides);
         for (float direction : sides) {

@@ -131,6 +131,20 @@ TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
     }
 }
 
+TEST_F(ServerWorld, ABossAndThePlayerWhomItFightsStandSideBySide) {
+    game.begin<Den>(player);
+    buildMap();
+    Actor& boss = *player.where().place->find(first(giant).monId);
+    for (float above : {-60.f, 60.f, 0.f}) {
+        moveTo(player, boss.where().at + Vec2{0, above});
+        for (int second = 0; second < 4; ++second) {
+            heal(player, player.data.maxHp);
+            wait(1);
+        }
+        EXPECT_GT(std::abs(boss.where().at.x - player.where().at.x), 70) << "he stood " << above << " above it";
+    }
+}
+
 TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {
     SeenMonster thing = first(herb);
     use(COLLECT_SKILL_ID, thing);

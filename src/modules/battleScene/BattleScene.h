@@ -103,6 +103,7 @@ Control* getTurnButton();             // leads back to the quests; null while th
 
 // ---- The target's bar. A shield shows under a boss's only, and goes with a value of 0.
 ActorVo* getTargetRole();
+bool isFightingBoss();
 void updateShield(std::int64_t maxValue, std::int64_t value);
 void setShieldVisible(bool visible);
 

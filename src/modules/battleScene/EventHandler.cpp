@@ -78,7 +78,8 @@ static void offerAchievement() {
         popUps().whenFree("achievement", Foreground::world, [] {
             auto& achieved = untilConnect<Achieved>();
             if (!achieved.newest) return;
-            bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking();
+            bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
+                                BattleUIInterface::isFightingBoss();
             if (isPlaceTaken || timers().now() < achieved.nextCard) return offerAchievement();
             achieved.nextCard = timers().now() + secondsBetweenCards;
             offer(Screen::AchieveGetUI, std::exchange(achieved.newest, 0), FactionAward{});

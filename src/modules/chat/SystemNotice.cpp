@@ -51,13 +51,14 @@ void SystemNotice::run(const Markup& content) {
     float way = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
     label_->setPositionX(way);
     auto scroll = moveTo((way + width) / noticeSpeed, {-width, label_->getPositionY()});
-    auto waitForPoem = [this] {  // which hangs in the same place
-        bool isThere = GuideInterface::isPoemShown();
-        band_->setVisible(!isThere);
-        label_->pauseActions(isThere);
+    // A poem hangs in the same place, and a boss stands there.
+    auto giveWay = [this] {
+        bool isInTheWay = GuideInterface::isPoemShown() || BattleUIInterface::isFightingBoss();
+        band_->setVisible(!isInTheWay);
+        label_->pauseActions(isInTheWay);
     };
-    waitForPoem();
-    band_->runAction(repeatForever(sequence(delay(0.1f), call(waitForPoem))));
+    giveWay();
+    band_->runAction(repeatForever(sequence(delay(0.1f), call(giveWay))));
     auto hide = call([this] {
         band_->stopAllActions();
         band_->setVisible(false);

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -54,7 +55,9 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
 }
 
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
-    uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
+    popUps().whenFree("beast", Foreground::world, [award] {
+        uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
+    });
 }
 
 static void onSCNianshouRequestEnter(const SC_NIANSHOU_REQUEST_ENTER& answer) {

@@ -3,6 +3,7 @@
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
+#include "config/MonsterRow.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "protocol/NianshouProtocol.h"
 #include "server/Awards.h"
@@ -29,6 +30,7 @@ struct BeastHunt : Play {
     }
 
     void onKill(Actor& dead, Actor&) override {
+        if (!dead.monster()) return;  // it has beaten somebody
         Monster& fallen = *dead.monster();
         for (Player* victor : fallen.hurtBy.ranked()) pay(*victor);
         dismiss(fallen.actorId());
@@ -51,9 +53,20 @@ struct BeastHunt : Play {
     }
 
 private:
+    // Newcomers have their first fights to themselves.
+    static std::vector<ScenePoint> hangPointsFor(const Place& place) {
+        constexpr int newcomersPrey = 5;  // its level
+        std::vector<ScenePoint> points = place.row.monsterpoint;
+        std::erase_if(points, [](const ScenePoint& point) {
+            return conf::monster().at(point.monster).lv <= newcomersPrey;
+        });
+        return points;
+    }
+
     void bring(const BeastMapRow& row) {
         Spot spot = commonSpot(game, row.id);
-        const ScenePoint& hangPoint = game.dice.pick(spot.place->row.monsterpoint);
+        std::vector<ScenePoint> hangPoints = hangPointsFor(*spot.place);
+        const ScenePoint& hangPoint = game.dice.pick(hangPoints);
         Vec2 near = spot.place->onGrid({hangPoint.posx, hangPoint.posy});
         spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAHangPoint)}).setLevel(row.lv);
     }

@@ -7,6 +7,7 @@
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/NianShou.h"
 #include "protocol/SystemProtocol.h"
+#include "server/Place.h"
 #include "modules/battleScene/TestHud.h"
 
 #include <gmock/gmock.h>
@@ -49,11 +50,17 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     ActorId prey = beast();
     game.tap(prey);
     game.run(3);
+    server::Actor& seen = *game.player.where().place->find(prey);
+    server::hurt(game.player, seen, game.player.data.hp);
+    EXPECT_TRUE(game.isThere(prey));
+    game.server.command("relive");
+    game.run(1);
+
     int before = Bag::getCntByItemTId(1290036);
     game.server.command("slay");
     ASSERT_TRUE(game.until([&] { return !game.isThere(prey); }));
     EXPECT_GT(Bag::getCntByItemTId(1290036), before);
-    EXPECT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
 }
 
 TEST(NianShou, ACardCallsForItsLastFiveMinutes) {

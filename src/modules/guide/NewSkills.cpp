@@ -8,6 +8,7 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
 
@@ -36,7 +37,9 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(untilConnect<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
-    GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
+    bool standsBesideTarget = getSkillConfig(skillId).pos == SKILL_POS_2;  // and the button of auto-fight
+    auto side = standsBesideTarget ? GUIDE_ARROW_DIR::TOP : GUIDE_ARROW_DIR::LEFT;
+    GuideInterface::createGuideArrow(*button, lang(textTryIt), side, [endAfter] { endAfter(1); });
     endAfter(secondsToTryIt);
 }
 

@@ -36,8 +36,9 @@ static std::optional<BattleDefine::MapType> currentMapType() {
     return map ? std::optional(BattleDefine::MapType(map->maptype)) : std::nullopt;
 }
 
-static bool isMapForNotices() {
+static bool isTimeForNotices() {
     using namespace BattleDefine;
+    if (BattleUIInterface::isFightingBoss()) return false;
     std::optional<MapType> type = currentMapType();
     return type == MAP_TYPE_SAFE || type == MAP_TYPE_NORMAL || type == MAP_TYPE_BOSS;
 }
@@ -58,7 +59,7 @@ static void showNotice(int activity) {
 
 static void noticeOpening(int activity) {
     if (!activities().wantsNotice(activity) || isThereAlready(activity)) return;
-    bool fitsNow = isMapForNotices() && (isNoticeOpen() || uiManager().isUIOpened("BattleUI"));
+    bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened("BattleUI"));
     if (fitsNow) showNotice(activity);
     else hall().addActivityOpenData(activity);
 }
@@ -79,7 +80,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
 }
 
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
-    if (!isMapForNotices()) return;
+    if (!isTimeForNotices()) return;
     while (!hall().getActivityOpenData().empty()) {
         int oldest = hall().getActivityOpenData().back();
         hall().delActivityOpenData(oldest);
@@ -134,6 +135,7 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
     client.hear(showWaitingNotices<Event::MapChangeEnd>);
+    client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onMapChange);
     client.hear(onArrival<Event::MapChangeEnd>);

@@ -102,7 +102,8 @@ struct DugUpKeeper : Play {
             if (player->where().place != place || secondsOffline > secondsToReturn) end();
         });
     }
-    void onKill(Actor&, Actor&) override {
+    void onKill(Actor& dead, Actor&) override {
+        if (!dead.monster()) return;  // he has beaten somebody
         grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
         end();

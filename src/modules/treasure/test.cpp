@@ -4,6 +4,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/treasure/Treasure.h"
 #include "server/Deeds.h"
+#include "server/Place.h"
 
 using namespace TreasureDefine;
 
@@ -105,6 +106,11 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
 
     onHook().stopOnHook();
     ASSERT_TRUE(digUpKeeper());
+    server::Actor& killer = *game.player.where().place->find(keeper());
+    server::hurt(game.player, killer, game.player.data.hp);
+    EXPECT_FALSE(killer.isDead());
+    game.server.command("relive");
+
     int place = game.player.data.mapId;
     Vec2 here = game.here();
     game.goTo(103, {1800, 1280});

@@ -1,6 +1,7 @@
 // One step of auto-fight: what the main player does next.
 
 #include "core/utils/Clock.h"
+#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerState.h"
@@ -29,6 +30,13 @@ static void tryAutoUseXpSkill(ActorId targetId) {
     sceneView()->playerAttack(rage->second, targetId);
 }
 
+static bool mustStayOut(int skillId, const BaseSo& target) {
+    const MarkedGround& marked = onHookModel().marked;
+    Vec2 here = SceneController::getMainPlayerSo()->getPosition();
+    if (timers().now() >= marked.until || marked.holds(here)) return false;
+    return !Math::isInCircle(here, target.getPosition(), FightSkillController::getSkillRange(skillId), target.getVolume());
+}
+
 bool tryAutoSkillOnce() {
     BaseSo* target = SceneController::getMainPlayerTarget();
     if (!target || !checkIsTargetCanAttack(*target)) return false;
@@ -37,7 +45,7 @@ bool tryAutoSkillOnce() {
     ActorId targetId = target->getObjId();
     if (target->isCollectType()) {
         sceneView()->playerGather(targetId);
-    } else {
+    } else if (!mustStayOut(*skillId, *target)) {
         tryAutoUseXpSkill(targetId);
         sceneView()->playerAttack(*skillId, targetId);
     }

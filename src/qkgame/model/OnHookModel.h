@@ -22,10 +22,24 @@ struct HangPoint {
     RECORD(rawid, point)
 };
 
+// What a boss is about to strike: a ring on the ground, seen from above at a slant.
+struct MarkedGround {
+    Vec2 middle;
+    float radius = 0;
+    double until = 0;  // on the stage's clock
+
+    bool holds(Vec2 at) const {
+        constexpr float flatness = 0.55f;
+        Vec2 away = at - middle;
+        return Vec2{away.x, away.y / flatness}.length() <= radius;
+    }
+};
+
 struct OnHookModel {
     std::vector<int> skillList;      // of the four buttons, without the empty ones
     std::vector<int> autoSkillList;  // those that it uses, the last button's first
     int leftToPlayer = 0;            // a skill that he is to press himself; 0: none
+    MarkedGround marked;             // who has left it isn't led back
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // who falls comes back at home, without a question
     bool autoStart = true;    // it may start by itself

@@ -51,6 +51,7 @@ public:
     void speak(const MonsterRow& boss, const std::string& words) {
         using namespace engine;
         showPicture(*headImg, "ui/avatar/" + std::to_string(boss.headid) + ".png");
+        wordTxt->setVerticalAlignment(VAlign::middle);
         wordTxt->setString(words);
         setCascadeOpacityEnabled(true);
         runAction(sequence(delay(1.5f), together(moveBy(0.5f, {-300, 0}), fadeOut(0.5f)), removeSelf()));

@@ -169,7 +169,7 @@ bool MountContentUINew::isMountGuide(int guideId) {
     return guideId == GUIDE_ID::MOUNT_GUIDE1 || guideId == GUIDE_ID::MOUNT_GUIDE2;
 }
 
-// Both guides lead to the automatic run, and then to the window's close button.
+// Both guides lead to the automatic run, and after it to the window's close button.
 void MountContentUINew::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (!isMountGuide(guideId)) return;
@@ -177,6 +177,7 @@ void MountContentUINew::checkNewGuide() {
     stepUp.makeWayForArrow();
     if (stepIdx == 2) {
         auto* close = dynamic_cast<Control*>(getParent()->find("top/close"));
-        GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
+        if (stepUp.isInAutoLevelup()) GuideInterface::removeGuideArrow(close);
+        else GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
     }
 }

@@ -97,12 +97,14 @@ void StepUpControls::startRun() {
     isRunning_ = true;
     if (!awaitsAnswer_) goOn(0);
     updateAdavanceBtn();
+    page_.checkNewGuide();
 }
 
 void StepUpControls::stopRun() {
-    isRunning_ = false;
+    bool wasRunning = std::exchange(isRunning_, false);
     consume->stopAllActions();  // the pause before its next try
     updateAdavanceBtn();
+    if (wasRunning) page_.checkNewGuide();
 }
 
 void StepUpControls::goOn(int offersAboveLevel) {

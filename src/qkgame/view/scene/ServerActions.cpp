@@ -1,11 +1,14 @@
 // What the server tells of moves and skills, the actors on the map act out. Numbers and hit points are the scene
 // controller's share. Of an actor who isn't there, nothing is shown.
 
+#include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/settings/Settings.h"
 #include "protocol/BattleProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -86,7 +89,12 @@ void SceneView::onServerBattleSkillresult(const SC_BATTLE_SKILLRESULT& result) {
 
 void SceneView::onServerBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
     ActorSo* actor = getActor(trap.actorId);
-    if (actor && actor->getRo()) skillView_->playSkill(trap.skillId, *actor, {}, Vec2{float(trap.x), float(trap.y)});
+    Vec2 middle{float(trap.x), float(trap.y)};
+    if (actor && actor->getRo()) skillView_->playSkill(trap.skillId, *actor, {}, middle);
+    const SkillRow* row = conf::skill().find(trap.skillId);
+    if (!row) return;
+    double until = timers().now() + row->sing_time / 1000.0;
+    onHookModel().marked = {middle, float(row->radius * BattleDefine::GRID_LENGTH), until};
 }
 
 // Only the main player's magic weapon is seen to strike.
