@@ -15,6 +15,7 @@
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr float GUIDE_SKILL_TIME1 = 2, GUIDE_SKILL_TIME2 = 0.6f, GUIDE_SKILL_EASE = 1.5f;
 static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, skillHalo = 34230;
@@ -72,7 +73,7 @@ void GuideSkillUI::fly() {
     panel->setVisible(false);
 
     std::optional<int> mainTask = moduleInfo<TaskInfo>().getMainTaskId();
-    if (mainTask && bringsSkill(*mainTask)) {
+    if (mainTask && bringsSkill(*mainTask) && !MapTypeUtil::isInDup()) {
         continueRunTask_ = true;
         TaskLogic::gotoTask(*mainTask);
     }
