@@ -18,7 +18,7 @@ static WeakRef<Control>& lastPointedAt() {
 void GuideInterface::createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir,
                                       Call<void()> callback, const GuideOptions& options) {
     if (getGuideArrow(&view)) return;
-    if (!text.empty()) dir = clearSide(view, text, dir);
+    if (!text.empty() && !options.keepsSide) dir = clearSide(view, text, dir);
     auto arrow = create<GuideArrowUI>(text, dir, std::move(callback));
     arrow->attach(view, options, lastPointedAt().get());
     lastPointedAt() = &view;

@@ -8,7 +8,8 @@
 struct GuideOptions {
     bool isShowAni = false;  // it flies in from the last one
     Vec2 offsetData = {};
-    float waitTime = 0;  // it counts so many seconds down, and then presses the widget itself
+    float waitTime = 0;      // it counts so many seconds down, and then presses the widget itself
+    bool keepsSide = false;  // though another side would hide less
 };
 
 namespace GuideInterface {

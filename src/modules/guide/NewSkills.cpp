@@ -37,9 +37,10 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(untilConnect<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
-    bool standsBesideTarget = getSkillConfig(skillId).pos == SKILL_POS_2;  // and the button of auto-fight
-    auto side = standsBesideTarget ? GUIDE_ARROW_DIR::TOP : GUIDE_ARROW_DIR::LEFT;
-    GuideInterface::createGuideArrow(*button, lang(textTryIt), side, [endAfter] { endAfter(1); });
+    // Left of the second skill are buttons that he needs, and above it others that are still locked.
+    bool isSecond = getSkillConfig(skillId).pos == SKILL_POS_2;
+    GuideInterface::createGuideArrow(*button, lang(textTryIt), isSecond ? GUIDE_ARROW_DIR::TOP : GUIDE_ARROW_DIR::LEFT,
+                                     [endAfter] { endAfter(1); }, {.keepsSide = isSecond});
     endAfter(secondsToTryIt);
 }
 
