@@ -264,14 +264,14 @@ TEST_F(SceneControl, AutoFightGoesForWhatItIsAfterWithItsLastReadySkill) {
 }
 
 TEST_F(SceneControl, AutoFightDoesNotLeadHimOntoGroundThatABossIsAboutToStrike) {
-    ActorId boss = game.addMonster(1201, {270, 0});
-    MapPoint middle = MapPoint::of(game.start + Vec2{140, 0});
+    ActorId boss = game.addMonster(1201, {-270, 0});
+    MapPoint middle = MapPoint::of(game.start - Vec2{140, 0});
     game.receive(SC_BATTLE_TRAP_SKILL{boss, 820501, middle.posX, middle.posY});
     OnHookController::startOnHook(0);
     game.run(1.5);
     EXPECT_EQ(game.position(), game.start);
     game.run(1);
-    EXPECT_GT(game.position().x, game.start.x + 30);
+    EXPECT_LT(game.position().x, game.start.x - 30);
 }
 
 TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnection) {
