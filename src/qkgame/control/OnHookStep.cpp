@@ -1,5 +1,6 @@
 // One step of auto-fight: what the main player does next.
 
+#include "config/SkillRow.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
@@ -10,6 +11,8 @@
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/define/StateConsts.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -34,7 +37,9 @@ static bool mustStayOut(int skillId, const BaseSo& target) {
     const MarkedGround& marked = onHookModel().marked;
     Vec2 here = SceneController::getMainPlayerSo()->getPosition();
     if (timers().now() >= marked.until || marked.holds(here)) return false;
-    return !Math::isInCircle(here, target.getPosition(), FightSkillController::getSkillRange(skillId), target.getVolume());
+    bool rushes = std::ranges::count(StateConsts::Skill2IDs, skillId) > 0;
+    float reach = float(conf::skill().at(skillId).dis * BattleDefine::GRID_LENGTH);
+    return rushes || !Math::isInCircle(here, target.getPosition(), reach, target.getVolume());
 }
 
 bool tryAutoSkillOnce() {

@@ -264,8 +264,8 @@ TEST_F(SceneControl, AutoFightGoesForWhatItIsAfterWithItsLastReadySkill) {
 }
 
 TEST_F(SceneControl, AutoFightDoesNotLeadHimOntoGroundThatABossIsAboutToStrike) {
-    ActorId boss = game.addMonster(1201, {-270, 0});
-    MapPoint middle = MapPoint::of(game.start - Vec2{140, 0});
+    ActorId boss = game.addMonster(1201, {-380, 0});
+    MapPoint middle = MapPoint::of(game.start - Vec2{200, 0});
     game.receive(SC_BATTLE_TRAP_SKILL{boss, 820501, middle.posX, middle.posY});
     OnHookController::startOnHook(0);
     game.run(1.5);
