@@ -59,7 +59,10 @@ void Play::every(double seconds, TimerCall run) { game.timers.every(scope_, seco
 
 std::vector<Player*> freeResidents(Player& like, int leastLevel) {
     std::vector<Player*> free = like.game.residents();
-    std::erase_if(free, [&](Player* one) { return one == &like || one->play() || one->data.level < leastLevel; });
+    std::erase_if(free, [&](Player* one) {
+        bool isEscorting = one->data.convoyLevel > 0;  // the fight would strike the lady, and rob her
+        return one == &like || one->play() || isEscorting || one->data.level < leastLevel;
+    });
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - like.data.fight); });
     return free;
 }

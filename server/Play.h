@@ -70,7 +70,7 @@ void heal(Actor&, std::int64_t hp);                        // not the dead
 void relive(Player&, Spot);
 void showTitles(Player&, std::vector<int> titles);  // over his head; not saved
 
-// Residents who are in no play, those whose power is nearest to his first.
+// Residents who are in no play and escort nobody, those whose power is nearest to his first.
 std::vector<Player*> freeResidents(Player& like, int leastLevel = 1);
 
 }

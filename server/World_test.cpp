@@ -209,11 +209,14 @@ TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
 }
 
 TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {
+    Player& escorting = *freeResidents(player).front();
+    escorting.data.convoyLevel = 1;
     Den& den = game.begin<Den>(player);
     den.fillBy(3, player, [&](Player& resident) { travel(resident, den.spot(hall, "entry")); });
     buildMap();
     std::vector<Player*> team = den.players();
     ASSERT_EQ(team.size(), 3u);
+    EXPECT_FALSE(std::ranges::count(team, &escorting));
     wait(8);
     EXPECT_GT(den.alive().at(0)->hurtBy.of(*team[1]), 0);
     goHome(player);
