@@ -2,6 +2,7 @@
 // residents a side. Who kills earns points and, as many, what the merchants of his side take.
 
 #include "config/CompanionRow.h"
+#include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/attackCity/SiegeServer.h"
 #include "modules/chat/ChatServer.h"
@@ -47,7 +48,12 @@ static int worldLevel(Game& game) {
 struct SiegeBattle : Battle {
     explicit SiegeBattle(Game& game) : Battle(game, siegeSeconds) {}
 
-    void onBegin() override { openSiege(game); }
+    void onBegin() override {
+        openedAt_ = game.now();
+        openSiege(game);
+        every(1, [this] { holdUnfought(); });
+    }
+    std::int64_t openedAt() const { return openedAt_; }
     bool hasBegun() const { return level_ != 0; }
 
     // ---- coming and going
@@ -325,7 +331,16 @@ private:
         if (one.isResident()) goHome(one);
     }
 
+    // It waits for whoever is concerned. If nobody of them is there, the city has been held when its time has run out.
+    void holdUnfought() {
+        bool isTime = game.now() >= openedAt_ + AttackCity::BATTLE_CONTINUE_TIME;
+        if (!isTime || hasBegun() || !isSiegeDue(game)) return;
+        bool isAwaited = std::ranges::any_of(game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE; });
+        if (!isAwaited) decideSiege(game, false);
+    }
+
     int level_ = 0;  // of its towers; 0: nobody has come yet
+    std::int64_t openedAt_ = 0;
     bool isTimed_ = false;
     std::map<Player*, Member> members_;
     std::vector<Tower> towers_;
@@ -338,6 +353,11 @@ std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
     if (!battle || !battle->hasBegun()) return 0;
     return std::min(battle->endTime, game.now() + siegeSeconds);  // its clock starts with the first who has arrived
+}
+
+std::int64_t siegeOpening(Game& game) {
+    SiegeBattle* battle = game.running<SiegeBattle>();
+    return battle ? battle->openedAt() : game.now();
 }
 
 // ---- coming and going

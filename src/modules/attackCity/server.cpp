@@ -101,9 +101,12 @@ bool isSiegeMaster(const Player& player, Side side) {
 // ---- what clients are told
 
 // They count the length of a siege from its beginning, but battles here are shorter: it is told so that the end is true.
-static std::int64_t startAsTold(Game& game) {
+// One that is due begins when somebody of its guilds comes, who therefore may come all the time. For the others it runs.
+static std::int64_t startAsTold(Player& player) {
+    Game& game = player.game;
     if (std::int64_t end = siegeEnd(game)) return end - AttackCity::BATTLE_CONTINUE_TIME;
-    return isSiegeDue(game) ? game.now() : nextOpening(game);
+    if (!isSiegeDue(game)) return nextOpening(game);
+    return sideOf(player) == NO_SIDE ? siegeOpening(game) : game.now();
 }
 
 static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
@@ -116,7 +119,7 @@ SC_ATTACK_CITY_INFO sidesFor(Player& player) {
     Game& game = player.game;
     const City& city = cityOf(game);
     SC_ATTACK_CITY_INFO info{.holdTime = nextOpening(game),
-                             .attTime = startAsTold(game),
+                             .attTime = startAsTold(player),
                              .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
     std::vector<GuildId> all{city.holder, city.helper, city.attacker};
     all.insert(all.end(), city.allies.begin(), city.allies.end());

@@ -162,6 +162,27 @@ TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, ItsTimeRunsOutForWhomItDoesNotConcern) {
+    TestHud game(60);
+    server::leaveGuild(game.player);
+    game.server.command("activity 334");
+    game.run(1);
+    auto secondsLeft = [&] {
+        AttackCity::openAttackCityUI();
+        game.run(0.5);
+        uiManager().closeUI(Screen::AttackCityUI);
+        return attackCityInfo().getEndTime() - gameClock().getServerTime();
+    };
+    std::int64_t atFirst = secondsLeft();
+    game.server.command("skip 600");
+    game.run(1);
+    EXPECT_NEAR(double(secondsLeft()), double(atFirst - 600), 5);
+    EXPECT_TRUE(AttackCity::checkHaveAttacker());
+    game.server.command("skip 1200");
+    game.run(2);
+    EXPECT_FALSE(AttackCity::checkHaveAttacker());
+}
+
 TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     TestHud game(60);  // a deputy of a guild without a side
     std::int64_t gold = game.player.data.bindGold;
