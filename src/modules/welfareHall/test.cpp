@@ -7,6 +7,8 @@
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/settings/Settings.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
+#include "protocol/CrossServerArenaProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 
 namespace {
@@ -226,4 +228,21 @@ TEST_F(Welfare, ANewNoticeOpensByItself) {
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 3);
     open("updateNotice");
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 4);
+}
+
+TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
+    game.server.command("activity 312");
+    game.player.ask(CS_CROSS_1V1_MATCH{});
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInSyn1v1(); }, 20));
+    ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 20));  // it is counted down
+    game.player.send(SC_GAME_NOTICE_INFO{3, "告示", "各位少侠"});
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::WelfareHallUI));
+    game.server.command("slay");
+    game.run(1);
+    hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+    game.run(4);
+    uiManager().closeUI("CrossServerArenaWindowUI");  // where the next search begins
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::WelfareHallUI));
 }
