@@ -48,10 +48,12 @@ void Battlefields::onArrive(BattleDefine::MapType map) {
     else enter(*battlefield);
 }
 
-void Battlefields::onLeave(BattleDefine::MapType map) {
+void Battlefields::onLeave(BattleDefine::MapType map, std::optional<BattleDefine::MapType> next) {
     if (!isInside_ || map != current_) return;
     isInside_ = false;
-    if (onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight here, not to hunt at home
+    const Battlefield* there = next ? find(*next) : nullptr;
+    bool isOver = !there || there->activity != find(map)->activity;
+    if (isOver && onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight here, not to hunt at home
     find(map)->leave();
     uiManager().closeUI(Screen::WarSkillUI);
     BattleUIInterface::showTask();

@@ -26,7 +26,7 @@ public:
     void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
 
     // For the hall of activities, which hears of the maps.
-    void onLeave(BattleDefine::MapType map);
+    void onLeave(BattleDefine::MapType map, std::optional<BattleDefine::MapType> next = {});
     void onArrive(BattleDefine::MapType map);  // may be told twice
     void onMainScreen();
 

@@ -90,7 +90,7 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
 
 // ---- battlefields
 
-static void onMapChange(const Event::MapChange& change) { battlefields().onLeave(change.oldMapType); }
+static void onMapChange(const Event::MapChange& change) { battlefields().onLeave(change.oldMapType, change.mapType); }
 
 // After a login the map and the entry come in either order.
 template <class Arrival> static void onArrival(const Arrival&) {

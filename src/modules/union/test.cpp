@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
@@ -131,6 +132,21 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);
+}
+
+TEST(UnionWar, AutoFightGoesBackToTheCityWhereOneFell) {
+    WarGame game;
+    game.enter();
+    game.walkTo(freeCity);
+    onHook().startHookByCondition();
+    game.run(1);
+    game.server.command("die");
+    game.run(0.4);
+    game.hand.tap("UnionDeadUI/unionlayer/unionhome");
+    game.run(3);
+    EXPECT_EQ(master().getCurMapId(), redHome);
+    EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
 TEST(UnionWar, WhoMayNotEnterStaysWhereHeIs) {

@@ -6,10 +6,12 @@
 
 #include "config/MonsterRow.h"
 #include "config/UnionRow.h"
+#include "core/utils/FindPath.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/union/UnionServer.h"
+#include "protocol/MapProtocol.h"
 #include "server/Battle.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
@@ -67,6 +69,7 @@ struct UnionWar : Battle {
         tellOwn(one);
         one.send(SC_GVG_CALL_UP_LIST{callsFor(one)});
         one.send(attackInfo());
+        leadBack(one);
         accompany(one);
     }
 
@@ -197,6 +200,7 @@ struct UnionWar : Battle {
 private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
+        int fellIn = 0;  // the city to which he is on his way back
         std::int64_t score = 0, paidFor = 0;
     };
     struct Banner {
@@ -517,10 +521,29 @@ private:
         }
     }
 
+    // Auto-fight goes where monsters are said to be. In the camp there are none: who has risen there is sent to the exit,
+    // and so from map to map to the city where he fell, unless he finds somebody to fight on his way.
+    void leadBack(Player& one) {
+        int& city = warriors_[&one].fellIn;
+        if (city == mapOf(one)) city = 0;
+        if (city == 0) return;
+        FindPath::Graph ways;
+        for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
+            for (const SceneExit& exit : conf::scene().at(map.id).exits) ways[map.id][exit.sid] = 1;
+        }
+        std::vector<int> maps = FindPath::dijkstra(ways, mapOf(one), city);
+        if (maps.size() < 2) return;
+        const Place& here = *one.where().place;
+        const SceneExit& exit = *std::ranges::find(here.row.exits, maps[1], &SceneExit::sid);
+        MapPoint at = MapPoint::of(here.onGrid({exit.posx, exit.posy}));
+        one.send(SC_MAP_ADD_MONSTERPOINT{{{.hangId = city, .posX = at.posX, .posY = at.posY}}});
+    }
+
     // ---- what a warrior has done
 
     void countDeath(Player& fallen, Actor& by) {
         ++warriors_[&fallen].deaths;
+        warriors_[&fallen].fellIn = mapOf(fallen);
         did(fallen, {Did::warDeath});
         if (!fallen.isResident()) tellOwn(fallen);
         Player* killer = by.player();
