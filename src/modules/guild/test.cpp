@@ -230,6 +230,11 @@ TEST(Guild, AnAbsentMasterIsImpeached) {
     game.run(5);
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_MAST);
     EXPECT_EQ(guildInfo().getSelfGuildVo().mastId, game.player.id);
+
+    // Now it is he who might be impeached.
+    EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(members + "menu/impeach")).getState(), "disable");
+    game.hand.tap(members + "menu/impeach");
+    EXPECT_EQ(game.said().back(), lang(100238));
 }
 
 TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {

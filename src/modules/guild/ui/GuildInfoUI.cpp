@@ -197,6 +197,8 @@ void GuildMemberUI::refreshMenu() {
     menu->setContentSize(size);
     fitGround(*ground, size);
     impeach->setVisible(!maySecond);
+    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });  // who would be impeached
+    else enable(*impeach);
     second->setVisible(maySecond);
 }
 
