@@ -135,7 +135,7 @@ public:
         }
         std::vector<std::string> left;
         for (const auto& [path, taps] : idleTaps_) {
-            if (taps >= patience) left.push_back(path);
+            if (taps >= patience && !leadToPlays_.contains(path)) left.push_back(path);
         }
         return left;
     }
@@ -172,6 +172,13 @@ private:
         return dots;
     }
 
+    // An icon that holds others is marked as long as one of them is, so also for an attempt that he has seen and left.
+    bool showsAPlay() const {
+        std::vector<Dot> dots;
+        gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
+        return std::ranges::any_of(dots, [this](const Dot& dot) { return plays_.contains(dot.path); });
+    }
+
     void follow(const Dot& dot) {
         const std::string screen = front(), before = possessions();
         const int mapBefore = master().getCurMapId();
@@ -180,6 +187,8 @@ private:
         game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
         settle();
         bool leadsOn = front() != screen && !dotsToFollow().empty();
+        if (front() != screen && showsAPlay()) leadToPlays_.insert(dot.path);
+        else leadToPlays_.erase(dot.path);
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
         if (game.player.play() || isSentAway) {  // an attempt to use up: that is what the dot told of
@@ -223,7 +232,7 @@ private:
     }
 
     std::map<std::string, int> idleTaps_;
-    std::set<std::string> plays_;
+    std::set<std::string> plays_, leadToPlays_;
 };
 
 struct NewcomersDots : testing::TestWithParam<int> {};
