@@ -193,6 +193,7 @@ TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
     for (bool isAgain : {false, true}) {
         server::Game game(folder / "players.db");
         game.lively = isAgain;
+        game.skip(game.dayStart() + 29 * 3600 - game.now());  // to five in the morning, when nobody sets out
         Peer peer(game);
         AccountId account = game.store.account("a");
         if (!isAgain) game.create(account, "青莲", SEX_MAN, 60);
