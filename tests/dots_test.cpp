@@ -8,6 +8,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/convoy/Convoy.h"
 #include "modules/exploration/Exploration.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
@@ -113,6 +114,10 @@ void gatherDots(DisplayObject& node, const std::string& path, std::vector<Dot>& 
 class DotFollower {
 public:
     explicit DotFollower(int level) : game(level) {
+        // At half past ten in the evening, when no escorts, battles or hand-outs that begin lead him astray.
+        constexpr std::int64_t evening = 22 * 3600 + 1800;
+        game.server.skip(std::max<std::int64_t>(0, game.server.dayStart() + evening - game.server.now()));
+        game.run(3);
         GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // that guide covers its page on the first visit
         // The exploration's die is thrown by holding it, which no tap does.
         constexpr int most = 20;
@@ -124,7 +129,7 @@ public:
 
     std::vector<std::string> follow() {
         idleTaps_.clear();
-        for (int step = 0; step < 1000; ++step) {
+        for (int step = 0; step < 2000; ++step) {
             moduleInfo<TaskInfo>().setAutoNext(false);
             onHook().stopOnHook();  // or whoever hunts where he was left seems to be sent away by each tap
             settle();
@@ -143,7 +148,7 @@ public:
     TestHud game;
 
 private:
-    static constexpr int patience = 2;
+    static constexpr int patience = 3;
 
     static std::string front() {
         Panel* screen = uiManager().getFrontUI();
@@ -179,19 +184,24 @@ private:
         return std::ranges::any_of(dots, [this](const Dot& dot) { return plays_.contains(dot.path); });
     }
 
+    void tapOn(const DisplayObject& node) {
+        Vec2 at = middleOf(node);
+        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    }
+
     void follow(const Dot& dot) {
         const std::string screen = front(), before = possessions();
         const int mapBefore = master().getCurMapId();
         bringIntoSight(*dot.node);
-        Vec2 at = middleOf(*dot.node);
-        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+        tapOn(*dot.node);
         settle();
         bool leadsOn = front() != screen && !dotsToFollow().empty();
         if (front() != screen && showsAPlay()) leadToPlays_.insert(dot.path);
         else leadToPlays_.erase(dot.path);
+        bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);  // beside him, maybe: no way to see
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
-        if (game.player.play() || isSentAway) {  // an attempt to use up: that is what the dot told of
+        if (game.player.play() || isSentAway || isOfferedALady) {  // an attempt to use up: that is what the dot told of
             plays_.insert(dot.path);
             leavePlay();
         }
@@ -204,7 +214,7 @@ private:
         for (auto deed = from; deed != to && front() == screen; ++deed) {
             DisplayObject* node = uiManager().getOpenedUI(screen)->find(deed->second);
             if (!node || !node->isShown()) continue;
-            game.hand.tap(screen + "/" + deed->second);
+            tapOn(*node);
             settle();
             std::string next = front();
             if (next == screen || next == Screen::BattleUI.name || game.player.play()) continue;
