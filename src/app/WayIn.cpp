@@ -31,8 +31,8 @@ void walkIn(Hand& hand) {
         hand.tap("AccountLoginUI/panel/login");
         waitUntil(hand, "the server list", [] { return Servers::chosen(); });
     }
-    auto started = std::chrono::steady_clock::now();
     hand.tap("LoginUI/startbtn");
+    auto started = std::chrono::steady_clock::now();
     waitUntil(hand, "the character",
               [] { return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world"); });
     if (!client().hasReached("world")) hand.tap("CreatePlayerUI/right/btnStart");

@@ -17,6 +17,7 @@
 using ResManager::FileList;
 
 static constexpr double filesShare = 0.9, tickSeconds = 0.01;
+static constexpr std::size_t stepsWhenAwaited = 4;
 
 Preloader::Preloader() = default;
 Preloader::~Preloader() = default;
@@ -96,9 +97,13 @@ void Preloader::startSyncLoad() {
 
 void Preloader::step() {
     if (done_ == total_) return finish();
-    Call<void()> step = syncList_[done_++];
-    guarded("loading", [&] { step(); });
-    progressCallback_(filesShare + (1 - filesShare) * double(done_) / double(total_));
+    // One a frame keeps the title smooth; somebody who waits for the end would rather have it soon.
+    std::size_t next = std::min(total_, done_ + (finishCallback_ ? stepsWhenAwaited : 1));
+    while (done_ < next) {
+        Call<void()> step = syncList_[done_++];
+        guarded("loading", [&] { step(); });
+        progressCallback_(filesShare + (1 - filesShare) * double(done_) / double(total_));
+    }
 }
 
 void Preloader::finish() {
