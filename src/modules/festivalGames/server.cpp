@@ -78,26 +78,27 @@ static void payOut(Player& player, Played& played) {
     if (!awards.empty()) grant(player, awards, BagSource::OTHER);
 }
 
-static FestivalRecord& festivalOf(Player& player);
-
-static void mailWhatIsLeft(Player& player, FestivalRecord& record, bool withBoxes) {
+static void mailWhatIsLeft(Player& player, const Awards& left) {
     constexpr int textMail = 31105002, textMailBody = 31105003;
+    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+}
+
+static Awards unopenedBoxes(FestivalRecord& record) {
     Awards left;
-    auto add = [&](const Awards& more) { left.insert(left.end(), more.begin(), more.end()); };
-    for (FestivalGame game : {wheel, digging}) add(unpaidOf(record.of(game)));
     for (const FestivalBoxRow& box : conf::festival_box().rows()) {
         const Played& played = record.of(box.game);
-        if (withBoxes && played.draws >= box.box_time && !std::ranges::count(played.boxes, box.box_time))
-            add(box.award);
+        if (played.draws >= box.box_time && !std::ranges::count(played.boxes, box.box_time))
+            left.insert(left.end(), box.award.begin(), box.award.end());
     }
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    return left;
 }
 
 static FestivalRecord& festivalOf(Player& player) {
     FestivalRecord& record = player.get<FestivalRecord>();
     int week = operatedWeek(player.game);
     if (record.week == week) return record;
-    if (record.week != 0) mailWhatIsLeft(player, record, true);
+    for (FestivalGame game : {wheel, digging}) payOut(player, record.of(game));  // a draw that he is watching
+    mailWhatIsLeft(player, unopenedBoxes(record));
     record = {.week = week, .day = record.day};
     return record;
 }
@@ -400,8 +401,12 @@ static void tellDiggingPanel(Player& player) {
 
 // ---- all of them
 
+static void mailWhatHeMissed(Player& player) {
+    FestivalRecord& record = player.get<FestivalRecord>();
+    for (FestivalGame game : {wheel, digging}) mailWhatIsLeft(player, unpaidOf(record.of(game)));
+}
+
 static void tellGames(Player& player) {
-    mailWhatIsLeft(player, festivalOf(player), false);
     tellPyramid(player);
     tellWheel(player);
     tellWheelPanel(player);
@@ -424,6 +429,7 @@ static void onDeed(Player& player, const Deed& deed) {
 }
 
 static const Feature festivalGames("festivalGames", [](Game& game) {
+    game.onEnter(mailWhatHeMissed);
     game.onEnter(tellGames);
     game.onNewDay(tellGames);
     game.onDeed(onDeed);

@@ -8,6 +8,7 @@
 #include "modules/festivalGames/ui/FestivalRewardUI.h"
 #include "modules/festivalGames/ui/GamePage.h"
 #include "modules/login/Login.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -124,8 +125,8 @@ TEST(FestivalGames, OnlyWhoHasNoGoldPaysForNewEggsWithFreeBlows) {
     }
 }
 
-// Once, ten times, again from the window, skipped, and left in the middle: each draw is paid for once, and each prize is
-// told and given once.
+// Once, ten times, again from the window, skipped, and left in the middle:
+// each draw is paid for once, and each prize is told and given once.
 TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     struct Buttons {
         FestivalGame game;
@@ -209,6 +210,25 @@ TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
     game.run(0.5);
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 1);
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
+}
+
+// The window says that the prize is in the bag, so it isn't mailed as what others have missed.
+TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
+    TestGame game;
+    game.run(0.5);
+    std::int64_t toTheEnd = server::operatedEnd(game.server) - game.server.now();
+    game.server.command("skip " + std::to_string(toTheEnd - 3));
+    game.run(0.5);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
+    game.run(0.5);
+    auto before = belongings(game);
+    Drawn drawn;
+    game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
+    awaitReward(game);
+    ASSERT_EQ(drawn.last.list.size(), 1u);
+    EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's
+    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
 }
 
 // The page closes quietly, and a draw under way is told all the same.

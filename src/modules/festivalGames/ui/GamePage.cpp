@@ -201,7 +201,8 @@ void GameBoxes::refresh() {
             if (ready) rotate(*node.glow, turn);
         }
         node.glow->setVisible(ready);
-        if (ready && !node.all->getChild(boxReward)) createEffect(*node.all, readyEffect, boxReward, true)->setZOrder(-1);
+        if (ready && !node.all->getChild(boxReward))
+            createEffect(*node.all, readyEffect, boxReward, true)->setZOrder(-1);
         if (!ready) node.all->removeChildByName(boxReward);
         node.collect->setVisible(ready);
     }
