@@ -57,7 +57,8 @@ struct PngReader {
 
 static Pixels readPngSize(std::string_view file) {
     PngReader reader(file);
-    require(file.substr(file.size() - std::min<std::size_t>(file.size(), 8)).starts_with("IEND"), "the picture is cut off");
+    require(file.substr(file.size() - std::min<std::size_t>(file.size(), 8)).starts_with("IEND"),
+            "the picture is cut off");
     return sizeOf(reader.image.width, reader.image.height);
 }
 

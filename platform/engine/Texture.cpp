@@ -254,7 +254,8 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
     if (texture->state_ == LoadState::loading) {
         work_->workers.hurry(texture->job_, priority);
     } else if (texture->state_ == LoadState::none) {
-        work_->queue(*texture, priority, [&work = *work_, path](Decoded& to) { loadFile(to, work.files, path, work.device); });
+        work_->queue(*texture, priority,
+                     [&work = *work_, path](Decoded& to) { loadFile(to, work.files, path, work.device); });
     }
     if (texture->spares_ > 0) keepSpare(*texture, 0);  // it is being used
     return texture;

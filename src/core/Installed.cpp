@@ -136,8 +136,8 @@ static bool isSameButForCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, lower, lower);
 }
 
-// Reading all files would delay each start, so usually only one whose size has changed is held against its sum. On a disk
-// that takes names for one which differ only in case, a file may hold what belongs to the other.
+// Reading all files would delay each start, so usually only one whose size has changed is held against its sum. On a
+// disk that takes names for one which differ only in case, a file may hold what belongs to the other.
 static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll) try {
     const update::Manifest listed = manifestsIn(package, installed);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {

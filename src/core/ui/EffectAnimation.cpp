@@ -94,7 +94,8 @@ void EffectAnimation::stopAnimation() {
 }
 
 void EffectAnimation::waitFor(int effectId) {
-    eventBus().listen<Event::ExtReady>(lifetime(), [this, effectId, hasCome = false](const Event::ExtReady& ready) mutable {
+    eventBus().listen<Event::ExtReady>(lifetime(),
+                                       [this, effectId, hasCome = false](const Event::ExtReady& ready) mutable {
         if (ready.ext != rowOf(effectId).ext || std::exchange(hasCome, true)) return;
         bool playing = sprite().isPlaying();
         effectId_ = effectId;

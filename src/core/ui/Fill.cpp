@@ -25,7 +25,8 @@ static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
 // The word for nothing, which the layout may have beside the list: `goodsEmpty` for `goods`.
 static void showWhetherEmpty(DisplayObject& list, int count) {
     auto* around = dynamic_cast<Control*>(list.getParent());
-    if (DisplayObject* word = around ? around->getChild(list.getName() + "Empty") : nullptr) word->setVisible(count == 0);
+    if (DisplayObject* word = around ? around->getChild(list.getName() + "Empty") : nullptr)
+        word->setVisible(count == 0);
 }
 
 // ---- a ListView

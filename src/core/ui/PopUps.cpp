@@ -65,7 +65,8 @@ void PopUps::showNext() {
 bool isInSight(const DisplayObject& node) {
     Foreground now = uiManager().foreground();
     if (now == Foreground::world || now == Foreground::talk) return true;
-    if (now == Foreground::window && node.getParent() == stage().currentScene()) return true;  // it lies over all screens
+    if (now == Foreground::window && node.getParent() == stage().currentScene())
+        return true;  // it lies over all screens
     for (Control* above = node.getParent(); above; above = above->getParent()) {
         auto* screen = dynamic_cast<Panel*>(above);
         if (screen && uiManager().isUIOnTop(*screen)) return true;

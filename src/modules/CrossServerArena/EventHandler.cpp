@@ -153,9 +153,11 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     screens.add<CrossServerArenaRankInfoUI>(Screen::CrossServerArenaRankInfoUI,
                                             {.layout = "crossServerArena/RankAwardInfoUISkin"}, {});
     screens.add<CrossServerArenaCountDownUI>(Screen::CrossServerArenaCountDownUI,
-                                             {.layout = "crossServerArena/FightBeginCountdownUISkin", .isShow = true}, 3);
-    screens.add<CrossServerFightTraceUI>(Screen::CrossServerFightTraceUI,
-                                         {.layout = "crossServerArena/crossFightTraceSkin", .canNotCloseByKeyEsc = true});
+                                             {.layout = "crossServerArena/FightBeginCountdownUISkin", .isShow = true},
+                                             3);
+    screens.add<CrossServerFightTraceUI>(
+        Screen::CrossServerFightTraceUI,
+        {.layout = "crossServerArena/crossFightTraceSkin", .canNotCloseByKeyEsc = true});
     screens.add<CrossServerArenaResultUI>(
         Screen::CrossServerArenaResultUI,
         {.layout = "crossServerArena/crossServerArenaResultUISkin", .canNotCloseByKeyEsc = true},

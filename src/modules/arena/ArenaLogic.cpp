@@ -15,7 +15,8 @@ static constexpr int textStillPausing = 13059, textHeIsStronger = 70218;
 int ArenaLogic::getMaxBuyTimes() { return int(conf::award_1v1_number().rows().size()); }
 
 int ArenaLogic::getBuyTimesCost(int number) {
-    return number >= 1 && number <= getMaxBuyTimes() ? conf::award_1v1_number().rows()[std::size_t(number - 1)].need : 0;
+    return number >= 1 && number <= getMaxBuyTimes() ? conf::award_1v1_number().rows()[std::size_t(number - 1)].need
+                                                     : 0;
 }
 
 int ArenaLogic::dressOf(const ArenaFighter& fighter) {

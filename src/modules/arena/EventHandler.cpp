@@ -157,10 +157,13 @@ static const Feature arena("arena", [](Client& client) {
     screens.add<ArenaAwardUI>(Screen::ArenaAwardUI, {});
     screens.add<ArenaCount>(Screen::ArenaCount, {.layout = "arena/ArenaCountSkin", .isShow = true});
     screens.add<AreanEndEffectUI>(Screen::AreanEndEffectUI, {.isShow = true}, 0);
-    screens.add<ArenaBattleUI>(Screen::ArenaBattleUI, {.isFullScreen = true, .isShow = true, .canNotCloseByKeyEsc = true});
+    screens.add<ArenaBattleUI>(Screen::ArenaBattleUI,
+                               {.isFullScreen = true, .isShow = true, .canNotCloseByKeyEsc = true});
     screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.canNotCloseByKeyEsc = true}, {.ranking = 96, .honor = 40});
-    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.canNotCloseByKeyEsc = true}, {.ret = 1, .ranking = 96, .honor = 20});
-    dailyPlays().add(ACTIVITY_ID::ARENA, {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
+    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.canNotCloseByKeyEsc = true},
+                             {.ret = 1, .ranking = 96, .honor = 20});
+    dailyPlays().add(ACTIVITY_ID::ARENA,
+                     {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
     gainWays().add(RANK_1V1, [](int) {
         if (Gate().condition(RANK_1V1).ask()) Arena::openArenaUI();
     });

@@ -334,7 +334,8 @@ static void onCSArenaChallenge(Player& player, const CS_ARENA_CHALLENGE& wish) {
 
 static void onCSFirstChallenge(Player& player, const CS_FIRST_CHALLENGE& wish) {
     if (int text = whyNot(player)) return refuse(player, text);
-    if (player.get<ArenaRecord>().hasFought || wish.ranking != firstTargetOf(player)) return refuse(player, textHasMoved);
+    if (player.get<ArenaRecord>().hasFought || wish.ranking != firstTargetOf(player))
+        return refuse(player, textHasMoved);
     fight(player, wish.ranking, true);
 }
 

@@ -1,5 +1,5 @@
-// The siege's battle: seven towers stand before the gate, and the city falls with the last of them. Guilds send up to five
-// residents a side. Who kills earns points and, as many, what the merchants of his side take.
+// The siege's battle: seven towers stand before the gate, and the city falls with the last of them. Guilds send up to
+// five residents a side. Who kills earns points and, as many, what the merchants of his side take.
 
 #include "config/CompanionRow.h"
 #include "modules/attackCity/AttackCity.h"
@@ -93,9 +93,9 @@ struct SiegeBattle : Battle {
 
     // ---- fighting
 
-    // A fight between players is to last longer than a few blows, also for whoever is much the weaker. But however strong
-    // the residents are, it is whoever has a client that turns the battle: neither do they resist him for ever, nor do
-    // they raze a tower in no time.
+    // A fight between players is to last longer than a few blows, also for whoever is much the weaker. But however
+    // strong the residents are, it is whoever has a client that turns the battle: neither do they resist him for ever,
+    // nor do they raze a tower in no time.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player) return;
@@ -256,7 +256,8 @@ private:
             players(), [this](Player* one) { return !one->isResident() && isAttackSide(members_[one].side); });
     }
 
-    // Where nobody with a client attacks, most of the attackers keep to the towers: it is his deeds that hold them back.
+    // Where nobody with a client attacks, most of the attackers keep to the towers:
+    // it is his deeds that hold them back.
     void pressOn() {
         Monster* tower = standing();
         if (!tower || isLed()) return;

@@ -100,8 +100,9 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // ---- what clients are told
 
-// They count the length of a siege from its beginning, but battles here are shorter: it is told so that the end is true.
-// One that is due begins when somebody of its guilds comes, who therefore may come all the time. For the others it runs.
+// They count the length of a siege from its beginning, but battles here are shorter: it is told so that the
+// end is true. One that is due begins when somebody of its guilds comes, who therefore may come all the time.
+// For the others it runs.
 static std::int64_t startAsTold(Player& player) {
     Game& game = player.game;
     if (std::int64_t end = siegeEnd(game)) return end - AttackCity::BATTLE_CONTINUE_TIME;

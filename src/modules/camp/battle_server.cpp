@@ -61,7 +61,8 @@ struct CampBattle : Battle {
             score(*by.player(), isBoss ? pointsOfBoss : fallen ? pointsOfGuard : pointsOfPlayer);
         }
         if (!fallen) return;
-        if (fallen->tid != CAMP_BOSS_ID) return after(secondsToNextGuard, [this, tid = fallen->tid] { postGuard(tid); });
+        if (fallen->tid != CAMP_BOSS_ID)
+            return after(secondsToNextGuard, [this, tid = fallen->tid] { postGuard(tid); });
         for (Player* helper : fallen->hurtBy.ranked()) {
             if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
         }
@@ -145,7 +146,8 @@ private:
         }
     }
 
-    // Pays what the battle has brought him since the last time. For his group he is paid only if he stays until the end.
+    // Pays what the battle has brought him since the last time.
+    // For his group he is paid only if he stays until the end.
     CampResult settle(Player& one) {
         Member& member = members_[&one];
         std::int64_t score = scores_.of(one), unpaid = score - std::exchange(member.paidFor, score);

@@ -69,7 +69,8 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WarSkillUI));
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
-    EXPECT_LE(moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds, 240);
+    EXPECT_LE(moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds,
+              240);
 
     game.server.command("slay 3");
     game.run(0.5);

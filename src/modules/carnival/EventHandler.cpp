@@ -21,7 +21,9 @@ void Carnival::openHappy7DayUI() {
 bool Carnival::checkHappy7DayTaskIsFinished(int id) { return info().task(id).state == TaskGot; }
 
 static void onSCOpenSevenDayPanel(const SC_OPEN_SEVEN_DAY_PANEL& panel) { info().setOpenSevenDayInfo(panel.list); }
-static void onSCOpenSevenDayUpdate(const SC_OPEN_SEVEN_DAY_UPDATE& update) { info().updateOpenSevenDayInfo(update.list); }
+static void onSCOpenSevenDayUpdate(const SC_OPEN_SEVEN_DAY_UPDATE& update) {
+    info().updateOpenSevenDayInfo(update.list);
+}
 
 static void onPassDay(const Event::PassDay&) {
     if (!Carnival::isHappy7DayOpen()) FuncOpen::notifyFuncStateChange(HAPPY_7_DAY, false);

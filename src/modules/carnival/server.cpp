@@ -31,7 +31,8 @@ static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
     case OPEN_SEVEN_DAY_CONVOY: return times(player, Did::escort).ever;
     case OPEN_SEVEN_DAY_CONVOY_ROB: return times(player, Did::rob).ever;
     case OPEN_SEVEN_DAY_TEAM_DUP: return times(player, Did::passDupKind, int(DupType::MATCH)).ever;
-    case OPEN_SEVEN_DAY_PASS_DUP: return times(player, Did::passDup, int(task.task_value)).ever > 0 ? task.task_value : 0;
+    case OPEN_SEVEN_DAY_PASS_DUP:
+        return times(player, Did::passDup, int(task.task_value)).ever > 0 ? task.task_value : 0;
     case OPEN_SEVEN_DAY_RIDE: return step(TYPE_ZQ);
     case OPEN_SEVEN_DAY_WING: return step(TYPE_XY);
     case OPEN_SEVEN_DAY_ARMS: return step(TYPE_SB);

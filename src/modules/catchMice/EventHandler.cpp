@@ -76,7 +76,8 @@ static const Feature catchMice("catchMice", [](Client& client) {
     client.on(onSCMouseUpdate);
     client.on(onSCMouseHurtReward);
     client.on(onSCMouseBoxReward);
-    hud().addCornerPanel<CatchMiceTraceUI>(CatchMiceDefine::CATCH_MICE_UI_NAME, "catchMice/CatchMiceTraceUISkin",
-                                           [] { return CatchMiceInterface::isCatchMiceActivityOpen() && isInCapital(); });
+    hud().addCornerPanel<CatchMiceTraceUI>(CatchMiceDefine::CATCH_MICE_UI_NAME, "catchMice/CatchMiceTraceUISkin", [] {
+        return CatchMiceInterface::isCatchMiceActivityOpen() && isInCapital();
+    });
     activities().add({CATCH_MICE1, CATCH_MICE2}, {.go = CatchMiceInterface::gotoCatchMiceMap});
 });

@@ -60,8 +60,10 @@ static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& told) {
 // ---- on the way
 
 static void showConvoyBars() {
-    if (Convoy::inConvoying()) BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoy, ConvoyIconsUI::make());
-    if (Convoy::inGuarding()) BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoyGuard, ConvoyGuardIconsUI::make());
+    if (Convoy::inConvoying())
+        BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoy, ConvoyIconsUI::make());
+    if (Convoy::inGuarding())
+        BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoyGuard, ConvoyGuardIconsUI::make());
 }
 
 static void hideConvoyBars() {

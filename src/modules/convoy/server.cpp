@@ -1,5 +1,5 @@
-// The escort: a lady is brought on foot from the town to the ferry. Whoever falls on the way loses her, to a robber or to
-// the road; mates may guard her.
+// The escort: a lady is brought on foot from the town to the ferry.
+// Whoever falls on the way loses her, to a robber or to the road; mates may guard her.
 
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"

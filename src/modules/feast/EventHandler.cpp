@@ -15,7 +15,8 @@
 
 using namespace FeastDefine;
 
-static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327, textNoFeast = 71659;
+static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327,
+                     textNoFeast = 71659;
 static constexpr int textHowToEat = 33107007;
 static constexpr float hintSeconds = 5;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult

@@ -153,7 +153,8 @@ struct FeastPlay : TownPlay {
         every(secondsAResident, [this] {
             std::vector<Monster*> tables = alive();
             bool isMerry = std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
-            for (int guests = isMerry ? 2 : 1; guests > 0 && !tables.empty(); --guests) inviteTo(*game.dice.pick(tables));
+            for (int guests = isMerry ? 2 : 1; guests > 0 && !tables.empty(); --guests)
+                inviteTo(*game.dice.pick(tables));
         });
     }
 

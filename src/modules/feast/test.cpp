@@ -97,7 +97,8 @@ TEST(Feast, WhoWasAwayInTheHourOfHisFeastIsThankedAllTheSame) {
 
 TEST(Feast, BookingsAreInTheOrderOfTheirHours) {
     TestClient game;
-    game.receive(SC_FEAST_MY_BOOK_INFO{{{"202403051930", 2}, {"202403051930", 1}, {"202403041200", 1}, {"nonsense", 1}}});
+    game.receive(
+        SC_FEAST_MY_BOOK_INFO{{{"202403051930", 2}, {"202403051930", 1}, {"202403041200", 1}, {"nonsense", 1}}});
     std::vector<std::string> order;
     for (const BookedFeast& feast : *moduleInfo<FeastInfo>().myBookList)
         order.push_back(feast.index + "/" + std::to_string(feast.feastType));

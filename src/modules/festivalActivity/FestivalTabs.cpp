@@ -39,7 +39,8 @@ const FestivalTab* FestivalTabs::find(std::string_view key) const {
 }
 
 bool FestivalTabs::isOpen(const FestivalTab& tab) const {
-    return festivals().isRunning(tab.key) && (tab.function == SYSFUNCDEFINE{} || FuncOpen::checkSysFuncOpen(tab.function));
+    return festivals().isRunning(tab.key) &&
+           (tab.function == SYSFUNCDEFINE{} || FuncOpen::checkSysFuncOpen(tab.function));
 }
 
 bool FestivalTabs::hasAward(const FestivalTab& tab) const { return isOpen(tab) && tab.hasAward(); }

@@ -1,5 +1,5 @@
-// The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls, and
-// another takes its place. Residents help a player who goes to one.
+// The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls,
+// and another takes its place. Residents help a player who goes to one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"

@@ -1,4 +1,5 @@
-// Who pays for the first time gets a gift once. From the next day on each day has two of its own, for what is paid on it.
+// Who pays for the first time gets a gift once.
+// From the next day on each day has two of its own, for what is paid on it.
 
 #include "config/FirstChargeRow.h"
 #include "core/utils/Lang.h"

@@ -229,7 +229,8 @@ static void onCSGuildBossfeed(Player& player, const CS_GUILD_BOSSFEED&) {
     beast.feed(ofAPill);
     ++guild->pot.feedings;
     contribute(player, contribution);
-    if (beast.kind != before) announceToGuild(player.game, guild->id, {textHasGrown, {param::monster(beast.row().name)}});
+    if (beast.kind != before)
+        announceToGuild(player.game, guild->id, {textHasGrown, {param::monster(beast.row().name)}});
     tellGuild(player.game, *guild, SC_GUILD_BOSS_STATE{});
 }
 

@@ -96,7 +96,8 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
 void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
     if (!checkInOpenTime(walk)) return;
     if (isInCapital()) {
-        if (BattleUIInterface::isBattleUIReady() && !boxPanel()) BattleUIInterface::addUIToLayLeftMid(HEAVEN_BOX_UI_NAME);
+        if (BattleUIInterface::isBattleUIReady() && !boxPanel())
+            BattleUIInterface::addUIToLayLeftMid(HEAVEN_BOX_UI_NAME);
         else if (walk) enterHeavenBoxPlace();
         return;
     }

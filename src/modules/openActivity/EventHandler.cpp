@@ -240,12 +240,13 @@ static void addPages() {
                                              .page = pageKind<AccPayRewardUI>("openactivity/AccPayRewardUISkin"),
                                              .isOpen = OpenActivity::checkChargeFeedback7Open,
                                              .hasAward = [] { return info().hasChargeFeedbackAward(); }});
-    festivalTabs().add<Event::ChargeFeedbackRefresh>({.key = festivalPage,
-                                                      .order = 6,
-                                                      .name = textFeedback,
-                                                      .newYearName = textNewYearFeedback,
-                                                      .page = pageKind<AccPayLoopUI>("festivalActivity/FestivalPayRewardUISkin"),
-                                                      .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
+    festivalTabs().add<Event::ChargeFeedbackRefresh>(
+        {.key = festivalPage,
+         .order = 6,
+         .name = textFeedback,
+         .newYearName = textNewYearFeedback,
+         .page = pageKind<AccPayLoopUI>("festivalActivity/FestivalPayRewardUISkin"),
+         .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
 }
 
 // What goes on after the opening week has its pages in the hall of activities.

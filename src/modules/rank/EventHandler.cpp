@@ -28,7 +28,9 @@ static void onSCRankData(const SC_RANK_DATA& data) { rankInfo().parseRankList(da
 static void onSCRankPlayerData(const SC_RANK_PLAYER_DATA& looks) {
     eventBus().dispatch(Event::PlayerDataReady{looks.data});
 }
-static void onSCRankWorshipTimes(const SC_RANK_WORSHIP_TIMES& times) { rankInfo().setRemainderWorship(times.remainder); }
+static void onSCRankWorshipTimes(const SC_RANK_WORSHIP_TIMES& times) {
+    rankInfo().setRemainderWorship(times.remainder);
+}
 static void onSCPlayerWorship(const SC_PLAYER_WORSHIP& worship) { rankInfo().parsePlayerWorship(worship); }
 static void onSCRankUpdate(const SC_RANK_UPDATE&) { rankInfo().rankUpdated(); }
 static void forgetRanks(const Event::Disconnect&) { rankInfo().resetData(); }
@@ -40,6 +42,7 @@ static const Feature rankFeature("rank", [](Client& client) {
     client.on(onSCPlayerWorship);
     client.on(onSCRankUpdate);
     client.hear(forgetRanks);
-    client.uiManager.add<RankMainUI>(Screen::RankMainUI, {.layout = FrameSmallTabUI::layout, .isFullScreen = true}, "1");
+    client.uiManager.add<RankMainUI>(Screen::RankMainUI, {.layout = FrameSmallTabUI::layout, .isFullScreen = true},
+                                     "1");
     hud().addButton(FUNCBTNDEFINE::RANK, {.open = [] { RankInterface::openRankPanel(); }});
 });

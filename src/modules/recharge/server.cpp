@@ -48,7 +48,8 @@ static std::string goodsText(Game& game) {
              {"item_title", lang(goods.name)},
              {"item_icon", ""},
              {"amount", std::to_string(goods.money * 100)},
-             {goods.kind == GoodsKind::cashGift ? "tag" : "item_type", goods.kind == GoodsKind::cashGift ? "cash" : "3"}});
+             {goods.kind == GoodsKind::cashGift ? "tag" : "item_type",
+              goods.kind == GoodsKind::cashGift ? "cash" : "3"}});
     }
     int picture = 0;
     for (const Goods& goods : goodsList) {

@@ -1,5 +1,5 @@
-// The battle in the tower: whoever fells enough opponents on a layer climbs to the next, whoever dies falls, and a chest
-// waits for whoever holds the top. A player's company goes where he goes.
+// The battle in the tower: whoever fells enough opponents on a layer climbs to the next, whoever dies falls, and a
+// chest waits for whoever holds the top. A player's company goes where he goes.
 
 #include "config/TowerRow.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -208,7 +208,8 @@ private:
         SC_PVPPT_TOP_INFO info{.refreshTime = chestAt_};
         if (first_) info.firstAwardPlayerId = first_->id, info.firstAwardPlayerName = first_->data.playerName;
         if (holder_) info.curOwnerPlayerId = holder_->id, info.curOwnerPlayerName = holder_->data.playerName;
-        for (Player* one : spot(mapBelowTheFirst + MAX_LAYER, "boss").place->players) info.playerList.push_back(one->id);
+        for (Player* one : spot(mapBelowTheFirst + MAX_LAYER, "boss").place->players)
+            info.playerList.push_back(one->id);
         return info;
     }
 

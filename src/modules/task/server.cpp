@@ -81,8 +81,8 @@ static const DupRow* dungeonOf(const TaskRow& row) {
     return nullptr;
 }
 
-// A harder one of its kind will do as well, and so will the one that a guide leads to. A dungeon that isn't in the table
-// is passed over.
+// A harder one of its kind will do as well, and so will the one that a guide leads to.
+// A dungeon that isn't in the table is passed over.
 static bool hasPassedDungeon(Player& player, const TaskRow& row) {
     const DupRow* wanted = dungeonOf(row);
     return !wanted || std::ranges::any_of(conf::duplicate().rows(), [&](const DupRow& other) {

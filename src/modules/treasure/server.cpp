@@ -185,12 +185,12 @@ struct OthersFinds : Play {
         monster.setLevel(int(forWhom.data.level));
         std::vector<Player*> residents = game.residents();
         const Player& finder = *game.dice.pick(residents);
-        announce(game, {.text = textSomebodysFind,
-                        .params = {param::player(finder), param::text(spot.place->row.name),
-                                   param::monster(monster.row.name),
-                                   param::of(ChatParamType::treasureCoordinate, spot.place->row.id, spot.at.x, spot.at.y,
-                                             keeper)},
-                        .show = SHOW_IN_SYSTEM});
+        announce(
+            game,
+            {.text = textSomebodysFind,
+             .params = {param::player(finder), param::text(spot.place->row.name), param::monster(monster.row.name),
+                        param::of(ChatParamType::treasureCoordinate, spot.place->row.id, spot.at.x, spot.at.y, keeper)},
+             .show = SHOW_IN_SYSTEM});
     }
     void onKill(Actor&, Actor& by) override {
         if (by.player() && !by.player()->isResident())

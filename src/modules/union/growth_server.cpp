@@ -1,4 +1,5 @@
-// What one grows in by the war: military rank, for prestige that he keeps, and talents, for points that promotions bring.
+// What one grows in by the war: military rank, for prestige that he keeps, and talents,
+// for points that promotions bring.
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"

@@ -125,7 +125,8 @@ static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& wish) {
     player.send(answer);
 }
 
-// The best of the days before, this week's and the last's; of equals, the more powerful. They keep their posts for a day.
+// The best of the days before, this week's and the last's; of equals, the more powerful.
+// They keep their posts for a day.
 struct Officers {
     int day = 0;
     std::map<int, std::vector<PlayerId>> byFaction;

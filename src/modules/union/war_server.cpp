@@ -1,8 +1,8 @@
 // The war of the factions: one battle over thirteen maps. Only those that a client shows are alive, so the fight goes
 // where the players go. On all others cities fall by the dice, and everybody hears of it.
 //
-// A free city has a boss: the faction that hurts it more takes the city. Then three of its banners stand there. Who fells
-// a banner raises his own in its place, and who has all three holds the city.
+// A free city has a boss: the faction that hurts it more takes the city. Then three of its banners stand there. Who
+// fells a banner raises his own in its place, and who has all three holds the city.
 
 #include "config/MonsterRow.h"
 #include "config/UnionRow.h"
@@ -521,8 +521,8 @@ private:
         }
     }
 
-    // Auto-fight goes where monsters are said to be. In the camp there are none: who has risen there is sent to the exit,
-    // and so from map to map to the city where he fell, unless he finds somebody to fight on his way.
+    // Auto-fight goes where monsters are said to be. In the camp there are none: who has risen there is sent to the
+    // exit, and so from map to map to the city where he fell, unless he finds somebody to fight on his way.
     void leadBack(Player& one) {
         int& city = warriors_[&one].fellIn;
         if (city == mapOf(one)) city = 0;

@@ -48,7 +48,8 @@ struct Welfare : testing::Test {
 
 }
 
-// Each claim is paid, but its answer gets lost. The next try brings no second award, and tells that the first was taken.
+// Each claim is paid, but its answer gets lost.
+// The next try brings no second award, and tells that the first was taken.
 TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
     struct {
         Call<void()> claim;

@@ -42,7 +42,8 @@ void FigurePortrait::wear(const char* name, int drawing) {
     add(layer)->setPosition(innerPoint(0.5f, 0));
 }
 
-void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks, bool isWon) {
+void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks,
+                  bool isWon) {
     static constexpr Color shadow{110, 104, 128};
     auto show = [](Control& place, const DuelistLooks& looks, bool isMirrored, bool isBeaten) {
         place.removeAllChildren();

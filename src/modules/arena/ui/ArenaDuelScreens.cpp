@@ -69,8 +69,9 @@ void AreanEndEffectUI::onShow(int resultType) {
         half.setPosition(middle);
         half.setOpacity(0);
         half.setScale(0);
-        half.runAction(engine::together(engine::fadeIn(flightSeconds), engine::scaleTo(flightSeconds, 1),
-                                        engine::moveTo(flightSeconds, middle + Vec2{i ? flightWidth : -flightWidth, 0})));
+        half.runAction(
+            engine::together(engine::fadeIn(flightSeconds), engine::scaleTo(flightSeconds, 1),
+                             engine::moveTo(flightSeconds, middle + Vec2{i ? flightWidth : -flightWidth, 0})));
     }
     after(flightSeconds + standsSeconds, [this] { closeUI(); });
 }

@@ -213,7 +213,8 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     game.press("layLeftMid/First/taskView/taskLayer/hideBtn");
     game.run(0.5);
     EXPECT_FALSE(isInWindow(game.node("layLeftMid/First/taskView/taskLayer")));
-    for (const char* turn : {"layLeftMid/First/changeBtn", "layLeftMid/Second/changeBtn", "layLeftMid/First/changeBtn"}) {
+    for (const char* turn :
+         {"layLeftMid/First/changeBtn", "layLeftMid/Second/changeBtn", "layLeftMid/First/changeBtn"}) {
         game.press(turn);
         game.run(0.5);
     }

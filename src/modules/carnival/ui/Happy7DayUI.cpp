@@ -128,7 +128,8 @@ void Happy7DayUI::chooseDay(int day) {
 // ---- tasks
 
 static std::string describe(const CarnivalRow& row, const CarnivalTask& task) {
-    const char *colour = task.state == TaskDoing ? "<font color='#ff6a5a'>" : "<font color='#63e271'>", *end = "</font>";
+    const char* colour = task.state == TaskDoing ? "<font color='#ff6a5a'>" : "<font color='#63e271'>";
+    const char* end = "</font>";
     auto step = [](std::int64_t value) { return MountDefine::getBigStepByStep(int(value)); };
     if (row.isLine()) return lang(row.desc, step(row.task_value), colour, step(task.value), step(row.task_value), end);
     switch (row.task_type) {

@@ -13,7 +13,8 @@
 #include "modules/playHall/PlayHallDefine.h"
 
 static constexpr int textMiceLeft = 89302, textNextWave = 89303, textFull = 89308, textWaveComes = 89314;
-static constexpr int textHint = 89307, textTimeLeft = 6304, textTimeOver = 82113, textRulesTitle = 70179, textRules = 82118;
+static constexpr int textHint = 89307, textTimeLeft = 6304, textTimeOver = 82113, textRulesTitle = 70179,
+                     textRules = 82118;
 static constexpr Color stillPaid{114, 255, 76}, allPaid{249, 160, 32};
 static constexpr float hintSeconds = 5;
 
@@ -56,7 +57,8 @@ void CatchMiceTraceUI::refresh() {
 }
 
 void CatchMiceTraceUI::refreshTimes() {
-    std::int64_t now = gameClock().getServerTime().seconds, toEnd = mice().overTime - now, toWave = mice().nextTime - now;
+    std::int64_t now = gameClock().getServerTime().seconds;
+    std::int64_t toEnd = mice().overTime - now, toWave = mice().nextTime - now;
     if (mice().overTime > 0)
         timeTxt->setString(toEnd > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(toEnd))) : lang(textTimeOver));
     if (mice().nextTime <= 0 || toWave < 0) return;

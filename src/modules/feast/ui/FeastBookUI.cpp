@@ -71,9 +71,8 @@ void FeastBookUI::updateShow() {
     if (!booked) return;
     setShown(true);
     fitTo(int(booked->size()));
-    auto hourOf = [](const BookedFeast& feast) { return feast.index; };
-    fill(*itemlist, *booked, [first = booked->empty() ? "" : hourOf(booked->front())](BookedRow& row, const BookedFeast& feast,
-                                                                                     int number) {
+    std::string first = booked->empty() ? "" : booked->front().index;
+    fill(*itemlist, *booked, [first](BookedRow& row, const BookedFeast& feast, int number) {
         row.show(feast, number == 1 || (number == 2 && feast.index == first));
     });
 }

@@ -30,9 +30,11 @@ struct FeastUI::TypeRow : Bound {
         gold2->setVisible(!row.costsGold());
         bgimg1->setTexture(paintings[0]);
         bgimg2->setTexture(paintings[1]);
-        for (DisplayObject* node : {static_cast<DisplayObject*>(bgimg1.get()), static_cast<DisplayObject*>(bgtxt1.get())})
+        for (DisplayObject* node :
+             {static_cast<DisplayObject*>(bgimg1.get()), static_cast<DisplayObject*>(bgtxt1.get())})
             node->setVisible(number == 1);
-        for (DisplayObject* node : {static_cast<DisplayObject*>(bgimg2.get()), static_cast<DisplayObject*>(bgtxt2.get())})
+        for (DisplayObject* node :
+             {static_cast<DisplayObject*>(bgimg2.get()), static_cast<DisplayObject*>(bgtxt2.get())})
             node->setVisible(number == 2);
         feastcnt->setString(lang(textTables, row.table_number));
         feastnum->setString(lang(textGuests, row.number));
@@ -56,7 +58,8 @@ struct FeastUI::SlotRow : Bound {
     void showState(const std::string& chosen) {
         const FeastSlot& slot = dated->slot;
         bool isChosen = slot.index == chosen, isClosed = slot.status == FEAST_SLOT_CLOSED;
-        bool isBooked = slot.status == FEAST_SLOT_BOOKED, isMine = isBooked && Feast::getIsMyBookInfoByIndex(slot.index);
+        bool isBooked = slot.status == FEAST_SLOT_BOOKED;
+        bool isMine = isBooked && Feast::getIsMyBookInfoByIndex(slot.index);
         itemimg0->setVisible(isClosed);
         itemimg1->setVisible(isBooked && !isMine);
         itemimg2->setVisible(isMine);

@@ -29,9 +29,11 @@ void FestivalYanhuaUI::onShow() {
 
 void FestivalYanhuaUI::lightUp() {
     int effect = skyLights[dice().between(0, int(std::size(skyLights)) - 1)];
-    Ref<EffectAnimation> light = createAutoreleaseEffect(*sky, effect, "light" + std::to_string(dice().between(0, 9999)));
+    Ref<EffectAnimation> light =
+        createAutoreleaseEffect(*sky, effect, "light" + std::to_string(dice().between(0, 9999)));
     Size room = sky->getContentSize();
-    light->setPosition(room.width * float(0.1 + 0.8 * dice().fraction()), room.height * float(0.3 + dice().fraction() / 2));
+    light->setPosition(room.width * float(0.1 + 0.8 * dice().fraction()),
+                       room.height * float(0.3 + dice().fraction() / 2));
     light->setScale(float(1 + dice().fraction()));
 }
 

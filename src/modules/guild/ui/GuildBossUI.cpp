@@ -211,7 +211,8 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
 
     Awards awards;
     for (int id : {beast.drop_show, beast.scene_show}) {
-        if (const AwardRow* row = conf::award().find(id)) std::ranges::copy(toAwards(row->index), std::back_inserter(awards));
+        if (const AwardRow* row = conf::award().find(id))
+            std::ranges::copy(toAwards(row->index), std::back_inserter(awards));
     }
     showIn(cellsOf(*bottom, "award"), awards);
 

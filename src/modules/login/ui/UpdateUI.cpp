@@ -29,7 +29,8 @@ void UpdateUI::onShow(const UpdateSteps& steps) {
     updateVersion();
     setTips(lang(textChecking));
     setProgress(0);
-    if (steps.isSample) return setUpdateProgress({.bytes = 31 * std::int64_t(megabyte), .allBytes = 48 * std::int64_t(megabyte)});
+    if (steps.isSample)
+        return setUpdateProgress({.bytes = 31 * std::int64_t(megabyte), .allBytes = 48 * std::int64_t(megabyte)});
     if (!SdkUtil::getNetWorkState())
         return showTopTipsOnlyConfirm(lang(textNoNetwork), engine::SystemEvents::askToQuit);
     later(&UpdateUI::begin);

@@ -84,7 +84,8 @@ void ShopQuickBuyUI::slide(bool in) {
 // Of both currencies together; the sum holds whatever a server says.
 static std::int64_t payable(const Shop::Price& price) {
     constexpr std::int64_t most = std::numeric_limits<std::int64_t>::max() / 2;
-    std::int64_t gold = price.gold ? purse().amount("gold") : 0, bindGold = price.bindGold ? purse().amount("bindGold") : 0;
+    std::int64_t gold = price.gold ? purse().amount("gold") : 0;
+    std::int64_t bindGold = price.bindGold ? purse().amount("bindGold") : 0;
     return std::min(gold, most) + std::min(bindGold, most);
 }
 

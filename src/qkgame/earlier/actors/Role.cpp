@@ -71,7 +71,8 @@ static bool leapsStraight(const Role& role, const MovePoint& to) {
 
 void Role::playFastMove() {
     if (isMonsterType()) return playAction(MODEL_RES_ACTION_ATT1, true);
-    playAction(leapsStraight(*this, targetPoint_) ? MODEL_RES_ACTION_JUMP3 : dashActions[std::size_t(dice().between(0, 2))],
+    playAction(leapsStraight(*this, targetPoint_) ? MODEL_RES_ACTION_JUMP3
+                                                  : dashActions[std::size_t(dice().between(0, 2))],
                true);
 }
 

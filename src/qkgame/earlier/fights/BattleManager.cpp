@@ -54,7 +54,8 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
     for (const SkillResult& result : results) {
         Role* target = roleOf(result.targetId);
         if (!target) {
-            ActorVo* unseen = result.moveType == BATTLE_MOVE_BREAK_BACK ? sceneModel().getActor(result.targetId) : nullptr;
+            ActorVo* unseen =
+                result.moveType == BATTLE_MOVE_BREAK_BACK ? sceneModel().getActor(result.targetId) : nullptr;
             if (unseen) unseen->setPosition({float(result.nowPosX), float(result.nowPosY)});
             continue;
         }

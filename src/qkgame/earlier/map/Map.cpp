@@ -47,7 +47,8 @@ void Map::init() {
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
     roleLayer_->touchParent = false;  // who taps one of them doesn't tap the ground
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
-    names_ = make<NamePlates>([]() -> const engine::Node* { return battleScene() ? battleScene()->getChosen() : nullptr; });
+    names_ =
+        make<NamePlates>([]() -> const engine::Node* { return battleScene() ? battleScene()->getChosen() : nullptr; });
     frontEffectLayer_->addNode(names_, numbersZ - 1);
     fitLayers();
 

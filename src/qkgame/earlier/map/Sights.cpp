@@ -1,4 +1,5 @@
-// What shows over the earlier world for a moment: clouds that a far leap passes, the word of a buff, the name of a place.
+// What shows over the earlier world for a moment:
+// clouds that a far leap passes, the word of a buff, the name of a place.
 
 #include "config/BuffRow.h"
 #include "core/Client.h"

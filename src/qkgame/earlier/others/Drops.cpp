@@ -1,5 +1,5 @@
-// What the player gains in the earlier world falls to the ground and lies there in a light for a moment; then it flies to
-// its button.
+// What the player gains in the earlier world falls to the ground and lies there in a light for a moment;
+// then it flies to its button.
 
 #include "core/Client.h"
 #include "platform/engine/Action.h"

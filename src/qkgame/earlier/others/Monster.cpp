@@ -168,7 +168,8 @@ void Monster::beatBackAction(Vec2 to) {
         setDirty(false);
     }
     float pause = flinches ? BEAT_BACK_DELAY_TIME : 0;
-    beatBack_ = runAction(engine::sequence(engine::moveTo(BEAT_BACK_TIME, to), engine::delay(pause), engine::call([this] {
+    beatBack_ =
+        runAction(engine::sequence(engine::moveTo(BEAT_BACK_TIME, to), engine::delay(pause), engine::call([this] {
         beatBack_ = nullptr;
         updateZOrder();
         if (isIdleState()) playStand();
