@@ -8,14 +8,22 @@
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
 
 void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, double seconds) {
-    auto same = std::ranges::find(waiting_, kind, &Waiting::kind);
+    add({std::move(kind), most, std::move(show), seconds, false});
+}
+
+void PopUps::whenAtPeace(std::string kind, Call<void()> show) {
+    add({std::move(kind), Foreground::world, std::move(show), 0, true});
+}
+
+void PopUps::add(Waiting one) {
+    auto same = std::ranges::find(waiting_, one.kind, &Waiting::kind);
     if (same != waiting_.end()) {
-        same->show = std::move(show);
-        same->most = most;
+        same->show = std::move(one.show);
+        same->most = one.most;
         return;
     }
     lookAgain();
-    waiting_.push_back({std::move(kind), most, std::move(show), seconds});
+    waiting_.push_back(std::move(one));
     showNext();
 }
 
@@ -50,7 +58,8 @@ void PopUps::clear() {
 }
 
 bool PopUps::mayShow(const Waiting& waiting) const {
-    return uiManager().foreground() <= waiting.most && timers().now() >= busyUntil_;
+    return uiManager().foreground() <= waiting.most && timers().now() >= busyUntil_ &&
+           (!waiting.needsPeace || isAtPeace());
 }
 
 void PopUps::showNext() {

@@ -22,6 +22,10 @@ public:
     // comes while another of its kind waits takes its place, so `show` tells of all there is to tell when it runs.
     void whenFree(std::string kind, Foreground most, Call<void()> show, double seconds = 0);
 
+    // For what opens a window by itself: not over a fight either. Who comes back into a duel sees it afterwards.
+    void whenAtPeace(std::string kind, Call<void()> show);
+    Call<bool()> isAtPeace = [] { return true; };  // the world tells
+
     // The story doesn't talk over what the player does: this runs now, or a moment after his last window has closed. All
     // of them run, in their order.
     void afterWindows(Call<void()> goOn);
@@ -32,7 +36,9 @@ private:
         Foreground most;
         Call<void()> show;
         double seconds;
+        bool needsPeace;
     };
+    void add(Waiting one);
     bool mayShow(const Waiting& waiting) const;
     void showNext();
     void goOnWithStory();

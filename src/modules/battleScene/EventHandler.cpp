@@ -23,8 +23,11 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/offlineGuaji/OfflineGuaji.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/union/Union.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int adult = 2;  // as the web login tells it
 static constexpr int enoughOfflineSeconds = 5 * 3600;
@@ -97,6 +100,17 @@ static void onAchieveAward(const Event::AchieveAward& claimed) {
     if (achieved.newest == claimed.achieveId) achieved.newest = 0;
 }
 
+// Who was cut off in a fight has no target when he comes back, but his foe is wounded.
+static bool isWoundedBoss(const ActorVo* other) {
+    auto* monster = dynamic_cast<const MonsterVo*>(other);
+    return monster && monster->isBoss() && monster->getHp() > 0 && monster->getHp() < monster->getMaxHp();
+}
+
+static bool isAtPeace() {
+    return (MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap()) && !BattleUIInterface::isFightingBoss() &&
+           std::ranges::none_of(SceneProxyInterface::getOthers(), isWoundedBoss);
+}
+
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
 // A card for fighting offline is offered to who has little such time left.
@@ -131,6 +145,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(onShowAddAchieveUI);
     client.hear(onAchieveAward);
     client.hear(forgetPopUps);
+    popUps().isAtPeace = isAtPeace;
     client.hear(onBagAddUnit);
     flightLooks().counter = counterOf;
     hud().addButton(FUNCBTNDEFINE::CLASSIFY, {.open = openFoldedIcons});

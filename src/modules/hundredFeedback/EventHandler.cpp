@@ -50,7 +50,7 @@ static void flyButton() {
 static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
     kept<HundredFeedbackAnnounced>().done = true;
     flyButton();
-    popUps().whenFree("rebate", Foreground::world, [] { uiManager().openUI(Screen::HundredFeedbackEnterUI); });
+    popUps().whenAtPeace("rebate", [] { uiManager().openUI(Screen::HundredFeedbackEnterUI); });
 }
 
 static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {

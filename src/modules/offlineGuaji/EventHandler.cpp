@@ -69,7 +69,7 @@ static void showResult() {
 static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
     hangUp().report = report;
     eventBus().dispatch(Event::OfflineGuajiResult{});
-    timers().addTimer([] { popUps().whenFree("hang-up", Foreground::world, showResult); }, secondsUntilResult, 1);
+    timers().addTimer([] { popUps().whenAtPeace("hang-up", showResult); }, secondsUntilResult, 1);
 }
 
 static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {

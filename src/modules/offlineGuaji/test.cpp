@@ -72,3 +72,22 @@ TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     EXPECT_EQ(info.restGJTime(), 0);
     EXPECT_EQ(info.report->GJTime, 12 * 3600);
 }
+
+// Who was cut off in a fight finds his foe still there.
+TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
+    game.logIn();
+    game.goToTheWild();
+    constexpr int chief = 1201;
+    ActorId boss = game.spawn(chief, {150, 0});
+    game.run(1);
+    game.tap(boss);
+    ASSERT_TRUE(game.until([&] { return game.monster(boss)->data.hp < game.monster(boss)->data.maxHp; }));
+    game.server.dropAll();
+    game.run(0.5);
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.server.command("hangup 7200");
+    game.run(5);
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
+    game.server.command("slay");
+    EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
+}

@@ -18,8 +18,6 @@
 #include "modules/welfareHall/ui/WelfareOnlineUI.h"
 #include "modules/welfareHall/ui/WelfarePowerGiveOutUI.h"
 #include "modules/welfareHall/ui/WelfareSignInUI.h"
-#include "qkgame/SceneEvents.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr const char* hallBadge = "welfare";  // of the button on the main screen
 static constexpr int textChestTitle = 242;
@@ -38,19 +36,6 @@ void WelfareHall::openAnyWelfarePage() {
 
 // ---- the notice and gift codes
 
-// Who comes back into a duel or a dungeon reads it afterwards.
-static void showNotice() {
-    popUps().whenFree("notice", Foreground::world, [] {
-        bool isInOpenWorld = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
-        welfareInfo().isNoticeWaiting = !isInOpenWorld;
-        if (isInOpenWorld) WelfareHall::openWelfareHallUI("updateNotice");
-    });
-}
-
-static void onMapChangeEnd(const Event::MapChangeEnd&) {
-    if (welfareInfo().isNoticeWaiting) showNotice();
-}
-
 // It opens by itself once in a run of the client, and only if the player hasn't seen it.
 static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     WelfareHallInfo& info = welfareInfo();
@@ -58,7 +43,7 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     bool isNew = Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole() < notice.version;
     if (std::exchange(info.hasShowNotice, true) || !isNew) return;
     Settings::setSettings(SETTINGS_GAME_NOTICE_VERSION, notice.version);
-    showNotice();
+    popUps().whenAtPeace("notice", [] { WelfareHall::openWelfareHallUI("updateNotice"); });
 }
 
 static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the gift shows itself
@@ -220,7 +205,6 @@ static const Feature welfareHall("welfareHall", [](Client& client) {
     client.on(onSCExchangeTimes);
     client.on(onSCExchangeItem);
     client.hear(onEnterGameEnd);
-    client.hear(onMapChangeEnd);
     client.hear(onResFindBackNetworkDataRefresh);
     addPages();
     client.uiManager.add<WelfareHallUI>(Screen::WelfareHallUI, {.layout = FrameOfOpenActivity::layout}, "signIn");

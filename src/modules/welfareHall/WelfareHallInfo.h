@@ -82,8 +82,7 @@ private:
 struct WelfareHallInfo {
     void reset() {}
 
-    bool hasShowNotice = false;    // one has come since the client started
-    bool isNoticeWaiting = false;  // until he is back in the open world
+    bool hasShowNotice = false;  // one has come since the client started
     SC_GAME_NOTICE_INFO notice;
     MonthAwardInfo monthAwardInfo;
     OnlineWelfareInfo onlineWelfareInfo;
