@@ -248,3 +248,21 @@ TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
         EXPECT_TRUE(game.until(isLedOn, TaskDefine::FREE_AUTO_TASK_TIME - 1));
     }
 }
+
+TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
+    constexpr std::pair<int, const char*> pointedAt[] = {
+        {14, "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"},
+        {18, "DupUI/page:DupAdvanceUI/svConnent/item1"},
+        {28, "DupUI/page:DupExpUI/dupList/page/item1/btnChallenge"},
+        {30, "GuildNoJoinWindowUI/page:page/right/join"},
+        {32, "DupUI/page:DupStressUI/page/item1/item1/fight"},
+    };
+    for (const auto& [level, button] : pointedAt) {
+        SCOPED_TRACE(button);
+        TestWorld game(level);
+        game.logIn();
+        ASSERT_TRUE(game.until([] { return uiManager().isInAWindow(); }, TaskDefine::FREE_AUTO_TASK_TIME + 5));
+        game.run(1);
+        EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(button))));
+    }
+}

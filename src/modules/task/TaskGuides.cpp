@@ -56,6 +56,14 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return 0;
 }
 
+void resumeGuide() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
+    if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
+    const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
+    if (function && function->guide_id) moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1);
+}
+
 const FunctionOpenRow* getFuncOpenDataDuringGuide() {
     const TaskGuideRow* row = conf::guide().find(taskInfo().getMainTaskId().value_or(0));
     return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;

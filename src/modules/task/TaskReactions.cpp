@@ -125,7 +125,8 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
     tellWaveToReach();
     markNpcs(update);
     updateTrace(update);
-    if (!update.isInit) startGuides(update);
+    if (update.isInit) resumeGuide();
+    else startGuides(update);
     checkAutoNext();
     checkFreeAutoTask();
 }
