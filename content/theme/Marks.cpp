@@ -193,11 +193,37 @@ Sprite pedestal(const Spec& s) {
     return sprite;
 }
 
+// What shows from afar which icon is meant: a glowing ring around it, and the line that leads there.
+Sprite pointerRing(const Spec& s) {
+    const double m = s.width / 2;
+    const Shape edge = circle(m, m, m - 3);
+    Sprite sprite = s.start(12);
+    for (double width : {22.0, 18.0, 14.0, 11.0}) stroke(sprite.image, edge, width, rgb(0xffe9a0, 0.3));
+    stroke(sprite.image, edge, 7.5, rgb(0x8a1f14));
+    stroke(sprite.image, edge, 4.5, rgb(0xffd45e));
+    stroke(sprite.image, edge, 1.6, rgb(0xfffbe8));
+    return sprite;
+}
+Sprite pointerLine(const Spec& s) {
+    const double y = s.height / 2;
+    Sprite sprite = s.start(2, {4, 0, 4, 0});
+    const Shape line = roundRect(0, y - 2, s.width, 4, 2);
+    stroke(sprite.image, line, 3, plum);
+    fillDown(sprite.image, line, y - 2, y + 2, {{0, rgb(0xfff0b8)}, {1, rgb(0xe0993c)}});
+    return sprite;
+}
+
 }
 
 std::span<const Recipe> marks() {
-    static constexpr Recipe all[] = {{"stamp", stamp}, {"tag", tag},     {"medal", medal},
-                                     {"rays", rays},   {"light", light}, {"pedestal", pedestal}};
+    static constexpr Recipe all[] = {{"stamp", stamp},
+                                     {"tag", tag},
+                                     {"medal", medal},
+                                     {"rays", rays},
+                                     {"light", light},
+                                     {"pedestal", pedestal},
+                                     {"pointer-ring", pointerRing},
+                                     {"pointer-line", pointerLine}};
     return all;
 }
 

@@ -3,7 +3,6 @@
 #include "core/Kept.h"
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
-#include "modules/guide/ui/ArrowSides.h"
 #include "modules/guide/ui/GuideArrowUI.h"
 
 // ---- arrows
@@ -18,7 +17,6 @@ static WeakRef<Control>& lastPointedAt() {
 void GuideInterface::createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir,
                                       Call<void()> callback, const GuideOptions& options) {
     if (getGuideArrow(&view)) return;
-    if (!text.empty() && !options.keepsSide) dir = clearSide(view, text, dir);
     auto arrow = create<GuideArrowUI>(text, dir, std::move(callback));
     arrow->attach(view, options, lastPointedAt().get());
     lastPointedAt() = &view;

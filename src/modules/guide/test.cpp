@@ -71,6 +71,28 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     EXPECT_GT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
 }
 
+TEST(Guide, AmongIconsAnArrowsWordsStandWhereThereIsRoom) {
+    TestHud game;
+    auto screen = mainScene().uiLayer().add(create<Panel>());
+    screen->setContentSize({1280, 720});
+    auto grid = screen->add(create<Control>());
+    std::vector<Ref<Button>> icons;
+    for (int i = 0; i < 25; ++i) {
+        Ref<Button> icon = grid->add(create<Button>());
+        icon->setName("icon" + std::to_string(i));
+        icon->setContentSize({70, 70});
+        icon->setPosition(float(500 + i % 5 * 80), float(200 + i / 5 * 80));
+        icons.push_back(icon);
+    }
+    Ref<Button> middle = icons[12];
+    GuideInterface::createGuideArrow(*middle, "点击这里开始挑战");
+    DisplayObject* words = GuideInterface::getGuideArrow(middle.get())->getChild("text");
+    auto inWindow = [](const DisplayObject& node) {
+        return node.toWorld().box({0, 0, node.getContentSize().width, node.getContentSize().height});
+    };
+    for (const auto& icon : icons) EXPECT_TRUE(inWindow(*words).cut(inWindow(*icon)).empty()) << icon->getName();
+}
+
 TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
     TestHud game(9);
     int clicks = 0;

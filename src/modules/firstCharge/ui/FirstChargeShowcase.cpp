@@ -2,27 +2,36 @@
 
 #include "config/FirstChargeRow.h"
 #include "core/Client.h"
-#include "core/ui/Helpers.h"
+#include "core/ui/Button.h"
 #include "core/ui/Image.h"
-#include "core/ui/Motions.h"
+#include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/firstCharge/FirstCharge.h"
-#include "modules/item/ui/ItemGrid.h"
+#include "modules/item/Item.h"
 
 static constexpr const char* showcaseName = "firstChargeShow";
-static constexpr float showcaseScale = 0.7f;
-static constexpr Vec2 besideIcon{-74, 4};  // it is the last one of its row
+static constexpr int textGift = 28101004;
+static constexpr float rowStep = 75;  // it is the last one of its row
 
-static Ref<Control> makeShowcase(int itemTId) {
-    auto frame = make<Control>();
-    frame->setName(showcaseName);
-    frame->setScale(showcaseScale);
-    Ref<ItemGrid> cell = frame->add(make<ItemGrid>());
-    cell->setIcon(itemTId);
-    cell->onTap = [] { FirstCharge::openFirstChargeUI(); };
-    frame->setContentSize(cell->getContentSize());
-    frame->setAnchorPoint(0.5f, 0.5f);
-    return frame;
+// A button like its neighbour, with the thing itself on the disc.
+static Ref<Button> makeShowcase(const Control& icon, int itemTId) {
+    constexpr float discSize = 80, thingSize = 50;
+    Ref<Button> gift = create<Button>(icon.getSkin());
+    gift->setName(showcaseName);
+    gift->setVisible(true);
+    auto& disc = static_cast<Image&>(*gift->getChild("icon"));
+    Vec2 middle = disc.getBoundingBox().centre();
+    disc.setSpriteFrameByName("skill");
+    disc.setAnchorPoint(0.5f, 0.5f);
+    disc.setPosition(middle);
+    disc.setScale(discSize / disc.getContentSize().width);
+    Ref<Image> thing = gift->add(Image::createWithFile("thing", Item::getItemIcon(itemTId)));
+    thing->setContentSize({thingSize, thingSize});
+    thing->setAnchorPoint(0.5f, 0.5f);
+    thing->setPosition(middle);
+    gift->setString(lang(textGift));
+    gift->onClick = [] { FirstCharge::openFirstChargeUI(); };
+    return gift;
 }
 
 // It hangs on the icon, and so goes wherever that goes.
@@ -34,9 +43,7 @@ static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where)
     bool isOffered = FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST && best != gift.end();
     if (!isOffered) return icon->removeChildByName(showcaseName);
     if (icon->getChild(showcaseName)) return;
-    Ref<Control> frame = icon->add(makeShowcase(best->item_id));
-    frame->setPosition(icon->centerInner() + besideIcon);
-    showUpAndDownAct(*frame, 4);
+    icon->add(makeShowcase(*icon, best->item_id))->setPosition(icon->centerInner() - Vec2{rowStep, 0});
 }
 
 void addFirstChargeShowcase(Client& client) { client.hear(onRefreshFirstChargeShow); }

@@ -1,14 +1,19 @@
 #include "modules/guide/ui/GuideArrowUI.h"
 
 #include "core/ui/Pieces.h"
+#include "core/ui/PopUps.h"
 #include "qkgame/define/MapDefine.h"
+
+#include <numbers>
 
 static constexpr float GUIDE_ARROWS_LABEL_FONT_SIZE = 20, countingFontSize = 18;
 static constexpr Color GUIDE_ARROWS_LABEL_COLOR{254, 239, 195};
 static constexpr float GUIDE_ARROWS_LABEL_LENGTH = 55;                        // from the tip to the text
 static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  // from the widget's edge to the tip
 static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // out, and back
-static constexpr float plateMargin = 20, plateThickness = 56;  // with the shadow around it
+static constexpr float plateMargin = 20, plateThickness = 56;                 // with the shadow around it
+static constexpr float lineThickness = 10;
+static constexpr double secondsBetweenLooks = 0.4;
 
 std::string writtenDownwards(std::string_view text) {
     std::string lines;
@@ -21,10 +26,18 @@ std::string writtenDownwards(std::string_view text) {
 }
 
 GuideArrowUI::GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action)
-    : text_(std::move(text)), side_(side), action_(std::move(action)) {}
+    : text_(std::move(text)), wantedSide_(side), action_(std::move(action)), place_{side} {}
+
+bool GuideArrowUI::isUpright() const {
+    return !place_.words && (place_.side == GUIDE_ARROW_DIR::TOP || place_.side == GUIDE_ARROW_DIR::BOTTOM);
+}
+
+// Of a picture that points down, clockwise.
+static float turnOf(Vec2 direction) { return std::atan2(-direction.x, -direction.y) * 180 / std::numbers::pi_v<float>; }
 
 Vec2 GuideArrowUI::away() const {
-    switch (side_) {
+    if (place_.words) return *place_.words / place_.words->length();
+    switch (place_.side) {
     case GUIDE_ARROW_DIR::RIGHT: return {1, 0};
     case GUIDE_ARROW_DIR::TOP: return {0, 1};
     case GUIDE_ARROW_DIR::BOTTOM: return {0, -1};
@@ -32,33 +45,35 @@ Vec2 GuideArrowUI::away() const {
     }
 }
 
-// Its own origin is the tip.
 void GuideArrowUI::init() {
     setName(childName);
     touchEnabled = false;
+    ring_ = add(Image::createWithFrame("ring", "guide.ring"));
+    ring_->setAnchorPoint(0.5f, 0.5f);
+    pointer_ = add(create<Control>());
+    pointer_->touchEnabled = false;
+    line_ = pointer_->add(Image9::createWithFrame("line", "sb_guide.line_0,8,0,8,24,10", {}));
+    line_->setAnchorPoint(0, 0.5f);
     plate_ = add(Image9::createWithFrame("bg", "sb_guide.plate_20,24,20,24,16,4", {}));
     plate_->setAnchorPoint(0.5f, 0.5f);
     plate_->setVisible(!text_.empty());
-
-    auto tip = add(Image::createWithFrame("tip", "guide.arrow"));  // painted pointing down
-    tip->setAnchorPoint(0.5f, 0);
-    tip->setRotation(away().y < 0 ? 180 : 90 * away().x);
+    tip_ = pointer_->add(Image::createWithFrame("tip", "guide.arrow"));  // painted pointing down
+    tip_->setAnchorPoint(0.5f, 0);
 
     label_ = add(Label::createWithText("text", "", GUIDE_ARROWS_LABEL_FONT_SIZE, GUIDE_ARROWS_LABEL_COLOR));
     label_->setHorizontalAlignment(engine::HAlign::centre);
     label_->setAnchorPoint(0.5f, 0.5f);
-    showText();
 }
 
-void GuideArrowUI::showText(std::optional<int> secondsLeft) {
+void GuideArrowUI::showText() {
     std::string shown = isUpright() ? writtenDownwards(text_) : text_;
-    if (secondsLeft) shown += (isUpright() ? "\n(" : "(") + std::to_string(*secondsLeft) + ")";
+    if (secondsLeft_) shown += (isUpright() ? "\n(" : "(") + std::to_string(*secondsLeft_) + ")";
     label_->setString(shown);
 
     float length = isUpright() ? label_->getContentSize().height : label_->getContentSize().width;
     float plateLength = length + 2 * plateMargin;
     plate_->setContentSize(isUpright() ? Size{plateThickness + 4, plateLength} : Size{plateLength, plateThickness});
-    Vec2 middle = away() * (GUIDE_ARROWS_LABEL_LENGTH + length / 2);
+    Vec2 middle = place_.words.value_or(away() * (GUIDE_ARROWS_LABEL_LENGTH + length / 2));
     label_->setPosition(middle);
     plate_->setPosition(middle);
 }
@@ -68,24 +83,74 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     constexpr int overNeighbours = 1000;
     view.addChild(this, BattleDefine::MAP_ZORDER_MAX);
     view.events().listen<Event::TouchEvent>(lifetime(), [this](const auto& event) { onTouchCallBack(event); });
-    if (options.waitTime > 0) createTimer(int(options.waitTime));
 
     std::optional<Vec2> from;
     if (options.isShowAni && lastView && lastView->getParent() && view.getParent()) {
         from = view.convertToNodeSpace(lastView->convertToWorldSpace({0, 0})) + fromLastView;
         view.getParent()->setZOrder(overNeighbours);
     }
-    Vec2 edge = view.innerPoint(0.5f + away().x / 2, 0.5f + away().y / 2);
-    swing(edge + away() * GUIDE_ARROWS_LENGTH1 + options.offsetData, from);
+    offset_ = options.offsetData;
+    bool mayChoose = !text_.empty() && !options.keepsSide;
+    stand(mayChoose ? clearPlace(view, text_, wantedSide_) : place_, from);
+    if (mayChoose) addTimer([this](auto&&...) { makeWay(); }, secondsBetweenLooks);
+    if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
-void GuideArrowUI::swing(Vec2 start, std::optional<Vec2> from) {
+// Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best.
+void GuideArrowUI::makeWay() {
+    if (!isInSight(*this)) return;
+    Control& view = *getParent();
+    ArrowPlace other = clearPlace(view, text_, wantedSide_);
+    bool isWorthIt = (place_.words && !other.words) || hidesSomething(view, text_, place_);
+    if (isWorthIt && other != place_ && !hidesSomething(view, text_, other)) stand(other);
+}
+
+void GuideArrowUI::stand(ArrowPlace place, std::optional<Vec2> from) {
+    place_ = place;
+    stopAllActions();
+    pointer_->stopAllActions();
+    pointer_->setPosition({});
+    tip_->setPosition({});
+    tip_->setScale(1);
+    tip_->setRotation(turnOf(-away()));
+    ring_->setVisible(place.words.has_value());
+    line_->setVisible(place.words.has_value());
+    showText();
+    if (place.words) return standApart();
+    Vec2 edge = getParent()->innerPoint(0.5f + away().x / 2, 0.5f + away().y / 2);
+    swing(*this, edge + away() * GUIDE_ARROWS_LENGTH1 + offset_, from);
+}
+
+// A ring marks the icon, which goes behind its neighbours and takes the long arrow along.
+void GuideArrowUI::standApart() {
+    using namespace engine;
+    constexpr int underNeighbours = -1;
+    constexpr float aroundIcon = 1.22f, swell = 1.1f, beatSeconds = 0.5f, tipScale = 0.7f, tipLength = 26;
+    getParent()->setZOrder(underNeighbours);
+    Rect picture = pictureOf(*getParent());
+    setPosition(picture.centre());
+    float size = picture.width * aroundIcon / ring_->getContentSize().width;
+    ring_->stopAllActions();
+    ring_->setScale(size);
+    ring_->runAction(repeatForever(sequence(scaleTo(beatSeconds, size * swell), scaleTo(beatSeconds, size))));
+
+    Vec2 way = away();
+    float toEdge = picture.width * aroundIcon / 2, length = place_.words->length() - toEdge - tipLength;
+    tip_->setScale(tipScale);
+    tip_->setPosition(way * toEdge);
+    line_->setPosition(way * (toEdge + tipLength));
+    line_->setRotation(turnOf(way) + 90);
+    line_->setContentSize({std::max(0.0f, length), lineThickness});
+    swing(*pointer_, {}, {});
+}
+
+void GuideArrowUI::swing(Control& node, Vec2 start, std::optional<Vec2> from) {
     using namespace engine;
     constexpr float flightSeconds = 0.7f;
     Vec2 end = start + away() * (GUIDE_ARROWS_LENGTH2 - GUIDE_ARROWS_LENGTH1);
     auto pulse = repeatForever(sequence(moveTo(GUIDE_ARROWS_TIME1, end), moveTo(GUIDE_ARROWS_TIME2, start)));
-    setPosition(from.value_or(start));
-    runAction(from ? sequence(moveTo(flightSeconds, start), pulse) : pulse);
+    node.setPosition(from.value_or(start));
+    node.runAction(from ? sequence(moveTo(flightSeconds, start), pulse) : pulse);
 }
 
 static void pressAsAFingerWould(Ref<Control> view) {
@@ -99,7 +164,8 @@ void GuideArrowUI::createTimer(int seconds) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
     setCountdown(*this, seconds, [this](int left) {
-        showText(left);
+        secondsLeft_ = left;
+        showText();
         if (left == 0) delayCall([this] { pressAsAFingerWould(getParent()); }, 0.1f);
     });
 }

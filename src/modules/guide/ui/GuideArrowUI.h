@@ -3,6 +3,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/guide/GuideArrow.h"
+#include "modules/guide/ui/ArrowPlace.h"
 
 // An arrow with a few words, which swings beside the widget that the player is to touch. It is that widget's child, so
 // it moves, hides and goes with it. The first touch on the widget takes it away and runs its action.
@@ -17,19 +18,28 @@ public:
 
 private:
     void init() override;
-    bool isUpright() const { return side_ == GUIDE_ARROW_DIR::TOP || side_ == GUIDE_ARROW_DIR::BOTTOM; }
+    bool isUpright() const;
     Vec2 away() const;  // from the widget
-    void showText(std::optional<int> secondsLeft = {});
+    void showText();
 
-    void swing(Vec2 start, std::optional<Vec2> from);
+    void stand(ArrowPlace place, std::optional<Vec2> from = {});
+    void standApart();
+    void swing(Control& node, Vec2 start, std::optional<Vec2> from);
+    void makeWay();
+
     void createTimer(int seconds);
     void onTouchCallBack(const Event::TouchEvent& event);
 
     const std::string text_;
-    const GUIDE_ARROW_DIR side_;
+    const GUIDE_ARROW_DIR wantedSide_;
     const Call<void()> action_;
+    ArrowPlace place_;
+    Vec2 offset_;
+    Ref<Control> pointer_;  // what swings: the arrow, and the words as long as they are beside it
+    Ref<Image> ring_, tip_;
+    Ref<Image9> line_, plate_;
     Ref<Label> label_;
-    Ref<Image9> plate_;
+    std::optional<int> secondsLeft_;
     bool isCountingDown_ = false;
 };
 

@@ -1,0 +1,190 @@
+#include "modules/guide/ui/ArrowPlace.h"
+
+#include "core/base/Panel.h"
+#include "core/base/Stage.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "platform/base/Utf8.h"
+
+static constexpr float largestIcon = 150;
+static constexpr float letter = 20, margin = 20, thickness = 46;  // of the words' plate
+
+static Rect onScreen(const DisplayObject& node, const Rect& part) { return node.toWorld().box(part); }
+
+static Rect onScreen(const DisplayObject& node) {
+    Vec2 low = node.innerPoint(0, 0), high = node.innerPoint(1, 1);
+    return onScreen(node, Rect::between(low.x, low.y, high.x, high.y));
+}
+
+static Rect grown(const Rect& box, float by) {
+    return {box.x - by, box.y - by, box.width + 2 * by, box.height + 2 * by};
+}
+
+static float overlap(const Rect& a, const Rect& b) {
+    Rect common = a.cut(b);
+    return common.width * common.height;
+}
+
+static float wordsLength(const std::string& text) { return letter * float(utf8::count(text)) + margin; }
+
+Rect pictureOf(const Control& view) {
+    Size all = view.getContentSize();
+    for (const Ref<DisplayObject>& child : view.getChildren()) {
+        bool isIcon = dynamic_cast<Image*>(child.get()) && child->isVisible();
+        if (isIcon && child->getContentSize().width > all.width / 2) return child->getBoundingBox();
+    }
+    return {0, 0, all.width, all.height};
+}
+
+// ---- what an arrow mustn't hide
+
+// Words, buttons and small pictures are worth seeing; what is larger is their ground.
+static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
+    if (auto* label = dynamic_cast<const Label*>(&node)) return !label->getString().empty();
+    if (auto* words = dynamic_cast<const RichText*>(&node)) return !words->getString().empty();
+    if (dynamic_cast<const Button*>(&node)) return true;
+    return dynamic_cast<const Image*>(&node) && box.width <= largestIcon && box.height <= largestIcon;
+}
+
+static void collect(std::vector<Rect>& boxes, const Control& among, const Control& target) {
+    for (const Ref<DisplayObject>& child : among.getChildren()) {
+        if (!child->isVisible() || child.get() == &target) continue;
+        Rect box = onScreen(*child);
+        if (isWorthSeeing(*child, box)) boxes.push_back(box);
+        else if (auto* group = dynamic_cast<const Control*>(child.get())) collect(boxes, *group, target);
+    }
+}
+
+namespace {
+
+struct Surroundings {
+    Rect target, room;
+    std::vector<Rect> boxes;
+
+    float hidden(const Rect& arrow) const {
+        constexpr float outsideWeighs = 4;
+        float sum = outsideWeighs * (arrow.width * arrow.height - overlap(arrow, room));
+        for (const Rect& box : boxes) sum += overlap(arrow, box);
+        return sum / (arrow.width * arrow.height);
+    }
+    float hidden(GUIDE_ARROW_DIR side, const std::string& text) const;
+};
+
+}
+
+// None for what is on no screen. What lies in front of its screen counts as well.
+static std::optional<Surroundings> around(const Control& view) {
+    const Panel* screen = nullptr;
+    for (const Control* above = view.getParent(); above; above = above->getParent()) {
+        if (auto* panel = dynamic_cast<const Panel*>(above)) screen = panel;
+    }
+    if (!screen) return {};
+
+    constexpr float roomAround = 60;
+    Surroundings found{onScreen(view), onScreen(*screen), {}};
+    if (found.room.width < stage().width()) {
+        found.room = {found.room.x - roomAround, found.room.y, found.room.width + 2 * roomAround, found.room.height};
+    }
+    collect(found.boxes, *screen, view);
+    bool isInFront = false;
+    if (!screen->getParent()) return found;
+    for (const Ref<DisplayObject>& other : screen->getParent()->getChildren()) {
+        auto* panel = dynamic_cast<const Panel*>(other.get());
+        if (isInFront && panel && panel->isVisible()) collect(found.boxes, *panel, view);
+        if (panel == screen) isInFront = true;
+    }
+    return found;
+}
+
+// ---- beside the widget
+
+// From the middle of the arrow's way.
+static Rect placeOn(GUIDE_ARROW_DIR side, const Rect& target, const std::string& text) {
+    constexpr float fromTip = 55;
+    float length = fromTip + wordsLength(text);
+    Vec2 middle = target.centre();
+    switch (side) {
+    case GUIDE_ARROW_DIR::RIGHT: return {target.maxX(), middle.y - thickness / 2, length, thickness};
+    case GUIDE_ARROW_DIR::TOP: return {middle.x - thickness / 2, target.maxY(), thickness, length};
+    case GUIDE_ARROW_DIR::BOTTOM: return {middle.x - thickness / 2, target.y - length, thickness, length};
+    default: return {target.x - length, middle.y - thickness / 2, length, thickness};
+    }
+}
+
+float Surroundings::hidden(GUIDE_ARROW_DIR side, const std::string& text) const {
+    return hidden(placeOn(side, target, text));
+}
+
+// ---- away from it
+
+static Rect wordsAt(Vec2 middle, const std::string& text) {
+    float width = wordsLength(text) + margin;
+    return {middle.x - width / 2, middle.y - thickness / 2, width, thickness};
+}
+
+// Near, and such that the long arrow crosses few neighbours.
+static std::optional<Vec2> freePlace(const Surroundings& here, Vec2 from, const std::string& text) {
+    constexpr float step = 15, farthestAside = 400, farthestUp = 300, shortest = 30, air = 6, stride = 6, crossing = 1;
+    std::optional<Vec2> best;
+    float least = 1000;
+    for (float y = -farthestUp; y <= farthestUp; y += step) {
+        for (float x = -farthestAside; x <= farthestAside; x += step) {
+            Rect words = wordsAt(from + Vec2{x, y}, text), withAir = grown(words, air);
+            if (overlap(words, here.room) < words.width * words.height ||
+                overlap(withAir, grown(here.target, shortest)))
+                continue;
+            Vec2 way{std::clamp(from.x, words.x, words.maxX()) - from.x,
+                     std::clamp(from.y, words.y, words.maxY()) - from.y};
+            float length = std::hypot(way.x, way.y), cost = length;
+            if (cost >= least ||
+                std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
+                continue;
+            for (float at = 0; at < length; at += stride) {
+                Vec2 point = from + way * (at / length);
+                if (here.target.contains(point)) continue;
+                if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
+                    cost += stride * crossing;
+            }
+            if (cost < least) least = cost, best = Vec2{x, y};
+        }
+    }
+    return best;
+}
+
+// ---- the choice
+
+static constexpr float hardlyAnything = 0.12f;
+
+// A long arrow among icons passes behind them, so nothing else may lie there.
+static bool isAmongIcons(const Control& view) {
+    return std::ranges::all_of(view.getParent()->getChildren(),
+                               [](const auto& child) { return dynamic_cast<const Button*>(child.get()); });
+}
+
+ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted) {
+    using enum GUIDE_ARROW_DIR;
+    std::optional<Surroundings> here = around(view);
+    if (!here || here->hidden(wanted, text) <= hardlyAnything) return {wanted};
+    for (GUIDE_ARROW_DIR side : {LEFT, RIGHT}) {
+        if (here->hidden(side, text) <= hardlyAnything) return {side};
+    }
+    if (isAmongIcons(view)) {
+        if (auto words = freePlace(*here, onScreen(view, pictureOf(view)).centre(), text)) return {wanted, words};
+    }
+    constexpr float worthAChange = 0.7f;
+    ArrowPlace best{wanted};
+    float least = here->hidden(wanted, text) * worthAChange;
+    for (GUIDE_ARROW_DIR side : {LEFT, RIGHT, TOP, BOTTOM}) {
+        if (float its = here->hidden(side, text); its < least) best = {side}, least = its;
+    }
+    return best;
+}
+
+bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place) {
+    std::optional<Surroundings> here = around(view);
+    if (!here) return false;
+    if (!place.words) return here->hidden(place.side, text) > hardlyAnything;
+    return here->hidden(wordsAt(onScreen(view, pictureOf(view)).centre() + *place.words, text)) > hardlyAnything;
+}
