@@ -15,7 +15,7 @@
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
 static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // before the next thing appears
 static constexpr const char* bagOverWindow = "_bagIcon";
-static constexpr float copySeconds = 1;
+static constexpr float copySeconds = 2;  // a flight, and the count that rises from the bag
 static constexpr float spread = 70, iconSize = 56;
 
 FlightLooks& flightLooks() { return kept<FlightLooks>(); }

@@ -1,3 +1,4 @@
+#include "core/ui/ListView.h"
 #include "modules/dup/TestDup.h"
 #include "modules/dupPages/DupPagesScreens.h"
 #include "modules/dupPages/push/PushRules.h"
@@ -206,6 +207,16 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     game.run(1);
     EXPECT_EQ(game.count(strengthStone), stones + 3 * 3 + 3);
     EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
+}
+
+TEST(DupPages, ASweepOfManyFloorsShowsAllThatItHasBrought) {
+    PagesGame game(60);
+    game.show(DupType::STRESS);
+    game.hand.tap(towerPage + "sweep");
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    auto& row = dynamic_cast<ListView&>(game.hand.find("DupSuccessUI/smallItemList"));
+    EXPECT_GT(row.getItems().size(), 7u);
+    EXPECT_LE(row.inner().getContentSize().width, row.getContentSize().width);
 }
 
 TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {

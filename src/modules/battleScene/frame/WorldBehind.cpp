@@ -1,11 +1,13 @@
 #include "modules/battleScene/frame/WorldBehind.h"
 
+#include "modules/battleScene/BattleScene.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Action.h"
 #include "qkgame/model/vo/PlayerVo.h"
 
 static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",     "topright",  "lefttask",
                                                      "leftnotice", "layLeftMid", "bottommid", "bottomright"};
+static constexpr std::string_view groupOfFunctions = "bottomright";  // once they are unfolded
 static constexpr double secondsBetweenLooks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int paleOpacity = 100;
@@ -49,7 +51,8 @@ void WorldBehind::look() {
             Rect hidden = place.cut(body);
             return hidden.width * hidden.height > body.width * body.height * mayBeHidden;
         };
-        bool hidesHim = std::any_of(covered_.begin() + long(first), covered_.end(), hides);
+        bool isBeingRead = groups_[i]->getName() == groupOfFunctions && !BattleUIInterface::isSwitchSkill();
+        bool hidesHim = !isBeingRead && std::any_of(covered_.begin() + long(first), covered_.end(), hides);
         if (hidesHim == pale_[i]) continue;
         pale_[i] = hidesHim;
         groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? paleOpacity : 255));

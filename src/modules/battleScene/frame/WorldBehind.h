@@ -4,7 +4,7 @@
 
 // Keeps the main screen and the world out of each other's way. Names of the world don't show through what stands before
 // them; and where a map's edge brings the main player behind a group of the screen, that group turns pale, so that he
-// is always seen.
+// is always seen. Only the function buttons stay as they are once they are unfolded: they are there to be read.
 class WorldBehind : public HudPiece {
 public:
     void build() override;

@@ -45,6 +45,16 @@ TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
     };
     EXPECT_LT(opacityAt({150, 1560}), 150) << "at the map's left edge";
     EXPECT_EQ(opacityAt({1500, 900}), 255);
+
+    auto buttonsOpacity = [&] {
+        game.run(0.6);
+        return int(game.node("bottomright").getOpacity());
+    };
+    game.goTo(game.village, {2900, 1000});
+    BattleUIInterface::switchButton(true, false);
+    EXPECT_LT(buttonsOpacity(), 150) << "at the right edge, behind the skills";
+    BattleUIInterface::switchButton(false, false);
+    EXPECT_EQ(buttonsOpacity(), 255) << "unfolded functions have to be read";
 }
 
 TEST(MainScreen, WithEveryIconLitNoButtonLiesOnAnotherOrOutsideAnyWindow) {

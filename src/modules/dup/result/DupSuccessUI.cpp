@@ -132,12 +132,23 @@ static double revealTime(std::size_t place) {
     return time;
 }
 
+// A day's floors of the tower bring more kinds of things than a row usually holds.
+static void makeRoom(ListView& row, int cells) {
+    constexpr float usual = 760, most = 1260;
+    Size size = row.getContentSize();
+    float width = std::clamp(row.model()->width * float(cells), usual, most);
+    row.setPositionX(row.getPositionX() + (size.width - width) * (0.5f - row.getAnchorPoint().x));
+    row.setContentSize({width, size.height});
+}
+
 void DupSuccessUI::showAwardCells() {
     if (awards_.empty()) return showBtn();
     if (awards_.size() <= mostInOneRow) {
         showAwardRow(*bigItemList, int(awards_.size()), 0);
     } else {
         std::size_t half = (awards_.size() + 1) / 2;
+        makeRoom(*smallItemList, int(half));
+        makeRoom(*smallItemList2, int(half));
         showAwardRow(*smallItemList, int(half), 0);
         showAwardRow(*smallItemList2, int(half), half);
     }
