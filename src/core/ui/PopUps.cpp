@@ -96,10 +96,12 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
 void playOutsideWindows(engine::Node& show) {
     // Its own actions stand still, so somebody else has to look.
     auto watch = std::make_shared<Scope>();
-    timers().every(*watch, secondsBetweenLooks, [show = WeakRef<engine::Node>(&show), watch] {
+    auto look = [show = WeakRef<engine::Node>(&show), watch] {
         if (!show) return watch->end();
         bool isHidden = uiManager().isInAWindow() || uiManager().foreground() == Foreground::show;
         show->setVisible(!isHidden);
         show->pauseActions(isHidden);
-    });
+    };
+    timers().every(*watch, secondsBetweenLooks, look);
+    look();
 }

@@ -99,6 +99,17 @@ TEST_F(PopUpsOverTheGame, InAWindowGainsStandBelowItsFrameOneByOne) {
     EXPECT_EQ(gains(), (std::vector<std::string>{"声望 +3"}));
 }
 
+TEST_F(PopUpsOverTheGame, AnEffectOfTheWorldNeverCoversAWindow) {
+    auto darkness = make<engine::Node>();
+    mainScene().uiEffectLayer().addNode(darkness);
+    uiManager().openUI(Screen::WorkshopUI);
+    playOutsideWindows(*darkness);
+    EXPECT_FALSE(darkness->isVisible()) << "not even for a moment";
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(0.5);
+    EXPECT_TRUE(darkness->isVisible());
+}
+
 TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
     uiManager().openUI(Screen::WorkshopUI);
     Panel* first = uiManager().openUI(Screen::FirstCardUI);

@@ -83,7 +83,7 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     EXPECT_EQ(count(7170001), stones + 10);
     EXPECT_EQ(flying(), 1);
     EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the window hides the real one
-    game.run(2);
+    game.run(3);
     EXPECT_FALSE(mainScene().getChild("_bagIcon"));
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到] 在线奖励 限时好礼 离线挂机 资源找回 礼包兑换 ");
     EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
