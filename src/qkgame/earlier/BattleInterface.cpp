@@ -70,6 +70,12 @@ static void talkTo(int mapId, int npcId) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
+// How near he walks up: the talk point stands off, and on its far side he wouldn't be heard.
+static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
+    float heardWithin = float(GRID_LENGTH * npc.radius) - 1 - Math::distance(goal, {npc.posx, npc.posy});
+    return std::clamp(heardWithin, 0.f, float(GRID_LENGTH * npc.vradius));
+}
+
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     if (!player()) return;
     int map = mapId.value_or(master().getCurMapId());
@@ -77,8 +83,8 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     OnHookController::stopOnHook();
     player()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
-    playerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy},
-                 {.range = float(GRID_LENGTH * npc.vradius), .needToFly = fly, .callback = [=] {
+    Vec2 goal = hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy};
+    playerMoveTo(map, goal, {.range = walkUpRange(npc, goal), .needToFly = fly, .callback = [=] {
         talkTo(map, npcId);
     }, .queueWhenBusy = true, .desNpcId = fly ? npcId : 0, .crossFly = fly});
 }

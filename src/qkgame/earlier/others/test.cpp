@@ -100,6 +100,20 @@ TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
     EXPECT_EQ(game.said(), std::vector<std::string>());
 }
 
+// Beyond the point where one stands to talk, the folk don't hear him: he comes nearer.
+TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
+    constexpr int herbalist = 8001;
+    const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
+    Vec2 folk{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - folk;
+    for (float away : {20.f, 87.f, 95.f, 152.f, 155.f, 250.f}) {
+        game.goTo(TestWorld::village, folk + aside * (away / aside.length()));
+        game.run(1);
+        Heard<Event::NPCClicked> talk;
+        sceneProxy().talkNpc({}, herbalist);
+        EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5)) << away;
+    }
+}
+
 TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
     auto marks = [] { return battleScene()->getEffectLayer(EffectLayer::back)->nodes().size(); };
     std::size_t before = marks();
