@@ -93,7 +93,7 @@ static const Feature vip("vip", [](Client& client) {
     client.on(onSCVipWeekAward);
     client.uiManager.add<VipUI>(Screen::VipUI, {}, 0);
     constexpr int vipGainWay = 107;
-    gainWays().add(vipGainWay, [](int) {
-        if (Gate().entry(ENTRY_VIP).ask()) Vip::openVipUI();
+    gainWays().add(vipGainWay, [](int level) {
+        if (Gate().entry(ENTRY_VIP).ask()) Vip::openVipUI(level);
     });
 });

@@ -2,6 +2,7 @@
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/vip/Vip.h"
@@ -69,6 +70,13 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
     game.run(0.2);
     EXPECT_EQ(vip().getWeekAwardLv(), 0);
     EXPECT_TRUE(vip().checkOnceAwardGet(2));
+}
+
+TEST(Vip, AnOfferOfALevelLeadsToThatLevel) {
+    TestGame game;
+    gainWays().go(107, 3);
+    game.hand.wait(1);
+    EXPECT_EQ(chosenLevel(), 3);
 }
 
 TEST(Vip, TheScreenOpensWhereThereIsSomethingToTake) {

@@ -292,6 +292,15 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
     EXPECT_EQ(uiManager().getTopUIName(), "BattleUI");
 }
 
+TEST(MainScreen, AMenuGoesWithTheIconThatHasOpenedIt) {
+    TestHud game;
+    game.addAllButtons();
+    game.press("topright/activity/classify");
+    ASSERT_TRUE(uiManager().isUIOpened("RightupClassifyActivityUI"));
+    eventBus().dispatch(Event::MapFlyStart{});
+    EXPECT_FALSE(uiManager().isUIOpened("RightupClassifyActivityUI"));
+}
+
 TEST(MainScreen, WhileTheIconsAreAwayOneRemindsInTurn) {
     TestHud game(60);
     game.addAllButtons();

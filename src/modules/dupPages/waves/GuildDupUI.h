@@ -17,6 +17,7 @@ private:
 
     void updateDupInfo();
     void updateDupItem(Control& card, int number);
+    void askForAll();
     void updateAward();
     void updateLastPlayerInfo();
 

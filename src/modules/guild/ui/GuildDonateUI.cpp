@@ -160,7 +160,7 @@ void GuildSkillUI::onShow() {
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::guildDonate)) refresh();
     });
-    listen<Event::GuildLvlChange, Event::RoleSkillUpdate>(&GuildSkillUI::refresh);
+    listen<Event::GuildLvlChange, Event::RoleSkillUpdate, Event::RoleSkillInit>(&GuildSkillUI::refresh);
     listen<Event::TipsLinkClick>([this](const Event::TipsLinkClick& link) {
         constexpr int dungeonTab = 3;
         if (link.clickType == GUILD_DONATE_LINK) GuildInterface::openGuildDonatePanel();

@@ -60,7 +60,10 @@ void GuildUI::addEvents() {
     FrameSmallTabUI::addEvents();
     listen<Event::GuildFlagValueChange>([this](auto&) { showRedDot(); });
     listen<Event::GuildRedDot>([this](auto&) { showRedDot(); });
-    listen<Event::ClosedEntryUpdate>([this](auto&) { refreshView(); });
+    listen<Event::ClosedEntryUpdate>([this](auto&) {  // also after each lost connection
+        if (chosenTab()) setDefaultPage(chosenTab()->pageName);
+        refreshView();
+    });
 }
 
 void GuildUI::tabChosen(const TabCnf& tab) {
