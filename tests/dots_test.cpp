@@ -72,6 +72,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"FestivalUI", "page:SEARCHGOLD/right/chestGroup/chest1"},
     {"ChestRewardUI", "receive"},
     {"DailyLotteryUI", "start"},
+    {"WelfareHallUI", "page:powerGiveOut/right/get"},
 };
 
 struct Dot {
