@@ -265,14 +265,15 @@ Sprite pennant(const Spec& s) {
     return sprite;
 }
 
-// A golden edge for a picture; its middle is open.
+// A golden edge for a picture; its middle is open. Over another picture it has to be square, as nothing hides corners.
 Sprite goldenEdge(const Spec& s) {
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(3, {16, 16, 16, 16});
     Canvas& c = sprite.image;
     cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
-    const Shape line = notchedRect(2, 2, w - 4, h - 4, 9);
-    fill(c, together({roundRect(-1, -1, w + 2, h + 2, 0), line}), rgb(0x2a1a1c));  // hides the picture's corners
+    const bool square = s.has("square");
+    const Shape line = square ? roundRect(2, 2, w - 4, h - 4, 4) : notchedRect(2, 2, w - 4, h - 4, 9);
+    if (!square) fill(c, together({roundRect(-1, -1, w + 2, h + 2, 0), line}), rgb(0x2a1a1c));
     stroke(c, line, 4.4, plum);
     strokeGold(c, line, 1.8, 0, 0, w, h);
     strokeGold(c, notchedRect(7, 7, w - 14, h - 14, 8), 0.7, 0, 0, w, h, 0.5);

@@ -123,8 +123,8 @@ void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* grow
     maxTip->setVisible(!grown);
     grownName->setString(beast.name);
     if (!grown) return;
-    curLevel->setSpriteFrameByName(beastLevelPicture(beast.lv));
-    nextLevel->setSpriteFrameByName(beastLevelPicture(grown->lv));
+    curLevel->setSpriteFrameByName("guild.beastStep" + std::to_string(beast.lv));
+    nextLevel->setSpriteFrameByName("guild.beastStep" + std::to_string(grown->lv));
     lblCurName->setString(beast.name);
     lblNextName->setString(grown->name);
     bool isFull = beastPanel().maxExp <= 0;
