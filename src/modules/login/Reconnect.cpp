@@ -22,7 +22,7 @@
 #include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int reloginEffect = 34220;
-static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};  // from the screen's middle
+static constexpr Vec2 RELOGIN_TIPS_POS{0, 110};  // from the screen's middle: below the announcements
 static constexpr const char* reloginTips = "reloginTips";
 
 struct Pending {  // across all that fail

@@ -65,7 +65,12 @@ void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {
     overlay->addChild(sign);
     sign_ = sign.get();
     createEffect(*sign, behaviour.effectId, "effect", true);
+    Ref<Image9> ground = Image9::createWithFrame("ground", "veil.message", {240, 40});
+    sign->addChild(ground, -1);
     sign->addChild(words, 100);
-    words->setAnchorPoint(0.5f, 0.5f);
-    words->moveToCenter();
+    constexpr float overMessageIcons = 10;
+    for (DisplayObject* part : {static_cast<DisplayObject*>(ground.get()), static_cast<DisplayObject*>(words.get())}) {
+        part->setAnchorPoint(0.5f, 0.5f);
+        part->moveToCenter(0, overMessageIcons);
+    }
 }
