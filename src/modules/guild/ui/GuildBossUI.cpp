@@ -123,8 +123,8 @@ void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* grow
     maxTip->setVisible(!grown);
     grownName->setString(beast.name);
     if (!grown) return;
-    curLevel->setSpriteFrameByName("guild.beastStep" + std::to_string(beast.lv));
-    nextLevel->setSpriteFrameByName("guild.beastStep" + std::to_string(grown->lv));
+    curLevel->setSpriteFrameByName(beastLevelPicture(beast.lv) + ".paper");
+    nextLevel->setSpriteFrameByName(beastLevelPicture(grown->lv) + ".paper");
     lblCurName->setString(beast.name);
     lblNextName->setString(grown->name);
     bool isFull = beastPanel().maxExp <= 0;
