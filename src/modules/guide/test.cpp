@@ -288,3 +288,13 @@ TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
         EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(button))));
     }
 }
+
+TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {
+    TestHud game(14);  // his sword is at two of three
+    game.run(0.5);
+    game.hand.tap("BattleUI/lefttask/task/chapter/bg");
+    game.run(1);
+    game.hand.tap("EquipUI/page:EquipStrengthUI/bottom/info/btnStrength");
+    game.run(1);
+    EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find("EquipUI/top/close"))));
+}

@@ -61,7 +61,9 @@ void resumeGuide() {
     const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
     if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
-    if (function && function->guide_id) moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1);
+    if (!function || !function->guide_id) return;
+    int blows = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each at the forge is a step
+    moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + blows);
 }
 
 const FunctionOpenRow* getFuncOpenDataDuringGuide() {
