@@ -297,6 +297,9 @@ static const Feature guild("guild", [](Game& game) {
     game.onLeave(sayGoodbye);
     game.onNewDay(tellNewDay);
     game.onAttributes(addLevelShare);
+    game.onDeed([](Player& player, const Deed& deed) {
+        if (deed.what == Did::power && isOnline(player)) tellOfMember(player);  // a new level brings power as well
+    });
 });
 
 }

@@ -182,6 +182,17 @@ TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
     EXPECT_EQ(game.text(noGuildPage + "right/bulletin"), bulletin);
 }
 
+TEST(Guild, TheMembersPageKnowsWhoHasGrown) {
+    TestHud game(35);
+    ASSERT_TRUE(guildInfo().getMemberVo(game.player.id));
+    game.player.gainExp(10'000'000, 0);
+    game.run(0.2);
+    const PlayerData& own = master().attributes();
+    ASSERT_GT(own.level, 35);
+    EXPECT_EQ(guildInfo().getMemberVo(game.player.id)->lv, own.level);
+    EXPECT_EQ(guildInfo().getMemberVo(game.player.id)->fighting, own.fight);
+}
+
 TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
     TestHud game(60);
     game.server.skip(game.server.dayStart() + 86400 + 18 * 3600 - game.server.now());
