@@ -213,10 +213,10 @@ TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
     EXPECT_GE(found, 5);
     const std::string row = "FestivalUI/page:EXCHANGE/exchangelist/inner/item1/";
     server::emptyBag(game.player);
-    server::giveItem(game.player, 7529001, 33, BagSource::OTHER);
-    game.run(0.2);
     FestivalActivity::openFestivalUI("EXCHANGE");
     game.hand.wait(0.5);
+    server::giveItem(game.player, 7529001, 33, BagSource::OTHER);  // while he looks at the page
+    game.run(0.2);
     for (int times = 0; times < 10; ++times) game.hand.run("tap " + row + "exchange; wait 0.3");
     EXPECT_EQ(server::countItem(game.player, 7529001), 3);
     EXPECT_EQ(server::countItem(game.player, 7170001), 100);

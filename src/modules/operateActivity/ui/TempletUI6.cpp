@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/base/Shader.h"
+#include "modules/bag/Bag.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/Item.h"
 #include "modules/item/ItemDefine.h"
@@ -34,7 +35,7 @@ void TempletUI6::showActivity(int activity) {
     showActivityTime(*this, *rtcd, isOpen ? record->cnf.end_time : record->cnf.show_end_time, activityTimeText(),
                      activityIsOver());
     showOffers(true);
-    listen<Event::OperateActivityUpdateRemainTimes>([this](auto&) { showOffers(false); });
+    listen<Event::OperateActivityUpdateRemainTimes, Event::BagRefresh>(&TempletUI6::refresh);
 }
 
 void TempletUI6::showOffers(bool enters) {

@@ -16,6 +16,7 @@ protected:
 private:
     struct Line;
     void showOffers(bool enters);
+    void refresh() { showOffers(false); }
 
     int activityId_ = 0;
     Child<Image> headbg{this, "head/topbg"};
