@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Purse.h"
 #include "core/ui/Rt.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
@@ -99,6 +100,7 @@ void FeastUI::onShow() {
     if (!moduleInfo<FeastInfo>().myBookList) network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     showPage(false);
     refreshPrices();
+    listen<Event::PurseRefresh>(&FeastUI::refreshPrices);
 }
 
 // Side by side, with the room that is left shared out between them.

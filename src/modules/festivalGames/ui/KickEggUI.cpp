@@ -5,6 +5,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/EffectManager.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Purse.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 
 static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, EFFECT_HAMMER_NORMAL = 71033,
@@ -81,6 +82,7 @@ void KickEggUI::build() {
 void KickEggUI::addEvents() {
     listen<Event::KickEggData>(&KickEggUI::refreshView);
     listen<Event::KickEggPanelData>(&KickEggUI::refreshEggPanel);
+    listen<Event::PurseRefresh>(&KickEggUI::refreshGoldText);
     listen<Event::KickEggReset>([](const Event::KickEggReset&) { network().sendMsg(CS_KICKEGG_PANEL_DATA{}); });
 }
 

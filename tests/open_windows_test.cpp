@@ -1,0 +1,80 @@
+// A window that stays open follows what happens meanwhile: it tells what one that is opened anew would.
+
+#include "core/frames/TabFrame.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+void gatherTexts(DisplayObject& node, std::vector<std::string>& texts) {
+    if (!node.isVisible() || node.getName() == "coinBar") return;  // he is given something now and then
+    if (auto* label = dynamic_cast<Label*>(&node)) {
+        Color ink = label->getFontColor();
+        texts.push_back(label->getString() + " in " + std::to_string(ink.r) + "," + std::to_string(ink.g));
+    }
+    if (auto* rich = dynamic_cast<RichText*>(&node)) texts.push_back(rich->getString());
+    if (auto* parent = dynamic_cast<Control*>(&node))
+        parent->eachChild([&](DisplayObject& child) { gatherTexts(child, texts); });
+}
+
+struct OpenWindow {
+    const char* screen;
+    const char* page;
+
+    void open(TestGame& game) const {
+        Panel* window = uiManager().openUI(screen, {});
+        game.run(1);
+        if (auto* frame = dynamic_cast<TabFrame*>(window)) frame->choosePage(frame->tabIndex(page));
+        game.run(3);
+    }
+    std::vector<std::string> texts() const {
+        std::vector<std::string> texts;
+        if (Panel* window = uiManager().getOpenedUI(screen)) gatherTexts(*window, texts);
+        return texts;
+    }
+    friend std::ostream& operator<<(std::ostream& out, const OpenWindow& one) { return out << one.screen << one.page; }
+};
+
+struct AfterReconnect : testing::TestWithParam<OpenWindow> {};
+struct WithoutGold : testing::TestWithParam<OpenWindow> {};
+
+INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterReconnect,
+                         testing::Values(OpenWindow{"BagUI", "EQUIP"}, OpenWindow{"GuildSkillUI", ""},
+                                         OpenWindow{"GuildUI", "roll"}, OpenWindow{"GuildUI", "guildDup"}),
+                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(OpenWindows, WithoutGold,
+                         testing::Values(OpenWindow{"FeastUI", ""}, OpenWindow{"FestivalUI", "KICKEGG"}),
+                         testing::PrintToStringParamName());
+
+}
+
+TEST_P(AfterReconnect, ItTellsTheSameAsBefore) {
+    TestWorld game(90);
+    game.logIn();
+    GetParam().open(game);
+    std::vector<std::string> before = GetParam().texts();
+    ASSERT_GT(before.size(), 5u);
+
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.run(4);
+    EXPECT_EQ(GetParam().texts(), before);
+}
+
+TEST_P(WithoutGold, ItsPricesAreOutOfReach) {
+    TestGame game;
+    for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 100000);
+    GetParam().open(game);
+    std::vector<std::string> before = GetParam().texts();
+    for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 0);
+    game.run(1);
+    std::vector<std::string> after = GetParam().texts();
+    EXPECT_NE(after, before);
+    uiManager().closeUI(GetParam().screen);
+    game.run(0.5);
+    GetParam().open(game);
+    EXPECT_EQ(after, GetParam().texts());
+}
