@@ -43,7 +43,7 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
     for (const std::string& text : Common::split(times->time, ",")) {
         TimeOfDay from, to;
         if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
-        Hours hours{midnight + from.hour * 3600 + from.minute * 60, midnight + to.hour * 3600 + to.minute * 60};
+        Hours hours{midnight + from.seconds(), midnight + to.seconds()};
         if (hours.end == midnight + day - 60) hours.end += 60;  // 23:59 is the day's end
         if (hours.end > game.now()) return hours;
     }

@@ -1,7 +1,8 @@
 #pragma once
-// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: they begin when the first player
-// with a client comes in, and the next battle begins when this one is over. The clients' panels show the time left by
-// themselves. Skills that a battlefield of this map type lends are there as well, and the energy for them grows.
+// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: they begin when the
+// first player with a client comes in, and the next battle begins when this one is over. The clients' panels
+// show the time left by themselves. Skills that a battlefield of this map type lends are there as well, and the
+// energy for them grows.
 //     struct Siege : Battle {
 //         explicit Siege(Game& game) : Battle(game, 240) {}
 //         void onEnter(Player& one) override { Battle::onEnter(one); one.send(SC_...); }

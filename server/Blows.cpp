@@ -276,25 +276,31 @@ static std::vector<Actor*> foesAmong(Player& player, const std::vector<ActorId>&
     return foes;
 }
 
+static void gatherFirst(Player& player, const std::vector<ActorId>& targets) {
+    Actor* thing = targets.empty() ? nullptr : player.body->place->find(targets[0]);
+    if (thing && thing->monster() && isGathered(*thing->monster())) gather(player, *thing->monster());
+}
+
+// The rage skill takes all anger. Other blows that find a foe add some for whoever has learnt it: it has no other use.
+static void changeAnger(Player& player, bool isRage, bool hasFoes) {
+    bool grows = hasFoes && skillLevel(player, ICE_SKY_SKILL_ID) > 0;
+    std::int64_t grown = std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + (grows ? angerABlow : 0));
+    std::int64_t anger = isRage ? 0 : grown;
+    if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
+}
+
 static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     body.way.clear();
     moveTo(player, body.place->inside({float(wish.x), float(wish.y)}));
-    if (wish.skillId == COLLECT_SKILL_ID) {
-        Actor* thing = wish.targets.empty() ? nullptr : body.place->find(wish.targets[0]);
-        if (thing && thing->monster() && isGathered(*thing->monster())) gather(player, *thing->monster());
-        return;
-    }
+    if (wish.skillId == COLLECT_SKILL_ID) return gatherFirst(player, wish.targets);
     bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
     if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
     if (!payWarEnergy(player, wish.skillId)) return;
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
-    bool gathersAnger = !foes.empty() && skillLevel(player, ICE_SKY_SKILL_ID) > 0;  // it has no other use
-    std::int64_t anger =
-        isRage ? 0 : std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + angerABlow * gathersAnger);
-    if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
+    changeAnger(player, isRage, !foes.empty());
     cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, foes);
 }
 

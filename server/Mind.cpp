@@ -251,6 +251,15 @@ static bool takesHisPlace(Actor& actor, Actor& foe, float reach) {
     return isFar && actor.body->place->canStandAt(place) && setOut(actor, place);
 }
 
+static bool stepBeside(Actor& boss, const Actor& player, bool leftFirst, float distance) {
+    std::array sides{30.f, 150.f};  // in degrees: right, left
+    if (leftFirst) std::ranges::reverse(sides);
+    return std::ranges::any_of(sides, [&](float side) {
+        Vec2 place = besides(player.body->at, side, distance);
+        return boss.body->place->canStandAt(place) && setOut(boss, place);
+    });
+}
+
 // A boss and a player who stand one before the other hide each other: it steps aside until both are seen.
 static bool stepsAside(Actor& boss) {
     constexpr float aside = 0.45f, beyond = 0.9f;
@@ -260,17 +269,11 @@ static bool stepsAside(Actor& boss) {
         if (!other->player() || other->player()->isResident() || other->isDead()) continue;
         float reach = reachBetween(boss, *other);
         if (distance(boss, *other) > reach) continue;
-        float right = (body.way.empty() ? body.at : body.way.back()).x - other->body->at.x;
-        if (std::abs(right) > aside * reach) {
-            if (body.way.empty()) continue;
-            return true;
-        }
-        std::array sides{30.f, 150.f};  // in degrees, the nearer one first
-        if (right < 0) std::ranges::reverse(sides);
-        for (float direction : sides) {
-            Vec2 place = besides(other->body->at, direction, beyond * reach);
-            if (body.place->canStandAt(place) && setOut(boss, place)) return true;
-        }
+        bool isWalking = !body.way.empty();
+        float right = (isWalking ? body.way.back() : body.at).x - other->body->at.x;
+        bool isSeenThere = std::abs(right) > aside * reach;
+        if (isSeenThere && !isWalking) continue;
+        if (isSeenThere || stepBeside(boss, *other, right < 0, beyond * reach)) return true;
     }
     return false;
 }

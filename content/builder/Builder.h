@@ -1,5 +1,6 @@
 #pragma once
-// Runs the jobs of all kinds on all cores and remembers what they read and wrote, so that only what changed is made again.
+// Runs the jobs of all kinds on all cores and remembers what they read and wrote,
+// so that only what changed is made again.
 
 #include "content/builder/Kind.h"
 

@@ -2,15 +2,18 @@
 // effects.txt: light without a body (cuts, sparks, circles on the ground) and small things that glow.
 //
 //     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [after OTHER]
-//                                 x, y: the foot point, from the upper left; turning: looks different in each direction;
-//                                 shrink: painted smaller, since the game enlarges it; after: all that OTHER says, to be changed
+//                                 x, y: the foot point, from the upper left; turning: looks different in each
+//                                 direction; shrink: painted smaller, since the game enlarges it; after: all that
+//                                 OTHER says, to be changed
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
 //     thing FIGURE ACTION [portrait n]
 //                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
 //                                 its action spread over all frames
-//     drawing FILE SCALE          instead of a thing: a *.drawing, moved by its bones, so many times as large as its text says
-//     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect it lives
+//     drawing FILE SCALE          instead of a thing: a *.drawing, moved by its bones, so many times as large as its
+//                                 text says
+//     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect
+//                                 it lives
 
 #include "content/figures/Light.h"
 

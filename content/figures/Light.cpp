@@ -209,7 +209,8 @@ private:
         float sum = 0;
         for (const Piece& leaf : pieces) {
             float dx = x - leaf.x, dy = y - leaf.y;
-            float along = (dx * leaf.cos + dy * leaf.sin) / leaf.size, aside = (dy * leaf.cos - dx * leaf.sin) / leaf.wide;
+            float along = (dx * leaf.cos + dy * leaf.sin) / leaf.size,
+                  aside = (dy * leaf.cos - dx * leaf.sin) / leaf.wide;
             float edge = 1 - along * along;  // half as wide as long, pointed at both ends
             if (edge <= 0 || std::abs(aside) > edge) continue;
             sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) * leaf.power;

@@ -80,7 +80,7 @@ void makeEffect(Work& work, const Effect& effect) {
     }
 }
 
-AddKind effects{{.name = "effects", .code = {"content/drawings", "content/theme/Paint.cpp"}, .plan = [](Project& project) {
+std::vector<Job> planEffects(Project& project) {
     std::vector<Job> jobs;
     for (const Effect& effect : readEffects(project.lines("content/figures/effects.txt")))
         jobs.push_back({.name = effect.name,
@@ -88,7 +88,10 @@ AddKind effects{{.name = "effects", .code = {"content/drawings", "content/theme/
                         .seconds = double(effect.width * effect.height * effect.frames) / 1e6,
                         .work = [effect](Work& work) { makeEffect(work, effect); }});
     return jobs;
-}}};
+}
+
+const AddKind effects{
+    {.name = "effects", .code = {"content/drawings", "content/theme/Paint.cpp"}, .plan = planEffects}};
 
 }
 

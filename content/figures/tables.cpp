@@ -1,4 +1,5 @@
-// config/frame.table and config/effect.table: what the client has to know of figures and effects before their files are in.
+// config/frame.table and config/effect.table:
+// what the client has to know of figures and effects before their files are in.
 #include "config/EffectRow.h"
 #include "config/FrameRow.h"
 #include "content/figures/Effect.h"
@@ -30,7 +31,8 @@ void makeEffectTable(Work& work) {
         row.offsetX = float(effect.width / 2 - effect.footX);
         // A blade's light lies where its owner does, all else by its foot point.
         row.offsetY = effect.shrink != 1 ? 0 : float(effect.footY - effect.height / 2);
-        if (!effect.thing.empty() || !effect.drawing.empty()) row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};
+        if (!effect.thing.empty() || !effect.drawing.empty())
+            row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};
         for (int id : effect.ids) rows.emplace_back(row).id = id;
     }
     work.write("config/effect.table", packed(tableOf(rows)));

@@ -298,9 +298,10 @@ void mask(Painter& p) {
     }
 }
 
-constexpr Shape clothesShapes[] = {{"helmet", helmet}, {"armour", armour},     {"shoulder", shoulder}, {"bracer", bracer},
-                                   {"belt", belt},     {"trousers", trousers}, {"boots", boots},       {"necklace", necklace},
-                                   {"ring", ring},     {"pendant", pendant},   {"crown", crown},       {"mask", mask}};
+constexpr Shape clothesShapes[] = {{"helmet", helmet},   {"armour", armour},     {"shoulder", shoulder},
+                                   {"bracer", bracer},   {"belt", belt},         {"trousers", trousers},
+                                   {"boots", boots},     {"necklace", necklace}, {"ring", ring},
+                                   {"pendant", pendant}, {"crown", crown},       {"mask", mask}};
 }
 
 std::span<const Shape> clothes() { return clothesShapes; }

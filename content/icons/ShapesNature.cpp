@@ -323,8 +323,9 @@ void fish(Painter& p) {
     p.part({"M -18 6 S -8 10 -6 20 S -18 18 -20 10 Z"}, p.c, dome(4));
 }
 
-constexpr Shape natureShapes[] = {{"fruit", fruit}, {"herb", herb},   {"flower", flower}, {"feather", feather}, {"wing", wing},
-                                  {"egg", egg},     {"horse", horse}, {"beast", beast},   {"bird", bird},       {"fish", fish}};
+constexpr Shape natureShapes[] = {{"fruit", fruit}, {"herb", herb}, {"flower", flower}, {"feather", feather},
+                                  {"wing", wing},   {"egg", egg},   {"horse", horse},   {"beast", beast},
+                                  {"bird", bird},   {"fish", fish}};
 }
 
 std::span<const Shape> nature() { return natureShapes; }

@@ -163,7 +163,8 @@ void talisman(Painter& p) {
     p.inlay({"B -6 -36 6 -30 1"}, p.b, dome(2));
 }
 
-constexpr Shape stonesShapes[] = {{"gem", gem}, {"crystal", crystal}, {"ore", ore}, {"rune", rune}, {"talisman", talisman}};
+constexpr Shape stonesShapes[] = {
+    {"gem", gem}, {"crystal", crystal}, {"ore", ore}, {"rune", rune}, {"talisman", talisman}};
 }
 
 std::span<const Shape> stones() { return stonesShapes; }

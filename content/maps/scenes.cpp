@@ -1,10 +1,11 @@
 // config/scene.table: which maps there are, and who stands on them; from the same texts as the pictures.
 //
-//     scene ID NAME [column value ...]         a map on this picture; the first one gets the people and ways of the text
+//     scene ID NAME [column value ...]         a map on this picture; the first one gets the text's people and ways
 //     npc ID EFFECT NAME [vradius n] [dialogid n] at [talk]
 //     exit MAP NAME at arrival                 arrival: where those who come from there appear
-//     monsters MONSTER count rx ry [apart] at  jump a b          relive [ID] at     entry at          effect ID [layer] at
-//     ways ID MAP MAP ... at at ...            exits of that map alone, where several lie on this picture; they go both ways
+//     monsters MONSTER count rx ry [apart] at
+//     jump a b        relive [ID] at        entry at        effect ID [layer] at
+//     ways ID MAP MAP ... at at ...            exits of that map alone, where several lie on this picture; both ways
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"

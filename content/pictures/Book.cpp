@@ -219,7 +219,8 @@ theme::Sprite PictureBook::paintLine(const std::string& name, const Source& sour
             spec.seed = seedOf(seed);
             return theme::paint(line.recipe, spec);
         }
-        // The client cuts at the borders in the name, so the whole picture, with what reaches beyond its box, has to fit.
+        // The client cuts at the borders in the name, so the whole picture,
+        // with what reaches beyond its box, has to fit.
         double bleed = theme::paint(line.recipe, theme::Spec(64, 64, 0.25, line.words)).bleed;
         double width = bordered->width - 2 * bleed, height = bordered->height - 2 * bleed;
         if (width < 2 || height < 2) line.fail(name + " leaves no room for '" + line.recipe + "'");

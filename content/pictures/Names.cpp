@@ -14,7 +14,8 @@ bool belongsToName(char letter) {
            letter == '-';
 }
 
-// What a name starts with tells whether it can be a picture's: "qk" of "qk.img.red" and of "sb_qk.list6_30,30,30,30,1,1".
+// What a name starts with tells whether it can be a picture's:
+// "qk" of "qk.img.red" and of "sb_qk.list6_30,30,30,30,1,1".
 std::string familyOf(std::string_view name) {
     if (name.starts_with("sb_")) name.remove_prefix(3);
     return std::string(name.substr(0, name.find('.')));

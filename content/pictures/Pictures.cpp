@@ -60,8 +60,8 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
 // Paintings are soft, and large enough as they are.
 bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).line.width > 640; }
 
-// Pictures that are files stand in the index too, so that their size is known before they are loaded. Paintings that are
-// asked for as frames are files as well: nothing else would fit on their sheet.
+// Pictures that are files stand in the index too, so that their size is known before they are loaded. Paintings that
+// are asked for as frames are files as well: nothing else would fit on their sheet.
 Job filesJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title,
             .settings = settingsOf(*book, names),

@@ -1,5 +1,6 @@
 #pragma once
-// PNG files with a palette of up to 256 colours, a quarter as large and as long to load: for sprites, which have few paints.
+// PNG files with a palette of up to 256 colours, a quarter as large and as long to load:
+// for sprites, which have few paints.
 
 #include "content/shared/Image.h"
 

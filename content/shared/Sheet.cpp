@@ -87,8 +87,8 @@ Layout layOut(std::vector<Rect> boxes, int width, int largest) {
     return result;
 }
 
-// The smallest sheet that holds all, whatever its shape: a few wide pictures leave much of a square one empty. Where they
-// need more than one, the first is as large as may be.
+// The smallest sheet that holds all, whatever its shape: a few wide pictures leave much of a square one empty. Where
+// they need more than one, the first is as large as may be.
 Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
     int widest = 0;
     double area = 0;

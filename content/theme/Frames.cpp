@@ -220,8 +220,8 @@ Sprite cellMark(const Spec& s) {
     return sprite;
 }
 
-// Whole grounds in one picture, for screens whose own pictures carry their borders in the name: hardly any shadow, so that
-// the box fills the node. "board" is a window with its gold, "box" any smaller thing.
+// Whole grounds in one picture, for screens whose own pictures carry their borders in the name: hardly any shadow, so
+// that the box fills the node. "board" is a window with its gold, "box" any smaller thing.
 Sprite box(const Spec& s) {
     const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
     Sprite sprite = s.start(2, {12, 12, 12, 12});

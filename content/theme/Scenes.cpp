@@ -1,5 +1,5 @@
-// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim" takes the
-// view back, so that a window's content can stand on it.
+// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim" takes
+// the view back, so that a window's content can stand on it.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>

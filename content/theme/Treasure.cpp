@@ -211,7 +211,8 @@ Sprite burst(const Spec& s) {
     return sprite;
 }
 
-// The ground of something precious: light from its middle, gold around it, a plate for the price below. "royal": the best.
+// The ground of something precious: light from its middle, gold around it, a plate for the price below.
+// "royal": the best.
 Sprite treasureCard(const Spec& s) {
     const double w = s.width, h = s.height, plate = 40;
     const bool royal = s.has("royal");

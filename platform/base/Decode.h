@@ -1,6 +1,10 @@
 #pragma once
 // Records from values and back, by the fields' names:
-//     struct LoginReply { std::string account; std::int64_t time = 0; std::optional<int> adult;  RECORD(account, time, adult) };
+//     struct LoginReply {
+//         std::string account;
+//         std::optional<int> adult;
+//         RECORD(account, adult)
+//     };
 //     auto reply = decoded<LoginReply>(parseJson(body)["data"]);
 // A field must be there and of its kind, unless it is an optional; fields that the record doesn't name are passed over.
 

@@ -1,7 +1,7 @@
 #pragma once
-// A value whose shape is known only when it comes in: a web reply, stored settings, an activity that a server describes.
-// Asking never fails: what is missing is null, and null's text is "". To take a whole reply apart with checks, decode it
-// into a record (platform/base/Decode.h).
+// A value whose shape is known only when it comes in: a web reply, stored settings, an activity that a server
+// describes. Asking never fails: what is missing is null, and null's text is "". To take a whole reply apart with
+// checks, decode it into a record (platform/base/Decode.h).
 
 #include <concepts>
 #include <cstdint>

@@ -1,6 +1,6 @@
 #pragma once
-// Work on other threads, looked after from the main one. Its end and its progress are told by poll(), each call guarded.
-// Clearing what run() and watch() give cancels the work: nothing more is told of it.
+// Work on other threads, looked after from the main one. Its end and its progress are told by poll(), each call
+// guarded. Clearing what run() and watch() give cancels the work: nothing more is told of it.
 
 #include "platform/base/Call.h"
 #include "platform/base/LiveList.h"
@@ -28,7 +28,8 @@ public:
     Background() = default;
     ~Background();  // cancels all work and waits for its threads
 
-    // On a thread of its own. Long work looks at `cancelled` now and then. What it throws is reported before `then` runs.
+    // On a thread of its own. Long work looks at `cancelled` now and then.
+    // What it throws is reported before `then` runs.
     Ref<Counted> run(std::function<void(Job&)> work, Call<void()> then, Progress progress = {});
     // Of work that somebody else's thread does.
     Ref<Counted> watch(std::shared_ptr<Job>, Call<void()> then, Progress progress = {});

@@ -1,6 +1,6 @@
 #pragma once
-// One line that the player writes, for a widget to wrap: it draws itself into a box and scrolls where the text is longer.
-// Changes by the player call `changed`, setText() doesn't.
+// One line that the player writes, for a widget to wrap: it draws itself into a box and scrolls where the text is
+// longer. Changes by the player call `changed`, setText() doesn't.
 
 #include "platform/engine/Text.h"
 #include "platform/engine/TextInput.h"

@@ -1,6 +1,6 @@
 #pragma once
-// What laying out a text asks of a font. Measures are of a letter one unit high, or of the font's own size where that is
-// fixed; they don't depend on the window, so a text breaks at the same places on every screen.
+// What laying out a text asks of a font. Measures are of a letter one unit high, or of the font's own size where that
+// is fixed; they don't depend on the window, so a text breaks at the same places on every screen.
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #pragma once
-// The interface's fonts. ui/fonts/default.ttf draws all text that names no other font, ui/fonts/<name>.font holds painted
-// digits. A font that is missing or damaged gives one line that names it, and an installed one takes its place.
+// The interface's fonts. ui/fonts/default.ttf draws all text that names no other font, ui/fonts/<name>.font holds
+// painted digits. A font that is missing or damaged gives one line that names it, and an installed one takes its place.
 
 #include "platform/base/Geometry.h"
 
@@ -25,7 +25,8 @@ public:
     Fonts(const Files&, Textures&, const Frames&);
     ~Fonts();
 
-    // Once a frame, before anything is drawn: how many of the window's pixels make a design unit. Texts are drawn for it.
+    // Once a frame, before anything is drawn: how many of the window's pixels make a design unit.
+    // Texts are drawn for it.
     void nextFrame(float pixelsPerUnit);
 
     // How much of a text fits into the width, on one line.

@@ -1,6 +1,7 @@
 #pragma once
-// Small things that are to be there next time, by key. What is set can be read at once and is on the disk after flush(),
-// all of it or, where the device dies in between, all as it was at the flush before. An orderly end flushes by itself.
+// Small things that are to be there next time, by key. What is set can be read at once and is on the disk
+// after flush(), all of it or, where the device dies in between, all as it was at the flush before. An orderly
+// end flushes by itself.
 
 #include "platform/base/Value.h"
 

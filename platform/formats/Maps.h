@@ -1,7 +1,7 @@
 #pragma once
 // map/<id>/<id>.m: where one can walk on a map, and what lies where. Beside it lie the tiles (Pictures.h) and <id>.jpg,
-// the whole picture in small. Everything counts from the lower left, rows upwards; cells of 30 x 30 cover the picture from
-// its upper edge down, so a rest below them (height % cellHeight) belongs to none.
+// the whole picture in small. Everything counts from the lower left, rows upwards; cells of 30 x 30 cover the picture
+// from its upper edge down, so a rest below them (height % cellHeight) belongs to none.
 
 #include "platform/base/Geometry.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// A desktop's microphone. It records as speech recognisers do: one channel of 16 bit samples, low byte first, at 16 kHz.
+// A desktop's microphone. It records as speech recognisers do:
+// one channel of 16 bit samples, low byte first, at 16 kHz.
 
 #include <string>
 

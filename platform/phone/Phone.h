@@ -56,8 +56,8 @@ private:
     std::vector<std::pair<PhoneNews, Value>> told_;
 };
 
-// Has none of these services but the clipboard and a microphone: it answers what it is asked with fixed values, and logs
-// which other calls were made, never what was in them.
+// Has none of these services but the clipboard and a microphone: it answers what it is asked with fixed values, and
+// logs which other calls were made, never what was in them.
 std::unique_ptr<Phone> desktopPhone();
 
 double getUsedMemory();  // megabytes of this process; 0 where the system doesn't tell

@@ -1,8 +1,9 @@
 #pragma once
 // A node that plays frame animations. It may play before its files are in, and starts when they are; until then the
-// picture from before stays, as it does where an image had to make room and comes again. `onEnd` comes once, after a play that doesn't repeat, and never when another play or a
-// stop took its place; where there is nothing to show it comes with the next frame. A repeated animation that doesn't
-// exist leaves the last picture, or shows the figure standing.
+// picture from before stays, as it does where an image had to make room and comes again. `onEnd` comes once, after a
+// play that doesn't repeat, and never when another play or a stop took its place; where there is nothing to show it
+// comes with the next frame. A repeated animation that doesn't exist leaves the last picture, or shows the figure
+// standing.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"

@@ -6,7 +6,7 @@
 struct AchieveType {
     int subtype = 0;
     std::string name;
-    int show = 1;
+    int show = 1;  // 0: the window leaves it out
     RECORD(subtype, name, show)
 };
 
@@ -24,7 +24,8 @@ struct AchieveRow {
     int award_id = 0;
     int achieve = 0;  // its points
 
-    // Only the stand-in reads these: what it measures (modules/achieve/server.cpp), of which target, and how much it takes.
+    // Only the stand-in reads these:
+    // what it measures (modules/achieve/server.cpp), of which target, and how much it takes.
     std::string measure;
     int target = 0;
     std::int64_t goal = 1;

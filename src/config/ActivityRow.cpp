@@ -8,8 +8,3 @@ TABLE(time_table, TimeTableRow)
 bool ActivityRow::takesPlaceOn(int weekday) const {
     return activity_type.empty() || activity_type.front() == 0 || std::ranges::count(activity_type, weekday);
 }
-
-std::string TimeOfDay::text() const {
-    auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    return twoDigits(hour) + ":" + twoDigits(minute);
-}

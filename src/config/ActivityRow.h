@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/TimeOfDay.h"
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
 
@@ -8,13 +9,6 @@
 enum ACTIVITY_TYPES : int { TYPE_UNLISTED, TYPE_DAILY, TYPE_WAR, TYPE_BOSS };  // the page that lists an activity
 
 constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // as an open_day: from the first day on; never
-
-struct TimeOfDay {
-    int hour = 0, minute = 0;
-    RECORD(hour, minute)
-
-    std::string text() const;  // "09:30"
-};
 
 // An activity: when it takes place, who may join, and what its screens tell of it.
 struct ActivityRow {
@@ -31,8 +25,8 @@ struct ActivityRow {
     std::string open_note, open_notetime;  // its days and its hours, in words
     std::string ready_tip;                 // on its start button while it isn't open
     int activity_dec = 0;                  // the text that tells its rules
-    Awards award_item;
-    Awards award;      // what taking part brings each day
+    Awards award_item;                     // what its page shows
+    Awards award;                          // what taking part brings each day
     RECORD(id, name_c, show_type, sort_id, join_level, open_day, activity_type, open_week, ready_time, bg_res_id,
            open_note, open_notetime, ready_tip, activity_dec, award_item, award)
 

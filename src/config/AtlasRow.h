@@ -25,8 +25,8 @@ struct AtlasRow {
     int open_lvl = 0;  // the player's level from which it is open
     std::vector<AtlasLevel> card;
     AtlasHome point_list;
-    std::vector<int> dup_id;
-    int scale = 10000;  // of its figure, in ten-thousandths
+    std::vector<int> dup_id;  // the dungeons where one meets it
+    int scale = 10000;        // of its figure, in ten-thousandths
     int offset_y = 0;
     int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)

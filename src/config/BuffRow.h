@@ -24,9 +24,8 @@ struct BuffRow {
     int exist = 0;               // how it lasts: BUFF_EXIST_TYPE_...
     int overlying = NO_OVERLYING;
     std::vector<int> valuetypelist;  // the attribute keys of its values, in the order of `des`
-    int bodycolor = 0, bodycolorindex = 0, buff_guide_type = 0, group = 0;  // the client reads none of these
     RECORD(id, name, des, icon, show, is_fly, is_fly_effect, kind, eff_first, eff, eff_align, fid, time, exist,
-           overlying, valuetypelist, bodycolor, bodycolorindex, buff_guide_type, group)
+           overlying, valuetypelist)
 };
 
 namespace conf {

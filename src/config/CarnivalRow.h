@@ -36,10 +36,10 @@ struct CarnivalRow {
     int order = 0;  // of tasks in the same state
     int desc = 0;   // the text that tells what to do
     CarnivalGoal task_type{};
-    std::int64_t task_value = 0;  // to be reached: a number, a step of a growth line, a dungeon
-    int task_args = 0;            // of stones: from this level on
+    std::int64_t task_value = 0;   // to be reached: a number, a step of a growth line, a dungeon
+    int task_args = 0;             // of stones: from this level on
     int btnDesc = 0, connect = 0;  // the button that leads there, and the gain way behind it; 0: none
-    Awards awards;  // `validTime` counts from when they are taken
+    Awards awards;                 // `validTime` counts from when they are taken
     RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
 
     bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }

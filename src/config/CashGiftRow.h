@@ -15,12 +15,12 @@ struct CashGiftRow {
 
     int id = 0;  // (day - 1) * 3 + pack
     int price = 0;
-    CashAwards awards_open;                     // in the server's first week, for all
-    int level_1 = 0, level_2 = 0, level_3 = 0;  // later by level: up to these, inclusive
+    CashAwards awards_open;        // in the server's first week, for all
+    int level_1 = 0, level_2 = 0;  // later by level: up to the first, up to the second, above it
     CashAwards awards_level_1, awards_level_2, awards_level_3;
-    RECORD(id, price, awards_open, level_1, level_2, level_3, awards_level_1, awards_level_2, awards_level_3)
+    RECORD(id, price, awards_open, level_1, level_2, awards_level_1, awards_level_2, awards_level_3)
 
-    const CashAwards& awardsFor(int openDay, std::int64_t level) const;  // above the last level that one's
+    const CashAwards& awardsFor(int openDay, std::int64_t level) const;
 };
 
 namespace conf {

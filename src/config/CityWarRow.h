@@ -11,7 +11,7 @@ struct TowerPrices {  // up to that level of the world
 };
 struct CityWarRow {
     int id = 0;
-    int day_award = 0;                                     // of those who hold the city
+    int day_award = 0;                     // of those who hold the city
     std::vector<Awards> score_grade_list;  // all that a player has got who ends at that grade
     int win_award = 0, lose_award = 0;
     std::int64_t exchange_gold = 0, exchange_res = 0;  // a chariot, in gold and in what was won in the battle
@@ -27,12 +27,12 @@ struct TowerPoint {
 };
 struct CityWarMonRow {
     int id = 0;
-    int level = 0;                                         // the least of a guild that attacks
-    std::int64_t expend = 0;                               // what the attacking guild pays of its reputation
-    int title1 = 0, title2 = 0, title3 = 0;                // of the posts
-    std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;    // the towers, from the outermost on
-    std::vector<std::int64_t> score_list;                  // what each grade takes
-    std::vector<Awards> score_grade_list;  // what each grade brings
+    int level = 0;                                       // the least of a guild that attacks
+    std::int64_t expend = 0;                             // what the attacking guild pays of its reputation
+    int title1 = 0, title2 = 0, title3 = 0;              // of the posts
+    std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;  // the towers, from the outermost on
+    std::vector<std::int64_t> score_list;                // what each grade takes
+    std::vector<Awards> score_grade_list;                // what each grade brings
     RECORD(id, level, expend, title1, title2, title3, xpos1, xpos2, xpos3, xpos4, score_list, score_grade_list)
 };
 

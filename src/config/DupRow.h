@@ -48,7 +48,6 @@ struct DupRow {
     int auto_fight = 1;       // 1: auto-fight starts by itself
     int start_countdown = 1;  // 0: auto-fight waits for the countdown
     int countdown_seconds = 0;
-    int is_tyro = 0;                                      // 1: a tutorial
     int first_award = 0, pass_award = 0, drop_award = 0;  // of the table award; 0: none
     std::vector<DupMission> mission_list;
     std::int64_t recommend_fighting = 0;
@@ -58,9 +57,8 @@ struct DupRow {
     int pass_time = 0;            // milliseconds within which it earns a star
     double pass_hp = 0;           // the share of his life that the player must keep for another
     std::vector<int> star3_show;  // items that three stars may bring
-    RECORD(id, name, type, scrnes, enter_lev, vip_lv, auto_fight, start_countdown, countdown_seconds, is_tyro,
-           first_award, pass_award, drop_award, mission_list, recommend_fighting, level_step, pass_time, pass_hp,
-           star3_show)
+    RECORD(id, name, type, scrnes, enter_lev, vip_lv, auto_fight, start_countdown, countdown_seconds, first_award,
+           pass_award, drop_award, mission_list, recommend_fighting, level_step, pass_time, pass_hp, star3_show)
 };
 
 // What advance dungeons give instead on a special server.
@@ -73,11 +71,11 @@ struct DupSpecialRow {
 // Five waves of the experience dungeon or the guild's, by the last of them.
 struct DupBlockRow {
     int no = 0;
-    int belong = 0, dup_monster = 0;
+    int dup_monster = 0;
     int dup_award = 0;    // the gift for all five
     int exp_award = 0;    // the award of the first wave; those of the others follow it
     int dup_icon_id = 0;  // its picture, in the guild's
-    RECORD(no, belong, dup_monster, dup_award, exp_award, dup_icon_id)
+    RECORD(no, dup_monster, dup_award, exp_award, dup_icon_id)
 };
 
 struct GuildDupAwardRow {

@@ -36,7 +36,7 @@ struct StoneRow {
 };
 struct EquipMaterial {
     int tid = 0;
-    std::int64_t num = 0;
+    std::int64_t num = 1;
     RECORD(tid, num)
 };
 struct EquipStepRow {  // the next step of a piece, at the forge

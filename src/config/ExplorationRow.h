@@ -2,7 +2,8 @@
 
 #include "core/utils/Conf.h"
 
-// A stone of the exploration's board; the last row is its end. Places are counted from the middle of the picture, upwards.
+// A stone of the exploration's board; the last row is its end.
+// Places are counted from the middle of the picture, upwards.
 struct ExplorationRow {
     int id = 0;
     float xpos = 0, ypos = 0;

@@ -5,11 +5,11 @@
 // A kind of feast that a player can give.
 struct FeastRow {
     int id = 0;
-    std::string banquet_type;            // its name
-    int subject = 0;                     // which songs are played
-    std::vector<std::int64_t> cost;      // 1 gold or 2 bound gold, and how much
-    Awards host_awards;  // what its host gets
-    int table_number = 0, number = 0;    // its tables, and the guests that they seat
+    std::string banquet_type;          // its name
+    int subject = 0;                   // which songs are played
+    std::vector<std::int64_t> cost;    // 1 gold or 2 bound gold, and how much
+    Awards host_awards;                // what its host gets
+    int table_number = 0, number = 0;  // its tables, and the guests that they seat
     int scene = 0;
     std::vector<float> pos;  // where it is held, as in the table scene
     RECORD(id, banquet_type, subject, cost, host_awards, table_number, number, scene, pos)

@@ -5,8 +5,8 @@
 
 #include <optional>
 
-// How something that a player wears, rides or keeps is drawn: "dress", "arms_model", "wing_model", "mount_model" and the
-// like share these rows.
+// How something that a player wears, rides or keeps is drawn:
+// "dress", "arms_model", "wing_model", "mount_model" and the like share these rows.
 struct FigureRow {
     int id = 0;
     int res_id = 0;                                  // a model of the table frame; of magic weapons an effect

@@ -9,9 +9,9 @@
 struct FrameAction {
     std::string name;  // "stand", "move", "jump_1", ...: the keys of MODEL_RES_ACTION_NAME
     int frames = 0;
-    float delay = 0.1f;                  // seconds that a frame stays
-    int fileNum = 0, front_fileNum = 0;  // more than one: split into so many files
-    RECORD(name, frames, delay, fileNum, front_fileNum)
+    float delay = 0.1f;  // seconds that a frame stays
+    int fileNum = 0;     // more than one: split into so many files
+    RECORD(name, frames, delay, fileNum)
 
     // Of directions 1 to 5. Frames count from 1.
     int first(int direction) const { return (direction - 1) * frames + 1; }
@@ -25,10 +25,10 @@ struct FrameRow {
     std::string ext;  // the pack with its files, and who stands in for it until that is here
     int replaceId = 0;
     float offsetX = 0, offsetY = 0;  // the pictures' middle as seen from the feet
-    float hurtEffectOffsetY = 0, headInfoOffsetY = 0;
+    float hurtEffectOffsetY = 0;
     std::optional<Rect> boundingbox;  // where it can be touched; else what its pictures show
     std::vector<FrameAction> frame;
-    RECORD(id, scale, ext, replaceId, offsetX, offsetY, hurtEffectOffsetY, headInfoOffsetY, boundingbox, frame)
+    RECORD(id, scale, ext, replaceId, offsetX, offsetY, hurtEffectOffsetY, boundingbox, frame)
 
     const FrameAction* action(std::string_view name) const {
         for (const FrameAction& action : frame)

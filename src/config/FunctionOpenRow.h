@@ -21,8 +21,7 @@ struct FunctionOpenRow {
     OpenDisplay open_display{};
     std::string open_condition;  // what is said to who asks for it too early
     std::string use;             // what it is good for; the pop-up says so
-    RECORD(id, name, open_level, open_task, type, guide_id, btn_id, show_id, open_display, open_condition,
-           use)
+    RECORD(id, name, open_level, open_task, type, guide_id, btn_id, show_id, open_display, open_condition, use)
 };
 
 namespace conf {

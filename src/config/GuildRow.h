@@ -37,11 +37,11 @@ struct GuildBossRow {
     int id = 0;
     std::string name;
     int lv = 0;
-    int exp = 0;                           // that it is fed with until it rises; 0: it doesn't any more
-    std::int64_t gold = 0;                 // what calling the super one costs
-    Awards summon_award;   // for who calls it
-    int drop_show = 0, scene_show = 0;     // awards: what it leaves, and what all at home get when it falls
-    Awards join_award;     // for who has fought it
+    int exp = 0;                        // that it is fed with until it rises; 0: it doesn't any more
+    std::int64_t gold = 0;              // what calling the super one costs
+    Awards summon_award;                // for who calls it
+    int drop_show = 0, scene_show = 0;  // awards: what it leaves, and what all at home get when it falls
+    Awards join_award;                  // for who has fought it
     int boss_description = 0;
     RECORD(id, name, lv, exp, gold, summon_award, drop_show, scene_show, join_award, boss_description)
 };

@@ -2,19 +2,13 @@
 
 #include "config/EquipRow.h"
 
-struct IllusionMaterial {
-    int tid = 0;
-    std::int64_t num = 1;
-    RECORD(tid, num)
-};
-
 // Another look for a growth line.
 struct IllusionRow {
     enum Condition : int { ACTIVE_CONDITION_TYPE_MATERIAL = 1, ACTIVE_CONDITION_TYPE_STEP };
     int id = 0;
     int type = 0;  // the line, a MountType
     Condition condition{};
-    std::vector<IllusionMaterial> material_list;
+    std::vector<EquipMaterial> material_list;
     int step_limit = 0;  // of the line
     std::string show;    // the table of figures that has its own
     int figure = 0;
@@ -27,7 +21,7 @@ struct IllusionStarRow {
     int id = 0;
     int illusion_id = 0;
     int star = 0;  // the level that this leads to
-    std::vector<IllusionMaterial> material_list;
+    std::vector<EquipMaterial> material_list;
     RECORD(id, illusion_id, star, material_list)
 };
 

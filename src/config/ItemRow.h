@@ -15,8 +15,13 @@ struct ItemRow {
     int step = 0, strength_lv = 0;
     int minlv = 0, funcid = 0;                             // who may use it
     int effect = 0, effect_param1 = 0, effect_param2 = 0;  // what using it does: ItemEffect; 0: nothing
-    int is_autouse = 0, is_direct_use = 0, needqurey = 0, useall = 0, fastuse = 0, destroyable = 1;
-    int sort = 0, sortdiff = 0, tabid = 0;
+    int is_autouse = 0;                                    // 1: as soon as it is gained
+    int is_direct_use = 0;                                 // 1: from the bag
+    int needqurey = 0, useall = 0;                         // 1: only after a question; several at once
+    int fastuse = 0;                                       // a pop-up offers it from this level on; 0: never
+    int destroyable = 1;
+    int sort = 0, sortdiff = 0;                           // its place in the bag; APPEARANCE_SORTDIFF: it changes looks
+    int tabid = 0;                                        // a BagTab
     int maxnum = 999;                                     // in one pile
     std::string itemdes, itemkind, usecon;                // what tips say of it
     std::string getdes, connect;                          // where it comes from: names, and numbers of gain ways

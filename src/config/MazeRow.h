@@ -7,8 +7,8 @@
 struct MazeJumpRow {
     int id = 0;
     float tx = 0, ty = 0;
-    int radius = 2, jump_action = 0, cid = 0, is_see = 1;
-    RECORD(id, tx, ty, radius, jump_action, cid, is_see)
+    int radius = 2, cid = 0, is_see = 1;
+    RECORD(id, tx, ty, radius, cid, is_see)
 };
 
 // A ledge of the maze.

@@ -7,10 +7,10 @@
 struct MiningRow {
     int id = 0;
     std::string name;
-    int color = 1;     // 1 to 4; 4 is gold
-    std::string icon;  // ui/guildMine/icon/<icon>.png
+    int color = 1;                   // 1 to 4; 4 is gold
+    std::string icon;                // ui/guildMine/icon/<icon>.png
     Awards award_list, trans_award;  // for who has dug it, and who carries it
-    int trans_time = 0;                              // seconds that the carrying takes
+    int trans_time = 0;              // seconds that the carrying takes
     std::int64_t dig_gold = 0;
     int share = 1;  // how often it is found, against the others; only the stand-in reads it
     RECORD(id, name, color, icon, award_list, trans_award, trans_time, dig_gold, share)

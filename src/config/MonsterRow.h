@@ -28,13 +28,13 @@ struct MonsterRow {
     float bite = 2;          // percent of his life that one of its own takes; 0: it never strikes
     int sight = 0;           // pixels within which it attacks by itself; 0: it only strikes back (in a play: 500)
     int speed = 110;         // pixels a second; 0: it stays where it is
-    std::vector<int> skill;  // what it casts now and then between its plain blows
+    std::vector<int> skill;  // of the table skill: each fifth of its blows is one of these
     int respawn = 0;         // seconds after which another takes its place on the open maps; 0: the usual few
     int exp_rate = 100;      // percent of level x (level + 1)
     int drop = 0;            // of the table award
     RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein,
-           attack_radius, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex, hangup_collect,
-           blows, bite, sight, speed, skill, respawn, exp_rate, drop)
+           attack_radius, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex,
+           hangup_collect, blows, bite, sight, speed, skill, respawn, exp_rate, drop)
 };
 
 namespace conf {

@@ -64,18 +64,19 @@ template <class Item> const Item* findById(const std::vector<Item>& items, int i
 struct SceneRow {
     int id = 0;
     std::string name;
-    int resid = 0, mapBlockId = 0;  // the picture below map/; another one whose tiles are drawn
-    int maptype = 0, operateType = 0;
-    int mapbg = 0;  // has a picture far behind it
-    std::optional<int> torch_light_alpha;
-    std::string ext, music;  // the pack with its pictures; id of the table audio
-    int is_safe = 0;
-    float safeposx = 0, safeposy = 0;  // where one arrives
-    int lowlevel = 0, highlevel = 999;
-    int teleportflag = 1, is_shoes = 1;
-    int init_direction = 4;
-    int des_image = 33011;      // an effect into which its name is written when one comes there; 0: none
-    int isclosefullscreen = 0;  // 1: who leaves it has even his full-screen windows closed
+    int resid = 0, mapBlockId = 0;         // the picture below map/; another one whose tiles are drawn
+    int maptype = 0;                       // BattleDefine::MapType
+    int operateType = 0;                   // the buttons that it asks for: OPERATE_CHANGE_TYPE_...
+    int mapbg = 0;                         // has a picture far behind it
+    std::optional<int> torch_light_alpha;  // how bright it is beyond the hero's torch; none: it is day
+    std::string ext, music;                // the pack with its pictures; id of the table audio
+    int is_safe = 0;                       // 1: nobody fights here
+    float safeposx = 0, safeposy = 0;      // where one arrives
+    int lowlevel = 0, highlevel = 999;     // the player's, from which it admits him; up to which it suits him
+    int teleportflag = 1, is_shoes = 1;    // 0: no flights lead here; none start here
+    int init_direction = 4;                // in which one looks on arrival
+    int des_image = 33011;                 // an effect into which its name is written when one comes there; 0: none
+    int isclosefullscreen = 0;             // 1: who leaves it has even his full-screen windows closed
     std::optional<int> maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum;
     std::vector<int> exteffectnumlist{4, 3, 3, 3};  // effects of other players at once, for each skill button
     std::vector<ScenePoint> relivepoint, monsterpoint;
@@ -84,9 +85,9 @@ struct SceneRow {
     std::vector<SceneJump> jump;
     std::vector<SceneEffect> effect;
     RECORD(id, name, resid, mapBlockId, maptype, operateType, mapbg, torch_light_alpha, ext, music, is_safe, safeposx,
-           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, des_image, isclosefullscreen, maxPlayerNum,
-           maxPetNum, maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump,
-           effect)
+           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, des_image, isclosefullscreen,
+           maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc,
+           exits, jump, effect)
 };
 
 namespace conf {

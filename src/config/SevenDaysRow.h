@@ -3,12 +3,6 @@
 #include "core/utils/Conf.h"
 #include "platform/base/Geometry.h"
 
-struct PlaceInPreview {
-    float x = 0, y = 0;
-    RECORD(x, y)
-    Vec2 at() const { return {x, y}; }
-};
-
 // A day of the seven, with how its screen praises the best of what it gives.
 struct SevenDaysRow {
     int id = 0;
@@ -20,8 +14,8 @@ struct SevenDaysRow {
     std::vector<int> effect_ids;
     std::string big_icon;
     float effect_scale = 1;
-    PlaceInPreview effect_offset;
-    std::vector<PlaceInPreview> sub_effect_offsets;
+    Vec2 effect_offset;
+    std::vector<Vec2> sub_effect_offsets;
     RECORD(id, award, item_ids, desc, effect_ids, big_icon, effect_scale, effect_offset, sub_effect_offsets)
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 // The three kinds of sets that worn equipment can amount to. A table has a row for each level, from 1.
 
-#include "core/utils/Conf.h"
+#include "config/EquipRow.h"
 
 struct SuiteColorCondition {
     int needcolor = 0, needcount = 0;  // so many worn pieces of this quality or a better one
@@ -17,16 +17,11 @@ struct SuiteStrengthCondition {
     RECORD(needstr, needcount)
 };
 
-struct SuiteAttrib {
-    int type = 0;  // AttrKey
-    std::int64_t value = 0;
-    RECORD(type, value)
-};
 template <class Condition> struct SuiteRow {
     int step = 0;
     std::vector<Condition> cond_list;  // the first one counts
     std::int64_t fight = 0;
-    std::vector<SuiteAttrib> attrib;
+    EquipAttribs attrib;
     RECORD(step, cond_list, fight, attrib)
 };
 using SuiteColorRow = SuiteRow<SuiteColorCondition>;

@@ -6,12 +6,12 @@
 #include "config/EquipRow.h"
 
 struct PoolLevelRow {
-    int id = 0;                         // from 0
-    std::int64_t lv_exp = 0;            // that it takes to leave this level
-    std::vector<int> model;             // the swords that can be worn by now, the newest last
-    EquipAttribs add_property;          // what it gives
-    EquipAttribs activation_property;   // 40 to 45, in hundredths of a percent
-    Awards award_list;  // for leaving it
+    int id = 0;                        // from 0
+    std::int64_t lv_exp = 0;           // that it takes to leave this level
+    std::vector<int> model;            // the swords that can be worn by now, the newest last
+    EquipAttribs add_property;         // what it gives
+    EquipAttribs activation_property;  // 40 to 45, in hundredths of a percent
+    Awards award_list;                 // for leaving it
     RECORD(id, lv_exp, model, add_property, activation_property, award_list)
 };
 

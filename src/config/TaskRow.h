@@ -33,7 +33,6 @@ enum TaskGoal : int {
     EVENT_DUP_MUTLI = 18,    // the team dungeon `target`
 };
 
-
 // A quest. Main quests follow each other in the table's order.
 struct TaskRow {
     int id = 0;
@@ -104,8 +103,8 @@ struct GuideWord {
 };
 struct GuideSpeech {
     GuideMoment mode{};
-    int duration = 0, unused = 0, languageId = 0, npcAvatar = 0, direction = 1;
-    RECORD(mode, duration, unused, languageId, npcAvatar, direction)
+    int duration = 0, languageId = 0, npcAvatar = 0, direction = 1;
+    RECORD(mode, duration, languageId, npcAvatar, direction)
 };
 struct GuideSong {
     GuideMoment mode{};
@@ -125,8 +124,7 @@ struct TaskGuideRow {
     std::optional<GuideSong> taskword3;
     std::optional<GuideNumber> function_open;  // the function that is announced
     std::optional<GuideNumber> taskdialog;     // 1: an arrow points at the dialog's button
-    int autofly = 0;
-    RECORD(id, taskword, taskword2, taskword3, function_open, taskdialog, autofly)
+    RECORD(id, taskword, taskword2, taskword3, function_open, taskdialog)
 };
 
 namespace conf {

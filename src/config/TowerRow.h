@@ -6,8 +6,8 @@
 struct TowerLayerRow {
     int id = 0;
     Awards award_items;  // for the first arrival there
-    int jiangceng = 0;                   // where one goes on who dies there
-    int kills = 0;                       // that lead to the next; only the stand-in reads it
+    int jiangceng = 0;   // where one goes on who dies there
+    int kills = 0;       // that lead to the next; only the stand-in reads it
     RECORD(id, award_items, jiangceng, kills)
 };
 

@@ -3,11 +3,8 @@
 
 #include "config/AwardRow.h"
 #include "config/EquipRow.h"
+#include "platform/base/Geometry.h"
 
-struct GvgBossPlace {
-    float xpos = 0, ypos = 0;
-    RECORD(xpos, ypos)
-};
 struct GvgBossTier {
     int worldLevel = 0, tid = 0;
     RECORD(worldLevel, tid)
@@ -17,7 +14,7 @@ struct GvgBossTier {
 struct GvgMapRow {
     int id = 0;                      // of the table scene
     int pos_id = 0;                  // its place on the painted land, 1 to 13
-    std::vector<GvgBossPlace> boss;  // where the boss of a free city stands
+    std::vector<Vec2> boss;          // where the boss of a free city stands
     std::vector<GvgBossTier> tiers;  // which boss it is: the last one below the world's level, or the first
     Awards day_award;
     int limit_num = 40;  // players whom it admits, half of each faction
@@ -83,8 +80,8 @@ struct GvgCampTaskRow {
 
 struct MilitaryRankRow {
     int id = 0;
-    std::int64_t prestige = 0;  // that one needs for it
-    int prestige_name1 = 0, prestige_name2 = 0;
+    std::int64_t prestige = 0;                   // that one needs for it
+    int prestige_name1 = 0, prestige_name2 = 0;  // texts: its name begins with the first and ends with the second
     std::string name_colour;
     EquipAttribs attr_list;
     RECORD(id, prestige, prestige_name1, prestige_name2, name_colour, attr_list)

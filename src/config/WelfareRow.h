@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/AwardRow.h"
+#include "config/TimeOfDay.h"
 
 // The n-th day that a player signs in a month.
 struct MonthAwardRow {
@@ -17,15 +18,10 @@ struct OnlineAwardRow {
     RECORD(id, time, online_award)
 };
 
-struct DayTime {
-    int hour = 0, minute = 0;
-    RECORD(hour, minute)
-    std::int64_t seconds() const { return hour * 3600 + minute * 60; }
-};
 // A time of the day at which stamina is handed out.
 struct PhysicalRow {
     int id = 0;
-    DayTime start_time, end_time;
+    TimeOfDay start_time, end_time;
     int item_id = 0, item_num = 0;
     RECORD(id, start_time, end_time, item_id, item_num)
 };

@@ -18,9 +18,9 @@ inline std::string stagingFolder(const std::string& userFolder, const std::strin
 // called again then.
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
-// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is damaged,
-// one of whose files has been cut short, or that were made for another installation. Those with which the client has
-// failed before its title are dropped too: the screen that fetches better ones may be what they have broken.
+// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is
+// damaged, one of whose files has been cut short, or that were made for another installation. Those with which the
+// client has failed before its title are dropped too: the screen that fetches better ones may be what they have broken.
 void prepare(const std::string& userFolder, const std::string& content);
 bool noteFailure(const std::string& userFolder);  // an error; true: downloaded content may be to blame
 bool hasFailed(const std::string& userFolder);    // an error was noted, and no arrival since

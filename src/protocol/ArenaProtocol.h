@@ -53,10 +53,10 @@ struct ArenaFighter {
            petArmsFigure)
 };
 struct ArenaChallenge {
-    int ret = 0;                            // 0: the challenger has won
-    int ranking = 0;                        // the player's place from now on
-    std::int64_t honor = 0;                 // that this challenge gives
-    ArenaFighter attackInfo, defenseInfo;   // the challenger, who is always the player, and the challenged
+    int ret = 0;                           // 0: the challenger has won
+    int ranking = 0;                       // the player's place from now on
+    std::int64_t honor = 0;                // that this challenge gives
+    ArenaFighter attackInfo, defenseInfo;  // the challenger, who is always the player, and the challenged
     RECORD(ret, ranking, honor, attackInfo, defenseInfo)
     bool isWon() const { return ret == 0; }
 };

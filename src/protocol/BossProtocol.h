@@ -61,6 +61,7 @@ struct SC_ELITE_BOSS_REFRESH {
 
 // ---- the fight
 
+// Damage and life are hundredths of a percent of the boss's full life, here and for cross-server bosses.
 struct BossHurt {
     int rank = 0;  // from 1
     PlayerId playerId{};

@@ -41,7 +41,7 @@ struct SC_TRI_GROUP_SCORE_CHART {
 };
 struct SC_TRI_PLAYER_INFO {
     std::int64_t score = 0;
-    int stage = 0;           // the row of bf_tri_task_award_config that he is working towards
+    int stage = 0;          // the row of bf_tri_task_award_config that he is working towards
     std::int64_t gain = 0;  // by which his score has just grown
     RECORD(score, stage, gain)
 };

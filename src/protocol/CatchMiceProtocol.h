@@ -8,7 +8,7 @@ struct CS_MOUSE_INFO {
     RECORD()
 };
 struct MiceNumbers {
-    int left = 0;                                          // on the map
+    int left = 0;                                            // on the map
     int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;  // the item for a hit; how many were paid, and how many are
     int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;           // the same for mice that are caught
     std::int64_t nextTime = 0, overTime = 0;                 // of the next wave, and of the end; 0: none

@@ -46,11 +46,11 @@ struct CS_MINING_INFO {
     RECORD()
 };
 struct SC_MINING_INFO {
-    int digTimes = 0;                                 // today
-    std::int64_t digRefreshTime = 0;                  // from when on one is free again
-    int totalRefreshTime = 0;                         // seconds between two free ones
-    std::int64_t refreshTime = 0;                     // when others take their place
-    int reqRefreshTimes = 0;                          // how often the player may still have others for nothing
+    int digTimes = 0;                 // today
+    std::int64_t digRefreshTime = 0;  // from when on one is free again
+    int totalRefreshTime = 0;         // seconds between two free ones
+    std::int64_t refreshTime = 0;     // when others take their place
+    int reqRefreshTimes = 0;          // how often the player may still have others for nothing
     std::vector<MineOffer> mineList;
     RECORD(digTimes, digRefreshTime, totalRefreshTime, refreshTime, reqRefreshTimes, mineList)
 };

@@ -1,5 +1,6 @@
 #pragma once
-// The guild war: in each of its rooms guilds fight over a boss, and the one that holds it defends it against all others.
+// The guild war: in each of its rooms guilds fight over a boss,
+// and the one that holds it defends it against all others.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

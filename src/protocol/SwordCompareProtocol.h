@@ -17,7 +17,7 @@ struct CS_PVPPT_GET_FLOOR_AWARD {  // what the layer that he has reached gives
     RECORD()
 };
 
-struct SC_PVPPT_PERSON_INFO {  // on arrival on each layer
+struct SC_PVPPT_PERSON_INFO {           // on arrival on each layer
     int killNum = 0, limitKillNum = 0;  // on this layer, and how many lead to the next
     int remainLifeCount = 0;
     int score = 0, scoreGrade = 0;  // the row of jzhs_jifen_award that he is working towards

@@ -1,6 +1,6 @@
 #pragma once
-// Which files are needed to draw somebody, or the map around him. While an extension pack is missing, the files are those
-// of whoever stands in for its models and effects; its maps have none.
+// Which files are needed to draw somebody, or the map around him. While an extension pack is missing, the files are
+// those of whoever stands in for its models and effects; its maps have none.
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"
@@ -40,7 +40,8 @@ struct MapBlock {
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
 std::string mapBlockFile(int tiles, MapBlock block);  // of the map whose tiles are drawn
-// How far the lowest row of tiles reaches below the map: the top one ends with the picture, and the grid hangs from there.
+// How far the lowest row of tiles reaches below the map:
+// the top one ends with the picture, and the grid hangs from there.
 float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // of a sheet's description; any other file is its own

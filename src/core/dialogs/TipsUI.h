@@ -7,7 +7,8 @@
 
 #include "core/managers/UIManager.h"
 
-enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1, GUILD_DONATE_LINK = 5, GUILD_DUNGEON_LINK };  // kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
+// Kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
+enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1, GUILD_DONATE_LINK = 5, GUILD_DUNGEON_LINK };
 
 namespace Event {
 // The dialog has closed for it.

@@ -1,6 +1,6 @@
 #pragma once
-// A line for the player to type into. A tap gives it the keyboard and puts the cursor there; a touch elsewhere, the enter
-// key or its own end take the keyboard away again.
+// A line for the player to type into. A tap gives it the keyboard and puts the cursor there; a touch elsewhere, the
+// enter key or its own end take the keyboard away again.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/EditText.h"

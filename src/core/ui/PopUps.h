@@ -1,6 +1,6 @@
 #pragma once
-// What appears over the game by itself comes one after the other, and only while the player has eyes for it. A gain or a
-// flight that a show would cover, or that would cover the show, waits for its end:
+// What appears over the game by itself comes one after the other, and only while the player has eyes for it. A gain or
+// a flight that a show would cover, or that would cover the show, waits for its end:
 //     popUps().whenFree("power", Foreground::window, [] { ... });
 // Each kind has a place of its own, none on a button or a text:
 //     gains                to the right of the quests; below the frame while a window is open (core/ui/Messages.h)
@@ -26,8 +26,8 @@ public:
     void whenAtPeace(std::string kind, Call<void()> show);
     Call<bool()> isAtPeace = [] { return true; };  // the world tells
 
-    // The story doesn't talk over what the player does: this runs now, or a moment after his last window has closed. All
-    // of them run, in their order.
+    // The story doesn't talk over what the player does: this runs now, or a moment after his last window has closed.
+    // All of them run, in their order.
     void afterWindows(Call<void()> goOn);
 
 private:

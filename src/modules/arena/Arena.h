@@ -1,6 +1,6 @@
 #pragma once
-// The ranking arena: each player challenges the figures of others for their place on a ladder. What he knows of it is in
-// moduleInfo<ArenaInfo>().
+// The ranking arena: each player challenges the figures of others for their place on a ladder.
+// What he knows of it is in moduleInfo<ArenaInfo>().
 
 #include "core/managers/UIManager.h"
 #include "protocol/ArenaProtocol.h"

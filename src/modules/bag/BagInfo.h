@@ -6,8 +6,8 @@
 #include <set>
 #include <unordered_map>
 
-// The server's containers, as it last told them: moduleInfo<BagInfo>(). They are empty after each connect until it does.
-// Questions to them are in Bag.h.
+// The server's containers, as it last told them: moduleInfo<BagInfo>().
+// They are empty after each connect until it does. Questions to them are in Bag.h.
 class BagInfo {
 public:
     class Container {

@@ -2,7 +2,7 @@
 // How a feature gets onto the main screen, which knows none of them. In its list of what it adds:
 //     hud().addButton(FUNCBTNDEFINE::WELFARE, {.open = [] { WelfareHall::openWelfareHallUI(); }});
 //     badges().add<Event::WelfareUpdateRed>("welfare", hasAward);       its red dot: named as the button's node
-//     hud().addMessageIcon(MessageIcon::newmail, openMail);     later: hud().showMessageIcon(MessageIcon::newmail, true);
+//     hud().addMessageIcon(MessageIcon::newmail, openMail);             shows by hud().showMessageIcon(..., true)
 //     hud().addLeftPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin");
 // All of it may be said while there is no main screen. What one can ask of the screen itself is in BattleScene.h.
 

@@ -53,5 +53,5 @@ TEST(CashGift, ThePacksFollowTheServersWeekAndThenThePlayersLevel) {
     EXPECT_EQ(&row.awardsFor(7, 100), &row.awards_open);
     EXPECT_EQ(&row.awardsFor(8, row.level_1), &row.awards_level_1);
     EXPECT_EQ(&row.awardsFor(8, row.level_1 + 1), &row.awards_level_2);
-    EXPECT_EQ(&row.awardsFor(8, row.level_3 + 1), &row.awards_level_3);
+    EXPECT_EQ(&row.awardsFor(8, row.level_2 + 1), &row.awards_level_3);
 }

@@ -10,7 +10,7 @@ struct SuiteLevel {
     int need = 0, needcount = 0;  // so many pieces or stones of that quality, strength or level
     int costume = 0;              // that comes with it; 0: none
     std::int64_t fight = 0;
-    std::vector<SuiteAttrib> attrib;
+    EquipAttribs attrib;
 };
 
 namespace Suites {

@@ -1,6 +1,6 @@
 #pragma once
-// The festival's window has a tab for each of its activities that is on. Whoever has such an activity says in his list of
-// what he adds how it looks,
+// The festival's window has a tab for each of its activities that is on.
+// Whoever has such an activity says in his list of what he adds how it looks,
 //     festivalTabs().add<Event::KickEggPanelData>({.key = "KICKEGG", .order = 3, .name = 105000,
 //         .page = pageKind<KickEggUI>("festivalActivity/KickEggUISkin"), .bg = pictureFile,
 //         .function = KICKEGG, .button = FUNCBTNDEFINE::KICKEGG, .hasAward = hasEggAward});

@@ -6,8 +6,8 @@
 
 #include <set>
 
-// A function is open when the server has opened it and the client lists it. The client leaves out, and later adds, those
-// that come and go with an activity.
+// A function is open when the server has opened it and the client lists it.
+// The client leaves out, and later adds, those that come and go with an activity.
 class FuncOpenInfo {
 public:
     void reset();

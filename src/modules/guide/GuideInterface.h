@@ -22,8 +22,9 @@ namespace GuideInterface {
 void doGuide(Control* view, int guideId, int stepIdx = 1, const GuideOptions& options = {});
 void continueRunTask();  // lets the main quest line go on
 
-// The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after half a minute
-// in the world the line goes on. Once the quest is pursued, by that or by the player's own way, the arrow has no use.
+// The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after
+// half a minute in the world the line goes on. Once the quest is pursued, by that or by the player's own
+// way, the arrow has no use.
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();
 

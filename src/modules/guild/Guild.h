@@ -1,6 +1,6 @@
 #pragma once
-// What other features may ask of guilds. All that the client knows of them, such as members, level and reputation, is in
-// guildInfo() (GuildInfo.h).
+// What other features may ask of guilds.
+// All that the client knows of them, such as members, level and reputation, is in guildInfo() (GuildInfo.h).
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildProtocol.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The player's guild, as the server tells of it, and the list of all others: moduleInfo<GuildInfo>(). Each change raises
-// its event (Guild.h). Pointers into a list hold until it changes.
+// The player's guild, as the server tells of it, and the list of all others: moduleInfo<GuildInfo>(). Each change
+// raises its event (Guild.h). Pointers into a list hold until it changes.
 
 #include "config/GuildRow.h"
 #include "modules/guild/GuildDefine.h"

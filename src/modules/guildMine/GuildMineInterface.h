@@ -32,7 +32,8 @@ struct GuildMineName {
 namespace GuildMineInterface {
 
 std::optional<GuildMineName> getMineName(int mineId);
-void openGuildMine(const std::string& page);  // "dragList", "myMineList", "assistList"; empty: where there is most to do
+// On the page "dragList", "myMineList" or "assistList"; "": where there is most to do.
+void openGuildMine(const std::string& page);
 
 }
 

@@ -92,9 +92,9 @@ const IllusionDetail* IllusionInfo::latestDetail(int id) const {
     return star == latestStar_.end() ? nullptr : getDetailInfo(id, star->second);
 }
 
-static bool hasAll(const std::vector<IllusionMaterial>& materials) {
+static bool hasAll(const std::vector<EquipMaterial>& materials) {
     return std::ranges::all_of(
-        materials, [](const IllusionMaterial& material) { return Bag::getCntByItemTId(material.tid) >= material.num; });
+        materials, [](const EquipMaterial& material) { return Bag::getCntByItemTId(material.tid) >= material.num; });
 }
 
 bool IllusionInfo::canBeActivated(const IllusionRow& row) const {

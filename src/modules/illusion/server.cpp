@@ -82,7 +82,7 @@ static void onCSIllusionDetail(Player& player, const CS_ILLUSION_DETAIL& wish) {
 
 // ---- winning them
 
-static bool pay(Player& player, const std::vector<IllusionMaterial>& materials) {
+static bool pay(Player& player, const std::vector<EquipMaterial>& materials) {
     return takeItems(player, toAwards(materials));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The investment plan and the rank fund: bought once for gold, they give more back, by the day or by the player's level.
+// The investment plan and the rank fund:
+// bought once for gold, they give more back, by the day or by the player's level.
 
 #include "core/managers/UIManager.h"
 

@@ -1,6 +1,5 @@
 #include "modules/login/LoadingLogic.h"
 
-#include "config/RobotRow.h"
 #include "config/SceneRow.h"
 #include "config/SkillRow.h"
 #include "core/Client.h"

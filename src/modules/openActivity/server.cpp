@@ -409,17 +409,19 @@ static void tellLaterHunt(Player& player) {
     player.send(hunt);
 }
 
+static void takeOfLaterHunt(Player& player, const LaterStep& step) {
+    if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) == 0) return;
+    std::vector<int>& taken = takenLater(player);
+    if (laterKills(player.game) < step.kills || isTaken(taken, step.kills)) return tellLaterHunt(player);
+    taken.push_back(step.kills);
+    grant(player, awardsOf(player.game, step.award), BagSource::OTHER);
+    player.send(SC_OPERA_GET_KILLBOSS_AWARD{step.kills});
+}
+
 static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& claim) {
     Game& game = player.game;
     auto later = std::ranges::find(laterSteps, claim.killNum, &LaterStep::kills);
-    if (later != std::end(laterSteps)) {
-        if (operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) == 0) return;
-        if (laterKills(game) < claim.killNum || isTaken(takenLater(player), claim.killNum))
-            return tellLaterHunt(player);
-        takenLater(player).push_back(claim.killNum);
-        grant(player, awardsOf(game, later->award), BagSource::OTHER);
-        return player.send(SC_OPERA_GET_KILLBOSS_AWARD{claim.killNum});
-    }
+    if (later != std::end(laterSteps)) return takeOfLaterHunt(player, *later);
     WeekClaims& claims = claimsOf(player);
     const auto& rows = conf::guild_boss_progress_config().rows();
     auto row = std::ranges::find(rows, claim.killNum, &BossKillRow::kill);

@@ -2,7 +2,8 @@
 // The battlefields that the player enters on a map type of their own. While he is there the main screen makes room: no
 // quests, no icons at the upper right, the skills at the lower right, and beside them those that the battlefield lends.
 // A feature says in its list of what it adds what else there is:
-//     battlefields().add({.map = MAP_TYPE_CROSS_MUL_PVP, .activity = ACTIVITY_ID::CAMP, .enter = enter, .leave = leave});
+//     battlefields().add(
+//         {.map = MAP_TYPE_CROSS_MUL_PVP, .activity = ACTIVITY_ID::CAMP, .enter = enter, .leave = leave});
 
 #include "core/base/DisplayObject.h"
 #include "core/managers/UIDefine.h"

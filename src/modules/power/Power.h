@@ -1,5 +1,6 @@
 #pragma once
-// The pop-up in which a rise of the player's fight power rolls up. A screen that shows such a rise itself holds it back:
+// The pop-up in which a rise of the player's fight power rolls up.
+// A screen that shows such a rise itself holds it back:
 //     Power::setIsPowerPause(true);
 // and at its end lets it go, and has what was held shown by an empty Event::PlayerDataUpdate.
 

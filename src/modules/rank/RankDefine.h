@@ -16,7 +16,9 @@ struct RankKind {
 
     bool isPlayerModelType() const { return !line; }
     bool isOpen() const;
-    std::int64_t shownValue(std::int64_t value) const { return line ? MountDefine::getBigStepByStep(int(value)) : value; }
+    std::int64_t shownValue(std::int64_t value) const {
+        return line ? MountDefine::getBigStepByStep(int(value)) : value;
+    }
 };
 
 namespace RankDefine {

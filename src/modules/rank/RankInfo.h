@@ -1,6 +1,6 @@
 #pragma once
-// The leaderboards as the server last told them: moduleInfo<RankInfo>(). They are asked for one by one, and kept until the
-// server has new ones or the connection was lost.
+// The leaderboards as the server last told them: moduleInfo<RankInfo>(). They are asked for one by one, and kept until
+// the server has new ones or the connection was lost.
 
 #include "core/Kept.h"
 #include "modules/rank/Rank.h"

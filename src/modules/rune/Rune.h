@@ -1,6 +1,6 @@
 #pragma once
-// What other features may ask of runes, which seven of the growth lines wear, two each. The badge "rune" is on while the
-// bag holds a better one for a slot.
+// What other features may ask of runes, which seven of the growth lines wear, two each.
+// The badge "rune" is on while the bag holds a better one for a slot.
 
 #include "core/managers/UIManager.h"
 #include "protocol/RuneProtocol.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The songs that the main line wins back. Each is written down on a scroll while it is sung; from then on the folk of the
-// maps hum it.
+// The songs that the main line wins back. Each is written down on a scroll while it is sung;
+// from then on the folk of the maps hum it.
 
 namespace Task {
 

@@ -1,6 +1,6 @@
 #pragma once
-// Digging for treasure: a map leads to a place, where the player digs for some seconds. Each day brings one map, and more
-// are for sale.
+// Digging for treasure: a map leads to a place, where the player digs for some seconds.
+// Each day brings one map, and more are for sale.
 
 #include "core/managers/UIManager.h"
 #include "protocol/TreasureProtocol.h"

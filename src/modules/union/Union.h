@@ -38,7 +38,8 @@ bool isUnionBattleOpen();  // for the player; else he is told why not
 
 void requestScoreRanks();  // of today, this week and the last; the main screen calls it every ten seconds
 
-// Into the war; or, as the list of calls and links in the chat offer it, to who has called to arms. Tells him if he can't.
+// Into the war; or, as the list of calls and links in the chat offer it, to who has called to arms.
+// Tells him if he can't.
 void reqEnterUnionBattle(GvgEntry type = GvgEntry::war, std::int64_t callId = 0);
 
 std::string getPositionName(std::int64_t row);  // of gvg_position_cfg; empty without one

@@ -1,6 +1,6 @@
 #include "modules/union/UnionDefine.h"
 
-#include "config/ActivityRow.h"
+#include "config/TimeOfDay.h"
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"

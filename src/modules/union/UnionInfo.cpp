@@ -86,8 +86,8 @@ void UnionInfo::refreshMonsterInfoInMiniMap() const {
     const GvgMapRow* map = conf::gvg_cfg().find(master().getCurMapId());
     bool isKnown = map && isBossAlive() && map->bossAt(master().state().worldLevel) == unionSceneBossInfo.bossTID;
     if (isKnown) {
-        for (const GvgBossPlace& place : map->boss) {
-            report.extMonserList.push_back({unionSceneBossInfo.bossTID, place.xpos, place.ypos});
+        for (Vec2 place : map->boss) {
+            report.extMonserList.push_back({unionSceneBossInfo.bossTID, place.x, place.y});
         }
     }
     for (const GvgFlag& flag : flagInfoList) {

@@ -1,6 +1,6 @@
 // What the war asks of each warrior and of each faction, and what it pays: for tasks, for the day's score, and for the
-// place in the ranking when a battle ends.
-// What nobody has claimed by the next day comes by mail, and so does on Mondays what the week's place has earned.
+// place in the ranking when a battle ends. What nobody has claimed by the next day comes by mail, and so does on
+// Mondays what the week's place has earned.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"

@@ -236,6 +236,9 @@ private:
     bool isSeen(int mapId) {
         return std::ranges::any_of(heroes(), [&](Player* hero) { return mapOf(*hero) == mapId; });
     }
+    template <Record Packet> void tellHeroes(const Packet& packet) {
+        for (Player* hero : heroes()) hero->send(packet);
+    }
     template <Record Packet> void tellFaction(int faction, const Packet& packet) {
         for (Player* hero : heroes()) {
             if (hero->data.unionId == faction) hero->send(packet);
@@ -302,8 +305,7 @@ private:
 
     void passTo(int mapId, int faction) {
         setOwner(game, mapId, faction);
-        SC_GVG_MAIN_CAMP owners{ownersOf(game)};
-        for (Player* hero : heroes()) hero->send(owners);
+        tellHeroes(SC_GVG_MAIN_CAMP{ownersOf(game)});
         announceToAll({textCityTaken, {param::of(ChatParamType::campName, faction), param::text(cityName(mapId))}});
         advance(game, faction, CAMP_TASK_TAKE_CITY, mapId);
     }
@@ -398,7 +400,9 @@ private:
         for (Player* one : boss.hurtBy.ranked()) {
             if (one->play() == this) reward(*one, pointsOfWarBoss);
         }
-        tellBoss(boss);  // once more: it is dead
+        for (Player* hero : heroes()) {
+            if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // once more: it is dead
+        }
         city.boss = ActorId::None;
         take(mapId, winner);
         after(secondsToNextBanner, [this, mapId, winner] {
@@ -423,7 +427,7 @@ private:
         attack_.told = {attackingBoss, map, at.posX, at.posY, {game.now() + secondsOfAnAttack}};
         attack_.boss = ActorId(-1);  // it waits for the first who comes
         if (cities_.contains(map)) placeAttacker();
-        for (Player* hero : heroes()) hero->send(attackInfo());
+        tellHeroes(attackInfo());
         announceToAll(
             {textAttack, {param::monster(conf::monster().at(attackingBoss).name), param::text(cityName(map))}});
     }
@@ -441,7 +445,7 @@ private:
     void endAttack() {
         if (Monster* boss = find(attack_.told.sceneId, attack_.boss)) boss->remove();
         attack_ = {};
-        for (Player* hero : heroes()) hero->send(attackInfo());
+        tellHeroes(attackInfo());
     }
 
     void beatAttack(Monster& boss) {
@@ -451,7 +455,7 @@ private:
         announceToAll({textAttackBeaten, {param::monster(boss.row.name), param::text(cityName(mapOf(boss)))}});
         attack_.told.isDead = 1;
         attack_.boss = ActorId::None;
-        for (Player* hero : heroes()) hero->send(attackInfo());
+        tellHeroes(attackInfo());
     }
 
     // ---- company
@@ -579,22 +583,15 @@ private:
 
     // ---- telling
 
-    void tellBoss(Monster& boss) {
-        for (Player* hero : heroes()) {
-            if (hero->where().place != boss.where().place) continue;
-            hero->send(
-                SC_GVG_BOSS_INFO{boss.tid, boss.data.hp, boss.data.maxHp, sharesOf(boss), boss.hurtBy.of(*hero)});
-        }
+    void tellBoss(Player& hero, const Monster& boss) const {
+        hero.send(SC_GVG_BOSS_INFO{boss.tid, boss.data.hp, boss.data.maxHp, sharesOf(boss), boss.hurtBy.of(hero)});
     }
 
     void tellCity(Player& hero) {
         int map = mapOf(hero);
         if (!cities_.contains(map)) return;
         const City& city = cities_[map];
-        if (Monster* boss = find(map, city.boss)) {
-            hero.send(
-                SC_GVG_BOSS_INFO{boss->tid, boss->data.hp, boss->data.maxHp, sharesOf(*boss), boss->hurtBy.of(hero)});
-        }
+        if (Monster* boss = find(map, city.boss)) tellBoss(hero, *boss);
         SC_GVG_FLAG_INFO flags;
         for (const Banner& banner : city.banners) {
             MapPoint at = MapPoint::of(spot(map, banner.spot).at);

@@ -1,6 +1,6 @@
 #include "modules/worldBoss/WorldBossInfo.h"
 
-#include "config/ActivityRow.h"
+#include "config/TimeOfDay.h"
 #include "core/Platform.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Time.h"

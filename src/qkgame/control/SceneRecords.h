@@ -1,6 +1,7 @@
 #pragma once
 // Keeps the records of the scene model true, whichever world shows them: what the server sends and what the game tells
-// changes a record here first, and only then reaches the world. How somebody moves, strikes and dies is the world's own.
+// changes a record here first, and only then reaches the world. How somebody moves, strikes and dies is the world's
+// own.
 
 #include "platform/base/Geometry.h"
 #include "protocol/BattleProtocol.h"

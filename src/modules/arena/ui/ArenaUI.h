@@ -6,7 +6,8 @@
 #include "modules/arena/Arena.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The arena's page: three rivals on the terrace, of whom one can be challenged, and what the player has done here today.
+// The arena's page: three rivals on the terrace, of whom one can be challenged,
+// and what the player has done here today.
 class ArenaUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,8 +5,8 @@
 #include "modules/bag/ui/BagCells.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The bag in a single panel, beside the tabbed one: always sorted, the chosen thing at the left with where it comes from
-// and what it costs, and the player's gold below. No button of the game opens it.
+// The bag in a single panel, beside the tabbed one: always sorted, the chosen thing at the left with where it comes
+// from and what it costs, and the player's gold below. No button of the game opens it.
 class BagUI1 : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,6 @@
 #pragma once
-// What a function's button shows and does, on the main screen and in the pop-out alike: all as its feature has added it.
+// What a function's button shows and does, on the main screen and in the pop-out alike:
+// all as its feature has added it.
 
 #include "core/ui/Button.h"
 #include "modules/funcOpen/FuncButtons.h"

@@ -4,8 +4,8 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Small icons over the chat strip, one for each kind of thing that waits for the player: mail, an invitation, a call for
-// help. Their features show them and say where a tap leads.
+// Small icons over the chat strip, one for each kind of thing that waits for the player: mail, an invitation, a call
+// for help. Their features show them and say where a tap leads.
 class NewIconTipsUIManager : public HudPiece {
 public:
     void build() override;

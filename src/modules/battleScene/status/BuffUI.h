@@ -5,7 +5,8 @@
 #include "modules/battleScene/BattleScene.h"
 #include "protocol/SkillProtocol.h"
 
-// All that works on the player at present, each with what it does and how long it still lasts. A tap anywhere closes it.
+// All that works on the player at present, each with what it does and how long it still lasts.
+// A tap anywhere closes it.
 class BuffUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,6 +1,6 @@
 #pragma once
-// From what is said to what is shown. Players' texts are plain, but for faces ("&07") and positions ("{pos;101;80;90}");
-// nothing else of them becomes markup.
+// From what is said to what is shown. Players' texts are plain, but for faces ("&07") and positions
+// ("{pos;101;80;90}"); nothing else of them becomes markup.
 
 #include "modules/chat/ChatVo.h"
 

@@ -2,7 +2,8 @@
 
 #include "core/base/Panel.h"
 
-// Shows while the player records, and follows his finger: lifted near where it came down it sends, further off it cancels.
+// Shows while the player records, and follows his finger:
+// lifted near where it came down it sends, further off it cancels.
 class ChatVoiceUI : public Panel {
 public:
     using Panel::Panel;

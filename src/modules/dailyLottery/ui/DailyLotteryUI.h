@@ -1,6 +1,6 @@
 #pragma once
-// The daily lottery. Ten prizes lie in a ring on the lake; a light runs round and stops on what was drawn. Beside it one
-// reads who was lucky lately.
+// The daily lottery. Ten prizes lie in a ring on the lake; a light runs round and stops on what was drawn.
+// Beside it one reads who was lucky lately.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"

@@ -134,25 +134,29 @@ void ExplorationBattleUI::updataPanel() {
 
 static std::string chestName(int cell) { return "awardBox" + std::to_string(cell); }
 
-void ExplorationBattleUI::showChests() {
+DisplayObject& ExplorationBattleUI::chestOn(const ExplorationRow& cell) {
     constexpr const char* looks[] = {"qk.img.chest08", "qk.img.chest09", "qk.img.chest10"};
     constexpr float raised = 18;
+    if (DisplayObject* chest = board_->getChild(chestName(cell.id))) return *chest;
+    auto chest = Sprite::createWithSpriteFrameName(looks[cell.box_type - 1], chestName(cell.id));
+    chest->setAnchorPoint(0.5f, 0.5f);
+    chest->setPosition(pointOf(cell) + Vec2{0, raised * std::min(stretch_.y, 0.8f)});
+    return *board_->addChild(chest, lastCell() - cell.id);
+}
+
+void ExplorationBattleUI::showChests() {
+    constexpr int lastChest = 3;
+    constexpr float overTheChest = 70;
     maxAward->setVisible(false);
     for (const ExplorationRow& cell : conf::exploration_data().rows()) {
-        if (cell.box_type < 1 || cell.box_type > 3) continue;
-        DisplayObject* chest = board_->getChild(chestName(cell.id));
-        if (!chest) {
-            auto made = Sprite::createWithSpriteFrameName(looks[cell.box_type - 1], chestName(cell.id));
-            made->setAnchorPoint(0.5f, 0.5f);
-            made->setPosition(pointOf(cell) + Vec2{0, raised * std::min(stretch_.y, 0.8f)});
-            chest = board_->addChild(made, lastCell() - cell.id).get();
-        }
-        chest->setVisible(cell.id > curPos_);
-        chest->stopAllActions();
-        chest->setOpacity(255);
-        chest->setScale(1);
-        if (cell.box_type != 3 || cell.id <= curPos_) continue;
-        constexpr float overTheChest = 70;
+        if (cell.box_type < 1 || cell.box_type > lastChest) continue;
+        bool isAhead = cell.id > curPos_;
+        DisplayObject& chest = chestOn(cell);
+        chest.setVisible(isAhead);
+        chest.stopAllActions();
+        chest.setOpacity(255);
+        chest.setScale(1);
+        if (cell.box_type != lastChest || !isAhead) continue;
         maxAward->setVisible(true);
         maxAward->setAnchorPoint(0.5f, 0);
         maxAward->setPosition(centerInner() + Vec2{cell.xpos * stretch_.x, (cell.ypos + overTheChest) * stretch_.y});
@@ -395,21 +399,20 @@ void ExplorationBattleUI::walk() {
 
 void ExplorationBattleUI::stepTo(const ExplorationRow& cell) {
     using namespace engine;
-    constexpr int leaps = 3;
+    constexpr int leap = 3;
     constexpr float pause = 0.5f;
-    Vec2 from = figure_->getPosition(), to = pointOf(cell);
     figure_->setDirection(cell.face);
-    figure_->playAction(cell.action == leaps ? "jump_1" : "move", true);
-    float height = cell.action == leaps ? leapHeight : 0;
-    figure_->runAction(sequence(progress(stepSeconds, 0, 1,
-                                         [this, from, to, height](float share) {
+    figure_->playAction(cell.action == leap ? "jump_1" : "move", true);
+    float height = cell.action == leap ? leapHeight : 0;
+    auto move = [this, from = figure_->getPosition(), to = pointOf(cell), height](float share) {
         figure_->setPosition(from + (to - from) * share + Vec2{0, 4 * height * share * (1 - share)});
-    }),
-                                call([this, &cell] {
+    };
+    auto arrive = [this, &cell] {
         figure_->playAction("stand", true);
         openChest(cell);
-    }),
-                                delay(pause), call([this] { walk(); })));
+    };
+    figure_->runAction(
+        sequence(progress(stepSeconds, 0, 1, move), call(arrive), delay(pause), call([this] { walk(); })));
 }
 
 void ExplorationBattleUI::openChest(const ExplorationRow& cell) {

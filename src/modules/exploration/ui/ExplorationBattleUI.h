@@ -33,6 +33,7 @@ private:
     void updataPanel();                              // anew, from the record
     Vec2 pointOf(const ExplorationRow& cell) const;  // on the board's layer
     void showChests();
+    DisplayObject& chestOn(const ExplorationRow& cell);
     void showFigure();
     void showBoardAwards();
     void showMainButton();

@@ -56,7 +56,8 @@ private:
     Child<Progress> freeTimeProgress{this, "freeTimeProgress"};
     Child<DisplayObject> imgCanDrag{this, "imgCanDrag"}, panNoMine{this, "panNoMine"};
     Child<Control> panBtnRefresh{this, "panBtnRefresh"}, panBtnGoldRefresh{this, "panBtnGoldRefresh"};
-    Child<Button> btnRefresh{this, "panBtnRefresh/btnRefresh"}, btnGoldRefresh{this, "panBtnGoldRefresh/btnGoldRefresh"};
+    Child<Button> btnRefresh{this, "panBtnRefresh/btnRefresh"},
+        btnGoldRefresh{this, "panBtnGoldRefresh/btnGoldRefresh"};
     Child<RichText> txtGold{this, "panBtnGoldRefresh/txtGold"};
     Child<ListView> mineList{this, "mineList"};
     bool isFree_ = false;        // as the rows say

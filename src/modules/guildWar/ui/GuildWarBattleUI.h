@@ -11,8 +11,8 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Stands in the quests' place during the guild war: the boss with who holds it, the player's own score and what the next
-// award takes, and on a second page the best guilds.
+// Stands in the quests' place during the guild war: the boss with who holds it, the player's own score and what the
+// next award takes, and on a second page the best guilds.
 class GuildWarBattleUI : public TracePanel {
 public:
     explicit GuildWarBattleUI(Skin skin) : TracePanel(std::move(skin), {"panel", "panel/btnHide", "open"}) {}

@@ -8,7 +8,8 @@
 class HeavenBoxUI : public CornerPanel {
 public:
     explicit HeavenBoxUI(Skin skin)
-        : CornerPanel(std::move(skin), {"mainUI", {"mainUI/pan", "mainUI/pan/btnHide", "mainUI/btnShow"}, "btnTransform"}) {}
+        : CornerPanel(std::move(skin),
+                      {"mainUI", {"mainUI/pan", "mainUI/pan/btnHide", "mainUI/btnShow"}, "btnTransform"}) {}
     void onShow();
 
     void refreshPanInfo();   // the count

@@ -242,7 +242,7 @@ void IllusionUI::updatePromote() {
     btnPromote->setString(lang(own ? textStar : textActivate));
     if (own) {
         const IllusionStarRow* next = IllusionInfo::getStarConfigByIdAndStar(selected_->id, own->starLevel + 1);
-        showMaterial(next ? next->material_list : std::vector<IllusionMaterial>(), info.canBeUpStar(*selected_));
+        showMaterial(next ? next->material_list : std::vector<EquipMaterial>(), info.canBeUpStar(*selected_));
     } else if (selected_->condition == IllusionRow::ACTIVE_CONDITION_TYPE_STEP) {
         showStepNeeded();
     } else {
@@ -255,7 +255,7 @@ static void setUsable(Button& button, bool on) {
     commonUI().setRedDot(button, on);
 }
 
-void IllusionUI::showMaterial(const std::vector<IllusionMaterial>& materials, bool isEnough) {
+void IllusionUI::showMaterial(const std::vector<EquipMaterial>& materials, bool isEnough) {
     constexpr int textNeed = 105165;
     need2->setVisible(false);
     material->setVisible(!materials.empty());

@@ -35,7 +35,7 @@ private:
     void updateAttributes(const IllusionDetail& detail);
 
     void updatePromote();
-    void showMaterial(const std::vector<IllusionMaterial>& materials, bool isEnough);
+    void showMaterial(const std::vector<EquipMaterial>& materials, bool isEnough);
     void showStepNeeded();
     void refuse();
     void promote();

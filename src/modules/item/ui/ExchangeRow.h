@@ -1,8 +1,8 @@
 #pragma once
 // A row that gives one thing for several: what it takes, with how many the player has and needs, and the button.
 //     struct Line : ExchangeRow { Child<Label> txtTimes{this, "txtTimes"}; };
-//     line.show({.id = row.id, .sources = toAwards(row.source), .target = {row.target}, .take = [=] { exchange(row.id); },
-//                .whyNot = [] { say(49001); }});
+//     line.show({.id = row.id, .sources = toAwards(row.source), .target = {row.target},
+//                .take = [=] { exchange(row.id); }, .whyNot = [] { say(49001); }});
 
 #include "core/ui/Button.h"
 #include "modules/item/ui/ItemGrid.h"

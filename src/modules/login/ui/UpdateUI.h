@@ -5,8 +5,9 @@
 struct DownloadProgress;
 
 // The first screen of each start, and what the title opens when it finds new content. As far as it is asked to, it gets
-// the update address, checks the version, fetches the first extension packs, and then the update, after which the client
-// restarts. With nothing to update it closes and calls on. A step that fails is told, and repeated when the player says so.
+// the update address, checks the version, fetches the first extension packs, and then the update, after which the
+// client restarts. With nothing to update it closes and calls on. A step that fails is told, and repeated when the
+// player says so.
 class UpdateUI : public LoadingUI {
 public:
     using LoadingUI::LoadingUI;

@@ -149,7 +149,9 @@ void LuoMoUI::refreshRoleAttribute() {
 }
 
 void LuoMoUI::refreshSkill() {
-    int skillId = conf::neigong().at(selectIndex_).skill;
+    const LuoMoRow& art = conf::neigong().at(selectIndex_);
+    int skillId = art.skill;
+    lblSkillTitle2->setString(art.jn_name);
     skillIcon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     lblSkillName->setString(getSkillConfig(skillId).name);
     const SkillDesRow* row = conf::skill_des().find(skillId);

@@ -31,7 +31,8 @@ private:
     Child<Label> lblGetTip{this, "mid/tip/lblGetTip"};
     Child<Button> btnShow{this, "mid/btnShow"}, btnZhuling{this, "mid/btnZhuling"}, btnVip{this, "mid/btnVip"};
     Child<Control> right{this, "right"}, attribute{this, "right/attribute"};
-    Child<Label> lblPower{this, "right/power/lblPower"}, lblSkillName{this, "right/skill/lblSkillName"};
+    Child<Label> lblPower{this, "right/power/lblPower"}, lblSkillName{this, "right/skill/lblSkillName"},
+        lblSkillTitle2{this, "right/skill/lblSkillTitle2"};
     Child<Image> skillIcon{this, "right/skill/skillicon/icon"};
     Child<RichText> rtSkillInfo{this, "right/skill/rtSkillInfo"};
 

@@ -7,8 +7,8 @@
 
 class LuoMoUI;
 
-// Practice: a chart of the body in ink, whose six points light up one by one as the levels are won. The sixth is a break;
-// after it comes the next chart. It stands in the adept's place meanwhile.
+// Practice: a chart of the body in ink, whose six points light up one by one as the levels are won. The sixth is a
+// break; after it comes the next chart. It stands in the adept's place meanwhile.
 class LuoMoZhuling : public Bound {
 public:
     explicit LuoMoZhuling(LuoMoUI& page) : page_(page) {}

@@ -5,9 +5,9 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountReminders.h"
 
-// A card beside the main screen's buttons: the bag holds enough for a try at a line's next step. Its button leads to that
-// line. Another line that becomes ready meanwhile waits its turn; the card goes when the material is spent, or after a
-// while.
+// A card beside the main screen's buttons: the bag holds enough for a try at a line's next step. Its button leads
+// to that line. Another line that becomes ready meanwhile waits its turn; the card goes when the material is
+// spent, or after a while.
 class MountNoticeUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,8 +7,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountLogic.h"
 
-// Feeds a growth line one kind of pill, one at a tap. It tells how many the line has taken and may take at its step, and
-// what they add up to. Whether one more may be taken is for the server to say.
+// Feeds a growth line one kind of pill, one at a tap. It tells how many the line has taken and may take at its step,
+// and what they add up to. Whether one more may be taken is for the server to say.
 class MountUsePillUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,8 +4,8 @@
 
 struct StepUpOpen;
 
-// Celebrates a growth line's new step. Beside the figure stands what its big step has opened and what the next one will;
-// where it has opened nothing, and within the top big step, the line's attributes with their gains.
+// Celebrates a growth line's new step. Beside the figure stands what its big step has opened and what the next one
+// will; where it has opened nothing, and within the top big step, the line's attributes with their gains.
 class MountStepUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

@@ -8,8 +8,8 @@
 
 class MountContentUINew;
 
-// What a growth line gives: its power, its seven attributes and its special one. While blessing gathers, each has beside
-// it what the next big step will add.
+// What a growth line gives: its power, its seven attributes and its special one. While blessing gathers, each has
+// beside it what the next big step will add.
 class AttributePanel : public Bound {
 public:
     explicit AttributePanel(MountContentUINew& page) : page_(page) {}

@@ -6,8 +6,8 @@
 
 class MountContentUINew;
 
-// What a try at the next step costs, and the buttons that make one try or start the automatic run. The run makes one try
-// after the other, ever faster, until a big step is reached, the material ends, or anything goes wrong.
+// What a try at the next step costs, and the buttons that make one try or start the automatic run. The run makes one
+// try after the other, ever faster, until a big step is reached, the material ends, or anything goes wrong.
 class StepUpControls : public Bound {
 public:
     explicit StepUpControls(MountContentUINew& page) : page_(page) {}

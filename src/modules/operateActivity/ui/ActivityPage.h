@@ -10,8 +10,8 @@ inline const OperateActivityInfo& operateInfo() { return moduleInfo<OperateActiv
 // The picture that the server names; the layout's own where it names none, or one that isn't there.
 void showServersPicture(Image& image, const std::string& fileName);
 
-// The time left, red in the last day. `within`: a text with the time as its {0}. `over`: what stands there afterwards; ""
-// keeps the zeros.
+// The time left, red in the last day. `within`: a text with the time as its {0}. `over`: what stands there afterwards;
+// "" keeps the zeros.
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within = "{0}",
                       const std::string& over = {});
 std::string activityIsOver();

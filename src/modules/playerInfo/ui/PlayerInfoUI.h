@@ -3,8 +3,8 @@
 #include "core/frames/TabFrame.h"
 #include "protocol/Ids.h"
 
-// Another player: his character on the first tab, and a tab for each growth line that he has come to. It asks the server
-// itself, and its pages draw only what is about him.
+// Another player: his character on the first tab, and a tab for each growth line that he has come to. It asks the
+// server itself, and its pages draw only what is about him.
 class PlayerInfoUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;

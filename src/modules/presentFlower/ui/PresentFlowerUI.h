@@ -9,8 +9,8 @@
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// Lets the player choose a friend, one of three flowers and how many, and send them. Flowers that he lacks he is offered
-// to buy.
+// Lets the player choose a friend, one of three flowers and how many, and send them.
+// Flowers that he lacks he is offered to buy.
 class PresentFlowerUI : public Panel {
 public:
     using Panel::Panel;

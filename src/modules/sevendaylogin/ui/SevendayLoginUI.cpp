@@ -133,14 +133,14 @@ static void addPreview(Control& show, const SevenDaysRow& row, bool taken) {
         auto figure = createFigurePortrait();
         figure->updateFigure(isMan ? row.effect_ids.front() : row.effect_ids.back());
         figure->setScale(row.effect_scale);
-        return add(figure, row.effect_offset.at());
+        return add(figure, row.effect_offset);
     }
     for (std::size_t i = 0; i < row.effect_ids.size(); ++i) {
         auto effect = EffectManager::createEffectById("effect", row.effect_ids[i]);
         effect->setScale(row.effect_scale);
         effect->playAnimation(!taken);
-        Vec2 own = i < row.sub_effect_offsets.size() ? row.sub_effect_offsets[i].at() : Vec2{};
-        add(effect, row.effect_offset.at() + own);
+        Vec2 own = i < row.sub_effect_offsets.size() ? row.sub_effect_offsets[i] : Vec2{};
+        add(effect, row.effect_offset + own);
     }
 }
 

@@ -7,7 +7,8 @@
 
 class SwordPoolPage;
 
-// The bar of the day's activity with its five boxes. What a box holds flies to the bag, and a spark of it into the vessel.
+// The bar of the day's activity with its five boxes.
+// What a box holds flies to the bag, and a spark of it into the vessel.
 class PoolBoxes : public Bound {
 public:
     explicit PoolBoxes(SwordPoolPage& page) : page_(page) {}

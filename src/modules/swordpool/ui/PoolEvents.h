@@ -6,8 +6,8 @@
 
 class SwordPoolPage;
 
-// The day's events on slips of bamboo, what is left to do first. A tap leads there. Below them is what can be made up for
-// of yesterday's, for those with a VIP level.
+// The day's events on slips of bamboo, what is left to do first. A tap leads there. Below them is what can be made up
+// for of yesterday's, for those with a VIP level.
 class PoolEvents : public Bound {
 public:
     explicit PoolEvents(SwordPoolPage& page) : page_(page) {}

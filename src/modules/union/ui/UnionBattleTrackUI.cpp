@@ -219,7 +219,7 @@ void UnionBattleBossTrackUI::build() {
     box->onClick = [] { openBossAwardUI(war().unionSceneBossInfo.bossTID); };
     onTap(*panicon, [] {
         const GvgMapRow* map = conf::gvg_cfg().find(master().getCurMapId());
-        if (map && !map->boss.empty()) walkAndFight({map->boss[0].xpos, map->boss[0].ypos});
+        if (map && !map->boss.empty()) walkAndFight(map->boss[0]);
     });
 }
 

@@ -5,7 +5,8 @@
 #include "core/ui/RichText.h"
 #include "modules/union/Union.h"
 
-// He has fallen in the war of the factions, and rises in his camp: at a tap, after a while, or at once if he has set it so.
+// He has fallen in the war of the factions, and rises in his camp:
+// at a tap, after a while, or at once if he has set it so.
 class UnionDeadUI : public Panel {
 public:
     using Panel::Panel;

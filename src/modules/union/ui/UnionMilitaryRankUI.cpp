@@ -13,9 +13,13 @@ using namespace Union;
 
 static constexpr std::size_t rankAttributes = 7;
 
+static std::string nameOf(const MilitaryRankRow& rank) {
+    return lang(rank.prestige_name1) + (rank.prestige_name2 ? lang(rank.prestige_name2) : "");
+}
+
 static void showRankName(Label& label, const MilitaryRankRow* rank) {
     constexpr int textNoRankYet = 135053;
-    label.setString(rank ? lang(rank->prestige_name1) : lang(textNoRankYet));
+    label.setString(rank ? nameOf(*rank) : lang(textNoRankYet));
     if (rank) label.setFontColor(Color::parseStr(rank->name_colour));
 }
 

@@ -5,8 +5,8 @@
 #include "core/ui/ListView.h"
 #include "modules/union/UnionInfo.h"
 
-// What the war pays: for places and scores, for his own tasks, and for those of his faction. An open task leads to where
-// it is done.
+// What the war pays: for places and scores, for his own tasks, and for those of his faction.
+// An open task leads to where it is done.
 class UnionTaskUI : public Panel {
 public:
     using Panel::Panel;

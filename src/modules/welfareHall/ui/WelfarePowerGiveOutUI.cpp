@@ -4,7 +4,6 @@
 #include "modules/dup/Dup.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-#include <fmt/format.h>
 
 constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // with so much stamina one gets no more
 static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
@@ -15,8 +14,8 @@ static std::string getGetPowerTimeSlotStr() {
     std::int64_t second = time - Time::getZoreTime(time);
     std::string slots;
     for (const PhysicalRow& row : conf::send_physical_config().rows()) {
-        const DayTime &from = row.start_time, &to = row.end_time;
-        std::string text = fmt::format("{:02}:{:02}~{:02}:{:02}", from.hour, from.minute, to.hour, to.minute);
+        const TimeOfDay &from = row.start_time, &to = row.end_time;
+        std::string text = from.text() + "~" + to.text();
         Color color = second < from.seconds() ? notYet : second < to.seconds() ? now : over;
         slots += (slots.empty() ? "" : "<br/>") + std::string(getColorTxt(color, text));
     }

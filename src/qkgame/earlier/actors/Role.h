@@ -1,6 +1,6 @@
 #pragma once
-// Somebody on a stage who moves and fights: heroes, monsters, pets. A staged fight calls the play... functions and moves
-// him itself. In a scene he has a state, and walks, leaps, swims and falls by himself.
+// Somebody on a stage who moves and fights: heroes, monsters, pets. A staged fight calls the play... functions and
+// moves him itself. In a scene he has a state, and walks, leaps, swims and falls by himself.
 
 #include "qkgame/earlier/actors/Figure.h"
 #include "qkgame/earlier/actors/Obj.h"

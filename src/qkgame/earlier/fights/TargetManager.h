@@ -1,5 +1,6 @@
 #pragma once
-// Whom the main player of the earlier world may attack, and whom his skills hit. With `showMsg`, some refusals are said.
+// Whom the main player of the earlier world may attack, and whom his skills hit.
+// With `showMsg`, some refusals are said.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"

@@ -1,5 +1,6 @@
 #pragma once
-// Ways from map to map, by their exits. Only open maps take part: no way leads into a dungeon, out of one or through it.
+// Ways from map to map, by their exits. Only open maps take part:
+// no way leads into a dungeon, out of one or through it.
 
 #include "config/SceneRow.h"
 #include "core/utils/FindPath.h"

@@ -11,7 +11,8 @@ Vec2 getOffset(int modelId);                     // from its feet to the middle 
 float getScale(const FrameRow& model);
 const FrameAction* findAction(const FrameRow& model, int action);
 
-// The numbers under which the cache knows a model, and one action of it. `front`: what of a mount lies before its rider.
+// The numbers under which the cache knows a model, and one action of it. `front`:
+// what of a mount lies before its rider.
 constexpr int setKey(int modelId, bool front) { return modelId * 10 + (front ? 1 : 0); }
 constexpr int actionKey(int setKey, int action) { return -(setKey * 100 + action); }
 inline constexpr int lastAction = 17;

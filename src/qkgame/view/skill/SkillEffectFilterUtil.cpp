@@ -48,7 +48,7 @@ struct Filter {
 
 Filter& filter() { return kept<Filter>(); }
 
-int indexOf(int skillId) { return conf::skill().find(skillId)->pos - 1; }
+int indexOf(int skillId) { return conf::skill().at(skillId).pos - 1; }
 
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Where the camera stands for the main player, and the ground of the current map. Points are pixels of the map, from its
-// lower left corner.
+// Where the camera stands for the main player, and the ground of the current map.
+// Points are pixels of the map, from its lower left corner.
 
 #include "platform/base/Geometry.h"
 #include "platform/zr/AStar2.h"
