@@ -38,14 +38,28 @@ struct OpenWindow {
 };
 
 struct AfterReconnect : testing::TestWithParam<OpenWindow> {};
-struct WithoutGold : testing::TestWithParam<OpenWindow> {};
+
+void losesHisGold(TestGame& game) {
+    for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 0);
+}
+void dayPasses(TestGame& game) { game.server.skip(game.server.dayStart() + 86400 + 60 - game.server.now()); }
+
+struct Change {
+    OpenWindow window;
+    void (*happens)(TestGame&);
+    friend std::ostream& operator<<(std::ostream& out, const Change& one) { return out << one.window; }
+};
+struct AfterAChange : testing::TestWithParam<Change> {};
 
 INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterReconnect,
                          testing::Values(OpenWindow{"BagUI", "EQUIP"}, OpenWindow{"GuildSkillUI", ""},
                                          OpenWindow{"GuildUI", "roll"}, OpenWindow{"GuildUI", "guildDup"}),
                          testing::PrintToStringParamName());
-INSTANTIATE_TEST_SUITE_P(OpenWindows, WithoutGold,
-                         testing::Values(OpenWindow{"FeastUI", ""}, OpenWindow{"FestivalUI", "KICKEGG"}),
+INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterAChange,
+                         testing::Values(Change{{"FeastUI", ""}, losesHisGold},
+                                         Change{{"FestivalUI", "KICKEGG"}, losesHisGold},
+                                         Change{{"PlayHallUI", "timetable"}, dayPasses},
+                                         Change{{"DupUI", "DupAdvanceUI"}, dayPasses}),
                          testing::PrintToStringParamName());
 
 }
@@ -64,17 +78,18 @@ TEST_P(AfterReconnect, ItTellsTheSameAsBefore) {
     EXPECT_EQ(GetParam().texts(), before);
 }
 
-TEST_P(WithoutGold, ItsPricesAreOutOfReach) {
-    TestGame game;
+TEST_P(AfterAChange, ItTellsWhatOneOpenedAnewWould) {
+    const OpenWindow& window = GetParam().window;
+    TestWorld game(90);
     for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 100000);
-    GetParam().open(game);
-    std::vector<std::string> before = GetParam().texts();
-    for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 0);
-    game.run(1);
-    std::vector<std::string> after = GetParam().texts();
+    window.open(game);
+    std::vector<std::string> before = window.texts();
+    GetParam().happens(game);
+    game.run(4);
+    std::vector<std::string> after = window.texts();
     EXPECT_NE(after, before);
-    uiManager().closeUI(GetParam().screen);
+    uiManager().closeUI(window.screen);
     game.run(0.5);
-    GetParam().open(game);
-    EXPECT_EQ(after, GetParam().texts());
+    window.open(game);
+    EXPECT_EQ(after, window.texts());
 }

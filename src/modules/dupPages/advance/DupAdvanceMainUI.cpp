@@ -3,6 +3,7 @@
 #include "config/GrowthLineRow.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Math.h"
+#include "modules/master/NewDay.h"
 #include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
 
@@ -81,6 +82,7 @@ void DupAdvanceMainUI::onShow() {
         if (!change.data.empty()) refreshScrollView();
     });
     listen<Event::DupAdvanceRefreshTime>(&DupAdvanceMainUI::refreshBottom);
+    listen<Event::PassDay>(&DupAdvanceMainUI::calculateRecommend);
     refreshView();
     after(0.2, [this] { checkNewGuide(); });
 }

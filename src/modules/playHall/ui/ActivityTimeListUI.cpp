@@ -2,6 +2,7 @@
 
 #include "core/ui/Helpers.h"
 #include "core/utils/TimeWindows.h"
+#include "modules/master/NewDay.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 
@@ -73,6 +74,11 @@ static int lineOfNow(const std::vector<Start>& starts) {
 }
 
 void ActivityTimeListUI::onShow() {
+    listen<Event::PassDay>(&ActivityTimeListUI::refresh);
+    refresh();
+}
+
+void ActivityTimeListUI::refresh() {
     int today = PlayHallInfo::weekdayOf(gameClock().getServerTime());
     showHeader(today);
     std::vector<Start> starts = startsOfTheWeek();

@@ -12,6 +12,7 @@ public:
 
 private:
     void build() override;
+    void refresh();
     void showHeader(int today);
 
     Child<ListView> listView{this, "listView"};
