@@ -80,11 +80,20 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     else cacheHero(*hero);
 }
 
+// Who has fallen unseen leaves his turn to the living: where frames are long, the fallen would take them all.
+static Ref<MonsterVo> nextLivingMonster() {
+    while (Ref<MonsterVo> monster = waiting().monstersToShow.pop()) {
+        if (!monster->isDead()) return monster;
+        sceneModel().dieMonster(monster->getMonID());
+    }
+    return nullptr;
+}
+
 void BattleScene::perFrameToShow() {
     if (++sinceShown_ < framesBetween) return;
     sinceShown_ = 0;
     if (Ref<PlayerVo> hero = waiting().heroesToShow.pop()) createHeroToScene(*hero);
-    if (Ref<MonsterVo> monster = waiting().monstersToShow.pop()) createMonsterToScene(*monster);
+    if (Ref<MonsterVo> monster = nextLivingMonster()) createMonsterToScene(*monster);
 }
 
 void BattleScene::createHeroToScene(PlayerVo& record) {
@@ -183,7 +192,6 @@ void BattleScene::clearHeroCache() {
 // ---- monsters, and what is gathered
 
 void BattleScene::createMonsterToScene(MonsterVo& record) {
-    if (record.isDead()) return;
     Ref<Obj> object;
     if (auto* thing = dynamic_cast<CollectDropVo*>(&record)) object = create<CollectThing>(thing);
     else if (auto* robot = dynamic_cast<RobotVo*>(&record)) object = create<Robot>(robot);

@@ -114,6 +114,23 @@ TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
     }
 }
 
+TEST_F(EarlierWorldPlay, WhatFallsBeforeItIsShownKeepsNoOtherFromBeingSeen) {
+    game.run(5);  // by now he has seen those of the village
+    std::size_t before = sceneModel().getAllMonsters().size();
+    auto& play = game.server.begin<server::Play>();
+    auto spawnHare = [&]() -> server::Monster& {
+        return play.spawn(1001, play.spot(TestWorld::village, game.here() + Vec2{300, 0}));
+    };
+    std::vector<server::Monster*> hares;
+    for (int i = 0; i < 30; ++i) hares.push_back(&spawnHare());
+    ActorId living = spawnHare().actorId();
+    game.run(0.05);
+    for (server::Monster* hare : hares) server::hurt(*hare, game.player, 1'000'000);
+    game.run(0.5);
+    EXPECT_TRUE(battleScene()->getObj(living));
+    EXPECT_EQ(sceneModel().getAllMonsters().size(), before + 1);
+}
+
 TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
     auto marks = [] { return battleScene()->getEffectLayer(EffectLayer::back)->nodes().size(); };
     std::size_t before = marks();
