@@ -113,7 +113,8 @@ void goHome(Player& player, Call<void()> arrived) {
     }
     if (player.isResident()) put(player, {});  // he finds his own way back
     if (left) tellLeft(*left, player);
-    if (player.session && !player.body->isShown) player.body->arrived = std::move(arrived);
+    bool isStillComing = player.session && !player.body->isShown;  // his client builds the map
+    if (isStillComing) player.body->arrived = std::move(arrived);
     else arrived();
 }
 

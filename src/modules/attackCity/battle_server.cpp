@@ -236,18 +236,19 @@ private:
             return std::ranges::count_if(players(),
                                          [&](Player* one) { return isDefendSide(members_[one].side) == defends; });
         };
+        auto bringOne = [&](bool defends) {
+            if (count(defends) > count(!defends) || count(defends) >= mostResidents) return false;
+            auto next = std::ranges::find_if(
+                free, [&](Player* one) { return defends ? isDefendSide(sideOf(*one)) : isAttackSide(sideOf(*one)); });
+            if (next == free.end()) return false;
+            enter(**next);
+            free.erase(next);
+            return true;
+        };
         bool hasGrown = true;
-        while (std::exchange(hasGrown, false)) {
-            for (bool defends : {false, true}) {
-                if (count(defends) > count(!defends) || count(defends) >= mostResidents) continue;
-                auto next = std::ranges::find_if(free, [&](Player* one) {
-                    return defends ? isDefendSide(sideOf(*one)) : isAttackSide(sideOf(*one));
-                });
-                if (next == free.end()) continue;
-                enter(**next);
-                free.erase(next);
-                hasGrown = true;
-            }
+        while (hasGrown) {
+            hasGrown = bringOne(false);
+            hasGrown |= bringOne(true);
         }
     }
 
