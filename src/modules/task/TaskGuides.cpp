@@ -56,9 +56,15 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return 0;
 }
 
+// Quests that are done in the world begin with a look at a window. Who comes back later has seen it.
+static bool isDoneInAWindow(const TaskAccept& quest) {
+    constexpr TaskGoal goals[] = {EVENT_STRENGTHEN_N, EVENT_DUP_ADVANCE, EVENT_DUP_EXP, EVENT_DUP_STRESS, EVENT_GUILD};
+    return std::ranges::any_of(goals, [&](TaskGoal goal) { return quest.asksFor(goal); });
+}
+
 void resumeGuide() {
     const TaskAccept* main = taskInfo().getMainTask();
-    const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
+    const TaskGuideRow* row = main && isDoneInAWindow(*main) ? conf::guide().find(main->taskId) : nullptr;
     if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
     if (!function || !function->guide_id) return;

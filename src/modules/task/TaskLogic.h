@@ -43,8 +43,8 @@ bool checkBSJCollectOver();     // the main line waits for the sword from the st
 
 // ---- what happens in the course of a main quest (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // gives the seconds that its verses take
-// The guide's place is forgotten with the connection. The window that his quest introduces points again, as it does for
-// whoever has just been led there.
+// The guide's place is forgotten with the connection. The window to which his quest leads points again, as it does for
+// whoever has just been sent there.
 void resumeGuide();
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 const FunctionOpenRow* getFuncOpenDataDuringGuide();  // of the function that the main quest announces
