@@ -265,7 +265,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
 static void onHookStart(const Event::OnHookStart&) {
     const ExpDupInfo& run = dupInfo().expDupInfo;
     if (run.nextMapId != 0 && sceneProxy().getCurMapType() == MAP_TYPE_DUPLICATE) {
-        sceneProxy().playerMoveTo(run.nextMapId, run.nextMapPoint);
+        sceneProxy().playerMoveTo(run.nextMapId, run.nextMapPoint, {.fly = false});
     }
 }
 

@@ -62,7 +62,7 @@ static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     if (!map) return;
     for (const SceneExit& exit : map->exits) {
-        sceneProxy().playerMoveTo(map->id, {exit.posx, exit.posy});
+        sceneProxy().playerMoveTo(map->id, {exit.posx, exit.posy}, {.fly = false});
         dupInfo().expDupInfo.nextMapId = map->id;
         dupInfo().expDupInfo.nextMapPoint = {exit.posx, exit.posy};
     }

@@ -130,7 +130,7 @@ void CampFightUI::goToBoss() {
     onHook().stopOnHook();
     Vec2 boss{float(conf::systemParam(paramBossX)), float(conf::systemParam(paramBossY))};
     sceneProxy().playerMoveTo({}, boss + Vec2{besideTheBoss, besideTheBoss},
-                              {.onArrive = [fight, screen = WeakRef<CampFightUI>(this)] {
+                              {.fly = false, .onArrive = [fight, screen = WeakRef<CampFightUI>(this)] {
         if (screen && uiManager().isUIOpened(Screen::CampFightUI)) fight();
     }});
 }

@@ -191,7 +191,7 @@ static std::string percentText(std::int64_t part, std::int64_t whole) {
 }
 
 static void walkAndFight(Vec2 to) {
-    sceneProxy().playerMoveTo({}, to, {.onArrive = [] { onHook().startHookByCondition(); }});
+    sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
 }
 
 void CityView::refresh(Panel& panel, bool delayed) {

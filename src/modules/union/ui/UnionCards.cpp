@@ -25,7 +25,7 @@ void UnionBossAttackUI::build() {
         const GvgBossAttack* attack = moduleInfo<UnionInfo>().getBossAttackData();
         if (!attack) return;
         sceneProxy().playerMoveTo(attack->sceneId, {float(attack->posX), float(attack->posY)},
-                                  {.onArrive = [] { onHook().startHookByCondition(); }});
+                                  {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
         closeUI();
     };
 }

@@ -19,7 +19,7 @@ static constexpr float boxRise = 5;
 void UnionMapUI::build() {
     for (const GvgMapRow& map : conf::gvg_cfg().rows()) placeOf(map.id)->setVisible(false);
     selfPos->setVisible(false);
-    lblTips->setVisible(false);
+    aside->setVisible(false);
     lblTips->setString(lang(textTapToGo));
     mapBg->setVisible(false);
 }
@@ -30,7 +30,7 @@ void UnionMapUI::addMap() {
 }
 
 void UnionMapUI::onShow() {
-    for (DisplayObject* part : std::initializer_list<DisplayObject*>{mapBg.get(), lblTips.get()})
+    for (DisplayObject* part : std::initializer_list<DisplayObject*>{mapBg.get(), aside.get()})
         part->setVisible(isAmongMaps_);
     listen<Event::UnionBattleMapRefresh>(&UnionMapUI::refreshMap);
     network().sendMsg(CS_GVG_SEIZE_INFO{});
@@ -86,6 +86,8 @@ void UnionMapUI::onCity(int sceneId) {
     const SceneRow& scene = conf::scene().at(sceneId);
     onHook().stopOnHook();
     sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy},
-                              {.onArrive = [] { onHook().startHookByCondition(); }, .queueWhenBusy = true});
+                              {.fly = false,
+                               .onArrive = [] { onHook().startHookByCondition(); },
+                               .queueWhenBusy = true});
     uiManager().closeUI(Screen::MiniMapUI);
 }

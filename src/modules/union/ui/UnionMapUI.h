@@ -26,7 +26,7 @@ private:
 
     Child<Control> unionMap{this, "unionMap"}, flat{this, "flat"};
     Child<DisplayObject> selfPos{this, "unionMap/selfPos"};
-    Child<Label> lblArea{this, "flat/lblArea"}, lblTips{this, "lblTips"};
-    Child<Control> mapBg{this, "mapBg"};
+    Child<Label> lblArea{this, "flat/lblArea"}, lblTips{this, "aside/lblTips"};
+    Child<Control> mapBg{this, "mapBg"}, aside{this, "aside"};  // only among the maps; who holds a city, in words
     bool isAmongMaps_ = false;
 };

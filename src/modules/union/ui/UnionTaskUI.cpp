@@ -32,7 +32,9 @@ static void closeWindows() {
 
 static void walkAndFightAt(int sceneId, Vec2 to) {
     sceneProxy().playerMoveTo(sceneId, to,
-                              {.onArrive = [] { onHook().startHookByCondition(); }, .queueWhenBusy = true});
+                              {.fly = false,
+                               .onArrive = [] { onHook().startHookByCondition(); },
+                               .queueWhenBusy = true});
 }
 
 static void walkToCity(int sceneId) {
