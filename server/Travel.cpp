@@ -102,7 +102,13 @@ static void takeOffWhatPlaysGive(Player& player) {
     removePassingBuffs(player);
 }
 
+// His client does so when it sees him leave a war.
+static void makePeaceUnseen(Player& player) {
+    if (player.data.pkMode != PK_MODE_PEACE) player.set(UPDATE_PK_MODE, PK_MODE_PEACE);
+}
+
 void goHome(Player& player, Call<void()> arrived) {
+    if (!player.session) makePeaceUnseen(player);
     if (player.isDead() && player.body->place) relive(player, player.where());
     takeOffWhatPlaysGive(player);
     player.set(UPDATE_HP, player.data.maxHp);
@@ -128,6 +134,7 @@ void returnToWorld(Player& player) {
     } else if (isCommonMap(data.mapId)) {
         put(player, commonSpot(player.game, int(data.mapId), Vec2{float(data.x), float(data.y)}));
     } else {  // the server has ended while he was in a play
+        makePeaceUnseen(player);
         goHome(player);
         put(player, homeOf(player));
     }

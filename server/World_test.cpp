@@ -197,6 +197,18 @@ TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
     EXPECT_TRUE(world(game).plays().empty());
 }
 
+TEST_F(ServerWorld, WhoIsCutOffFromAWarReturnsInPeace) {
+    Den& den = game.begin<Den>(player);
+    buildMap();
+    player.set(UPDATE_PK_MODE, PK_MODE_UNION);
+    peer.reset();
+    den.end();
+    wait(60);
+    connect();
+    EXPECT_EQ(player.data.mapId, village);
+    EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
+}
+
 // What the play pays for a kill isn't due when its monster has won.
 TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
     Hunt& hunt = game.begin<Hunt>();
