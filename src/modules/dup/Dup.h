@@ -100,6 +100,7 @@ struct DupCD {
     int langId = 0, seconds = 0;
     bool showMask = false;
     Call<void()> onClose = {};
+    bool hidesInWindows = false;  // what it tells can wait until he looks at the world again
 };
 SCREEN(DupCDUI, DupCD);
 

@@ -1,5 +1,6 @@
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
@@ -65,6 +66,12 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     ASSERT_EQ(uiManager().foreground(), Foreground::show);
     EXPECT_FALSE(isCounting());
     uiManager().closeUI("DressGetUI");
+    game.run(0.5);
+    EXPECT_TRUE(isCounting());
+    uiManager().openUI(Screen::BagUI, "ALL");
+    game.run(0.5);
+    EXPECT_FALSE(isCounting()) << "over what he reads in a window";
+    uiManager().closeUI("BagUI");
     game.run(0.5);
     EXPECT_TRUE(isCounting());
 

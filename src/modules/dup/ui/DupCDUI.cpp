@@ -22,7 +22,10 @@ void DupCDUI::onShow(const DupCD& countdown) {
 }
 
 // It goes on counting below whatever is presented to the player.
-void DupCDUI::giveWay() { setVisible(uiManager().foreground() != Foreground::show); }
+void DupCDUI::giveWay() {
+    bool isInTheWay = shown_.hidesInWindows && uiManager().isInAWindow();
+    setVisible(!isInTheWay && uiManager().foreground() != Foreground::show);
+}
 
 void DupCDUI::count(int left) {
     if (left == 0) return after(0.1, [this] { closeUI(); });
