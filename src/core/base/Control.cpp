@@ -75,7 +75,7 @@ bool Control::touch(TouchRecord& touch) {
             if (last && last != hit) {
                 lastTouch_ = hit;
                 if (hit) passOn(*hit, TouchPhase::over, touch);
-                if (last->parentNode() == this) passOn(*last, TouchPhase::out, touch);
+                if (last->parentNode() == this || !last->isRunning()) passOn(*last, TouchPhase::out, touch);
             }
             if (hit && !hit->dead()) {
                 lastTouch_ = hit;

@@ -70,7 +70,7 @@ bool DisplayObject::touch(TouchRecord& touch) {
 }
 
 Rect DisplayObject::getTouchBox() const {
-    Rect box = getBoundingBox(), more = getBBXYWH();
+    Rect box = getBoundingBox(), more = extra_ ? extra_->moreTouch : Rect{};
     return {box.x + more.x, box.y + more.y, box.width + more.width, box.height + more.height};
 }
 
@@ -79,7 +79,6 @@ void DisplayObject::adjustTouchBox(float left, float bottom, float right, float 
 }
 
 void DisplayObject::setBBXYWH(const Rect& more) { extra().moreTouch = more; }
-Rect DisplayObject::getBBXYWH() const { return extra_ ? extra_->moreTouch : Rect{}; }
 
 // ---- events and time
 
@@ -159,8 +158,8 @@ Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float
     return node.runAction(engine::sequence(engine::delay(delay), engine::call(std::move(run))));
 }
 
-Ref<engine::Action> performWithDelayRepeat(engine::Node& node, Call<void()> run, float interval) {
-    require(!node.dead(), "performWithDelayRepeat: the node has been cleared");
+Ref<engine::Action> schedule(engine::Node& node, Call<void()> run, float interval) {
+    require(!node.dead(), "schedule: the node has been cleared");
     auto once = engine::sequence(engine::delay(interval), engine::call(std::move(run)));
     return node.runAction(engine::repeatForever(once));
 }

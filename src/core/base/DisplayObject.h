@@ -50,7 +50,6 @@ public:
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
     void setBBXYWH(const Rect& more);  // added to the box's place and size
-    Rect getBBXYWH() const;
 
     // ---- events and time
     EventDispatcher& events();
@@ -145,10 +144,7 @@ template <class T, class... Args> Ref<T> create(Args&&... args) {
 
 // Calls after a while, or again and again, as long as the node lives; they pass only while it is on the running scene.
 Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float delay);
-Ref<engine::Action> performWithDelayRepeat(engine::Node& node, Call<void()> run, float interval);
-inline Ref<engine::Action> schedule(engine::Node& node, Call<void()> run, float interval) {
-    return performWithDelayRepeat(node, std::move(run), interval);
-}
+Ref<engine::Action> schedule(engine::Node& node, Call<void()> run, float interval);
 
 // A tap: the touch began on the object, never left it and ends there.
 void bindClickEvent(DisplayObject& object, Call<void(const TouchRecord&)> tapped);

@@ -81,6 +81,7 @@ void Panel::update(float seconds) {
 
 void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
+    open_ = true;
     if (showing_) return;      // onShow opened its own screen: that comes after it
     showing_ = built_ = true;  // also when onReady opens its own screen
     while (next_ && !dead()) {
@@ -88,11 +89,14 @@ void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
         guarded(getName(), [&] { run(*this, *std::exchange(next_, {})); });
     }
     showing_ = false;
+    if (!open_) shown_.end();  // onShow closed its own screen, and went on
 }
 
 void Panel::hide() {
+    open_ = false;
+    next_.reset();
     guarded(getName(), [&] { onHide(); });
-    shown_.end();
+    if (!open_) shown_.end();
 }
 
 void Panel::onClear() {

@@ -58,10 +58,11 @@ public:
     void closeUI();                          // through the manager
 
     // What the manager asks of a screen.
-    virtual unsigned uiEffect() { return 0; }                           // once at each opening and closing
+    virtual unsigned uiEffect() { return 0; }                           // a set of UiEffect, asked for at any time
     virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // where it decides itself
     virtual void onPrepare() {}                                         // built ahead of use
+    virtual void onBackKey() { closeUI(); }                             // for one that asks or answers as it closes
     bool anchored = false;                                              // a change of map leaves it open
 
     // What it starts now ends at the next hide, or with the screen when build() is still running.
@@ -99,7 +100,7 @@ protected:
 private:
     Scope shown_, frames_;
     Ref<TimerRecord> tick_;
-    bool built_ = false, ready_ = false, showing_ = false;
+    bool built_ = false, ready_ = false, showing_ = false, open_ = false;
     std::optional<std::any> next_;  // what the next onShow gets
 };
 

@@ -26,6 +26,7 @@ class TipsDialog : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return find("ui") ? kTransparent : kGray; }
+    void onBackKey() override { declined(); }
     std::int64_t tag() const { return tips_.tag; }
 
     void onShow(const Tips& tips) {
@@ -59,11 +60,8 @@ private:
         parts_.text->setVerticalSpace(tipSpace);
         parts_.text->onClick = [this](const RichTextElement& tapped) { followLink(rt::linkOf(tapped).kind); };
         parts_.yes->onClick = parts_.confirm->onClick = [this] { confirmed(); };
-        parts_.no->onClick = [this] { close(tips_.cancel); };
-        // A notice over everything may be all that leads on: there is no way around its one answer.
-        if (auto* cross = dynamic_cast<Button*>(find("ui/close"))) {
-            cross->onClick = [this] { tips_.top&& tips_.onlyConfirm ? confirmed() : close(tips_.cancel); };
-        }
+        parts_.no->onClick = [this] { declined(); };
+        if (auto* cross = dynamic_cast<Button*>(find("ui/close"))) cross->onClick = [this] { declined(); };
     }
 
     void initLayout() override {
@@ -115,6 +113,12 @@ private:
         if (canRemember(tips_) && parts_.nomore->getSelected()) confirmedForGood().insert(tips_.key);
         if (!tips_.staysOpen) return close(tips_.confirm);
         if (Call<void()> confirm = tips_.confirm) confirm();
+    }
+
+    // A notice over everything may be all that leads on: there is no way around its one answer.
+    void declined() {
+        if (tips_.top && tips_.onlyConfirm) confirmed();
+        else close(tips_.cancel);
     }
 
     void followLink(int kind) {

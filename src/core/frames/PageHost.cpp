@@ -10,15 +10,15 @@ Panel* PageHost::prepare(const std::string& key, const PageKind& kind) {
     Ref<Panel> page = kind.make(loadLayout("ui/" + kind.layout));
     page->setName("page:" + key);
     page->setVisible(false);
-    pages_[key] = page;
     parent_.addChild(page, zOrder_);
+    pages_[key] = page;
     return page.get();
 }
 
 Panel* PageHost::show(const std::string& key, const PageKind& kind, const std::any& argument) {
     Ref<Panel> next = find(key);
     if (shown_ && shown_.get() != next.get()) hide();
-    if (!kind) return nullptr;
+    if (!kind || parent_.dead()) return nullptr;  // the page that went may have closed the window
     next = prepare(key, kind);
     next->setVisible(true);
     shown_ = next;

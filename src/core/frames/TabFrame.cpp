@@ -72,6 +72,7 @@ void TabFrame::setDefaultPage(const std::string& pageName, std::any argument) {
 
 void TabFrame::refreshView() {
     leaveTab();  // while its index still means the same tab
+    if (dead()) return;
     tabs_ = getTabList();
     std::erase_if(tabs_, [](const TabCnf& tab) { return tab.openFunc && !tab.openFunc(); });
     refreshTabList();

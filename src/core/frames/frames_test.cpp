@@ -189,3 +189,33 @@ TEST_F(Windows, FeaturesBringTheirPagesToAWindow) {
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_FALSE(commonUI().isRed(*node));
 }
+
+TEST_F(Windows, APageThatFailsToBuildIsTriedAgain) {
+    struct Broken : Page {
+        using Page::Page;
+        Child<Label> none{this, "none"};
+    };
+    story().tabs = tabs("ab");
+    story().tabs[1].page = pageKind<Broken>("common/WaittingUISkin");
+    small("a");
+    for (int i = 0; i < 2; ++i) {
+        hand.run("tap left/tabList/inner/item2; tap left/tabList/inner/item1");
+        EXPECT_EQ(game.takeErrors().size(), 1u);
+    }
+}
+
+TEST_F(Windows, APageMayCloseTheWindowAsItGoes) {
+    struct Last : Page {
+        using Page::Page;
+        void onHide() override { uiManager().releaseAllUI(); }
+    };
+    story().tabs = tabs("ab");
+    story().tabs[0].page = pageKind<Last>("common/WaittingUISkin");
+    Ref<TabFrame> frame = &small("a");
+    frame->refreshView();
+    EXPECT_TRUE(frame->dead());
+    story().week = {{"a", "甲", story().tabs[0].page}, {"b", "乙", page()}};
+    Ref<Panel> week = uiManager().openUI(Screen::TestWeek, "a");
+    static_cast<Week&>(*week).selectChildUI("b");
+    EXPECT_TRUE(week->dead());
+}

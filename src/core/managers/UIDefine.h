@@ -12,9 +12,6 @@ template <class Arguments> struct ScreenName {
     }                                                                                                                  \
     static_assert(true)
 
-// Where a screen shows what the player owns: in its own top, or in a currency bar.
-enum UiSizeType { UI_SIZE_TYPE_NONE, UI_SIZE_TYPE_FULL, UI_SIZE_TYPE_NOT_FULL };
-
 struct ScreenEntry {
     const char* layout = nullptr;  // "shop/ShopBuyUISkin"; none: the feature's folder and the name
     bool needCache = false;        // closed, it is kept for the next time
@@ -32,7 +29,6 @@ struct ScreenEntry {
     bool hidesMainUI = false;  // the main screen leaves the stage meanwhile
     bool closesChat = false;
     bool lowersMusic = false;  // to UI_AUDIO_VOLUME
-    UiSizeType uiSizeType = UI_SIZE_TYPE_NONE;
 };
 
 inline constexpr float UI_AUDIO_VOLUME = 0.3f;

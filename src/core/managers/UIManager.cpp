@@ -479,7 +479,7 @@ bool UIManager::closeTopUIByKeyEsc() {
     std::ranges::stable_partition(names, [&](auto& name) { return getCachedUI(name)->getZOrder() >= 0; });
     for (const std::string& name : names) {
         if (kind(name).entry.canNotCloseByKeyEsc) continue;
-        closeUI(name);
+        getCachedUI(name)->onBackKey();
         return true;
     }
     return false;

@@ -209,6 +209,22 @@ TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {
     EXPECT_EQ(take(), "show3 late ");
 }
 
+// It is kept, and must not go on hearing and counting behind the scenes.
+TEST_F(OpenScreens, WhatAScreenStartsAfterItHasClosedItselfEndsAsWell) {
+    struct Refusing : Shown {
+        using Shown::Shown;
+        void onShow(int number) {
+            closeUI();
+            Shown::onShow(number);
+        }
+    };
+    uiManager().add<Refusing>(Screen::OneUI, {.layout = layout, .needCache = true}, 1);
+    EXPECT_FALSE(uiManager().openUI(Screen::OneUI, 1));
+    eventBus().dispatch(Event::PurseRefresh{});
+    game.run(2);
+    EXPECT_EQ(take(), "hide show1 ");
+}
+
 TEST_F(OpenScreens, OpeningAgainCallsBackWhatSlidesOut) {
     Panel* screen = uiManager().openUI(Screen::SlidingUI, 1);
     game.run(0.5);

@@ -188,6 +188,7 @@ void CheckBox::init() {
     });
     require(mark_ != nullptr, "### CheckBox did not named checkedImg!");
     mark_->setVisible(false);
+    bindClickEvent(*this, [this](const TouchRecord&) { setSelected(!selected_); });
 }
 
 void CheckBox::onClear() {
@@ -210,14 +211,6 @@ void CheckBox::setState(const std::string& state, bool silent) {
     Call<void(bool)> handler = onChange;
     dispatch(Event::CheckEvent{*this, selected});
     if (!dead()) handler(selected);
-}
-
-bool CheckBox::touch(TouchRecord& touch) {
-    if (touchEnabled && isVisible()) {
-        if (touch.etype == TouchPhase::ended) setSelected(!selected_);
-        if (!dead()) dispatch(Event::TouchEvent{touch, *this});
-    }
-    return touchParent;
 }
 
 // ---- radio buttons

@@ -85,8 +85,6 @@ public:
     void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" doesn't
     class Label* label() const;
 
-    bool touch(TouchRecord&) override;
-
 protected:
     void init() override;
     void onClear() override;

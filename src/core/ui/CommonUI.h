@@ -11,9 +11,8 @@ class CommonUI : public Current<CommonUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }
 
-    // A line in the middle that goes away by itself; later ones push the earlier ones up. Markup; names of players
-    // are to be escaped.
-    // `at`: another place in the window.
+    // A line in the middle that goes away by itself; later ones push the earlier ones up. It is markup: names of
+    // players are to be escaped. `at`: another place in the window.
     void showCenterMsg(const std::string& text, Color color = {248, 236, 212}, std::optional<Vec2> at = {});
 
     // Marks on a node, shifted from their usual place at its upper edge.

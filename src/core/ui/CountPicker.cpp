@@ -12,7 +12,10 @@ static constexpr int mostCharacters = 20;
 
 void CountPicker::build(Button& less, Button& more, Button& most, Label& number, Control* field) {
     number_ = &number;
-    if (field) edit_ = commonUI().createEditBox(*field, mostCharacters, [this] { read(); }, &number).get();
+    if (field) {
+        edit_ = commonUI().createEditBox(*field, mostCharacters, [this] { read(); }, &number).get();
+        edit_->onLeave = [this] { set(count_); };
+    }
     holdable(less, -1);
     holdable(more, 1);
     most.onClick = [this] { set(most_); };
@@ -43,6 +46,10 @@ void CountPicker::set(std::int64_t count) {
 void CountPicker::read() {
     if (!number_) return;
     const std::string& text = number_->getString();
+    if (text.empty()) {  // stays so until he types another number, or leaves
+        count_ = least_;
+        return changed_();
+    }
     std::int64_t count = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
     set(error == std::errc() && end == text.data() + text.size() ? count : count_);

@@ -29,8 +29,9 @@ void EditBox::init() {
     edit_->finished = [this](bool entered) {
         if (elsewhere_) elsewhere_->clear();
         elsewhere_ = nullptr;
-        Call<void()> done = onEnter;
+        Call<void()> done = onEnter, left = onLeave;
         if (entered && !dead()) done();
+        if (!dead()) left();
     };
     bindClickEvent(*this, [this](const TouchRecord& touch) {
         focus();
@@ -97,5 +98,6 @@ void EditBox::onClear() {
     edit_->clear();  // the keyboard closes with the next frame
     onChange = {};
     onEnter = {};
+    onLeave = {};
     DisplayObject::onClear();
 }

@@ -25,6 +25,7 @@ public:
 
     Call<void()> onChange;  // after each change that the player made
     Call<void()> onEnter;
+    Call<void()> onLeave;  // it has lost the keyboard, with enter or without
 
     void setContentSize(Size size) override;
 

@@ -2,7 +2,9 @@
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Button.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/CountPicker.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
 #include "platform/engine/Input.h"
@@ -43,4 +45,59 @@ TEST(EditBox, IsTappedTypedIntoAndLeft) {
     hand.tap("150,120");
     panel->removeFromParent();
     EXPECT_THROW(hand.type("?"), Error);
+}
+
+namespace {
+
+struct Counting : testing::Test {
+    TestClient game;
+    CountPicker count{{}};
+    Ref<Control> screen = create<Control>();
+    Ref<Label> number = Label::createWithText("number", "", 20);
+
+    template <class Widget> Widget& part(const char* name, float x) {
+        auto made = create<Widget>();
+        made->setName(name);
+        made->setPosition(x, 0);
+        made->setContentSize({50, 50});
+        screen->addChild(made);
+        return *made;
+    }
+    void SetUp() override {
+        stage().replaceScene(make<MainScene>());
+        screen->setName("screen");
+        screen->setContentSize({400, 50});
+        screen->addChild(number);
+        mainScene().uiLayer().addChild(screen);
+        count.build(part<Button>("less", 0), part<Button>("more", 50), part<Button>("most", 100), *number,
+                    &part<Control>("field", 150));
+        count.setMost(50);
+    }
+};
+
+}
+
+TEST_F(Counting, AnyNumberCanBeTypedOverTheOneThatStandsThere) {
+    count.set(50);
+    game.hand.run("tap 175,25; key backspace; key backspace");
+    EXPECT_EQ(count.get(), 1);
+    game.hand.type("7");
+    EXPECT_EQ(count.get(), 7);
+    game.hand.run("key backspace; tap 600,600");  // thinks better of it
+    EXPECT_EQ(number->getString(), "1");
+}
+
+TEST_F(Counting, AButtonHeldWhileItsScreenGoesCountsNoFurther) {
+    auto below = mainScene().uiLayer().addChild(create<Control>(), -1);
+    below->setContentSize({400, 50});
+    input().began(1, {75, 25});
+    game.run(1);
+    EXPECT_GT(count.get(), 4);
+    screen->removeFromParent(false);
+    game.run(0.1);
+    input().ended(1, {75, 25});
+    std::int64_t before = count.get();
+    mainScene().uiLayer().addChild(screen);
+    game.run(1);
+    EXPECT_EQ(count.get(), before);
 }

@@ -83,7 +83,7 @@ void EffectAnimation::playAnimation(int direction, bool loop, Call<void()> onEnd
     require(direction >= 1 && direction <= 8, "no direction " + std::to_string(direction));
     bool directed = rowOf(effectId_).dirtype == 1;
     if (directed && drawn(direction) != drawn(direction_)) switchTo(dataOf(effectId_, direction, priority_));
-    sprite().setFlipX(directed && canFlipX_ && direction > 5);
+    sprite().setFlipX(directed && direction > 5);
     direction_ = direction;
     playAnimation(loop, std::move(onEnd));
 }

@@ -39,7 +39,6 @@ private:
     const int priority_;
     EffectNews news_;
     int direction_ = 3;
-    bool canFlipX_ = true;
     bool loop_ = false;  // of the last play
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;

@@ -8,8 +8,18 @@ struct RunningCountdown {
     Ref<Counted> timer;
 };
 
-void stopCountdown(Label& label) {
-    if (Ref<Counted> timer = std::exchange(label.ext<RunningCountdown>().timer, nullptr)) timer->clear();
+void stopCountdown(DisplayObject& node) {
+    if (Ref<Counted> timer = std::exchange(node.ext<RunningCountdown>().timer, nullptr)) timer->clear();
+}
+
+void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
+    stopCountdown(node);
+    seconds = std::max(0, seconds);
+    if (seconds > 0) {
+        auto tick = [onTick, left = seconds]() mutable { onTick(--left); };
+        node.ext<RunningCountdown>().timer = node.addTimer(tick, 1, seconds);
+    }
+    onTick(seconds);
 }
 
 static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, CountdownOptions options) {
@@ -25,7 +35,7 @@ static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, Co
         return false;
     };
     if (!show()) return;
-    auto timer = timers().addTimer([show] { Call<bool()>{show}(); }, 0.2, -1);
+    auto timer = timers().addTimer([show] { show(); }, 0.2, -1);
     label.ext<RunningCountdown>().timer = timer;
     screen.scope().add(timer);
     label.lifetime().add(timer);  // a list's row may go while the screen stays
@@ -70,18 +80,19 @@ void showShortened(Label& label, std::string text) {
     label.setString(std::move(shown));
 }
 
-void onTap(DisplayObject& node, Call<void()> run) {
+void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
     struct Tap {
         bool heard = false;
-        Call<void()> run;
+        Call<void(Vec2)> run;
     };
     Tap& tap = node.ext<Tap>();
     tap.run = std::move(run);
     if (std::exchange(tap.heard, true)) return;
-    bindClickEvent(node, [&node](const TouchRecord&) {
-        Call<void()> run = node.ext<Tap>().run;  // it may replace itself
-        if (run) run();
-    });
+    bindClickEvent(node, [&node](const TouchRecord& touch) { node.ext<Tap>().run(touch.p); });
+}
+
+void onTap(DisplayObject& node, Call<void()> run) {
+    onTapAt(node, [run = std::move(run)](Vec2) { run(); });
 }
 
 void disable(Button& button, Call<void()> explain) {

@@ -27,7 +27,9 @@ struct CountdownOptions {
 };
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});  // on the client's own
-void stopCountdown(Label& label);
+// Tells the seconds left: at once, and each second down to 0, as long as the node is on the stage.
+void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
+void stopCountdown(DisplayObject& node);  // either kind
 std::string timeLeft(double seconds);  // 2天6小时; in the last day 06时30分05秒
 
 // A text that players chose, such as a name: cut to the width of the label's place in the layout, with … at its end.
@@ -35,6 +37,7 @@ void showShortened(Label& label, std::string text);
 
 // What a tap on any node does from now on, as onClick for a button: for rows, which are filled again and again.
 void onTap(DisplayObject& node, Call<void()> run);
+void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
 
 // A grey button, which tells why when it is tapped: disable(*btnGet, [] { say(70549); });
 void disable(Button& button, Call<void()> explain = {});

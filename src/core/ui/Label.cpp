@@ -125,7 +125,7 @@ const StateSkin* Label::getStateSkin(std::string_view status) const {
 
 void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {
     text_.draw(renderer, paint);
-    drawBars(renderer, paint, text_, underline_, strikeout_);
+    drawBars(renderer, paint, text_, underline_, 0);
 }
 
 // ---- painted fonts

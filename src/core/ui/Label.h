@@ -1,6 +1,6 @@
 #pragma once
 // A block of text. It wraps and aligns as its layout entry says, or as the calls below do; its size is true right after
-// each change. Underline and strikeout follow the text's width.
+// each change. An underline follows the text's width.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Text.h"
@@ -50,7 +50,6 @@ public:
 
     void addUnderline(float thickness) { underline_ = thickness; }
     void removeUnderline() { underline_ = 0; }
-    void removeStrikeout() { strikeout_ = 0; }
 
     Size getContentSize() const override { return text_.size(); }
     void shader(const std::string&, Shader::Values = {}) override {}  // a text stays readable on what is greyed
@@ -64,11 +63,9 @@ private:
     template <class F> void restyle(F&& change);
 
     engine::Text text_;
-    std::string state_ = "normal", fontName_;
-    float underline_ = 0, strikeout_ = 0;
+    std::string fontName_;
+    float underline_ = 0;
 };
-
-using LabelWithEffect = Label;  // each one can have the two bars
 
 // A label that was laid out as text and is drawn in a painted font ("fight", "vip7", "countdown").
 class LabelBMFont : public Label {

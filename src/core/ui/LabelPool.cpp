@@ -26,7 +26,6 @@ void LabelPool::returnOneLabel(Label* given) {
     if (waiting_.size() >= mostKept || std::ranges::count(waiting_, label) > 0) return;
     label->disableStroke();
     label->removeUnderline();
-    label->removeStrikeout();
     label->setEffect();
     label->setColor(Color::WHITE);
     waiting_.push_back(label);

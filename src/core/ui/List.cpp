@@ -26,9 +26,12 @@ void List::init() {
     layOut(true);
 }
 
+// Off the stage no touch ends.
 void List::onExit() {
     Control::onExit();
+    if (!drag_.active()) return;
     drag_.end();
+    setItemsPos(at(inside(along(getItemsPos()))));
 }
 
 void List::onClear() {

@@ -1,16 +1,10 @@
 #include "core/ui/PageView.h"
 
-#include "core/Kept.h"
 #include "core/ui/WidgetFactory.h"
 
 static const WidgetKind pageView = widgetKind<PageView>("PageView");
 
-static constexpr float flickDistance = 5, edgeFactor = 2, settleSeconds = 0.3f;
-
-struct FlickTime {
-    float factor = 20;
-};
-static float& speedFactor() { return kept<FlickTime>().factor; }
+static constexpr float flickDistance = 5, flickFactor = 20, edgeFactor = 2, settleSeconds = 0.3f;
 
 PageView::PageView(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
 
@@ -46,21 +40,15 @@ Control* PageView::unit(int page) const {
     return page >= 1 && page <= unitNum() ? pages_[std::size_t(page - 1)].get() : nullptr;
 }
 
-Vec2 PageView::placeOf(int page) const {
-    Size size = getContentSize();
-    return vertical_ ? Vec2{0, float(page - 1) * size.height} : Vec2{float(1 - page) * size.width, 0};
-}
-
-int PageView::nearest() const { return int(std::floor(onwards(getUnitsPos()) / onwards(placeOf(2)) + 0.5f)) + 1; }
+Vec2 PageView::placeOf(int page) const { return {float(1 - page) * getContentSize().width, 0}; }
+int PageView::nearest() const { return int(std::floor(0.5f - getUnitsPos().x / getContentSize().width)) + 1; }
 
 void PageView::placePages() {
     for (int page = 1; page <= unitNum(); ++page) {
         unit(page)->setName("unit" + std::to_string(page));
         unit(page)->setPosition(-placeOf(page));
     }
-    Size size = getContentSize();
-    (vertical_ ? size.height : size.width) *= float(unitNum());
-    layer_->setContentSize(size);
+    layer_->setContentSize({getContentSize().width * float(unitNum()), getContentSize().height});
 }
 
 Control& PageView::addUnit(Skin record) {
@@ -109,20 +97,20 @@ void PageView::selectUnit(int page, float seconds) {
 void PageView::follow(Vec2 point) {
     drag_.moveTo(point);
     swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
-    float by = onwards(drag_.way());
-    bool outside = (current_ <= 1 && by < -swipeDistance) || (current_ >= unitNum() && by > swipeDistance);
+    float by = drag_.way().x;
+    bool outside = (current_ <= 1 && by > swipeDistance) || (current_ >= unitNum() && by < -swipeDistance);
     if (outside) by = std::copysign(swipeDistance + (std::abs(by) - swipeDistance) / edgeFactor, by);
-    setUnitsPos(layerStart_ + (vertical_ ? Vec2{0, by} : Vec2{-by, 0}));
+    setUnitsPos(layerStart_ + Vec2{by, 0});
 }
 
 void PageView::settle(Vec2 point) {
     drag_.end();
-    float all = onwards(point - drag_.start()), lately = std::abs(onwards(point - drag_.oldest().at));
+    float all = point.x - drag_.start().x, lately = std::abs(point.x - drag_.oldest().at.x);
     if (all == 0 && getUnitsPos() == placeOf(current_)) return;  // a tap, on a page at rest
     if (pages_.empty()) return flipTo(1, settleSeconds);
-    if (!unit(nearest())) return flipTo(existing(nearest()), vertical_ ? 0.2f : 0.1f);
+    if (!unit(nearest())) return flipTo(existing(nearest()), 0.1f);
     if (std::abs(all) <= swipeDistance || lately <= flickDistance) return flipTo(nearest(), settleSeconds);
-    flipTo(existing(current_ + (all > 0 ? 1 : -1)), speedFactor() / (lately + 2.5f * speedFactor()));
+    flipTo(existing(current_ + (all < 0 ? 1 : -1)), flickFactor / (lately + 2.5f * flickFactor));
 }
 
 bool PageView::touch(TouchRecord& touch) {

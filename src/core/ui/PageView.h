@@ -1,7 +1,7 @@
 #pragma once
-// Pages as large as the view, side by side or one under the other: a swipe turns one, a slow drag settles on the
-// nearest. Pages count from 1. Each container of the layout is one; the last of them is the model of those that are
-// added. A page holds its content under the model's name: pages->unit(3)->getChild("page").
+// Pages as large as the view, side by side: a swipe turns one, a slow drag settles on the nearest. Pages count from 1.
+// Each container of the layout is one; the last of them is the model of those that are added. A page holds its content
+// under the model's name: pages->unit(3)->getChild("page").
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"
@@ -16,8 +16,6 @@ struct FlipUnitEvent {
 
 class PageView : public Control {
 public:
-    enum Direction { UI_PageView_HORIZONTAL, UI_PageView_VERTICAL };
-
     explicit PageView(Skin skin);
     std::string_view uiType() const override { return "PageView"; }
 
@@ -42,9 +40,8 @@ protected:
     void onClear() override;
 
 private:
-    float onwards(Vec2 way) const { return vertical_ ? way.y : -way.x; }  // towards later pages
-    Vec2 placeOf(int page) const;                                         // of the moving layer, to show it
-    int nearest() const;                                                  // may be none of those that there are
+    Vec2 placeOf(int page) const;  // of the moving layer, to show it
+    int nearest() const;           // may be none of those that there are
     int existing(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
     void placePages();
     void follow(Vec2 point);
@@ -55,7 +52,6 @@ private:
     std::vector<Ref<Control>> pages_;
     Skin model_;
     int current_ = 0;
-    bool vertical_ = false;
 
     Drag drag_;
     Vec2 layerStart_;

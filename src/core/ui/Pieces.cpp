@@ -93,23 +93,3 @@ void showCaption(Image& image, const std::string& frame) {
     image.setSpriteFrameByName(frame);
     image.setFrameSize();
 }
-
-// ---- countdown
-
-struct NodeCountdown {
-    Ref<TimerRecord> timer;
-};
-
-void stopCountDown(DisplayObject& node) {
-    if (Ref<TimerRecord> timer = std::exchange(node.ext<NodeCountdown>().timer, nullptr)) node.delTimer(timer);
-}
-
-void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
-    stopCountDown(node);
-    seconds = std::max(0, seconds);
-    if (seconds > 0) {
-        auto tick = [onTick, left = seconds]() mutable { onTick(--left); };
-        node.ext<NodeCountdown>().timer = node.addTimer(tick, 1, seconds);
-    }
-    onTick(seconds);
-}

@@ -45,7 +45,3 @@ Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float font
 
 // A ground that fills its parent in the layout: for a parent of another size, with its shadow beyond as before.
 void fitGround(DisplayObject& ground, Size parent);
-
-// Tells the seconds left: at once, and each second down to 0. Ends with the node.
-void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
-void stopCountDown(DisplayObject& node);

@@ -47,7 +47,7 @@ void PopUps::goOnWithStory() {
     if (uiManager().isInAWindow()) inWindowUntil_ = timers().now();
     if (timers().now() < inWindowUntil_ + secondsAfterWindow) return;
     std::deque<Call<void()>> now = std::exchange(story_, {});
-    for (Call<void()>& goOn : now) goOn();
+    for (Call<void()>& goOn : now) guarded("story", [&] { goOn(); });
 }
 
 void PopUps::clear() {

@@ -1,5 +1,6 @@
 #include "core/ui/RankLine.h"
 
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 
 static constexpr int specialPlace = -1;
@@ -43,16 +44,4 @@ void RankLine::offerMenu(PlayerMenuData player) {
     });
 }
 
-void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
-    struct Tap {
-        bool heard = false;
-        Call<void(Vec2)> run;
-    };
-    Tap& tap = node.ext<Tap>();
-    tap.run = std::move(run);
-    if (std::exchange(tap.heard, true)) return;
-    bindClickEvent(node, [&node](const TouchRecord& touch) {
-        Call<void(Vec2)> run = node.ext<Tap>().run;  // it may replace itself
-        run(touch.p);
-    });
-}
+void RankLine::onTapAt(Call<void(Vec2)> run) { ::onTapAt(*line, std::move(run)); }

@@ -18,9 +18,6 @@ inline constexpr int textNotRanked = 12480;
 const char* medalOf(int rank);  // the picture for the first three, and for the place -1 of a special one; else ""
 Color rankInk(int rank);        // the first three have their own
 
-// As onTap: what a tap on that node does from now on, here with its place in the window.
-void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
-
 struct RankLine : Bound {
     Child<Control> line{this, "."};
     Child<Image> medal{this, "medal"};
@@ -29,5 +26,5 @@ struct RankLine : Bound {
     void showRank(int rank, int textWithout = textNotRanked);  // rank 0: the text
     void select(bool on);                                      // lit up; not the player's own line
     void offerMenu(PlayerMenuData player);                     // where the line is tapped; player None: no menu
-    void onTapAt(Call<void(Vec2 inWindow)> run) { ::onTapAt(*line, std::move(run)); }  // in place of the menu
+    void onTapAt(Call<void(Vec2 inWindow)> run);               // in place of the menu
 };

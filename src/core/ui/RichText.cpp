@@ -13,16 +13,12 @@
 static const WidgetKind richText = widgetKind<RichText>("RichText");
 static const WidgetKind richTextWithPool = widgetKind<RichTextWithPool>("RichTextWithPool");
 
-// A run of text, a picture or a creator's node, on one line.
+// A run of text or a picture, on one line.
 struct RichText::Piece {
-    ~Piece() {
-        if (node) node->clear();
-    }
     int element = 0;
     Rect at;
     std::optional<engine::Text> text;
     engine::Picture picture;
-    Ref<DisplayObject> node;
     float underline = 0, strikeout = 0;
 };
 
@@ -51,7 +47,6 @@ void RichText::init() {
 
 void RichText::onClear() {
     onClick = {};
-    creators_.clear();
     lines_.clear();
     Control::onClear();
 }
@@ -200,18 +195,10 @@ static void showPicture(engine::Picture& picture, const RichTextElement& element
 void RichText::addPicture(const RichTextElement& element, int number) {
     auto piece = std::make_unique<Piece>();
     piece->element = number;
-    if (auto creator = creators_.find(element.type); creator != creators_.end()) {
-        piece->node = creator->second(element);
-        if (!piece->node) return;
-        piece->node->setName("element" + std::to_string(number + 1));
-        addChild(piece->node);
-        piece->at = piece->node->getBoundingBox();
-    } else {
-        showPicture(piece->picture, element);
-        if (piece->picture.empty()) return;
-        float scale = std::clamp(element.number("scale", 1), 0.05f, 10.0f);
-        piece->at = {0, 0, piece->picture.size().width * scale, piece->picture.size().height * scale};
-    }
+    showPicture(piece->picture, element);
+    if (piece->picture.empty()) return;
+    float scale = std::clamp(element.number("scale", 1), 0.05f, 10.0f);
+    piece->at = {0, 0, piece->picture.size().width * scale, piece->picture.size().height * scale};
     if (wraps_ && piece->at.width > room() && !lines_.back().pieces.empty()) lines_.emplace_back();
     if (full()) return;
     append(std::move(piece));
@@ -231,7 +218,6 @@ void RichText::place() {
         float x = (all.width - line.width) * across;
         for (auto& piece : line.pieces) {
             Vec2 corner{x, top - line.height + (line.height - piece->at.height) * up};
-            if (piece->node) piece->node->setPositionDelta(corner.x - piece->at.x, corner.y - piece->at.y);
             piece->at.x = corner.x, piece->at.y = corner.y;
             x += piece->at.width;
         }
@@ -274,7 +260,6 @@ void RichText::draw(engine::Renderer& renderer, const engine::Paint& paint) {
         for (const auto& piece : line.pieces) {
             engine::Paint at = paint;
             at.to = paint.to * Transform::move({piece->at.x, piece->at.y});
-            if (piece->node) continue;
             if (!piece->text) {
                 piece->picture.draw(renderer, at, {piece->at.width, piece->at.height});
                 continue;

@@ -80,7 +80,6 @@ private:
     std::string markup_;
     std::vector<RichTextElement> elements_;
     std::vector<Line> lines_;
-    std::map<std::string, Call<Ref<DisplayObject>(const RichTextElement&)>> creators_;
     engine::TextStyle style_;
     float width_ = 0, space_ = 0;
     int maxLine_ = -1;

@@ -67,7 +67,6 @@ void ScrollNumLabel::setString(std::int64_t value) {
 
     float width = font_.leftMargin + font_.width * float(count) + font_.rightMargin;
     numCon_->setContentSize({width, font_.height});
-    if (isCenter_) numCon_->setPositionX(font_.defaultX - width / 2);
 
     for (; wheels_.size() > count; wheels_.pop_back()) wheels_.back()->removeFromParent();
     while (wheels_.size() < count) {

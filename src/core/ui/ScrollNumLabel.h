@@ -39,7 +39,6 @@ private:
     std::size_t unsettled_ = 0;  // so many from the left have still to land; the last of them rolls
     std::int64_t value_ = 0;
     float speed_ = 0;
-    bool isCenter_ = false;
 };
 
 // The same with digits of one size, 20 x 35, which begin at (115, 5).

@@ -158,7 +158,7 @@ void ScrollView::scroll(Vec2 by) {
 
 void ScrollView::autoScroll(Vec2 speed) {
     auto flung = [&](ScrollDirection axis, float speed, float most) {
-        return inertia_ && moves(axis) ? std::clamp(speed * inertiaMilliseconds_, -most, most) : 0;
+        return moves(axis) ? std::clamp(speed * INERTIA_COEFFICIENT, -most, most) : 0;
     };
     Size view = getContentSize();
     Vec2 from = inner_->getPosition();

@@ -115,8 +115,7 @@ private:
 
     Ref<ScrollContent> inner_;
     ScrollDirection direction_ = ScrollDirection::vertical;
-    bool scrollEnabled_ = true, bounce_ = true, stillWhereItFits_ = false, inertia_ = true;
-    float inertiaMilliseconds_ = INERTIA_COEFFICIENT;
+    bool scrollEnabled_ = true, bounce_ = true, stillWhereItFits_ = false;
     Ref<engine::Action> moving_;
 
     Drag drag_{LAST_TOUCH_NUM};

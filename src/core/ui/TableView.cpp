@@ -69,10 +69,10 @@ void TableView::removeAllItem() {
 
 void TableView::refreshItemPos(DisplayObject& cell) {
     const LayoutNode& record = *model();
-    Vec2 own{record.x - record.apx.value_or(0) * record.width, record.y - record.apy.value_or(0) * record.height};
     float start = startOf(getIndex(cell));
-    if (!vertical()) return placeCell(cell, {start, own.y + across_.y});
-    placeCell(cell, {across_.x != 0 ? across_.x : own.x, inner().getContentSize().height - start - record.height});
+    if (!vertical()) return placeCell(cell, {start, record.y - record.apy.value_or(0) * record.height});
+    float top = inner().getContentSize().height - start;
+    placeCell(cell, {record.x - record.apx.value_or(0) * record.width, top - record.height});
 }
 
 void TableView::refreshItem(DisplayObject& cell, int row) {
@@ -96,7 +96,7 @@ void TableView::refreshItemByIndex(int row) {
 int TableView::cellsWanted() const {
     float view = vertical() ? getContentSize().height : getContentSize().width;
     float least = std::max(1.0f, rowStep() - std::max(0.0f, gap_));
-    return std::min(count_, limit_ > 0 ? limit_ : int(std::ceil(view / least)) + 2);
+    return std::min(count_, int(std::ceil(view / least)) + 2);
 }
 
 int TableView::firstRow() const {

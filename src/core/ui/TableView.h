@@ -83,10 +83,9 @@ private:
     CellPool pool_;
     Call<void(DisplayObject&, int)> fill_;
     std::vector<Ref<DisplayObject>> cells_;
-    int count_ = 0, limit_ = 0, jumpRow_ = 1;
+    int count_ = 0, jumpRow_ = 1;
     int first_ = 0;  // the cells show the rows from this one on
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
-    Vec2 across_;
     LoadEffect effect_ = LoadEffect::none;
     bool oneAFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
     std::optional<Load> nextLoad_;  // asked for while a load runs

@@ -27,7 +27,7 @@ void TableView2::onClear() {
     fill_ = {}, touched_ = {};
     cells_.clear();
     for (CellPool& pool : pools_) pool.clear();
-    loading_ = unfolding_ = nullptr;
+    unfolding_ = nullptr;
     ScrollView::onClear();
 }
 
@@ -44,10 +44,11 @@ RowPlace TableView2::placeOf(int row) const {
 
 float TableView2::startOf(int row) const {
     int subs = std::clamp(row - 1 - open_, 0, shown_), groups = row - 1 - subs;
-    return top_ + float(groups) * (model(false)->height + gap_) + float(subs) * (model(true)->height + gap_);
+    return TOP_INTERVAL + float(groups) * (model(false)->height + ITEM_INTERVAL) +
+           float(subs) * (model(true)->height + ITEM_INTERVAL);
 }
 
-float TableView2::length() const { return groups_.empty() ? 0 : startOf(rows() + 1) - gap_ + BOTTOM_INTERVAL; }
+float TableView2::length() const { return groups_.empty() ? 0 : startOf(rows() + 1) - ITEM_INTERVAL + BOTTOM_INTERVAL; }
 
 int TableView2::rowAt(float distance) const {
     int low = 1, high = rows();
@@ -60,7 +61,7 @@ int TableView2::rowAt(float distance) const {
 }
 
 int TableView2::cellsWanted() const {
-    float least = std::max(1.0f, std::min(model(false)->height, model(true)->height) + std::min(0.0f, gap_));
+    float least = std::max(1.0f, std::min(model(false)->height, model(true)->height));
     return std::min(rows(), int(std::ceil(getContentSize().height / least)) + spareCells);
 }
 
@@ -104,7 +105,7 @@ void TableView2::addCell(const RowPlace& at) {
 // Makes the cells those of the rows around the view, each in its place.
 void TableView2::recycle() {
     int count = cellsWanted(), first = std::clamp(rowAt(scrolled()) - 1, 1, rows() - count + 1);
-    int last = first + (loading_ ? std::min(count, loaded_) : count) - 1;
+    int last = first + count - 1;
     std::erase_if(cells_, [&](const Ref<DisplayObject>& cell) {
         RowPlace& at = cell->ext<GroupedCell>().at;
         at.row = at.group + (at.sub ? at.sub : open_ > 0 && at.group > open_ ? shown_ : 0);
@@ -112,13 +113,13 @@ void TableView2::recycle() {
         if (!stays) pools_[at.sub > 0].putBack(*cell);
         return !stays;
     });
-    for (int row = first; row <= std::min(last, rows()) && !dead(); ++row) {
+    for (int row = first; row <= last && !dead(); ++row) {
         if (!getItemByIndex(row)) addCell(placeOf(row));
     }
     for (auto& cell : cells_) {
         const LayoutNode& record = *cell->getSkin();
         float y = inner().getContentSize().height - startOf(getPlace(*cell).row) - record.height;
-        placeCell(*cell, {x_ != 0 ? x_ : record.x - record.apx.value_or(0) * record.width, y});
+        placeCell(*cell, {record.x - record.apx.value_or(0) * record.width, y});
     }
 }
 
@@ -126,28 +127,17 @@ void TableView2::recycle() {
 
 void TableView2::setData(std::vector<int> rowsInGroups, int openGroup) {
     stopAction(std::exchange(unfolding_, nullptr));
-    stopAction(std::exchange(loading_, nullptr));
     for (auto& cell : std::exchange(cells_, {})) pools_[getPlace(*cell).sub > 0].putBack(*cell);
     groups_ = std::move(rowsInGroups);
     open_ = openGroup >= 1 && openGroup <= int(groups_.size()) ? openGroup : 0;
     shown_ = open_ > 0 ? groups_[std::size_t(open_ - 1)] : 0;
-    loaded_ = nextJump_ = 0;
-    if (oneAFrame_ && !groups_.empty()) {
-        auto addOne = call([this] { ++loaded_, recycle(); });
-        loading_ = runAction(sequence(repeat(addOne, cellsWanted()), call([this] {
-            loading_ = nullptr;
-            setScrollEnabled(true);
-            if (nextJump_) jumpToItemTop(std::exchange(nextJump_, 0));
-        })));
-    }
-    setScrollEnabled(!loading_);
     setInnerContentSize({0, length()});
     jumpToTop();
 }
 
 void TableView2::jumpToItemTop(int row) {
-    if (loading_) nextJump_ = row;
-    else moveInner({0, least().y + startOf(std::max(1, std::min(row, rows()))) - top_}, jumpSeconds, Ease::linear);
+    float start = startOf(std::max(1, std::min(row, rows()))) - TOP_INTERVAL;
+    moveInner({0, least().y + start}, jumpSeconds, Ease::linear);
 }
 
 void TableView2::scrollIntoView(int row) {
@@ -164,7 +154,7 @@ void TableView2::onTouchItemCallback(DisplayObject& cell) {
 }
 
 void TableView2::tapped(DisplayObject& cell) {
-    if (unfolding_ || loading_) return;
+    if (unfolding_) return;
     RowPlace at = getPlace(cell);
     onTouchItemCallback(cell);
     bool hasRows = at.group <= int(groups_.size()) && groups_[std::size_t(at.group - 1)] > 0;

@@ -29,7 +29,6 @@ public:
     void setDirection(ScrollDirection direction) override;  // vertical only
 
     void setData(std::vector<int> rowsInGroups, int openGroup = 0);  // from the top; 0: none is open
-    bool isFramLoadComplete() const { return !loading_; }
     int getSelectIndex() const { return open_; }  // the open group
     void refreshViewList(int group);              // opens or closes it, as a tap does
     void jumpToItemTop(int row);                  // in half a second
@@ -63,9 +62,6 @@ private:
     Touched touched_;
     std::vector<int> groups_;
     int open_ = 0, shown_ = 0;  // the open group, and how many of its rows are out
-    float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, x_ = 0;
     std::vector<Ref<DisplayObject>> cells_;
-    bool oneAFrame_ = false;
-    int loaded_ = 0, nextJump_ = 0;
-    Ref<engine::Action> loading_, unfolding_;
+    Ref<engine::Action> unfolding_;
 };

@@ -137,6 +137,7 @@ TEST_F(Buttons, ACheckBoxTogglesWithEachTap) {
     box->setSelected(true, true);
     EXPECT_EQ(heard(), "");
     EXPECT_TRUE(box->getChild("checked")->isVisible());
+    hand.drag("400,400", "10,10");  // it began elsewhere
     hand.tap("10,10");
     EXPECT_EQ(heard(), "off ");
     EXPECT_THROW(put<CheckBox>(node("noMark", "CheckBox", {})), Error);

@@ -208,6 +208,17 @@ TEST_F(Lists, TheOlderListKeepsItsTopAndOvershootsItsEnd) {
     EXPECT_THROW(view->getItem(9, "name"), Error);
 }
 
+TEST_F(Lists, TheOlderListIsWholeAgainAfterItsScreenWentUnderTheFinger) {
+    auto view = place<List>({box("item", 300, 40)});
+    view->setItemNum(10);
+    press({200, 350}), move({0, -100}, 4);
+    EXPECT_LT(view->getItemsPos().y, -160);
+    view->removeFromParent(false), lift();
+    mainScene().uiLayer().addChild(view);
+    game.run(1);
+    EXPECT_EQ(view->getItemsPos().y, -160);
+}
+
 TEST_F(Lists, TheOlderListCentresAnItemSideways) {
     auto view = place<List>({box("item", 95, 300)});
     view->setDirection(List::UI_LIST_HORIZONTAL);

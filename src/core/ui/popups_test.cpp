@@ -125,3 +125,14 @@ TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
     uiManager().closeUI(Screen::PresentationUI);
     EXPECT_TRUE(first->find("ui")->isVisible());
 }
+
+TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
+    uiManager().openUI(Screen::WorkshopUI);
+    std::string told;
+    popUps().afterWindows([] { fail("no such talk"); });
+    popUps().afterWindows([&] { told += "next"; });
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(2);
+    EXPECT_EQ(told, "next");
+    EXPECT_EQ(game.takeErrors().size(), 1u);
+}

@@ -181,9 +181,7 @@ static DailyPlayState stateOfConvoy() {
 }
 
 static void addConvoyScreens(UIManager& screens) {
-    screens.add<ConvoyWindowUI>(Screen::ConvoyWindowUI, {.layout = WindowUI::layout,
-                                                         .isFullScreen = true,
-                                                         .uiSizeType = UI_SIZE_TYPE_NOT_FULL});
+    screens.add<ConvoyWindowUI>(Screen::ConvoyWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     screens.add<ConvoyEnterPromptUI>(Screen::ConvoyEnterPromptUI, {.layout = "convoy/ConvoyEnterPromptSkin"});
     screens.add<ConvoyResultUI>(Screen::ConvoyResultUI, {.layout = "convoy/ConvoyResultSkin"},
                                 {.times = 2,

@@ -37,8 +37,10 @@ TEST_F(GalleryDialogs, OnlyWhoConfirmsWithTheBoxTickedIsNotAskedAgain) {
     EXPECT_EQ(top() + answer(), "GalleryDialogsUI确定了");
 }
 
-TEST_F(GalleryDialogs, AQuestionEndsByTimeByAnotherOrByALink) {
+TEST_F(GalleryDialogs, AQuestionEndsByTimeByAnotherByTheBackKeyOrByALink) {
     open("dialogs");
+    hand.run("tap page:dialogs/btnAsk; key back");
+    EXPECT_EQ(top() + answer(), "GalleryDialogsUI取消了");
     hand.run("tap page:dialogs/btnTimed; wait 3.5");
     EXPECT_EQ(text("ui/no/txttitle"), "拒绝(7)");
     hand.wait(7);

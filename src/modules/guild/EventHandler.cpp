@@ -255,7 +255,7 @@ static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
 }
 
 static ScreenEntry window(const char* layout) {
-    return {.layout = layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_NOT_FULL};
+    return {.layout = layout, .isFullScreen = true};
 }
 
 static const Feature guild("guild", [](Client& client) {

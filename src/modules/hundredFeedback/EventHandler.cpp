@@ -69,7 +69,7 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.on(onSCHundredFeedbackOpen);
     client.on(onSCHundredFeedbackInfo);
     client.on(onSCGetHundredFeedbackAward);
-    client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {.uiSizeType = UI_SIZE_TYPE_NOT_FULL});
+    client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
     client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI, {.isPlayAudio = false});
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });

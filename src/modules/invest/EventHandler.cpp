@@ -73,7 +73,7 @@ static const Feature invest("invest", [](Client& client) {
     client.on(onSCInvestData);
     client.on(onSCInvest2Data);
     client.hear(onPlayerDataUpdate);
-    ScreenEntry window{.layout = WindowUI::layout, .uiSizeType = UI_SIZE_TYPE_NOT_FULL};
+    ScreenEntry window{.layout = WindowUI::layout};
     client.uiManager.add<InvestUI>(Screen::InvestUI, window);
     client.uiManager.add<RankFundUI>(Screen::RankFundUI, window);
     hud().addButton(FUNCBTNDEFINE::INVESTPLAN, {.open = Invest::openInvestUI, .shines = buttonShines});

@@ -46,7 +46,7 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     UIManager& screens = client.uiManager;
     const PillTip tip{TYPE_ZQ, 18, 2};
     screens.add<MountUI>(Screen::MountUI,
-                         {.layout = MountUI::layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_FULL}, "TYPE_ZQ");
+                         {.layout = MountUI::layout, .isFullScreen = true}, "TYPE_ZQ");
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
     screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);

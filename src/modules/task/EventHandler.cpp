@@ -109,7 +109,7 @@ static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
 }
 
 static const Feature taskFeature("task", [](Client& client) {
-    ScreenEntry window{.layout = WindowUI::layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_NOT_FULL};
+    ScreenEntry window{.layout = WindowUI::layout, .isFullScreen = true};
     client.uiManager.add<TaskWindowUI>(Screen::TaskWindowUI, window, TaskDefine::DAILY_TASK_ID);
     client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);
     client.uiManager.add<TaskSubmitUI>(Screen::TaskSubmitUI, {.isFullScreen = true, .isAnchored = true}, {30001});

@@ -5,7 +5,6 @@
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
-#include "core/ui/Pieces.h"
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/SwordPool.h"

@@ -4,7 +4,6 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "core/ui/Pieces.h"
 #include "modules/battleScene/BattleScene.h"
 
 void FuncOpenUI::build() {
@@ -50,6 +49,6 @@ void FuncOpenUI::showIcon(const NewFunction& function) {
 }
 
 void FuncOpenUI::onHide() {
-    stopCountDown(*this);
+    stopCountdown(*this);
     std::exchange(callback_, {})();
 }

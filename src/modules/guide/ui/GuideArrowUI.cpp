@@ -1,6 +1,6 @@
 #include "modules/guide/ui/GuideArrowUI.h"
 
-#include "core/ui/Pieces.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "qkgame/define/MapDefine.h"
 

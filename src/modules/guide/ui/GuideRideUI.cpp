@@ -1,7 +1,7 @@
 #include "modules/guide/ui/GuideRideUI.h"
 
 #include "core/scene/MainScene.h"
-#include "core/ui/Pieces.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -41,6 +41,6 @@ void GuideRideUI::mount() {
 
 // However it closes, the quests go on when he sits in the saddle.
 void GuideRideUI::onHide() {
-    stopCountDown(*this);
+    stopCountdown(*this);
     mainScene().delayCall(GuideInterface::continueRunTask, 1);
 }

@@ -2,7 +2,6 @@
 
 #include "config/EquipRow.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Pieces.h"
 #include "modules/item/Item.h"
 #include "modules/item/tips/TipRows.h"
 

@@ -8,7 +8,7 @@
 static const Feature lineEquipment("lineEquipment", [](Client& client) {
     constexpr int saddle = 11010001;
     client.uiManager.add<MountRefineUI>(
-        Screen::MountRefineUI, {.layout = MountRefineUI::layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_FULL},
+        Screen::MountRefineUI, {.layout = MountRefineUI::layout, .isFullScreen = true},
         TYPE_ZQ, 1);
     client.uiManager.add<MountEquipUI>(Screen::MountEquipUI, {.layout = "mount/MountEquipUISkin"}, 0, saddle);
 });

@@ -9,6 +9,7 @@ class MountUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
     void onShow(const std::string& funStr);
+    void onBackKey() override { closeGuarded(); }
 
 private:
     void build() override;

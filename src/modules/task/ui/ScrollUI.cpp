@@ -1,7 +1,6 @@
 #include "modules/task/ui/ScrollUI.h"
 
 #include "core/ui/Helpers.h"
-#include "core/ui/Pieces.h"
 #include "modules/task/Task.h"
 
 static constexpr float TASK_CHAPTER_UI_UNFOLD_TIME = 0.5f;
@@ -47,7 +46,7 @@ void ScrollUI::startCountdown(int seconds) {
 }
 
 void ScrollUI::onHide() {
-    stopCountDown(*this);
+    stopCountdown(*this);
     std::exchange(callback_, {})();
     TaskLogic::checkAutoNext();
 }

@@ -6,7 +6,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Pieces.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
@@ -59,7 +58,7 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
 }
 
 void TaskSubmitUI::onHide() {
-    stopCountDown(*this);
+    stopCountdown(*this);
     eventBus().dispatch(Event::MainSceneHideLeftView{true});
     uiManager().closeUI("ItemTipUI", true);
 }
@@ -104,7 +103,7 @@ void TaskSubmitUI::refreshTargetTaskInfo() {
     pointAtButton();
     hideLeftView();
 
-    stopCountDown(*this);
+    stopCountdown(*this);
     setCountdown(*this, TaskDefine::TASK_SUBMIT_UI_DELAY, [this](int left) {
         if (left > 0) rtDelayTime->setString(std::to_string(left) + lang(textSecondsLeft));
         else goOnByItself();
