@@ -28,7 +28,7 @@ public:
     void selectChildUI(const std::string& key, bool force = false);
     const std::string& getSelectedTabKey() const { return selected_; }
     const TabInfo* getTabInfo(const std::string& key) const;
-    void setTitle(const std::string& text = "母鸡") { title_->setString(text); }
+    void setTitle(const std::string& text) { title_->setString(text); }
     unsigned uiEffect() override { return kSnapshotBg; }
 
 protected:

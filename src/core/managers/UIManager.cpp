@@ -8,7 +8,6 @@
 #include "core/ui/CoinBarUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Notch.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
 
@@ -264,15 +263,8 @@ void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponen
 
 static DisplayObject& faceOf(Panel& card) { return *card.getChildren().front(); }
 
-namespace {
-struct CardsPlace {
-    bool isAside = false;
-    void reset() {}
-};
-}
-
-static void placeCard(Panel& card) {
-    float right = (moduleInfo<CardsPlace>().isAside ? cardsRightAside : cardsRight) - notchShift(Notch::Right).x;
+void UIManager::placeCard(Panel& card) const {
+    float right = (cardsAside_ ? cardsRightAside : cardsRight) - notchShift(Notch::Right).x;
     card.setZOrder(cardsZOrder);
     DisplayObject& face = faceOf(card);
     Rect box = face.getBoundingBox();
@@ -280,11 +272,10 @@ static void placeCard(Panel& card) {
     face.setPositionDelta(window.width - right - box.maxX(), window.height - cardsTop - box.maxY());
 }
 
-void setCardsAside(bool aside) {
-    moduleInfo<CardsPlace>().isAside = aside;
-    for (const std::string& name : uiManager().names()) {
-        Panel* screen = uiManager().getOpenedUI(name);
-        if (screen && screen->getZOrder() == cardsZOrder) placeCard(*screen);
+void UIManager::setCardsAside(bool aside) {
+    cardsAside_ = aside;
+    for (const std::string& name : stack_) {
+        if (kind(name).entry.isCard) placeCard(*getCachedUI(name));
     }
 }
 

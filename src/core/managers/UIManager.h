@@ -79,6 +79,7 @@ public:
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
     void updateZOrder();  // after a screen's setZOrder: the front one's mask shows
+    void setCardsAside(bool aside);  // while the function buttons lie where the skills are otherwise
 
     // ---- questions
     Panel* getCachedUI(std::string_view name) const;  // built: open, kept or prepared
@@ -157,6 +158,7 @@ private:
     void refreshLastGrayMaskOpacity();
     void adjustIX(Panel& screen, const Kind&);
     Foreground foregroundBy(Panel& screen) const;
+    void placeCard(Panel& card) const;
     void arrangeCards();
     void leave(Panel& screen, Ref<engine::Action> way);
     void closeUICb(Ref<Panel> screen);
@@ -168,6 +170,7 @@ private:
     std::vector<std::string> stack_;  // of open ones, the latest last
     std::map<std::string, Ref<Panel>, std::less<>> cache_;
     WeakRef<Control> uiLayer_, uiEffectLayer_;
+    bool cardsAside_ = false;
 };
 
 inline UIManager& uiManager() { return UIManager::current(); }

@@ -87,6 +87,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (first == lines) return options.onDone();
 
     Ref<Counted> filling = list.frameLoad([=](ListView& list) {
+        if (list.inner().numberOfRunningActions() > 0) return true;  // each new row would stop a fling
         Ref<DisplayObject> line = list.insertItemBySkin(model, true);
         int number = list.getItemNum();
         show(*line, number);

@@ -36,11 +36,11 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
                                    Call<void()> onEnd) {
     auto icon = picture(flightLooks().itemIcon(itemTId));
     icon->setContentSize({iconSize, iconSize});
-    showWhileInSight(*icon, target);
     flyEffectToTarget(target, placed(icon, from), [&target, count, end = std::move(onEnd)] {
         if (count > 1 && isInSight(target)) showMsgOnNode("×" + std::to_string(count), target);
         if (end) end();
     });
+    showWhileInSight(*icon, target);
     return icon;
 }
 
@@ -92,8 +92,8 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
         auto one = placed(picture(look), from + aside);
         auto fly = [one = one.get(), target = WeakRef<DisplayObject>(&to)] {
             if (!target) return fadeOutAndRemoveSelf(*one, 0.1f);
-            showWhileInSight(*one, *target.get());
             flyEffectToTarget(*target.get(), one);
+            showWhileInSight(*one, *target.get());
         };
         one->setOpacity(0);
         one->runAction(engine::sequence(engine::delay(0.05f * float(i)), engine::fadeIn(0.1f), engine::call(fly)));

@@ -27,8 +27,15 @@ static void fitToText(Control& line, const MessageLines& lines) {
     line.setPositionX(std::clamp(x, half, stage().width() - half));
 }
 
+struct Leaving {
+    Ref<Action> way;
+};
+
+// Again: its time starts anew. Others may be pushing it up meanwhile.
 static void letGo(Control& line, float seconds) {
-    line.runAction(sequence(delay(seconds), fadeOut(0.3f), removeSelf()));
+    line.stopAction(line.ext<Leaving>().way);
+    line.setOpacity(255);
+    line.ext<Leaving>().way = line.runAction(sequence(delay(seconds), fadeOut(0.3f), removeSelf()));
 }
 
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
@@ -131,7 +138,10 @@ void GainLines::tell(const std::string& markup) {
     if (joinsShown(markup) || std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); })) return;
     if (waiting_.size() >= mostWait) waiting_.pop_front();  // only a server gone wild tells of so many things
     waiting_.push_back(markup);
-    if (shown_.empty() && waiting_.size() == 1) timers().every(clock_, 0.1, [this] { showNext(); });
+    if (shown_.empty() && waiting_.size() == 1) {
+        clock_.end();  // of lines that have just gone
+        timers().every(clock_, 0.1, [this] { showNext(); });
+    }
     showNext();
 }
 
@@ -140,8 +150,6 @@ bool GainLines::joinsShown(const std::string& markup) {
     for (Shown& shown : shown_) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;
         Control& line = *shown.line.get();
-        line.stopAllActions();
-        line.setOpacity(255);
         static_cast<RichText&>(*line.getChild("text")).setString(shown.markup);
         fitToText(line, place());
         letGo(line, place().seconds);

@@ -36,6 +36,7 @@ void PopUps::afterWindows(Call<void()> goOn) {
 
 void PopUps::lookAgain() {
     if (!waiting_.empty() || !story_.empty()) return;
+    clock_.end();  // what is shown now may bring the next
     timers().every(clock_, secondsBetweenLooks, [this] {
         showNext();
         goOnWithStory();

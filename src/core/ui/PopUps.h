@@ -51,9 +51,6 @@ private:
     Scope clock_;
 };
 
-// Invitations stand aside while the function buttons lie where the skills are otherwise.
-void setCardsAside(bool aside);
-
 // What flies to a node is seen only while the node is: not over a window that hides its goal, nor over a show.
 bool isInSight(const DisplayObject& node);
 void showWhileInSight(DisplayObject& flying, DisplayObject& goal);

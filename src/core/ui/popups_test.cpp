@@ -1,6 +1,7 @@
 // What appears over the game by itself: when, where, and that nothing of it is lost.
 
 #include "core/scene/MainScene.h"
+#include "core/ui/Flights.h"
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
@@ -46,7 +47,12 @@ struct PopUpsOverTheGame : testing::Test {
 TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
     for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"}) showMsg(text);
     EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
-    game.run(3);
+    game.run(0.3);
+    const auto& lines = mainScene().messageLayer().getChildren();
+    for (std::size_t i = 1; i < lines.size(); ++i) {
+        EXPECT_GT(lines[i - 1]->getPositionY(), lines[i]->getPositionY() + 20) << i;
+    }
+    game.run(2.7);
     EXPECT_EQ(gains(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth
     game.run(4);
     EXPECT_TRUE(gains().empty());
@@ -124,6 +130,16 @@ TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
     EXPECT_FALSE(first->find("ui")->isVisible());
     uiManager().closeUI(Screen::PresentationUI);
     EXPECT_TRUE(first->find("ui")->isVisible());
+}
+
+TEST_F(PopUpsOverTheGame, WhatFliesIsHiddenAsSoonAsItsGoalIs) {
+    auto goal = mainScene().uiLayer().addChild(create<Control>());
+    Ref<DisplayObject> icon = flyItemToTarget(*goal, 1, 1, {600, 300});
+    game.run(0.2);
+    EXPECT_TRUE(icon->isVisible());
+    uiManager().openUI(Screen::PresentationUI);
+    game.run(0.2);
+    EXPECT_FALSE(icon->isVisible());
 }
 
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {

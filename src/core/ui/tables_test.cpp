@@ -218,6 +218,18 @@ TEST_F(Filling, RowsComeInOneAfterTheOtherAndEndInTheirPlaces) {
     for (auto& item : view->getItems()) EXPECT_TRUE(item->getOpacity() == 255 && item->getPositionX() == 20);
 }
 
+TEST_F(Filling, AFlingGoesOnWhileRowsComeIn) {
+    auto view = place<ListView>({box("inner", 0, 0, {row("item")})});
+    show(*view, numbers(60));
+    press({200, 150}), move({0, 60}, 3), lift();
+    auto first = [&] { return view->getItem(1)->convertToWorldSpace({}).y; };
+    float released = first();
+    game.run(1);
+    EXPECT_GT(first(), released + 100);
+    game.run(2);
+    EXPECT_EQ(view->getItemNum(), 60);
+}
+
 TEST_F(Filling, AFillEndsWhenItsScreenHides) {
     auto screen = place<Panel>({box("list", 300, 300, {box("inner", 0, 0, {row("item")})}, "ListView")});
     auto& view = dynamic_cast<ListView&>(*screen->getChild("list"));

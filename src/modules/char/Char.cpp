@@ -67,9 +67,7 @@ Char::AttList Char::getOtherAttList(const OtherPlayerData& who) {
 }
 
 static const Feature character("char", [](Client& client) {
-    client.uiManager.add<CharUI>(
-        Screen::CharUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true},
-        "char");
+    client.uiManager.add<CharUI>(Screen::CharUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true}, "char");
     hud().addButton(FUNCBTNDEFINE::ROLE, {.open = [] { openCharUI(); }});
     useCodes().add(8, [](const BagUnit&) { openCharUI("skill"); });
     gainWays().add(67, [](int) { openCharUI("skill"); });

@@ -254,9 +254,7 @@ static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
     else GuildInterface::openGuildNoJoinUI();
 }
 
-static ScreenEntry window(const char* layout) {
-    return {.layout = layout, .isFullScreen = true};
-}
+static ScreenEntry window(const char* layout) { return {.layout = layout, .isFullScreen = true}; }
 
 static const Feature guild("guild", [](Client& client) {
     client.on(onSCPlayerGuild);

@@ -45,8 +45,7 @@ static void addResults(UIManager& screens) {
 static const Feature mountScreens("mountScreens", [](Client& client) {
     UIManager& screens = client.uiManager;
     const PillTip tip{TYPE_ZQ, 18, 2};
-    screens.add<MountUI>(Screen::MountUI,
-                         {.layout = MountUI::layout, .isFullScreen = true}, "TYPE_ZQ");
+    screens.add<MountUI>(Screen::MountUI, {.layout = MountUI::layout, .isFullScreen = true}, "TYPE_ZQ");
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
     screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);

@@ -1,7 +1,7 @@
 #include "modules/battleScene/frame/CornerSwitch.h"
 
 #include "config/SceneRow.h"
-#include "core/ui/PopUps.h"
+#include "core/managers/UIManager.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
 #include "modules/master/Master.h"
@@ -40,7 +40,7 @@ void CornerSwitch::switchButton(bool toSkills, bool animated) {
     arrow->stopAllActions();
     if (animated) arrow->runAction(engine::rotateTo(seconds, turn));
     else arrow->setRotation(turn);
-    setCardsAside(!toSkills);
+    uiManager().setCardsAside(!toSkills);
     eventBus().dispatch(Event::HudCornerSwitch{});
 }
 
