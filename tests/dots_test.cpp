@@ -149,7 +149,7 @@ public:
     TestHud game;
 
 private:
-    static constexpr int patience = 3;
+    static constexpr int patience = 2;
 
     static std::string front() {
         Panel* screen = uiManager().getFrontUI();

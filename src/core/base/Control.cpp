@@ -1,6 +1,8 @@
 #include "core/base/Control.h"
 
 #include "core/Platform.h"
+#include "core/base/Panel.h"
+#include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/managers/ResourceLoader.h"
 #include "core/ui/WidgetFactory.h"
@@ -91,9 +93,21 @@ bool Control::touch(TouchRecord& touch) {
     return handled && touchParent;
 }
 
+// A finger that rests stays with what it has pressed, for buttons shrink under it, and icons close up. Among screens, one
+// that has come in front meanwhile takes it over.
+static DisplayObject* heldIn(const Control& parent, DisplayObject* pressed) {
+    Scene* scene = stage().currentScene();
+    if (!pressed || !scene || !scene->fingerRests()) return nullptr;
+    if (pressed->parentNode() != &parent || !pressed->isVisible() || !pressed->touchEnabled) return nullptr;
+    const Control* screen = &parent;
+    while (screen && !dynamic_cast<const Panel*>(screen)) screen = screen->getParent();
+    return screen ? pressed : nullptr;
+}
+
 DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool force) {
     Ref<Control> self = this;
     Vec2 inside = convertToNodeSpace(point);
+    DisplayObject* held = touch ? heldIn(*this, lastTouch_.get()) : nullptr;
     std::vector<Ref<engine::Node>> children = nodes();
     for (std::size_t i = children.size(); i-- > 0;) {
         auto* child = dynamic_cast<DisplayObject*>(children[i].get());
@@ -103,6 +117,8 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
             if (touch) control->touchLater(*touch);
             continue;
         }
+        if (child == held) return child;
+        if (held) continue;
         if ((control && control->noBoundingBox) || !child->isVisible() || (!child->touchEnabled && !force)) continue;
         if (!child->getTouchBox().contains(inside)) continue;
         if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) return child;

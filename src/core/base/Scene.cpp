@@ -7,6 +7,8 @@
 #include "core/ui/MemUsage.h"
 #include "platform/engine/Input.h"
 
+static constexpr float steadyHand = 20;  // a finger that presses moves by less
+
 namespace {
 
 struct SceneFingers final : engine::TouchListener {
@@ -70,6 +72,7 @@ bool Scene::touch(TouchRecord& touch) {
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
         touchId_ = touch.id;
+        beganAt_ = touch.p;
         ++touches_;
         addTouchEff(touch);
         return Control::touch(touch);
@@ -78,10 +81,12 @@ bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::moved) {
         if (now - *beginTick_ < TOUCH_CD) return false;
         beginTick_ = now;
-        return Control::touch(touch);
+    } else {
+        touchId_.reset();
     }
-    touchId_.reset();
+    rests_ = (touch.p - beganAt_).length() < steadyHand;
     bool answer = Control::touch(touch);
+    rests_ = false;
     if (touch.cancelled && !dead()) {
         TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
         Control::touch(gone);

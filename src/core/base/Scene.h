@@ -23,6 +23,7 @@ public:
     std::int64_t getTouchElipseTimeMS() const;    // since the last begin or move; 0 before the first
     bool checkTouchIdNil();                       // no finger is down; one that is starts the time anew
     int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
+    bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
 
     // Sees each finger first. One that it takes is not the tree's, or no longer, and leaves the gate to the next.
     Call<bool(const TouchRecord&)> takesFinger;
@@ -40,6 +41,8 @@ private:
 
     int touches_ = 0;
     std::optional<int> touchId_;
+    Vec2 beganAt_;
+    bool rests_ = false;
     std::optional<std::int64_t> beginTick_;
     Ref<engine::TouchListener> fingers_;
 };

@@ -217,7 +217,7 @@ static Vec2 windowCentre() { return {stage().width() / 2, stage().height() / 2};
 // Ends a screen's way in or out, and puts it where it rests.
 static void rest(Panel& screen) {
     ScreenState& state = stateOf(screen);
-    state.leaving = false;
+    if (std::exchange(state.leaving, false)) screen.touchEnabled = true;
     if (!state.motion) return;
     screen.stopAction(std::exchange(state.motion, nullptr));
     screen.setOpacity(255);
@@ -237,6 +237,7 @@ void UIManager::leave(Panel& screen, Ref<Action> way) {
     removeFromStack(screen.getName());
     screen.stopAction(state.motion);
     state.leaving = true;
+    screen.touchEnabled = false;  // a tap is meant for what shows behind it
     state.motion = screen.runAction(sequence(std::move(way), call([this, &screen] { closeUICb(&screen); })));
 }
 

@@ -242,6 +242,16 @@ TEST_F(OpenScreens, OpeningAgainCallsBackWhatSlidesOut) {
     EXPECT_FALSE(screen->parentNode());
 }
 
+TEST_F(OpenScreens, ATapIsForWhatShowsBehindALeavingScreen) {
+    int taps = 0;
+    open(Screen::OneUI, {}, kTransparent)->on<Event::TouchUIMask>([&taps](const auto&) { ++taps; });
+    uiManager().openUI(Screen::SlidingUI, 1);
+    game.run(0.5);
+    uiManager().closeUI(Screen::SlidingUI);
+    hand.tap("300,360");
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(OpenScreens, TheMainScreenLeavesTheStageUnderOthers) {
     Panel* main = uiManager().openUI(Screen::BattleUI);
     uiManager().openUI(Screen::KeptUI, 2);

@@ -1,5 +1,7 @@
+#include "core/managers/UIManager.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
+#include "modules/master/Master.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
@@ -156,4 +158,19 @@ TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
         ASSERT_TRUE(game.untilIdle(40));
         EXPECT_EQ(game.here(), SceneTest::square);
     }
+}
+
+TEST(WorldWalk, WhoIsLeftStandingInTheCityGoesHuntingButNotWhoIsBusyInAWindow) {
+    constexpr int city = 103;
+    constexpr double minute = 60;
+    SceneTest game(90);
+    game.goTo(city, {1800, 1280});
+    auto leaves = [&game] { return game.until([] { return master().getCurMapId() != city; }, 5); };
+    uiManager().openUI("GalleryWindowUI", {});
+    game.hero().update(9 * minute);
+    game.hand.tap("640,360");
+    game.hero().update(9 * minute);
+    EXPECT_FALSE(leaves());
+    game.hero().update(2 * minute);
+    EXPECT_TRUE(leaves());
 }

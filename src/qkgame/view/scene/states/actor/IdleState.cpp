@@ -1,5 +1,7 @@
 #include "qkgame/view/scene/states/actor/IdleState.h"
 
+#include "core/base/Scene.h"
+#include "core/base/Stage.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
@@ -28,6 +30,9 @@ void IdleState::onCreateRo() {
 void IdleState::onUpdate(double seconds) {
     if (!autoMaxTime_ || master().attributes().level < firstLevelOfAutomaticPlay) return;
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
+    // Who is busy in his windows would close them in another place.
+    int touches = stage().currentScene()->touchNumber();
+    if (touches != std::exchange(touches_, touches)) totalTime_ = 0;
     totalTime_ += seconds;
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;

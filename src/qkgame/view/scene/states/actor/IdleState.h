@@ -1,5 +1,6 @@
 #pragma once
-// Standing still. A main player of some level who is left standing for long goes fighting by himself.
+// Standing still. A main player of some level who is left standing for long, and whose screen nobody touches, goes
+// fighting by himself.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
@@ -14,5 +15,6 @@ private:
     void startAutomaticPlay();
 
     double totalTime_ = 0;
+    int touches_ = 0;
     std::optional<double> autoMaxTime_;  // only the main player has one
 };
