@@ -159,7 +159,10 @@ static constexpr float hardlyAnything = 0.12f;
 
 // A long arrow among icons passes behind them, so nothing else may lie there.
 static bool isAmongIcons(const Control& view) {
-    return std::ranges::all_of(view.getParent()->getChildren(),
+    constexpr float roundEnough = 1.4f;
+    Rect picture = pictureOf(view);
+    return picture.width < picture.height * roundEnough &&
+           std::ranges::all_of(view.getParent()->getChildren(),
                                [](const auto& child) { return dynamic_cast<const Button*>(child.get()); });
 }
 

@@ -13,7 +13,7 @@ static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  //
 static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // out, and back
 static constexpr float plateMargin = 20, plateThickness = 56;                 // with the shadow around it
 static constexpr float lineThickness = 10;
-static constexpr double secondsBetweenLooks = 0.4;
+static constexpr double secondsBetweenLooks = 0.25;
 
 std::string writtenDownwards(std::string_view text) {
     std::string lines;
@@ -92,13 +92,18 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     offset_ = options.offsetData;
     bool mayChoose = !text_.empty() && !options.keepsSide;
     stand(mayChoose ? clearPlace(view, text_, wantedSide_) : place_, from);
+    if (place_.words) setOpacity(0);
     if (mayChoose) addTimer([this](auto&&...) { makeWay(); }, secondsBetweenLooks);
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
-// Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best.
+// Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best; words that stand
+// apart only show once the icon has arrived.
 void GuideArrowUI::makeWay() {
-    if (!isInSight(*this)) return;
+    Vec2 now = getParent()->convertToWorldSpace({0, 0});
+    bool isMoving = std::exchange(viewAt_, now) != now;
+    if (isMoving || !isInSight(*this)) return;
+    setOpacity(255);
     Control& view = *getParent();
     ArrowPlace other = clearPlace(view, text_, wantedSide_);
     bool isWorthIt = (place_.words && !other.words) || hidesSomething(view, text_, place_);

@@ -35,6 +35,7 @@ private:
     const Call<void()> action_;
     ArrowPlace place_;
     Vec2 offset_;
+    Vec2 viewAt_;           // its widget, at the last look
     Ref<Control> pointer_;  // what swings: the arrow, and the words as long as they are beside it
     Ref<Image> ring_, tip_;
     Ref<Image9> line_, plate_;
