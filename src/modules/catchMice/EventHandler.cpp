@@ -68,7 +68,7 @@ static void onSCMouseHurtReward(const SC_MOUSE_HURT_REWARD& reward) {
 
 static void onSCMouseBoxReward(const SC_MOUSE_BOX_REWARD& reward) {
     ActorVo* box = sceneProxy().getRoleByRoleId(reward.box);
-    if (box) flyItemToBag(reward.itemTId, 1, sceneProxy().toWindow(box->getPosition()));
+    if (box && !uiManager().isInAWindow()) flyItemToBag(reward.itemTId, 1, sceneProxy().toWindow(box->getPosition()));
 }
 
 static const Feature catchMice("catchMice", [](Client& client) {

@@ -107,4 +107,7 @@ SCREEN(DupCDUI, DupCD);
 inline void createCDUI(int langId, int seconds, bool showMask = false) {
     uiManager().openUI(Screen::DupCDUI, {langId, seconds, showMask});
 }
+inline void createCDUIInWorld(int langId, int seconds) {
+    uiManager().openUI(Screen::DupCDUI, {.langId = langId, .seconds = seconds, .hidesInWindows = true});
+}
 inline void removeCDUI() { uiManager().closeUI(Screen::DupCDUI); }

@@ -135,7 +135,8 @@ static void onSCDropBoxInfo(const SC_DROP_BOX_INFO& info) {
     boxes().progress = {info.value, info.limit};
     if (HeavenBoxUI* panel = boxPanel()) panel->refreshPanInfo();
     std::optional<Vec2> player = sceneProxy().getPlayerPositionInWindow();
-    if (info.value > before && player && Bag::getCntByItemTId(HEAVEN_BOX_ITEM_TID) > 0)
+    bool isWatching = player && !uiManager().isInAWindow();
+    if (info.value > before && isWatching && Bag::getCntByItemTId(HEAVEN_BOX_ITEM_TID) > 0)
         flyItemToBag(HEAVEN_BOX_ITEM_TID, 1, *player);
 }
 

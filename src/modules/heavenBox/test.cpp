@@ -1,3 +1,4 @@
+#include "core/scene/MainScene.h"
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
@@ -7,6 +8,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "server/Awards.h"
 
 static const std::string panel = "layLeftMid/HeavenBoxUI/mainUI/pan/";
 
@@ -71,6 +73,10 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     uiManager().openUI(Screen::BagUI, "ALL");
     game.run(0.5);
     EXPECT_FALSE(isCounting()) << "over what he reads in a window";
+    server::grant(game.player, {{HeavenBoxDefine::HEAVEN_BOX_ITEM_TID}}, BagSource::OTHER);
+    game.run(0.1);
+    game.receive(SC_DROP_BOX_INFO{1, 10});
+    EXPECT_FALSE(mainScene().getChild("_bagIcon")) << "nor does a box that auto-fight opens fly there";
     uiManager().closeUI("BagUI");
     game.run(0.5);
     EXPECT_TRUE(isCounting());

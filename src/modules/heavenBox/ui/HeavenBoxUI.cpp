@@ -64,7 +64,5 @@ void HeavenBoxUI::refreshNextTime() {
     std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
     if (next && seconds <= 0) return commonUI().showCenterMsg("time error! serverTime > nextRefreshTime !");
-    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI))
-        uiManager().openUI(Screen::DupCDUI,
-                           {.langId = textNewBoxesIn, .seconds = int(seconds), .hidesInWindows = true});
+    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) createCDUIInWorld(textNewBoxesIn, int(seconds));
 }
