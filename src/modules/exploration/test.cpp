@@ -1,8 +1,10 @@
 #include "config/ExplorationRow.h"
 #include "config/SystemParamRow.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/exploration/Exploration.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -60,6 +62,21 @@ TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
     EXPECT_EQ(game.info().awardList.size(),
               std::size_t(std::ranges::count_if(conf::exploration_data().rows(),
                                                 [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
+}
+
+// Each find flies off the board, and may land after the player has left it.
+TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
+    BoardGame game;
+    BattleUIInterface::openBattleUI();  // the bag to which it flies
+    auto flies = [] { return !mainScene().uiEffectLayer().nodes().empty(); };
+    for (int rolls = 0; rolls < 3; ++rolls) {
+        game.open();
+        game.roll();
+        ASSERT_TRUE(game.until(flies, 15));
+        uiManager().closeUI("ExplorationBattleUI", true);
+        game.run(2);
+        EXPECT_FALSE(flies());
+    }
 }
 
 TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {

@@ -441,18 +441,22 @@ void ExplorationBattleUI::openChest(const ExplorationRow& cell) {
 
 void ExplorationBattleUI::flyGain(const ExplorationRow& cell, const ExplorationGain& gain) {
     bool isMaterial = gain.Tid == MATERIAL_ITEMTID;
-    auto land = [this, gain, isMaterial] {
-        noAwards->setVisible(false);
-        addAwardLine(gain.Tid, gain.num, true);
-        if (!isMaterial) return;
-        showMsgOnNode("+" + std::to_string(gain.num), *gild);
-        flyingMaterial_ = std::max<std::int64_t>(0, flyingMaterial_ - gain.num);
-        showMaterial();
+    auto land = [screen = WeakRef(this), gain] {
+        if (screen) screen->landGain(gain);  // he may have left while it flew
     };
     DisplayObject* target = isMaterial ? gild.get() : bagInSight();
     Vec2 from = board_->convertToWorldSpace(pointOf(cell));
     if (target) flyItemToTarget(*target, gain.Tid, gain.num, from, land);
     else land();
+}
+
+void ExplorationBattleUI::landGain(const ExplorationGain& gain) {
+    noAwards->setVisible(false);
+    addAwardLine(gain.Tid, gain.num, true);
+    if (gain.Tid != MATERIAL_ITEMTID) return;
+    showMsgOnNode("+" + std::to_string(gain.num), *gild);
+    flyingMaterial_ = std::max<std::int64_t>(0, flyingMaterial_ - gain.num);
+    showMaterial();
 }
 
 // ---- at the end

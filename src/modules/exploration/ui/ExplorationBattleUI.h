@@ -55,6 +55,7 @@ private:
     void openChest(const ExplorationRow& cell);
     const ExplorationGain* gainOf(int cell) const;
     void flyGain(const ExplorationRow& cell, const ExplorationGain& gain);
+    void landGain(const ExplorationGain& gain);
     void addAwardLine(int itemTId, std::int64_t count, bool trims);
     void onSelect(bool on);
     void askReset();

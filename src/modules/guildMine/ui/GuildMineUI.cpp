@@ -199,7 +199,12 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
         return kind && kind->color >= GuildMineDefine::GOLD_COLOR;
     });
     if (!hasGold) return goOn();
-    showTips({.text = lang(textQuestion), .title = lang(textMineHint), .key = "goldMineTip", .confirm = goOn});
+    showTips({.text = lang(textQuestion),
+              .title = lang(textMineHint),
+              .key = "goldMineTip",
+              .confirm = [page = WeakRef(this), goOn] {
+        if (page) goOn();  // the window closes when he is sent out of the guild
+    }});
 }
 
 void DragListUI::refreshFree() {
@@ -211,7 +216,9 @@ void DragListUI::refreshByGold() {
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips("guildMineRefresh", lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
-                             lang(textMineHint), [this] { ask(1); });
+                             lang(textMineHint), [page = WeakRef(this)] {
+            if (page) page->ask(1);
+        });
     });
 }
 
