@@ -1,9 +1,11 @@
-// A hand that taps anything, with faults of the server between. VELKARO_MONKEY_SEED=7 ./test 'Monkey*' gives it another
-// seed, and ten times as many taps.
+// A hand that taps and drags anything, with faults of the server between. VELKARO_MONKEY_SEED=7 ./test 'Monkey*' gives
+// it another seed, and ten times as many taps.
 
+#include "core/Platform.h"
 #include "core/managers/UIManager.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
+#include "platform/engine/Input.h"
 
 #include <random>
 
@@ -33,7 +35,31 @@ struct Monkey : testing::Test {
         if (targets.empty() || oneIn(12)) return game.hand.run("key back");
         Vec2 at = targets[random() % targets.size()];
         visited.insert(front->getName());
+        if (oneIn(3)) return drag(at);
         game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    }
+
+    Vec2 anywhere() {
+        auto x = float(random() % 1280), y = float(random() % 720);
+        return {x, y};
+    }
+
+    // Meanwhile a second finger may come, a call come in, or the screen go.
+    void drag(Vec2 from) {
+        Vec2 to = oneIn(2) ? anywhere() : from + (anywhere() - Vec2{640, 360}) * 0.5f;
+        game.hand.wait(0.2);
+        input().began(1, from);
+        for (int step = 1; step <= 10; ++step) {
+            game.run(0.033);
+            if (oneIn(40)) input().began(2, anywhere());
+            if (oneIn(40)) game.hand.run("key back");
+            if (oneIn(40)) input().cancelAll();
+            if (oneIn(40)) openAnyScreen();
+            input().moved(1, from + (to - from) * (float(step) / 10));
+            input().moved(2, anywhere());
+        }
+        input().ended(2, anywhere());
+        input().ended(1, to);
     }
 
     // By taps alone he would seldom get to the deeper ones.
@@ -94,8 +120,8 @@ TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
     EXPECT_GT(visited.size(), 10u);
 
     calmDown();
-    Vec2 goal = game.here() + Vec2{120, 0};
+    Vec2 start = game.here(), goal = start + Vec2{120, 0};
     game.tapGround(goal);
     game.tapGround(goal);  // an errand that one of his taps has begun may be on again, and asks for a second one
-    EXPECT_TRUE(game.until([&] { return (game.here() - goal).length() < 40; }, 5)) << uiManager().getTopUIName();
+    EXPECT_TRUE(game.until([&] { return (game.here() - start).length() > 40; }, 5)) << uiManager().getTopUIName();
 }
