@@ -2,6 +2,7 @@
 
 #include "core/base/Panel.h"
 #include "core/base/Stage.h"
+#include "core/managers/UIManager.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -74,7 +75,7 @@ struct Surroundings {
 
 }
 
-// None for what is on no screen. What lies in front of its screen counts as well.
+// None for what is on no screen. What lies in front of its screen counts as well, and over the world all screens do.
 static std::optional<Surroundings> around(const Control& view) {
     const Panel* screen = nullptr;
     for (const Control* above = view.getParent(); above; above = above->getParent()) {
@@ -88,11 +89,11 @@ static std::optional<Surroundings> around(const Control& view) {
         found.room = {found.room.x - roomAround, found.room.y, found.room.width + 2 * roomAround, found.room.height};
     }
     collect(found.boxes, *screen, view);
-    bool isInFront = false;
+    bool isInFront = uiManager().foreground() == Foreground::world;
     if (!screen->getParent()) return found;
     for (const Ref<DisplayObject>& other : screen->getParent()->getChildren()) {
         auto* panel = dynamic_cast<const Panel*>(other.get());
-        if (isInFront && panel && panel->isVisible()) collect(found.boxes, *panel, view);
+        if (isInFront && panel && panel != screen && panel->isVisible()) collect(found.boxes, *panel, view);
         if (panel == screen) isInFront = true;
     }
     return found;

@@ -103,10 +103,11 @@ void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = std::exchange(viewAt_, now) != now;
     if (isMoving || !isInSight(*this)) return;
+    bool hasJustArrived = getOpacity() == 0;
     setOpacity(255);
     Control& view = *getParent();
     ArrowPlace other = clearPlace(view, text_, wantedSide_);
-    bool isWorthIt = (place_.words && !other.words) || hidesSomething(view, text_, place_);
+    bool isWorthIt = hasJustArrived || (place_.words && !other.words) || hidesSomething(view, text_, place_);
     if (isWorthIt && other != place_ && !hidesSomething(view, text_, other)) stand(other);
 }
 
