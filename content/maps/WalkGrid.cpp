@@ -126,7 +126,8 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
         // Each on open ground, a few steps from the next.
         std::vector<Vec2> placed;
         const float rx = item.number(2, 300), ry = item.number(3, 200), apart = item.number(4, 110);
-        for (int tries = 0; tries < 400 && int(placed.size()) < int(item.number(1, 5)); ++tries) {
+        const int count = int(item.number(1, 5));
+        for (int tries = 0; tries < 400 && int(placed.size()) < count; ++tries) {
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
             const Vec2 at = p + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
             bool good = walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0;
@@ -136,6 +137,10 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             // In its cell's middle: once the map is turned upwards, a point on a border would lie in the next one.
             const Vec2 middle = up({(std::floor(at.x / cell) + 0.5f) * cell, (std::floor(at.y / cell) + 0.5f) * cell});
             map.places.push_back({item.kind == "gather" ? "gather" : "monster", nameOf(item), middle});
+        }
+        if (int(placed.size()) < count) {
+            item.line.fail("only " + std::to_string(placed.size()) + " of " + std::to_string(count) +
+                           " find room here: they stand on open ground, in sight and outside safe places");
         }
     }
     return map;

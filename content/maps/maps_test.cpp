@@ -26,13 +26,20 @@ TEST(Maps, GridFitsThePicture) {
     EXPECT_EQ(record.places.at(1), (MapPlace{"exit", "7", {700, 115}}));
     Colour pond = map.picture.at(650, 170);
     EXPECT_GT(pond[2], pond[0] * 1.2f) << "blue water";
+}
 
-    try {
-        paintMap(readRecipe(content::readLines(
-            "a.map", "size 600 600\nentry 300,300\n\nnpc 1 2 甲 300,299\npond 100 90 300,300\nhuose 100,100")));
-        ADD_FAILURE() << "an unknown word is an error";
-    } catch (const content::SourceError& error) {
-        EXPECT_STREQ(error.what(), "a.map:6: there is no \"huose\" on maps");
+TEST(Maps, WhatCannotBeIsToldWithItsLine) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"npc 1 2 甲 300,299\nhuose 100,100", "a.map:4: there is no \"huose\" on maps"},
+        {"safe 100 90 300,300\nmonsters 1001 3 60 50 300,300", "a.map:4: only 0 of 3 find room here"}};
+    for (const auto& [text, told] : cases) {
+        std::string map = std::string("size 600 600\nentry 300,300\n") + text;
+        try {
+            paintMap(readRecipe(content::readLines("a.map", map)));
+            ADD_FAILURE() << text;
+        } catch (const content::SourceError& error) {
+            EXPECT_TRUE(std::string_view(error.what()).starts_with(told)) << error.what();
+        }
     }
 }
 
