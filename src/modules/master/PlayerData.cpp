@@ -3,6 +3,7 @@
 #include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Platform.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Time.h"
@@ -11,6 +12,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Store.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
 
@@ -100,6 +102,15 @@ static void onSCSysDate(const SC_SYS_DATE& date) {
 
 static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) { eventBus().dispatch(Event::PassDay{}); }
 
+// The device remembers when he was here.
+static void noteLogin(const Event::EnterGameStart& entry) {
+    if (entry.isRelogin) return;
+    std::string key = std::to_string(std::int64_t(master().attributes().playerId)) + "_lastLogin";
+    master().state().lastLoginTime = store().getInteger(key);
+    store().setInteger(key, gameClock().getServerTime().seconds);
+    store().flush();
+}
+
 // ---- what the player is told
 
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
@@ -134,6 +145,7 @@ static const Feature player("player", [](Client& client) {
           "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {
         client.network.ignore(unused);
     }
+    client.hear(noteLogin);
     client.hear(onPlayerDataUpdate);
     client.kept.onConnect(resetInfo);
     client.timers.addTimer(pushDataCache, pushSeconds, -1);

@@ -9,9 +9,8 @@
 #include <vector>
 
 struct PlayerState {
-    std::int64_t accountCreateTime = 0, lastLoginTime = 0;
-    int loginDays = 0;  // on which he has played
-    int loginDay = 0;   // which one this is, for what is given day by day
+    std::int64_t lastLoginTime = 0;  // before this one, on this device; 0: never
+    int loginDays = 0;               // on which he has played
     int worldLevel = 0;
     int mateAvatar = 0;
     std::vector<int> titleList;  // those that he wears

@@ -68,7 +68,8 @@ static void onOpenMountNotice(const Event::MountUIRefresh& told) {
     MountInfo& info = moduleInfo<MountInfo>();
     if (told.funType != info.LastRequestInfo) return;
     auto dayOfMonth = [](std::int64_t seconds) { return gameClock().calendar(seconds).day; };
-    if (dayOfMonth(master().state().lastLoginTime) == dayOfMonth(gameClock().getServerTime().seconds)) return;
+    std::int64_t last = master().state().lastLoginTime;
+    if (last != 0 && dayOfMonth(last) == dayOfMonth(gameClock().getServerTime().seconds)) return;
     info.LastRequestInfo = {};
     if (info[told.funType].figure > 0) pushNotice(MountLogic::checkMountStepState());
 }

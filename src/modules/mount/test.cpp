@@ -86,6 +86,24 @@ TEST_F(GrowthLines, ANoticeLeadsToATryThatShowsTheNextFigure) {
     EXPECT_FALSE(isOpen("MountNoticeUI"));  // it has just told of this line
 }
 
+TEST_F(GrowthLines, TheFirstLoginOfADayTellsWhatCanRise) {
+    game.player.setLevel(21);
+    setStep(TYPE_ZQ, 11);
+    give({rein, 8});
+    game.server.command("go 103");
+    game.run(6);
+    auto isToldAfter = [&](int seconds) {
+        uiManager().closeUI("MountNoticeUI");
+        game.server.skip(seconds);
+        eventBus().dispatch(Event::BackLogin{});
+        game.logIn();
+        game.run(3);
+        return isOpen("MountNoticeUI");
+    };
+    EXPECT_TRUE(isToldAfter(86400));
+    EXPECT_FALSE(isToldAfter(60));
+}
+
 TEST_F(GrowthLines, TheRunWinsStarsAndStopsAtABigStep) {
     setStep(TYPE_ZQ, 4);
     give({rein, 50});

@@ -1,3 +1,4 @@
+#include "config/AwardRow.h"
 #include "config/DupRow.h"
 #include "config/ItemRow.h"
 #include "modules/bag/BagFixture.h"
@@ -146,7 +147,7 @@ TEST_F(LineEquipment, EveryPieceAndEveryRuneCanBeWonInADungeon) {
     std::set<int> won;
     for (const DupRow& dungeon : conf::duplicate().rows()) {
         for (int awardId : {dungeon.pass_award, dungeon.drop_award}) {
-            for (const Award& award : awardsOfRow(awardId)) won.insert(award.itemTId);
+            for (const Award& award : conf::awardsOf(awardId)) won.insert(award.itemTId);
         }
     }
     for (const ItemRow& item : conf::item_data().rows()) {
