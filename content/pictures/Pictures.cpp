@@ -137,6 +137,29 @@ std::set<std::string> drawnPictures(const Project& project) {
     return names;
 }
 
+// The maps paint these themselves: "map/103/103.jpg", "map/103/boxes.jpg".
+std::set<std::string> viewsOfMaps(const Project& project) {
+    std::set<std::string> names;
+    for (const std::string& file : project.files(".map")) {
+        std::string folder;
+        for (Line& line : project.lines(file)) {
+            if (line.says("id")) {
+                std::string id = line.word("the map's number");
+                folder = "map/" + id + "/";
+                names.insert(folder + id + ".jpg");
+            } else if (line.says("view")) {
+                names.insert(folder + line.word("the view's name") + ".jpg");
+            }
+        }
+    }
+    return names;
+}
+
+// Where code puts a name together, what it speaks of is only the beginning: "qk.img.Stone" of "qk.img.Stone3".
+bool beginsOthers(const std::string& name, const PictureBook& book) {
+    return std::ranges::any_of(book.lines(), [&](const PictureLine& line) { return line.name.starts_with(name); });
+}
+
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
     const Mentions mentions = picturesNamedIn(project, *book);
@@ -146,12 +169,15 @@ std::vector<Job> planPictures(Project& project) {
         sheets[title == captions ? sheetFor(line.name, captions, mentions) : title].push_back(line.name);
     }
     std::string notes;
-    const std::set<std::string> drawn = drawnPictures(project);
+    const std::set<std::string> drawn = drawnPictures(project), views = viewsOfMaps(project);
     for (const auto& [name, places] : mentions) {
-        if (book->hasOwn(name) || drawn.contains(name)) continue;
-        if (book->find(name)) sheets[sheetFor(name, byRule, mentions)].push_back(name);
-        if (!book->find(name)) notes += places[0] + ": " + name + " is missing: no source and no rule speaks of it\n";
-        else if (book->isStandIn(name)) notes += places[0] + ": " + name + " has no source, a stand-in is shown\n";
+        if (book->hasOwn(name) || drawn.contains(name) || views.contains(name)) continue;
+        bool isPainted = book->find(name);
+        if (isPainted) sheets[sheetFor(name, byRule, mentions)].push_back(name);
+        if (!book->isStandIn(name) || beginsOthers(name, *book)) continue;
+        notes +=
+            places[0] + ": " + name +
+            (isPainted ? " has no source, a stand-in is shown\n" : " is missing: no source and no rule speaks of it\n");
     }
     std::vector<Job> jobs;
     for (const auto& [title, names] : sheets) addJobs(jobs, book, title, names);

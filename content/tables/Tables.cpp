@@ -39,8 +39,13 @@ std::string withBreaks(std::string text) {  // "\\n" breaks a line
     return text;
 }
 
-// Numbers, lists of numbers, and times such as "8:30" or "*/15"
-bool isNumeric(const std::string& cell) { return cell.find_first_not_of("0123456789.,;|:*/- ") == std::string::npos; }
+// Numbers, lists of numbers, and times such as "8:30" or "*/15"; "8:30-9:00" is told in words.
+bool isNumeric(const std::string& cell) {
+    for (std::size_t at = 0; (at = cell.find('-', at)) != std::string::npos; ++at) {
+        if (at > 0 && std::isdigit(std::uint8_t(cell[at - 1]))) return false;
+    }
+    return cell.find_first_not_of("0123456789.,;|:*/- ") == std::string::npos;
+}
 
 class Builder {
 public:
