@@ -4,10 +4,10 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "platform/base/Number.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
 
-#include <charconv>
 #include <cstring>
 #include <filesystem>
 #include <sys/socket.h>
@@ -94,8 +94,8 @@ static bool takeRequest(std::string& in, WebRequest& request, bool& wantsGoOn) {
     }
     std::size_t length = 0;
     if (const std::string& text = request.headers["content-length"]; !text.empty()) {
-        auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), length);
-        require(error == std::errc() && *stop == 0 && length <= longestBody, "body too large");
+        length = numberIn<std::size_t>(text).value_or(longestBody + 1);
+        require(length <= longestBody, "body too large");
     }
     require(!request.headers.contains("transfer-encoding"), "body without a length");
     if (in.size() < end + 4 + length) {

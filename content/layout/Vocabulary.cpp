@@ -1,8 +1,9 @@
 #include "content/layout/Vocabulary.h"
 
+#include "platform/base/Number.h"
+
 #include <algorithm>
 #include <cctype>
-#include <charconv>
 #include <utility>
 
 namespace content::layout {
@@ -40,14 +41,11 @@ std::vector<std::string> namesOf(const std::string& name) {
     std::size_t dots = name.find(".."), first = dots;
     if (dots == std::string::npos) return {name};
     while (first > 0 && digit(name[first - 1])) --first;
-    int from = 0, to = 0;
-    auto number = [&](std::size_t begin, std::size_t end, int& value) {
-        auto [stop, error] = std::from_chars(name.data() + begin, name.data() + end, value);
-        return error == std::errc() && stop == name.data() + end;
-    };
-    if (!number(first, dots, from) || !number(dots + 2, name.size(), to) || to - from > 999) return {name};
+    std::optional<int> from = numberIn<int>(std::string_view(name).substr(first, dots - first));
+    std::optional<int> to = numberIn<int>(std::string_view(name).substr(dots + 2));
+    if (!from || !to || *to - *from > 999) return {name};
     std::vector<std::string> names;
-    for (int i = from; i <= to; ++i) names.push_back(name.substr(0, first) + std::to_string(i));
+    for (int i = *from; i <= *to; ++i) names.push_back(name.substr(0, first) + std::to_string(i));
     return names;
 }
 

@@ -1,6 +1,7 @@
 #include "content/shared/Source.h"
 
-#include <charconv>
+#include "platform/base/Number.h"
+
 #include <cmath>
 
 namespace content {
@@ -105,8 +106,9 @@ bool Line::says(std::string_view wanted) {
 
 bool parseNumber(std::string_view text, double& number) {
     if (text.starts_with('+')) text.remove_prefix(1);
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() && std::isfinite(number);
+    std::optional<double> value = numberIn<double>(text);
+    if (value) number = *value;
+    return value && std::isfinite(number);
 }
 
 double Line::value(const char* what) {

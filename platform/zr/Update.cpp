@@ -2,11 +2,11 @@
 
 #include "platform/base/Errors.h"
 #include "platform/base/Json.h"
+#include "platform/base/Number.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
 #include <zip.h>
 
@@ -64,10 +64,9 @@ struct Scanner {
         if (!isContentPath(path) || !take("\"]={md5=\"")) return false;
         FileEntry entry{upTo('"')};
         if (entry.md5.size() != md5Length || !take("\",size=")) return false;
-        std::string size = upTo('}');
-        auto [end, error] = std::from_chars(size.data(), size.data() + size.size(), entry.size);
-        if (error != std::errc() || *end != 0 || entry.size < 0 || entry.size > std::int64_t(engine::Files::sizeLimit))
-            return false;
+        std::optional<std::int64_t> size = numberIn<std::int64_t>(upTo('}'));
+        if (!size || *size < 0 || *size > std::int64_t(engine::Files::sizeLimit)) return false;
+        entry.size = *size;
         manifest[path] = entry;
         return take("},");
     }

@@ -4,9 +4,8 @@
 #include "core/base/Scene.h"
 #include "core/managers/UIManager.h"
 #include "core/utils/Common.h"
+#include "platform/base/Number.h"
 #include "platform/engine/TextInput.h"
-
-#include <charconv>
 
 static constexpr int finger = 100;
 
@@ -17,11 +16,9 @@ static std::string_view trimmed(std::string_view text) {
 }
 
 static double number(std::string_view text) {
-    double value = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    bool whole = error == std::errc() && end == text.data() + text.size();
-    require(whole && std::isfinite(value), "not a number: " + std::string(text));
-    return value;
+    std::optional<double> value = numberIn<double>(text);
+    require(value && std::isfinite(*value), "not a number: " + std::string(text));
+    return *value;
 }
 
 static engine::Key keyNamed(std::string_view name) {
@@ -34,6 +31,22 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no key " + std::string(name));
 }
 
+// Tells how far the path leads, and what there is to go on with.
+[[noreturn]] static void failToFind(Control& root, std::string_view path) {
+    Control* last = &root;
+    std::string_view way;
+    for (std::size_t slash = path.find('/'); slash != std::string_view::npos; slash = path.find('/', slash + 1)) {
+        auto* next = dynamic_cast<Control*>(root.find(path.substr(0, slash)));
+        if (!next) break;
+        last = next;
+        way = path.substr(0, slash);
+    }
+    std::string there;
+    last->eachChild([&](DisplayObject& child) { there += " " + child.getName(); });
+    std::string where = root.getName() + (way.empty() ? "" : "/") + std::string(way);
+    fail("no " + std::string(path) + ": " + where + " has" + (there.empty() ? " nothing" : there));
+}
+
 DisplayObject& Hand::find(std::string_view path) const {
     std::size_t slash = std::min(path.find('/'), path.size());
     Control* root = uiManager().getOpenedUI(path.substr(0, slash));
@@ -43,9 +56,7 @@ DisplayObject& Hand::find(std::string_view path) const {
     if (!root) root = stage().currentScene();
     require(root, "nothing to touch yet");
     if (DisplayObject* found = root->find(path)) return *found;
-    std::string there;
-    root->eachChild([&](DisplayObject& child) { there += " " + child.getName(); });
-    fail("no " + std::string(path) + " in " + root->getName() + ", which has" + there);
+    failToFind(*root, path);
 }
 
 Vec2 Hand::place(std::string_view path) const {

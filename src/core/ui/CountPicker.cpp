@@ -4,8 +4,7 @@
 #include "core/ui/CommonUI.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
-
-#include <charconv>
+#include "platform/base/Number.h"
 
 static constexpr float holdSeconds = 0.5f, eachSeconds = 0.1f;
 static constexpr int mostCharacters = 20;
@@ -50,7 +49,5 @@ void CountPicker::read() {
         count_ = least_;
         return changed_();
     }
-    std::int64_t count = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
-    set(error == std::errc() && end == text.data() + text.size() ? count : count_);
+    set(numberIn<std::int64_t>(text).value_or(count_));
 }

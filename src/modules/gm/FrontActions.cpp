@@ -5,23 +5,20 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/gm/GmDefine.h"
 #include "platform/base/Json.h"
+#include "platform/base/Number.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Files.h"
 
-#include <charconv>
 #include <filesystem>
-
-static std::optional<int> numberIn(std::string_view text) {
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
 
 // Five in the first line, four in the others.
 static void listPacks() {
     std::vector<std::string> packs = DownloadExtManager::installedExts();
     if (packs.empty()) return say(103301);
-    std::ranges::sort(packs, {}, [](std::string_view pack) { return pack.size() > 3 ? numberIn(pack.substr(3)) : 0; });
+    auto numberOf = [](const std::string& pack) {
+        return numberIn<int>(pack.substr(std::min<std::size_t>(3, pack.size())));
+    };
+    std::ranges::sort(packs, {}, numberOf);  // "ext2" before "ext10"
     std::string text;
     for (std::size_t i = 0; i < packs.size(); ++i) {
         text += escapeMarkup(packs[i]) + (i > 0 && i % 4 == 0 ? ",<br></br>" : ",");
@@ -53,7 +50,7 @@ static void setArea(const std::string& area) {
 
 bool runFrontAction(FrontAction action, const std::string& text) {
     if (action == FRONT_OPEN_FUNCTION) {
-        std::optional<int> function = numberIn(text);
+        std::optional<int> function = numberIn<int>(text);
         if (function) FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(*function));
         return function.has_value();
     }

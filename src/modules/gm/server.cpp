@@ -6,10 +6,9 @@
 #include "modules/equip/EquipServer.h"
 #include "modules/gm/GmServer.h"
 #include "modules/master/SkillServer.h"
+#include "platform/base/Number.h"
 #include "protocol/GmProtocol.h"
 #include "server/Fight.h"
-
-#include <charconv>
 
 namespace server {
 
@@ -43,10 +42,8 @@ public:
     }
     std::optional<std::int64_t> number(std::int64_t least, std::int64_t most = mostOfAnything) {
         std::string_view word = rest_.substr(0, rest_.find(' '));
-        std::int64_t value = 0;
-        auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-        bool fits = error == std::errc() && end == word.data() + word.size() && value >= least && value <= most;
-        return says(word) && fits ? std::optional(value) : std::nullopt;
+        std::optional<std::int64_t> value = numberIn<std::int64_t>(word);
+        return says(word) && value && *value >= least && *value <= most ? value : std::nullopt;
     }
     std::string rest() const { return std::string(rest_); }
 

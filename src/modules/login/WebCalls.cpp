@@ -9,11 +9,10 @@
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
 #include "platform/base/Json.h"
+#include "platform/base/Number.h"
 #include "platform/engine/Http.h"
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
-
-#include <charconv>
 
 constexpr int LOGIN_AGAIN = 1012;  // the platform's login has run out
 constexpr int GOODS_CHANGED = 40;
@@ -26,10 +25,8 @@ static std::string plain(const Value& value) {
 
 Value numberOf(const Value& value) {
     if (value.isNumber()) return value;
-    double number = 0;
-    const char* end = value.text().data() + value.text().size();
-    auto [stop, error] = std::from_chars(value.text().data(), end, number);
-    return error == std::errc() && stop == end && std::abs(number) < 1e15 ? Value(number) : Value();
+    std::optional<double> number = numberIn<double>(value.text());
+    return number && std::abs(*number) < 1e15 ? Value(*number) : Value();
 }
 static int neededNumber(const Value& data, const char* name) {
     Value number = numberOf(data[name]);
@@ -356,21 +353,20 @@ void WebLogic::uploadError(const std::string& content) {
     if (errorSent_ || sdk.isWin32) return;
     errorSent_ = true;
     const PlayerData& player = master().attributes();
-    post(config().WebUrl + "/Api/ClientServer/clientBugLogs/g/2",
-         {{"dateTime", "0"},
-          {"flag", ""},
-          {"ip", "localhost"},
-          {"mobile", ""},
-          {"version", kept<DownloadLogic>().packageVersion()},
-          {"devOS", text(sdk.devOS())},
-          {"pf_id", sdk.getSdkPfid()},
-          {"channel", sdk.getSdkChannelId()},
-          {"subChannel", sdk.getSdkSubChannelId()},
-          {"srv_id", text(master().login().serverId)},
-          {"accountId", master().login().account},
-          {"device", toJson(sdk.getDeviceInfo().all)},
-          {"content", content},
-          {"playerId", playerIdOrNothing()},
-          {"playerName", player.playerName},
-          {"level", text(player.level)}});
+    post(config().WebUrl + "/Api/ClientServer/clientBugLogs/g/2", {{"dateTime", "0"},
+                                                                   {"flag", ""},
+                                                                   {"ip", "localhost"},
+                                                                   {"mobile", ""},
+                                                                   {"version", kept<DownloadLogic>().packageVersion()},
+                                                                   {"devOS", text(sdk.devOS())},
+                                                                   {"pf_id", sdk.getSdkPfid()},
+                                                                   {"channel", sdk.getSdkChannelId()},
+                                                                   {"subChannel", sdk.getSdkSubChannelId()},
+                                                                   {"srv_id", text(master().login().serverId)},
+                                                                   {"accountId", master().login().account},
+                                                                   {"device", toJson(sdk.getDeviceInfo().all)},
+                                                                   {"content", content},
+                                                                   {"playerId", playerIdOrNothing()},
+                                                                   {"playerName", player.playerName},
+                                                                   {"level", text(player.level)}});
 }
