@@ -3,3 +3,8 @@
 #include "core/utils/TableLoader.h"
 
 TABLE(award, AwardRow)
+
+Awards conf::awardsOf(int awardId) {
+    const AwardRow* row = award().find(awardId);
+    return row ? toAwards(row->index) : Awards();
+}

@@ -116,8 +116,7 @@ bool AchieveInfo::checkTypeRedDot(int typeId) const {
 
 Awards AchieveInfo::getRewardCfgById(int achieveId) {
     const AchieveRow* row = conf::achievement_con().find(achieveId);
-    const AwardRow* award = row ? conf::award().find(row->award_id) : nullptr;
-    return award ? toAwards(award->index) : Awards();
+    return row ? conf::awardsOf(row->award_id) : Awards();
 }
 
 static std::int64_t boundGoldOf(const AchieveRow& row, int catalog) {

@@ -24,11 +24,6 @@ Awards DupInfo::getDropItemByDupId(std::optional<int> dupId) const {
 
 // ---- what dungeons give
 
-Awards awardsOfRow(int awardId) {
-    const AwardRow* row = conf::award().find(awardId);
-    return row ? toAwards(row->index) : Awards();
-}
-
 void addByItem(Awards& list, const Award& more) {
     auto same = std::ranges::find(list, more.itemTId, &Award::itemTId);
     if (same == list.end()) list.push_back(more);
@@ -37,7 +32,7 @@ void addByItem(Awards& list, const Award& more) {
 
 static DupAwards previewOf(int awardId, bool isDrop = false) {
     DupAwards list;
-    for (const Award& award : awardsOfRow(awardId)) list.push_back({award, isDrop});
+    for (const Award& award : conf::awardsOf(awardId)) list.push_back({award, isDrop});
     return list;
 }
 

@@ -113,5 +113,4 @@ private:
 
 inline DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
 
-Awards awardsOfRow(int awardId);                  // all that a row of the table award lists; none without one
 void addByItem(Awards& list, const Award& more);  // to the count of the same item, whatever its step; else at the end

@@ -1,5 +1,6 @@
 // What a dungeon gives, and the way from the server's results to the screens that show them.
 
+#include "config/AwardRow.h"
 #include "config/ItemRow.h"
 #include "core/utils/Lang.h"
 #include "modules/dup/DupLogic.h"
@@ -53,7 +54,7 @@ Awards ShowAward(int wave) {
 std::int64_t getAwardExpByWave(int wave) {
     wave = std::max(wave, 1);
     const DupBlockRow* block = conf::dup_exp().find(DupDefine::blockOfWave(wave));
-    Awards awards = block ? awardsOfRow(block->exp_award + (wave - 1) % DupDefine::wavesABlock) : Awards();
+    Awards awards = block ? conf::awardsOf(block->exp_award + (wave - 1) % DupDefine::wavesABlock) : Awards();
     if (awards.empty()) return 0;
     return awards.front().cnt * (DupDefine::isDoubleNow(DupType::EXP) ? 2 : 1);
 }
@@ -76,7 +77,7 @@ const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor) {
     const DupRow* row = conf::duplicate().find(floor.dupId);
     if (!row) return nullptr;
     const PressureShowRow* best = nullptr;
-    for (const Award& award : awardsOfRow(floor.firstPassGet == 1 ? row->drop_award : row->first_award)) {
+    for (const Award& award : conf::awardsOf(floor.firstPassGet == 1 ? row->drop_award : row->first_award)) {
         const PressureShowRow* show = conf::pressure_show().find(award.itemTId);
         if (show && (!best || show->first < best->first)) best = show;
     }

@@ -57,9 +57,8 @@ private:
     static std::vector<ScenePoint> hangPointsFor(const Place& place) {
         constexpr int newcomersPrey = 5;  // its level
         std::vector<ScenePoint> points = place.row.monsterpoint;
-        std::erase_if(points, [](const ScenePoint& point) {
-            return conf::monster().at(point.monster).lv <= newcomersPrey;
-        });
+        std::erase_if(points,
+                      [](const ScenePoint& point) { return conf::monster().at(point.monster).lv <= newcomersPrey; });
         return points;
     }
 
@@ -156,7 +155,7 @@ static void tellBeast(Player& player) {
                                  .restTime = operatedEnd(game),
                                  .activityTime = {std::begin(beastHours), std::end(beastHours)},
                                  .mapList = mapsNow(game),
-                                 .rewardList = toAwards(conf::award().at(beastAward).index),
+                                 .rewardList = conf::awardsOf(beastAward),
                                  .monsterId = beastId});
 }
 

@@ -151,9 +151,8 @@ void GuildInfo::requestWelfare() {
 void GuildInfo::setIsGetedWelfare(bool taken) {
     if (taken && std::exchange(asksForWelfare_, false)) {
         const GuildLevelRow* level = getCurGuildLvVo();
-        if (const AwardRow* welfare = level ? conf::award().find(level->award_id) : nullptr) {
-            showAwards({.awards = toAwards(welfare->index)});
-        }
+        Awards welfare = level ? conf::awardsOf(level->award_id) : Awards();
+        if (!welfare.empty()) showAwards({.awards = welfare});
     }
     hasWelfare_ = taken;
     if (getHasGuild()) setFlagValue(GUILD_FLAG_REWARD, !taken);

@@ -40,10 +40,9 @@ static HeavenBoxUI* boxPanel() {
 
 namespace {
 
-// He was sent to the capital to open boxes, and goes on to them when he arrives.
+// He was sent to the capital to open boxes, and goes on to them when he arrives, also after a reconnect on the way.
 struct BoxErrand {
     bool isAutoFindTheWay = false;
-    void reset() {}  // a reconnect on the way doesn't stop him
 };
 
 }
@@ -105,7 +104,7 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
     uiManager().closeUI(Screen::PlayHallUI);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
-    untilConnect<BoxErrand>().isAutoFindTheWay = true;
+    kept<BoxErrand>().isAutoFindTheWay = true;
 }
 
 void HeavenBoxInterface::gotoHeavenBox() {
@@ -115,7 +114,7 @@ void HeavenBoxInterface::gotoHeavenBox() {
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd&) {
-    if (isInCapital() && std::exchange(untilConnect<BoxErrand>().isAutoFindTheWay, false))
+    if (isInCapital() && std::exchange(kept<BoxErrand>().isAutoFindTheWay, false))
         HeavenBoxInterface::enterHeavenBoxPlace();
 }
 
@@ -152,7 +151,7 @@ static void onSCChestError(const SC_CHEST_ERROR& error) {
 static void heavenBoxFinish(const Event::HeavenBoxUpdate&) {
     HeavenBoxUI* panel = boxPanel();
     if (!panel) return;
-    Awards gift = toAwards(conf::award().at(conf::chest_config().at(1).extra_award).index);
+    Awards gift = conf::awardsOf(conf::chest_config().at(1).extra_award);
     for (Award& award : gift) award.cnt = 1;
     uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(textCongratulations)});
     panel->giveWay();
@@ -170,9 +169,8 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
                                                 {.layout = WindowUI::layout, .isFullScreen = true}, false);
     hud().addCornerPanel<HeavenBoxUI>(HEAVEN_BOX_UI_NAME, "heavenBox/HeavenBoxUISkin",
                                       [] { return isInCapital() && HeavenBoxInterface::checkInOpenTime(); });
-    activities().add({HEAVENBOX, HEAVENBOX2},
-                     {.go = [] { uiManager().openUI(Screen::HeavenBoxHallWindowUI, false); },
-                      .wantsNotice = [] { return !HeavenBoxInterface::checkCompleted(); }});
+    activities().add({HEAVENBOX, HEAVENBOX2}, {.go = [] { uiManager().openUI(Screen::HeavenBoxHallWindowUI, false); },
+                                               .wantsNotice = [] { return !HeavenBoxInterface::checkCompleted(); }});
     dailyPlays().add(HEAVENBOX, {.state = stateOfBoxes, .go = [] {
         uiManager().closeUI(Screen::PlayHallUI);
         uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);

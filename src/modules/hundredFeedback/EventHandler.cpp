@@ -12,10 +12,7 @@
 #include "protocol/HundredFeedbackProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-Awards HundredFeedbackInfo::pack() {
-    const AwardRow* row = conf::award().find(conf::systemParam(200));
-    return row ? toAwards(row->index) : Awards();
-}
+Awards HundredFeedbackInfo::pack() { return conf::awardsOf(conf::systemParam(200)); }
 
 int HundredFeedbackInfo::titleId() {
     Awards all = pack();

@@ -70,10 +70,7 @@ Vec2 MazeInterface::getStagePos(int stageId) {
     return column == 0 && row == 0 ? first : Vec2{columns[column], rows[row]};
 }
 
-Awards MazeInterface::getPassAward() {
-    const AwardRow* award = conf::award().find(conf::maze_rank_award().at(1).award);
-    return award ? toAwards(award->index) : Awards();
-}
+Awards MazeInterface::getPassAward() { return conf::awardsOf(conf::maze_rank_award().at(1).award); }
 
 // ---- what he does
 

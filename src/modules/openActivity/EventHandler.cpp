@@ -35,7 +35,9 @@ static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 struct OpenActivityPages : TabPages {
     using TabPages::TabPages;
 };
-TabPages& openActivityPages() { return kept<OpenActivityPages>([] { return OpenActivityPages("openserver"); }); }
+TabPages& openActivityPages() {
+    return kept<OpenActivityPages>([] { return OpenActivityPages("openserver"); });
+}
 
 // ---- the window
 
@@ -129,9 +131,9 @@ static void onSCKillWorldbossinfo(const SC_KILL_WORLDBOSSINFO& kills) {
     hunt.endTime = kills.activityEndTime;
     hunt.killNum = kills.killNum;
     hunt.steps = kills.awardList;
-    hunt.firstAward = toAwards(conf::award().at(conf::guild_boss_rank_config().at(1).award_id).index);
+    hunt.firstAward = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
-        hunt.stepAwards[row.kill] = toAwards(conf::award().at(row.award_id).index);
+        hunt.stepAwards[row.kill] = conf::awardsOf(row.award_id);
     }
     eventBus().dispatch(Event::BossKillRefresh{});
 }

@@ -85,8 +85,7 @@ static bool isForOtherSex(int itemTId) {
 
 Awards SevendayLoginInfo::getAwardList(int day) {
     const SevenDaysRow* wanted = row(day);
-    const AwardRow* award = wanted ? conf::award().find(wanted->award) : nullptr;
-    Awards awards = award ? toAwards(award->index) : Awards();
+    Awards awards = wanted ? conf::awardsOf(wanted->award) : Awards();
     std::erase_if(awards, [](const Award& one) { return isForOtherSex(one.itemTId); });
     return awards;
 }

@@ -150,8 +150,7 @@ void CrossServerArenaUI::onChest(int number) {
 void CrossServerArenaUI::showAward(const WinAward& award, DisplayObject& chest) {
     constexpr int textAwardTitle = 13086, textAwardLine = 13090;
     const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(award.WinTimes);
-    const AwardRow* content = row ? conf::award().find(row->award_id) : nullptr;
-    Awards units = content ? doubled(toAwards(content->index), doubleAward_) : Awards();
+    Awards units = row ? doubled(conf::awardsOf(row->award_id), doubleAward_) : Awards();
     if (units.empty()) return;
     if (award.state == DuelRewardState::unabelGet) {
         uiManager().openUI(Screen::ItemViewTipsUI, {lang(textAwardTitle), units, &chest, {40, 50}});

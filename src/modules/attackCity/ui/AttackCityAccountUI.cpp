@@ -35,7 +35,7 @@ void AttackCityAccountUI::showAwards(const SC_ATTACK_CITY_RESULT& result) {
     if (result.scoreGrade > 0 && result.scoreGrade <= std::ssize(grades))
         awards = grades[std::size_t(result.scoreGrade - 1)];
     int ofResult = result.result == 1 ? warRow().win_award : warRow().lose_award;
-    for (const Award& award : toAwards(conf::award().at(ofResult).index)) awards.push_back(award);
+    for (const Award& award : conf::awardsOf(ofResult)) awards.push_back(award);
     awards = mergeSame(awards);
     std::ranges::stable_sort(awards, std::greater(),
                              [](const Award& award) { return std::pair(award.step, award.strength); });

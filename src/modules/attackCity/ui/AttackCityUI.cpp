@@ -129,7 +129,7 @@ void AttackCityUI::showPost(Control& panel, Job job) {
 
 void AttackCityUI::showAwards() {
     constexpr float scale = 0.77f;
-    showIn({day1.get(), day2.get()}, toAwards(conf::award().at(warRow().day_award).index), scale);
+    showIn({day1.get(), day2.get()}, conf::awardsOf(warRow().day_award), scale);
     showIn({att1.get(), att2.get(), att3.get(), att4.get()},
            conf::activity_all().at(ACTIVITY_ID::ATTACK_CITY).award_item, scale);
 }

@@ -6,7 +6,6 @@
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-
 void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
     using namespace BattleDefine;
     holder.removeAllChildren();
@@ -17,7 +16,4 @@ void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
     holder.addChild(model);
 }
 
-void showBossAwards(Control& card, int awardId) {
-    const AwardRow* row = conf::award().find(awardId);
-    showIn(cellsOf(card, "award"), row ? toAwards(row->index) : Awards());
-}
+void showBossAwards(Control& card, int awardId) { showIn(cellsOf(card, "award"), conf::awardsOf(awardId)); }

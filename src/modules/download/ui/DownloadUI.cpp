@@ -16,7 +16,7 @@ static DownloadInfo& info() { return moduleInfo<DownloadInfo>(); }
 
 void DownloadUI::build() {
     ok->onClick = [this] { onOk(); };
-    awardCells_ = showIn(cellsOf(*items, "item"), toAwards(conf::award().at(DOWNLOAD_AWARD_ID).index));
+    awardCells_ = showIn(cellsOf(*items, "item"), conf::awardsOf(DOWNLOAD_AWARD_ID));
 }
 
 void DownloadUI::onShow() {

@@ -1,5 +1,6 @@
 #include "modules/dup/result/ResultAwards.h"
 
+#include "config/AwardRow.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/mount/MountLogic.h"
 #include "protocol/BagProtocol.h"
@@ -32,7 +33,7 @@ static ResultAwards gather(const DupResult& result) {
 // The fame that a team has earned beyond the dungeon's own gets a cell for itself.
 static void splitOffExtraFame(ResultAwards& list, int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
-    Awards usual = awardsOfRow(row ? row->pass_award : 0);
+    Awards usual = conf::awardsOf(row ? row->pass_award : 0);
     auto base = std::ranges::find(usual, FAME_ITEM_TID, &Award::itemTId);
     if (base == usual.end() || base->cnt <= 0) return;
     auto fame =

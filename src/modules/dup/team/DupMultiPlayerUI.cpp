@@ -1,5 +1,6 @@
 #include "modules/dup/team/DupMultiPlayerUI.h"
 
+#include "config/AwardRow.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"
@@ -112,8 +113,8 @@ void DupMultiPlayerUI::showAwardRow(const MultiDup& dup, const DupRow& row) {
     nodes.title1->setString(lang(isNew ? textFirstAward : textPassAward));
     if (!isNew) nodes.title1->setFontColor(Color::WHITE);
     nodes.title2->setString(lang(textMayDrop));
-    showAwardCells(*nodes.award1, "icon", shownForTeam(awardsOfRow(isNew ? row.first_award : row.pass_award)));
-    showAwardCells(*nodes.award2, "icon", shownForTeam(awardsOfRow(row.drop_award)));
+    showAwardCells(*nodes.award1, "icon", shownForTeam(conf::awardsOf(isNew ? row.first_award : row.pass_award)));
+    showAwardCells(*nodes.award2, "icon", shownForTeam(conf::awardsOf(row.drop_award)));
 }
 
 void DupMultiPlayerUI::choose(const DupRow& row) {

@@ -1,5 +1,6 @@
 #include "modules/dup/ui/AwardCells.h"
 
+#include "config/AwardRow.h"
 #include "config/ItemRow.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Lang.h"
@@ -58,7 +59,7 @@ Awards shownForTeam(Awards awards) {
 }
 
 Awards giftOf(const DupBlockRow& block) {
-    Awards awards = awardsOfRow(block.dup_award);
+    Awards awards = conf::awardsOf(block.dup_award);
     for (Award& award : awards) {
         const ItemRow* item = conf::item_data().find(award.itemTId);
         bool staysSingle = item && int(item->effect) == DupDefine::ItemNameType;

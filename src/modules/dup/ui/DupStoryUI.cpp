@@ -1,5 +1,6 @@
 #include "modules/dup/ui/DupStoryUI.h"
 
+#include "config/AwardRow.h"
 #include "config/MonsterRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Image.h"
@@ -47,10 +48,10 @@ struct StoryColumn : Bound {
     void showAwards(const DupRow& row, bool isNew) {
         passTitle->setString(lang(isNew ? textFirstAward : textPassAward));
         passTitle->setFontColor(isNew ? Color{241, 207, 134} : Color::WHITE);
-        Awards pass = awardsOfRow(isNew ? row.first_award : row.pass_award);
+        Awards pass = conf::awardsOf(isNew ? row.first_award : row.pass_award);
         showAwardCells(*passAwards, "passAwardIcon", doubled(pass, DupDefine::isDoubleNow(DupType::STORY)));
         dropTitle->setString(lang(textDropAward));
-        showAwardCells(*dropAwards, "dropAwardIcon", awardsOfRow(row.drop_award));
+        showAwardCells(*dropAwards, "dropAwardIcon", conf::awardsOf(row.drop_award));
     }
 
     void showState(const StoryDup& dup, bool isFirstColumn) {

@@ -1,5 +1,6 @@
 #include "modules/dupPages/advance/DifficultyCard.h"
 
+#include "config/AwardRow.h"
 #include "modules/master/PlayerChecks.h"
 
 static constexpr int textThreeStarAwards = 111257, textNotOpenYet = 111269, textNeedsLevel = 111258;
@@ -41,7 +42,7 @@ static int awardIdOf(const DupRow& row, bool isPassed) {
 
 void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
     bool isPassed = dup.starLevel != 0;
-    Awards awards = awardsOfRow(awardIdOf(row, isPassed));
+    Awards awards = conf::awardsOf(awardIdOf(row, isPassed));
     awards.resize(std::min(awards.size(), isPassed ? 1 : mostFirstAwards));
     awardCaption->setString(lang(isPassed ? DupText::passAward : DupText::firstAward));
     awardCaption->setFontColor(isPassed ? Color::WHITE : dupYellow);

@@ -1,5 +1,6 @@
 #include "modules/dupPages/advance/DupAdvanceUI.h"
 
+#include "config/AwardRow.h"
 #include "config/DupPageRow.h"
 #include "config/FigureRow.h"
 #include "core/net/Network.h"
@@ -52,7 +53,7 @@ struct AdvanceColumn : Bound {
 
     void updateAward(const DupRow& row) {
         auto showOne = [](ItemGrid& cell, int awardId, std::size_t place) {
-            Awards awards = doubled(awardsOfRow(awardId), DupDefine::isDoubleNow(DupType::ADVANCE));
+            Awards awards = doubled(conf::awardsOf(awardId), DupDefine::isDoubleNow(DupType::ADVANCE));
             cell.setVisible(place < awards.size());
             if (place < awards.size()) cell.show(awards[place]);
         };

@@ -1,5 +1,6 @@
 #include "modules/dupPages/tower/FloorView.h"
 
+#include "config/AwardRow.h"
 #include "config/MonsterRow.h"
 #include "core/ui/Effects.h"
 #include "modules/dup/ui/AwardCells.h"
@@ -85,7 +86,7 @@ void FloorView::showAwards(const TowerFloor& floor) {
     bool isFirst = floor.firstPassGet != 1;
     awardTxt->setString(lang(isFirst ? DupText::firstPassAward : textDropAward));
     awardTxt->setFontColor(isFirst ? dupYellow : Color::WHITE);
-    Awards awards = awardsOfRow(isFirst ? row.first_award : row.drop_award);
+    Awards awards = conf::awardsOf(isFirst ? row.first_award : row.drop_award);
     showAwardCells(*award, "icon", doubled(awards, DupDefine::isDoubleNow(DupType::STRESS)));
 }
 

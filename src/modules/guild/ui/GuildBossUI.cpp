@@ -211,8 +211,7 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
 
     Awards awards;
     for (int id : {beast.drop_show, beast.scene_show}) {
-        if (const AwardRow* row = conf::award().find(id))
-            std::ranges::copy(toAwards(row->index), std::back_inserter(awards));
+        std::ranges::copy(conf::awardsOf(id), std::back_inserter(awards));
     }
     showIn(cellsOf(*bottom, "award"), awards);
 
@@ -228,9 +227,7 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
 
 // ---- browsing
 
-void GuildBossUI::slideBack() {
-    holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, home_));
-}
+void GuildBossUI::slideBack() { holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, home_)); }
 
 void GuildBossUI::onSwipe(const TouchRecord& touch) {
     constexpr float farEnough = 80;

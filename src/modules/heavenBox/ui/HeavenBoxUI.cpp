@@ -16,7 +16,6 @@ static constexpr int textTimeLeft = 6140, textTimeOver = 82113, textOpened = 840
 static constexpr int textRules = 84002, textRewards = 32108001, textNewBoxesIn = 6033;
 
 static const ChestRow& chests() { return conf::chest_config().at(1); }
-static Awards awardsOf(int awardId) { return toAwards(conf::award().at(awardId).index); }
 
 void HeavenBoxUI::build() {
     CornerPanel::build();
@@ -26,10 +25,10 @@ void HeavenBoxUI::build() {
     btnPlace2->onClick = [] { HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_B); };
     btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
     btnReward->onClick = [] {
-        uiManager().openUI(Screen::ItemAwardUI, {.units = awardsOf(chests().show), .title = lang(textRewards)});
+        uiManager().openUI(Screen::ItemAwardUI, {.units = conf::awardsOf(chests().show), .title = lang(textRewards)});
     };
 
-    Awards gift = awardsOf(chests().extra_award);
+    Awards gift = conf::awardsOf(chests().extra_award);
     showIn({icon1.get(), icon2.get(), icon3.get()}, gift);
 }
 

@@ -17,7 +17,7 @@ static constexpr int daysToBuyAgain = 3;  // while so few are left
 static constexpr int dailyAward = 2710601;
 
 void MonthCardUI::build() {
-    cells_ = showIn(cellsOf(*this, "item"), toAwards(conf::award().at(dailyAward).index));
+    cells_ = showIn(cellsOf(*this, "item"), conf::awardsOf(dailyAward));
     rotate(*rays, SECONDS_OF_A_TURN);
     btnBuy->onClick = [this] { press(); };
     listen<Event::MonthCardRefresh>(&MonthCardUI::onRefresh);

@@ -86,7 +86,7 @@ void FirstPayGroupUI::refresh() {
         rows[row->id] = row;
         offers.push_back({.id = row->id,
                           .claim = claimOf(info.groupBuyAward(row->id)),
-                          .awards = toAwards(conf::award().at(row->award).index),
+                          .awards = conf::awardsOf(row->award),
                           .take = [id = row->id] { network().sendMsg(CS_GO_7DAY_AWARD{id}); },
                           .whyNot = [] { say(textNoGroup); }});
     }

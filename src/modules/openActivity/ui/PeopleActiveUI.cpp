@@ -52,7 +52,7 @@ void PeopleActiveUI::refresh() {
         bool asksForRecharge = award != &stage.index.front();
         offers.push_back({.id = id,
                           .claim = claimOf(info.peopleAward(award->sort)),
-                          .awards = toAwards(conf::award().at(award->award).index),
+                          .awards = conf::awardsOf(award->award),
                           .take = [sort = award->sort] { network().sendMsg(CS_UP_7DAY_AWARD{sort}); },
                           .go = asksForRecharge ? Call<void()>(askToRecharge)
                                                 : Call<void()>([line] { MountLogic::openMountUI(line); })});

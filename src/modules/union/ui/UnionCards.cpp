@@ -64,8 +64,7 @@ void UnionAwardPreviewUI::show(int title, int note, const Awards& awards) {
 
 void UnionBossAwardUI::onShow(int bossTid) {
     const GvgBossRow* boss = conf::gvg_boss_cfg().find(bossTid);
-    const AwardRow* drops = boss ? conf::award().find(boss->drop_award) : nullptr;
-    show(134103, 134104, drops ? toAwards(drops->index) : Awards());
+    show(134103, 134104, boss ? conf::awardsOf(boss->drop_award) : Awards());
 }
 
 void UnionCityAwardUI::onShow(int sceneId) {

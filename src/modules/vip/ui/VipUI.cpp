@@ -18,7 +18,7 @@ static constexpr int textTake = 71304, textTooFast = 100085, textLimited = 602;
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTakeWeek = 86301;
 static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
-static constexpr int claimLight = 34024, costumeLevel = 4, showcaseWeapon = 10001;
+static constexpr int claimLight = 34024, showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
 
 // The treasure of each level, and the power that it gives; 0: a picture tells what it does.
@@ -182,11 +182,10 @@ void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
     }
 }
 
-// At level 4 the costume stands among the things; the server adds it to them.
+// One level's costume stands among the things; the server adds it to them.
 static Awards onceGiftOf(const VipRow& row) {
-    const AwardRow* award = row.once_award.empty() ? nullptr : conf::award().find(row.once_award.front());
-    Awards gift = award ? toAwards(award->index) : Awards();
-    if (row.id != costumeLevel) return gift;
+    Awards gift = row.once_award.empty() ? Awards() : conf::awardsOf(row.once_award.front());
+    if (row.id != vipLevelOfCostume) return gift;
     if (!gift.empty()) std::ranges::rotate(gift, gift.begin() + 1);
     gift.insert(gift.begin(), {.itemTId = bestItemOf(row)});
     return gift;
@@ -225,9 +224,7 @@ void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::st
     };
     if (isReady) enable(*nodes.btnGet);
     else disable(*nodes.btnGet, [level] { say(standing().getVipLv() < level ? textLevelTooLow : textTaken, level); });
-    DisplayObject* light = nodes.btnGet->getChild("effect" + std::to_string(claimLight));
-    if (!light && isReady) light = addBtnEffect(*nodes.btnGet, claimLight).get();
-    if (light) light->setVisible(isReady);
+    showBtnEffect(*nodes.btnGet, claimLight, isReady);
 }
 
 void VipUI::playEntrance(Page& page) {
@@ -247,7 +244,7 @@ void VipUI::playEntrance(Page& page) {
 void VipUI::onGetOnceAward() {
     const VipRow* row = conf::vip_data().find(std::exchange(asked_, 0));
     if (row && row->id == selectedPage_ && !row->once_award.empty()) {
-        showAwards({.awards = toAwards(conf::award().at(row->once_award.front()).index)});
+        showAwards({.awards = conf::awardsOf(row->once_award.front())});
     }
     showNextClaim();
 }

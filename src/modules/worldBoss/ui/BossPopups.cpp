@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/bag/Bag.h"
+#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
 #include "protocol/BossProtocol.h"
@@ -14,15 +15,14 @@
 static constexpr int textBestThrow = 16207010, textNoThrowYet = 16207011, textDiceEndIn = 16207012, textNobody = 13729;
 static constexpr int textFelledBy = 16207020, textRisesIn = 16207021, textCostsPotion = 16207022;
 static constexpr int textCostsGold = 16207023, textLacksGold = 901;
-static constexpr int relivePotion = 18010001;
 
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 
 // ---- dice
 
 void WorldBossDiceUI::onShow(int awardId, int seconds) {
-    const AwardRow* award = conf::award().find(awardId);
-    if (award && !award->index.empty()) prize->show(toAward(award->index.front()));
+    Awards award = conf::awardsOf(awardId);
+    if (!award.empty()) prize->show(award.front());
     txtPoint->setString("?");
     txtBest->setString(lang(textNoThrowYet));
     enable(*btnShake);
@@ -67,8 +67,8 @@ void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
 }
 
 void WorldBossTipsUI::offerRisingHere() {
-    bool hasPotion = Bag::getCntByItemTId(relivePotion) > 0;
-    std::int64_t price = Shop::getPrice(relivePotion).gold.value_or(0);
+    bool hasPotion = Bag::getCntByItemTId(ItemTId::Relive) > 0;
+    std::int64_t price = Shop::getPrice(ItemTId::Relive).gold.value_or(0);
     txtCost->setString(hasPotion ? lang(textCostsPotion) : lang(textCostsGold, price));
     btnHere->onClick = [hasPotion, price] {
         if (!hasPotion && master().attributes().gold < price) return say(textLacksGold);

@@ -1,5 +1,6 @@
 #include "modules/dup/team/popups/TeamPopups.h"
 
+#include "config/AwardRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupInfo.h"
@@ -43,7 +44,7 @@ void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
 void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {
     static_cast<Label*>(awardTip->getChild("title" + std::to_string(number)))->setString(lang(title));
     auto& box = static_cast<Control&>(*awardTip->getChild("award" + std::to_string(number)));
-    showAwardCells(box, "icon", shownForTeam(awardsOfRow(awardId)));
+    showAwardCells(box, "icon", shownForTeam(conf::awardsOf(awardId)));
 }
 
 // It hangs from an anchor in the upper half of the screen, and stands on one in the lower.
