@@ -33,6 +33,7 @@ public:
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
         if constexpr (requires { record.newDay(); }) {
+            static_assert(requires { record.day; }, "a record with newDay() needs `int day = 0;` in its RECORD");
             if (int day = today(); std::exchange(record.day, day) != day) record.newDay();
         }
         return record;

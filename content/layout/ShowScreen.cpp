@@ -27,13 +27,13 @@ struct Studio {
         return files.emplace_back(layout::readScreens(file, tools, complaints));
     }
 
-    const layout::Screen& find(const std::string& name) {
+    const layout::Screen& find(const std::string& name, const std::string& whatFor = "") {
         for (const std::string& file : sources()) {
             if (read(file).find("/" + name.substr(name.rfind('/') + 1)) == std::string::npos) continue;
             for (const layout::Screen& screen : compile(file))
                 if (isCalled(screen.path, name)) return screen;
         }
-        fail("no layout describes a screen " + name);
+        fail("no layout describes a screen " + name + whatFor);
     }
 
     std::vector<std::string> sources() const {
@@ -58,7 +58,10 @@ void showScreen(const Place& place, const std::string& name, const std::string& 
                 const std::vector<std::string>& shownNodes) {
     Studio studio(place, 1);
     std::vector<const layout::Screen*> shown{&studio.find(name)};
-    while (!shown[0]->behind.empty() && shown.size() < 4) shown.insert(shown.begin(), &studio.find(shown[0]->behind));
+    while (!shown[0]->behind.empty() && shown.size() < 4) {
+        const layout::Screen& front = *shown[0];
+        shown.insert(shown.begin(), &studio.find(front.behind, ", which " + front.path + " names as behind="));
+    }
     for (const std::string& line : studio.complaints.all()) std::printf("%s\n", line.c_str());
     Image world = theme::paint("scene", theme::Spec(1280, 720, 1)).image.image();
     std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, studio.tools, world, shownNodes));

@@ -23,7 +23,7 @@ Plays. With --until, --do or --shot it does these, in this order, and ends.
   --user FOLDER         another place for the player's own files and the stand-in server's
 
 In a script, a PLACE is the path of a node in the front screen, a path that starts with the name of an open screen, or
-x,y from the lower left corner:
+x,y from the lower left corner. The rows of a list are LIST/inner/item1 and so on.
 
   tap PLACE             hold PLACE SECONDS       drag PLACE PLACE
   type TEXT             into the field that was tapped

@@ -27,8 +27,8 @@ TEST(CommandLine, WhatIsWrongIsToldInALine) {
         {{"--size", "12x"}, "--size takes"},
         {{"--open", "galery"}, "no screen galery; there is Gallery"},
         {{"--open", "Gallery", "1"}, "Gallery: takes 0 values"},
-        {{"--until", "gallery", "--do", "tap btnNone"}, "no btnNone in Gallery"},
-        {{"--until", "gallery", "--do", "open GalleryBigUI figure; tap btnNone"}, "no btnNone in GalleryBigUI"},
+        {{"--until", "gallery", "--do", "tap btnNone"}, "no btnNone: Gallery has "},
+        {{"--until", "gallery", "--do", "open GalleryBigUI figure; tap btnNone"}, "no btnNone: GalleryBigUI has "},
         {{"--until", "gallery", "--do", "wave"}, "the hand can't wave"}};
     for (const auto& [args, start] : cases) {
         std::string line = run(args);

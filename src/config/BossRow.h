@@ -19,6 +19,8 @@ struct BossRow {
     RECORD(id, type, lev, map_id, award, dice_award, pool, respawn)
 };
 
+constexpr int paramEliteBoxesADay = 245;  // of the table system_param
+
 namespace conf {
 const Table<BossRow>& worldboss();  // the elite bosses too
 const Table<BossRow>& kuafu_boss_config();

@@ -10,14 +10,19 @@ struct InvestRow {
     RECORD(id, gold, lv_max)
 };
 
+constexpr int levelForVipAwards = 6;
+
 // What one day of the plan gives, or one level of the rank fund.
 struct InvestAwardRow {
     int id = 0;
-    int day = 0;  // 0: a row of the fund. Servers that were merged have those from 100 on
+    int day = 0;  // 0: a row of the fund
     int lv = 0;
     std::vector<StepAward> award;
-    std::vector<StepAward> vip_award;  // for players of VIP level 6
+    std::vector<StepAward> vip_award;  // for players of that VIP level
     RECORD(id, day, lv, award, vip_award)
+
+    // Servers that were merged have other rows of the fund.
+    bool isOfFund(bool isMerged) const { return day == 0 && (id >= 100) == isMerged; }
 };
 
 namespace conf {

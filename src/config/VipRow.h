@@ -2,11 +2,13 @@
 
 #include "core/utils/Conf.h"
 
+constexpr int vipLevelOfCostume = 4;  // its gift holds one for men or one for women
+
 // What a VIP level takes and gives. Levels run from 1 without a gap.
 struct VipRow {
     int id = 0;
     std::int64_t exp = 0;         // of all that was ever recharged
-    std::vector<int> best;        // the item that its page praises; at level 4 one for men and one for women
+    std::vector<int> best;        // the item that its page praises; of a costume one for men and one for women
     std::vector<int> once_award;  // the first: what it gives once, an `award`
     int week_item = 0;            // what it gives each week
     int week_gift_count = 0;      // how many things are in that

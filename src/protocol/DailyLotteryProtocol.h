@@ -3,6 +3,9 @@
 
 #include "core/net/Packet.h"
 
+constexpr int lotteryDrawsAtOnce = 10;
+constexpr std::size_t lotteryLogsKept = 30;  // the latest
+
 struct LotteryLog {    // somebody's luck
     std::string name;  // with his server's prefix
     int itemId = 0;

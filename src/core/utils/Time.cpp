@@ -32,6 +32,13 @@ std::string getMSStringByTime(double t) {
     return fmt::format("{:02}{}{:02}{}", whole(t / 60), lang(50618), int(mod(t, 60)), lang(50619));
 }
 
+std::string getDHMSStringByTime(double t) {
+    DHMS left = getDHMSByTime(t);
+    if (left.days > 0) return lang(71202, left.days, left.hours, left.minutes, left.seconds);
+    if (left.hours > 0) return lang(71203, left.hours, left.minutes, left.seconds);
+    return left.minutes > 0 ? lang(71204, left.minutes, left.seconds) : lang(71205, left.seconds);
+}
+
 static ServerTime onDay(ServerTime t, int daysLater, int hour = 0, int min = 0) {
     engine::Calendar date = gameClock().calendar(t.seconds);
     return {gameClock().time({date.year, date.month, date.day + daysLater, hour, min})};

@@ -21,6 +21,7 @@ std::string getHMSByTime(double t);       // 26:00:05, hours without limit
 std::string getMSByTime(double t);        // 120:00, minutes without limit
 std::string getHMStringByTime(double t);  // the same with the units of the text table
 std::string getMSStringByTime(double t);
+std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 0 to the seconds
 
 std::int64_t plausible(std::int64_t seconds);  // what a server has told, within the years 1970 to 9999
 ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t

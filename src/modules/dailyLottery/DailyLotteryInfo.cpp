@@ -25,7 +25,7 @@ void DailyLotteryInfo::setDailyLotteryPanel(const SC_DAILY_LOTTERY_PANEL& panel)
     if (!known) return;
     known->changeGold = panel.changeGold;
     known->log = panel.log;
-    if (known->log.size() > DAILY_LOTTERY_LOG_MAX_COUNT) known->log.resize(DAILY_LOTTERY_LOG_MAX_COUNT);
+    if (known->log.size() > lotteryLogsKept) known->log.resize(lotteryLogsKept);
 }
 
 void DailyLotteryInfo::setDailyLotteryTimesInfo(const SC_DAILY_LOTTERY_TIMES_INFO& times) {

@@ -8,8 +8,6 @@
 #include <map>
 #include <optional>
 
-constexpr std::size_t DAILY_LOTTERY_LOG_MAX_COUNT = 30;
-
 struct LotteryEntry {
     ActivityCnfEntry cnf;
     std::int64_t changeGold = 0;

@@ -9,9 +9,8 @@
 
 namespace server {
 
-static constexpr int freeADay = 5, drawsAtOnce = 10;
+static constexpr int freeADay = 5;
 static constexpr std::int64_t goldForDraws = 1000;
-static constexpr std::size_t logsKept = 30;
 
 struct LotteryRecord {
     int day = 0;
@@ -64,7 +63,7 @@ static const DailyLotteryRow& drawOne(Game& game) {
 static void note(Game& game, const std::vector<LotteryLog>& news) {
     std::vector<LotteryLog>& logs = game.world<LotteryWorld>().logs;
     for (const LotteryLog& log : news) logs.insert(logs.begin(), log);
-    if (logs.size() > logsKept) logs.resize(logsKept);
+    if (logs.size() > lotteryLogsKept) logs.resize(lotteryLogsKept);
     for (Player* player : game.online()) {
         if (player->unsaved<LotteryView>().isOpen) player->send(SC_DAILY_LOTTERY_NEW_LOG{news});
     }
@@ -80,7 +79,7 @@ static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& wish) {
     constexpr double twice = 8;  // percent: he gets it two times
     LotteryRecord& mine = player.get<LotteryRecord>();
     SC_DAILY_LOTTERY answer{wish.activityId, {}};
-    bool isCount = wish.count == 1 || wish.count == drawsAtOnce;
+    bool isCount = wish.count == 1 || wish.count == lotteryDrawsAtOnce;
     if (!isCount || wish.activityId != openLottery(player) || wish.activityId == 0 || mine.left < wish.count) {
         return player.send(answer);
     }
@@ -106,7 +105,7 @@ static void onDeed(Player& player, const Deed& deed) {
     if (deed.what != Did::recharge || activity == 0) return;
     LotteryRecord& mine = player.get<LotteryRecord>();
     mine.recharged += deed.amount;
-    mine.left += int(std::min<std::int64_t>(mine.recharged / goldForDraws, 1000)) * drawsAtOnce;
+    mine.left += int(std::min<std::int64_t>(mine.recharged / goldForDraws, 1000)) * lotteryDrawsAtOnce;
     mine.recharged %= goldForDraws;
     tellTimes(player, activity);
     tellPanel(player, activity);

@@ -18,18 +18,10 @@ std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGui
 
 // ---- the home
 
-static std::string textOfWait(std::int64_t seconds) {
-    constexpr int textDays = 71202, textHours = 71203, textMinutes = 71204, textSeconds = 71205;
-    std::int64_t d = seconds / 86400, h = seconds / 3600 % 24, m = seconds / 60 % 60, s = seconds % 60;
-    if (d > 0) return lang(textDays, d, h, m, s);
-    if (h > 0) return lang(textHours, h, m, s);
-    return seconds < 60 ? lang(textSeconds, s) : lang(textMinutes, m, s);
-}
-
 void GuildInterface::enterGuildHome() {
     constexpr int textJoinFirst = 100539, textWait = 18098, textOnEscort = 12971;
     if (!Gate().when(getHasGuild, textJoinFirst).entry(ENTRY_GUILD_MAP).ask()) return;
-    if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, textOfWait(wait));
+    if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, Time::getDHMSStringByTime(double(wait)));
     if (Convoy::inConvoyOrGuard()) return say(textOnEscort);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);

@@ -22,7 +22,7 @@ struct GuildWarBossHurtUpdate {};
 
 class GuildWarInfo {
 public:
-    void reset() {}
+    void reset() {}  // it stays until the server tells it anew
 
     struct Panel {
         std::string guildName, roleName;

@@ -5,6 +5,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/Inks.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
@@ -28,9 +29,8 @@ std::string HeroSkillDefine::SkillStateTxt(SkillState state) {
 }
 
 Color HeroSkillDefine::SkillStateColor(SkillState state) {
-    constexpr Color red{190, 36, 26}, orange{184, 84, 14}, yellow{150, 110, 10},
-        green{20, 110, 74};  // inks for parchment
-    constexpr Color colors[] = {red, orange, red, yellow, green, orange};
+    constexpr Color orange{184, 84, 14}, yellow{150, 110, 10};  // on paper, like the others
+    constexpr Color colors[] = {ink::redOnPaper, orange, ink::redOnPaper, yellow, ink::jadeOnPaper, orange};
     return colors[int(state)];
 }
 

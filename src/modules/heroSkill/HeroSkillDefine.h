@@ -13,7 +13,7 @@ namespace HeroSkillDefine {
 
 constexpr int XINFA_SKILL_ID = 5;
 constexpr int LEVEL_SKILL_ID = 372;  // a passive skill whose level is the player's own
-constexpr int FIRST_LUOMO_POS = 21, FIRST_UNACTIVE_POS = 31;
+constexpr int FIRST_UNACTIVE_POS = 31;
 constexpr int LEVEL_UP_EFFECT = 34201;
 
 std::string SkillTypeTxt(SkillType type);

@@ -56,7 +56,7 @@ const SkillRow* HeroSkillInfo::getXinfaSkillInfo(int skillId) const {
 const SkillRow* HeroSkillInfo::skillOfCell(SkillType type, int number) const {
     switch (type) {
     case ActiveSkill: return getActiveSkillInfoByPos(number);
-    case LuomoSkill: return getLuomoInfoByPos(FIRST_LUOMO_POS + number - 1);
+    case LuomoSkill: return getLuomoInfoByPos(SKILL_POS_ROMO + number - 1);
     case UnActiveSkill: return getUnActiveSkillInfoByPos(FIRST_UNACTIVE_POS + number - 1);
     case XinfaSkill: return getXinfaSkillInfo();
     }

@@ -4,8 +4,6 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int firstRowOfMergedServers = 100;
-
 Investment& investment(InvestType type) {
     if (type == InvestType::plan) return moduleInfo<InvestPlan>();
     return moduleInfo<RankFund>();
@@ -15,9 +13,7 @@ Investment::Rows Investment::rows() const {
     Rows rows;
     bool isMerged = master().getMergeDays() > 0;
     for (const InvestAwardRow& row : conf::invest_award_data().rows()) {
-        bool isOurs = row.day > 0 ? type == InvestType::plan
-                                  : type == InvestType::fund && (row.id >= firstRowOfMergedServers) == isMerged;
-        if (isOurs) rows.push_back(&row);
+        if (type == InvestType::plan ? row.day > 0 : row.isOfFund(isMerged)) rows.push_back(&row);
     }
     std::ranges::sort(rows, {}, [this](const InvestAwardRow* row) { return numberOf(*row); });
     return rows;

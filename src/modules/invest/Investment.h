@@ -10,7 +10,6 @@
 #include <set>
 
 enum class InvestType { plan, fund };
-constexpr int levelForVipAwards = 6;
 
 class Investment {
 public:
@@ -42,7 +41,7 @@ struct InvestPlan : Investment {
 };
 struct RankFund : Investment {
     RankFund() : Investment(InvestType::fund) {}
-    void reset() {}
+    void reset() {}  // it stays until the server tells it anew
 };
 
 Investment& investment(InvestType type);

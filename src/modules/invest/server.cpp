@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int daysOnSale = 7, vipLevelForMore = 6, firstRowOfMergedServers = 100;
+constexpr int daysOnSale = 7;
 
 struct Investments {
     std::int64_t saleEnd = 0;     // of both: a week after they were first offered
@@ -62,7 +62,7 @@ static void onCSInvest2(Player& player, const CS_INVEST2&) {
 }
 
 static bool isForHim(Player& player, InvestAward kind) {
-    return kind == InvestAward::ordinary || (kind == InvestAward::vip && player.data.vip >= vipLevelForMore);
+    return kind == InvestAward::ordinary || (kind == InvestAward::vip && player.data.vip >= levelForVipAwards);
 }
 
 static void give(Player& player, const InvestAwardRow& row, InvestAward kind) {
@@ -92,7 +92,7 @@ static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& wish) {
     auto& mine = player.get<Investments>();
     const InvestAwardRow* row = conf::invest_award_data().find(wish.pid);
     std::vector<int>& taken = wish.awardKind == InvestAward::vip ? mine.vipLevels : mine.levels;
-    bool isOurs = row && row->day == 0 && (row->id >= firstRowOfMergedServers) == (mergeDay(player.game) > 0);
+    bool isOurs = row && row->isOfFund(mergeDay(player.game) > 0);
     bool isDue = isOurs && mine.hasFund && row->lv <= player.data.level && isForHim(player, wish.awardKind);
     if (!isDue || std::ranges::count(taken, row->lv)) return refuse(player);
     taken.push_back(row->lv);

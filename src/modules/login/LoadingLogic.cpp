@@ -222,6 +222,5 @@ void SceneResLoader::addNearMapBlock() {
     addCSprites(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
 }
 
-template <class Loader> static Loader& theOne() { return kept<Loader>(); }
-GameResLoader& gameResLoader() { return theOne<GameResLoader>(); }
-SceneResLoader& sceneResLoader() { return theOne<SceneResLoader>(); }
+GameResLoader& gameResLoader() { return kept<GameResLoader>(); }
+SceneResLoader& sceneResLoader() { return kept<SceneResLoader>(); }

@@ -82,8 +82,6 @@ public:
 
 private:
     void onFinish() override;
-
-    std::vector<std::string> talkSounds_;
 };
 
 GameResLoader& gameResLoader();

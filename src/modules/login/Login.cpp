@@ -209,8 +209,6 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
     else loadAndEnter();
 }
 
-static void onSCAntiAddictionTime(const SC_ANTI_ADDICTION_TIME&) {}
-
 static void onSCFcmInfo(const SC_FCM_INFO& info) {
     int hours = info.seconds / 3600;
     if (hours < 1) return;
@@ -225,6 +223,6 @@ static const Feature login("loginSteps", [](Client& client) {
     client.on(onSCCreatePlayer);
     client.on(onSCEnterGame);
     client.on(onSCPlayerEndData);
-    client.on(onSCAntiAddictionTime);
+    client.network.ignore("SC_ANTI_ADDICTION_TIME");
     client.on(onSCFcmInfo);
 });

@@ -147,7 +147,6 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
 }
 
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }
-static void onSCTcpNodelayNormal(const SC_TCP_NODELAY_NORMAL&) {}
 
 // ---- back to the title
 
@@ -220,7 +219,7 @@ static const Feature reconnect("reconnect", [](Client& client) {
     client.on(onSCDisconnect);
     client.on(onSCSysPing);
     client.on(onSCDelay);
-    client.on(onSCTcpNodelayNormal);
+    client.network.ignore("SC_TCP_NODELAY_NORMAL");
     client.on(onSCSysKick);
     client.on(onSCSysError);
 });

@@ -106,7 +106,6 @@ static std::int64_t valueOf(const LineAttributes& list, int type) {
 }
 
 std::optional<LuoMoInfo::Attributes> LuoMoInfo::getRoleAttributeData(int art) const {
-    constexpr int criticalDamage = 36;
     constexpr int listed[] = {ATK, DEF, MHP, HIT, CRT, AVD, STA, criticalDamage};
     auto known = stepAttr_.find(art);
     if (known == stepAttr_.end()) {

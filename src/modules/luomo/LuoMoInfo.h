@@ -29,6 +29,8 @@ public:
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }
 
+    static constexpr int criticalDamage = 36;  // a type of attribute
+
     // Its attributes with what practice adds, in the order in which they are listed. The server is asked for them while
     // they aren't known.
     struct Attributes {
@@ -39,10 +41,10 @@ public:
 
     // ---- all arts
     std::int64_t getPracticeSpritNum() const { return practiceSpritNum_; }
-    int getFirstCanGetIndex() const;         // 0: none
-    static int getLuoMoUsingIndex();         // the one that the player wears; 0: none
+    int getFirstCanGetIndex() const;              // 0: none
+    static int getLuoMoUsingIndex();              // the one that the player wears; 0: none
     static int getLuoMoIDBySkillID(int skillId);  // 0: none has it
-    static bool checkIsOpenZhuling();        // whether practice is
+    static bool checkIsOpenZhuling();             // whether practice is
 
 private:
     std::int64_t taken_ = 0;  // a bit each

@@ -10,6 +10,8 @@ struct BuffRefresh {
 };
 }
 
+constexpr int reliveWaitBuff = 31000;  // the client's own, which no server takes away
+
 class BuffBook {
 public:
     const std::vector<BuffData>& list() const { return buffs_; }

@@ -14,7 +14,6 @@
 static constexpr double cdStep = 0.05;      // seconds between two looks at the cool-downs
 static constexpr int withoutCd[] = {1, 6};  // the plain blows
 static constexpr Color haloColor{143, 227, 181};
-static constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
 
 SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
 

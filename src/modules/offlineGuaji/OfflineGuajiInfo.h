@@ -26,7 +26,7 @@ struct OfflineGuajiInfo {  // made anew with each connection
 inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
 
 struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {
-    void reset() {}
+    void reset() {}  // he may still take it after a new connection
 };
 
 bool checkOfflineCardUsable();  // there is one in the bag

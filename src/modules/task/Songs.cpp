@@ -20,7 +20,7 @@ static constexpr int onceIn = 12;  // as often as the chorus, when the song is n
 namespace {
 
 struct Humming {
-    void reset() {}
+    void reset() {}  // the song goes on
     double chorusUntil = 0;
     std::size_t verse = 0;
     int lastNpc = 0;

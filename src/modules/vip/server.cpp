@@ -3,27 +3,24 @@
 #include "modules/vip/VipServer.h"
 #include "protocol/VipProtocol.h"
 #include "server/Awards.h"
+#include "server/Deeds.h"
 #include "server/Fight.h"
 
 namespace server {
 
-static constexpr int costumeLevel = 4;
 static constexpr std::int64_t buffAttack = 6;  // for each level; all else in proportion
-static constexpr std::int64_t secondsOfDay = 24 * 3600;
 
 struct VipRecord {
     std::int64_t exp = 0;
     std::int64_t onceStatus = 0;  // bit n-1: the gift of level n was taken
-    std::int64_t week = 0;        // since 1970; weeks begin on Monday
-    int weekAwardLv = 0;          // of that week
+    std::int64_t week = 0;
+    int weekAwardLv = 0;  // of that week
     RECORD(exp, onceStatus, week, weekAwardLv)
 };
 
 static VipRecord& recordOf(Player& player) {
-    constexpr std::int64_t daysToFirstMonday = 4;  // 1970 began on a Thursday
     VipRecord& record = player.get<VipRecord>();
-    std::int64_t noon = player.game.dayStart() + secondsOfDay / 2;
-    std::int64_t week = (noon / secondsOfDay - daysToFirstMonday) / 7;
+    int week = weekOf(player.game);
     if (std::exchange(record.week, week) != week) record.weekAwardLv = 0;
     return record;
 }
@@ -60,7 +57,7 @@ static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
     if (row && !(record.onceStatus & bit) && !row->once_award.empty()) {
         record.onceStatus |= bit;
         Awards gift = awardsOf(player.game, row->once_award.front());
-        if (row->id == costumeLevel && row->best.size() > 1) {
+        if (row->id == vipLevelOfCostume && row->best.size() > 1) {
             gift.push_back({.itemTId = row->best[player.data.sex == SEX_WOMAN ? 1 : 0]});
         }
         grant(player, gift, BagSource::VIP);  // the screen shows them itself

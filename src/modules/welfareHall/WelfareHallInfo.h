@@ -80,7 +80,7 @@ private:
 };
 
 struct WelfareHallInfo {
-    void reset() {}
+    void reset() {}  // the notice outlasts a connection
 
     bool hasShowNotice = false;  // one has come since the client started
     SC_GAME_NOTICE_INFO notice;

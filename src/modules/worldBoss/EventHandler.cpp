@@ -18,13 +18,11 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 
-static constexpr int paramBoxesADay = 245, reliveWaitBuff = 31000;
-
 static WorldBossInfo& worldBosses() { return moduleInfo<WorldBossInfo>(); }
 static WorldBossDamageRankUI* damageRank() { return uiManager().opened<WorldBossDamageRankUI>(); }
 
 int WorldBoss::getBossNum() { return worldBosses().bossNum; }
-int WorldBoss::getBoxesADay() { return conf::systemParam(paramBoxesADay); }
+int WorldBoss::getBoxesADay() { return conf::systemParam(paramEliteBoxesADay); }
 bool WorldBoss::isAllBossKilled() { return !worldBosses().checkHaveBossToOperate(); }
 
 void WorldBoss::askAwardPool() {

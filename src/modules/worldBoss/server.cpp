@@ -13,7 +13,7 @@
 
 namespace server {
 
-constexpr int paramEliteBoxes = 245, textBossIsAway = 16207004;
+constexpr int textBossIsAway = 16207004;
 
 struct BossDeath {
     int boss = 0;
@@ -121,7 +121,9 @@ static void followBosses(Game& game, double) {
 
 // ---- the boxes of elite bosses
 
-static Attempts eliteBoxes() { return {.function = PLAYHALL_ELITE_BOSS, .free = conf::systemParam(paramEliteBoxes)}; }
+static Attempts eliteBoxes() {
+    return {.function = PLAYHALL_ELITE_BOSS, .free = conf::systemParam(paramEliteBoxesADay)};
+}
 
 static void tellEliteBoxes(Player& player) {
     player.send(SC_ELITE_BOX_NUM{eliteBoxes().used(player), eliteBoxes().bought(player)});

@@ -13,7 +13,6 @@
 static constexpr int textNoHalo = 16002, textOnlyOneHalo = 89342, textShinesAlready = 100102,
                      textHaloNotLearnt = 100103;
 static constexpr float holdSeconds = 0.3f, spreadSeconds = 0.2f, deadZone = 50;
-static constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
 
 template <class... Args> static void sayAtHalo(int text, const Args&... args) {
     commonUI().showCenterMsg(richLang(text, args...), {248, 236, 212}, LuoMo::getTipsPos());

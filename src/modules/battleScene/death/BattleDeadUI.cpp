@@ -21,7 +21,6 @@ using namespace BattleDefine;
 static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textHomeIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
 static constexpr int textFallsBack = 100984, textLacksGold = 901;
-static constexpr int relivePotion = 18010001;
 static constexpr double siegeHoldLock = 5, siegeHomeLock = 10;
 static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
 
@@ -38,7 +37,7 @@ static constexpr WeakLine weakLines[] = {
     {15105, &PlayerData::petFigure, getPetFigureConfig},         {15106},
 };
 
-static std::optional<std::int64_t> potionPrice() { return Shop::getPrice(relivePotion).gold; }
+static std::optional<std::int64_t> potionPrice() { return Shop::getPrice(ItemTId::Relive).gold; }
 
 void BattleDeadUI::build() {
     hold->onClick = [this] { onHold(); };
@@ -74,7 +73,7 @@ void BattleDeadUI::checkClose() {
 }
 
 void BattleDeadUI::updateCost() {
-    bool hasPotion = Bag::getCntByItemTId(relivePotion) > 0;
+    bool hasPotion = Bag::getCntByItemTId(ItemTId::Relive) > 0;
     item->setVisible(hasPotion);
     gold->setVisible(!hasPotion && potionPrice());
     price->setString("x" + std::to_string(potionPrice().value_or(0)));
@@ -120,7 +119,7 @@ void BattleDeadUI::updateTimes() {
 // Which of the two he pays with is the server's choice.
 void BattleDeadUI::onHold() {
     bool mayBuy = potionPrice() && master().attributes().gold >= *potionPrice();
-    if (Bag::getCntByItemTId(relivePotion) == 0 && !mayBuy) return say(textLacksGold);
+    if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(textLacksGold);
     askRelive(RELIVE_IN_PLACE);
 }
 

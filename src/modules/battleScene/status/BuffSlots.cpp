@@ -6,8 +6,6 @@
 #include "modules/master/Master.h"
 #include "qkgame/model/SceneModel.h"
 
-static constexpr int reliveWaitBuff = 31000;  // the client's own, which no server takes away
-
 static void dropEndedReliveWait() {
     const BuffData* wait = master().buffs().getBuffInfoByBuffId(reliveWaitBuff);
     if (!wait || wait->activeTime == 0 || wait->activeTime > gameClock().getServerTime().seconds) return;

@@ -2,13 +2,13 @@
 
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
+#include "core/utils/Time.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textWithTimeLeft = 71201, textDays = 71202, textHours = 71203, textMinutes = 71204,
-                     textSeconds = 71205;
+static constexpr int textWithTimeLeft = 71201;
 static constexpr int unknownBuff = 1;   // its row stands in
 static constexpr int TYPE_PERCENT = 2;  // of a value: it counts in hundredths
 
@@ -43,13 +43,6 @@ static std::string getDesByValue(const BuffRow& row, const std::vector<BuffValue
     return text;
 }
 
-static std::string time2str(double seconds) {
-    Time::DHMS left = Time::getDHMSByTime(seconds);
-    if (left.days > 0) return lang(textDays, left.days, left.hours, left.minutes, left.seconds);
-    if (left.hours > 0) return lang(textHours, left.hours, left.minutes, left.seconds);
-    return left.minutes > 0 ? lang(textMinutes, left.minutes, left.seconds) : lang(textSeconds, left.seconds);
-}
-
 std::string getBuffDesc(const BuffData& buff) {
     const BuffRow& row = getBuffConfig(buff.buffId);
     std::string text = getDesByValue(row, buff.valueList);
@@ -57,7 +50,7 @@ std::string getBuffDesc(const BuffData& buff) {
         row.exist == BattleDefine::BUFF_EXIST_TYPE_ONLINE_TIME || row.exist == BattleDefine::BUFF_EXIST_TYPE_SVR_TIME;
     if (!ends || buff.activeTime == 0) return text;
     double left = double(buff.activeTime) - double(gameClock().getServerTime().seconds);
-    return lang(textWithTimeLeft, text, time2str(std::max(0.0, left)));
+    return lang(textWithTimeLeft, text, Time::getDHMSStringByTime(std::max(0.0, left)));
 }
 
 // ---- the list

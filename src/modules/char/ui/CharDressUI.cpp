@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
+#include "core/ui/Inks.h"
 #include "modules/bag/Bag.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/dress/DressInfo.h"
@@ -198,7 +199,6 @@ void CharDressUI::showAttributes(const OwnedDress* owned) {
 }
 
 void CharDressUI::showCost(const OwnedDress* owned) {
-    constexpr Color enough{20, 110, 74}, tooFew{190, 36, 26};  // inks for parchment
     bool hasStars = owned && owned->maxlevel != 0, isAtTop = hasStars && owned->level >= owned->maxlevel;
     const DressStarRow* next = hasStars && !isAtTop ? conf::dressStar(previewId_, owned->level + 1) : nullptr;
     maxlayer->setVisible(isAtTop);
@@ -207,7 +207,7 @@ void CharDressUI::showCost(const OwnedDress* owned) {
     bool isAffordable = costumes().canRaiseStar(previewId_);
     costItem->setIcon(previewId_);
     need->setString(fmt::format("{}/{}", Bag::getCntByItemTId(previewId_), next->cost()));
-    need->setFontColor(isAffordable ? enough : tooFew);
+    need->setFontColor(isAffordable ? ink::jadeOnPaper : ink::redOnPaper);
     if (isAffordable) enable(*upgrade);
     else disable(*upgrade, [this] { onUpgrade(); });
 }

@@ -1,6 +1,7 @@
 #include "modules/char/ui/WardrobeViews.h"
 
 #include "config/ItemRow.h"
+#include "core/ui/Inks.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Rt.h"
 #include "modules/item/GainWays.h"
@@ -34,7 +35,6 @@ void showBonuses(ListView& list, std::vector<Bonus> bonuses) {
 
 void showLeftTime(RichText& line, std::int64_t endTime) {
     constexpr int textLeft = 15000, textDays = 50616, textHours = 50617, textMinutes = 50618, textSeconds = 50619;
-    constexpr Color greenInk{20, 110, 74};
     std::int64_t left = endTime > 0 ? endTime - gameClock().getServerTime().seconds : 0;
     line.setVisible(left > 0);
     if (left <= 0) return;
@@ -42,7 +42,7 @@ void showLeftTime(RichText& line, std::int64_t endTime) {
     std::string time = fmt::format("{}{}{}{}", hours, lang(textHours), minutes, lang(textMinutes));
     if (days > 0) time = std::to_string(days) + lang(textDays) + time;
     else time += numberText(seconds) + lang(textSeconds);
-    line.setString(lang(textLeft) + rt::color(greenInk, time));
+    line.setString(lang(textLeft) + rt::color(ink::jadeOnPaper, time));
 }
 
 void fadeInRow(DisplayObject& row, int number, int shows) {

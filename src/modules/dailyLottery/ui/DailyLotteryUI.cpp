@@ -14,7 +14,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int places = 10, lap = 10, laps = 6, drawsAtOnce = 10;
+static constexpr int places = 10, laps = 6;
 static constexpr float besidePlace = -5;   // the light's lower left corner
 static constexpr double longestWait = 10;  // seconds for an answer
 static constexpr double betweenRecords = 0.5;
@@ -123,7 +123,7 @@ void DailyLotteryUI::updateTimesShow() {
     if (!data) return;
     lotteryTimes_ = info.getDailyLotteryTimes(activityId_);
     times->setString(lang(LotteryText::timesLeft, lotteryTimes_));
-    chargeTips->setString(lang(LotteryText::rechargeMore, drawsAtOnce, data->changeGold));
+    chargeTips->setString(lang(LotteryText::rechargeMore, lotteryDrawsAtOnce, data->changeGold));
 }
 
 void DailyLotteryUI::updateAwardShow() {
@@ -161,10 +161,10 @@ void DailyLotteryUI::onOneTime() {
 
 void DailyLotteryUI::onTenTimes() {
     if (!mayDraw()) return;
-    if (lotteryTimes_ < drawsAtOnce) return say(LotteryText::notTenLeft);
+    if (lotteryTimes_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
     todayremind->setSelected(true);
     isSelectAction_ = true;
-    ask(drawsAtOnce, ten);
+    ask(lotteryDrawsAtOnce, ten);
 }
 
 // Without an answer the player isn't kept waiting for ever.
@@ -189,7 +189,7 @@ void DailyLotteryUI::onDailyLottery(int activityId, const std::vector<LotteryRes
     if (results.empty()) return free();
     results_ = results;
     kind_ = results.size() > 1 ? ten : one;
-    rotatenum_ = laps * lap + std::clamp(results.front().index, 1, places);
+    rotatenum_ = laps * places + std::clamp(results.front().index, 1, places);
     curRotatenum_ = 1;
     counter_ = 0;
     phase_ = starting;
@@ -257,7 +257,7 @@ struct LuckRow : Bound {
 
 void DailyLotteryUI::fillRecords(bool jumpToTop) {
     std::erase_if(shown_, [](const LotteryLog& log) { return !conf::item_data().find(log.itemId); });
-    if (shown_.size() > DAILY_LOTTERY_LOG_MAX_COUNT) shown_.resize(DAILY_LOTTERY_LOG_MAX_COUNT);
+    if (shown_.size() > lotteryLogsKept) shown_.resize(lotteryLogsKept);
     noinfo->setVisible(shown_.empty());
     auto showRow = [](LuckRow& row, const LotteryLog& log, int) {
         row.log->setString(luckOf(log, conf::item_data().at(log.itemId)));

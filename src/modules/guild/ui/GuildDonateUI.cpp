@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
+#include "core/ui/Motions.h"
 #include "core/ui/RankLine.h"
 #include "core/ui/Rt.h"
 #include "modules/bag/Bag.h"
@@ -104,16 +105,8 @@ struct SkillLine : Bound {
     Child<DisplayObject> select{this, "select"}, arrow{this, "arrow"};
     Child<Image> icon{this, "icon"};
     Child<Label> name{this, "name"}, lv{this, "lv"};
-    bool isBobbing = false;
 };
 
-}
-
-static void bob(DisplayObject& arrow) {
-    using namespace engine;
-    constexpr float height = 5, seconds = 0.5f;
-    auto up = moveBy(seconds, Vec2{0, height}), down = moveBy(seconds, Vec2{0, -height});
-    arrow.runAction(repeatForever(sequence(up, down)));
 }
 
 static bool reaches(const GuildSkillUpRow& next) { return guildInfo().getLvl() >= next.guild_level; }
@@ -183,7 +176,7 @@ void GuildSkillUI::refresh() {
         line.lv->setString(std::to_string(level) + lang(textOfLevel));
         line.select->setVisible(number - 1 == chosen_);
         line.arrow->setVisible(next && reaches(*next) && affords(*next));
-        if (!std::exchange(line.isBobbing, true)) bob(*line.arrow);
+        showUpAndDownAct(*line.arrow, 5);
         onTap(*line.line, [this, number] {
             chosen_ = number - 1;
             refresh();

@@ -126,10 +126,9 @@ void GuildApplyListUI::onShow() {
 
 void GuildApplyListUI::refreshList() {
     const std::vector<GuildApplicant>& all = guildInfo().getApplyMyGuildList();
-    for (DisplayObject* node :
-         {(DisplayObject*)list.get(), (DisplayObject*)agreeAll.get(), (DisplayObject*)refuseAll.get()}) {
-        node->setVisible(!all.empty());
-    }
+    list->setVisible(!all.empty());
+    agreeAll->setVisible(!all.empty());
+    refuseAll->setVisible(!all.empty());
     empty->setVisible(all.empty());
     fill(*list, all, [this](ApplicantLine& line, const GuildApplicant& one, int) {
         showShortened(*line.name, one.name);

@@ -3,6 +3,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillBook.h"
@@ -77,11 +78,10 @@ void SkillSheet::showRows(SkillType type, const SkillDetail& detail) {
 }
 
 void SkillSheet::showCost(SkillType type, const SkillDetail::Cost& cost) {
-    constexpr Color enough{20, 110, 74}, tooFew{190, 36, 26};  // inks for parchment
     std::string item = type == UnActiveSkill ? Item::getItemName(cost.itemTId) + wording_.afterItem : "";
     grid->setIcon(cost.itemTId);
     txtcon->setString(fmt::format("{}{}/{}", item, cost.have, cost.need));
-    txtcon->setFontColor(cost.isAffordable() ? enough : tooFew);
+    txtcon->setFontColor(cost.isAffordable() ? ink::jadeOnPaper : ink::redOnPaper);
     jihuo->setVisible(cost.isLearning);
     raise->setVisible(!cost.isLearning);
     if (cost.isAffordable()) enable(shownButton());

@@ -9,8 +9,8 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textOver = 82113, daysShown = 7, cellsOfAward = 3;
-static constexpr float cellStep = 92;
+static constexpr int textOver = 82113, daysShown = 7;
+static constexpr float betweenCells = 16;
 
 static std::string nameOf(InvestType type, const InvestAwardRow& row) {
     return type == InvestType::plan ? lang(130421, row.day) : lang(135148, row.lv);
@@ -154,20 +154,6 @@ void InvestPage::drawPage(int page) {
     drawColumn(dynamic_cast<Control&>(*content->find("vip")), row, InvestAward::vip);
 }
 
-// Few awards stand in the middle.
-static void gatherCells(const Control& column) {
-    std::vector<DisplayObject*> shown;
-    for (int i = 1; i <= cellsOfAward; ++i) {
-        DisplayObject* cell = column.find("good" + std::to_string(i));
-        if (cell && cell->isVisible()) shown.push_back(cell);
-    }
-    float middle = column.getContentSize().width / 2, half = float(shown.size()) / 2;
-    for (std::size_t i = 0; i < shown.size(); ++i) {
-        float centre = middle + (float(i) + 0.5f - half) * cellStep;
-        shown[i]->setPositionX(centre - shown[i]->getContentSize().width / 2);
-    }
-}
-
 void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {
     bool isVip = kind == InvestAward::vip;
     bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < levelForVipAwards;
@@ -188,5 +174,5 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
             Vip::openVipUI(levelForVipAwards);
         };
     shown.show(award);
-    gatherCells(column);
+    centre(shown.cells(), betweenCells);
 }

@@ -3,7 +3,7 @@
 // says of each award how it stands; the row does the rest, and what was claimed flies to the bag.
 //     struct Goal : ClaimRow { Child<Label> desc{this, "desc"}; };
 //     std::vector<ClaimOffer> offers;
-//     for (const GoalRow& goal : conf::goal_data()) offers.push_back({.id = goal.id, .claim = claimOf(goal),
+//     for (const GoalRow& goal : conf::goal_data().rows()) offers.push_back({.id = goal.id, .claim = claimOf(goal),
 //         .awards = toAwards(goal.award), .take = [id = goal.id] { takeGoal(id); }, .whyNot = [] { say(13313); }});
 //     fillClaims<Goal>(*list, readyFirst(std::move(offers)), [](Goal& row, const ClaimOffer& offer) { ... });
 // For a single award that is no row of a list: bind() it to its panel, and show(offer).

@@ -26,11 +26,10 @@ static constexpr float doorJolt = 5;
 
 struct Paintings {
     bool isFirst = true;  // in this run
-    void reset() {}
 };
 
 void LoadingUI::build() {
-    bool isFirst = std::exchange(untilConnect<Paintings>().isFirst, false);
+    bool isFirst = std::exchange(kept<Paintings>().isFirst, false);
     file_ = "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
     setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
     progresshead->setAnchorPointInplace(0.5f, 0.5f);

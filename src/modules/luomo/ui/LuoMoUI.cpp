@@ -128,7 +128,6 @@ void LuoMoUI::recharge() {
 // ---- what it gives
 
 void LuoMoUI::refreshRoleAttribute() {
-    constexpr int criticalDamage = 36;
     constexpr int names[] = {301, 302, 303, 304, 306, 305, 307, 308};
     std::optional<LuoMoInfo::Attributes> told = moduleInfo<LuoMoInfo>().getRoleAttributeData(selectIndex_);
     if (!told) return;
@@ -139,10 +138,10 @@ void LuoMoUI::refreshRoleAttribute() {
         auto& name = static_cast<Label&>(*line.getChild("name"));
         auto& value = static_cast<Label&>(*line.getChild("value"));
         name.setString(lang(names[number - 1]));
-        if (row.type == criticalDamage) value.setString(fmt::format("{:.1f}%", double(row.value) / 100));
+        if (row.type == LuoMoInfo::criticalDamage) value.setString(fmt::format("{:.1f}%", double(row.value) / 100));
         else value.setString(row.value);
         std::int64_t before = shownValues_.empty() ? row.value : shownValues_[std::size_t(number - 1)];
-        if (row.type != criticalDamage && row.value > before) showPowerUp(value, row.value - before);
+        if (row.type != LuoMoInfo::criticalDamage && row.value > before) showPowerUp(value, row.value - before);
     }
     shownValues_.clear();
     for (const LineAttribute& row : told->rows) shownValues_.push_back(row.value);

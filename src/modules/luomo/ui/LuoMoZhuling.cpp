@@ -205,9 +205,7 @@ void LuoMoZhuling::refreshZhulingBtnShow() {
     bool canPractise = !isLighting_ && info.checkCanPractice(selectIndex_);
     btnZhuling->setState(canPractise ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     commonUI().setRedDot(*btnZhuling, canPractise);
-    DisplayObject* shine = btnZhuling->getChild("effect34024");
-    if (canPractise && !shine) addBtnEffect(*btnZhuling, buttonLight);
-    if (!canPractise && shine) btnZhuling->removeChildByName("effect34024");
+    showBtnEffect(*btnZhuling, buttonLight, canPractise);
 }
 
 void LuoMoZhuling::practise() {

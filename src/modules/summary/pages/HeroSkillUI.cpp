@@ -6,6 +6,7 @@
 #include "core/utils/Lang.h"
 #include "modules/char/Char.h"
 #include "modules/heroSkill/HeroSkillInfo.h"
+#include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 #include <fmt/format.h>
@@ -16,7 +17,7 @@ void HeroSkillUI::build() {
     constexpr int xinfaCell = 41;
     auto group = [this](const char* name) -> Control& { return dynamic_cast<Control&>(*skill->getChild(name)); };
     board_.addGroup(ActiveSkill, group("skill01"));
-    board_.addGroup(LuomoSkill, group("skill02"), FIRST_LUOMO_POS);
+    board_.addGroup(LuomoSkill, group("skill02"), SKILL_POS_ROMO);
     board_.addGroup(UnActiveSkill, group("skill03"), FIRST_UNACTIVE_POS);
     board_.addGroup(XinfaSkill, group("skill04"), xinfaCell);
     for (SkillBoard::Cell& cell : board_.cells()) {

@@ -104,7 +104,5 @@ void TaskDetails::refreshButtons(const TaskListRow& row) {
     btnRight->setVisible(state != TASK_STATE_FINISH && state != TASK_STATE_NOT_OPEN);
     btnRight->setString(lang(captionFor(*config, state)));
     btnRight->onClick = [config, state] { actOn(*config, state); };
-    DisplayObject* light = btnRight->getChild("effect" + std::to_string(awardLight));
-    if (!light) light = addBtnEffect(*btnRight, awardLight).get();
-    light->setVisible(hasAwardWaiting(state));
+    showBtnEffect(*btnRight, awardLight, hasAwardWaiting(state));
 }

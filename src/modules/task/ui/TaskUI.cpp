@@ -131,8 +131,7 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
 
     btnSubmit->setVisible(state.isShowSubmit);
     btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
-    bool shines = btnSubmit->getChild("effect" + std::to_string(awardLight));
-    if (state.isShowSubmit && !shines) addBtnEffect(*btnSubmit, awardLight);
+    showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
     // Alone it stands in the middle; during a cycle the button for the goal does, with one on either side.
     btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->getSkin()->x : btnShoes->getPositionX());
