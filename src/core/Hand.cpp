@@ -145,7 +145,10 @@ void Hand::step(std::string_view command) {
         uiManager().closeUnanchoredUI(true);
         return frame_();
     }
-    if (verb == "shot" && shot) return shot(std::string(rest));
+    if (verb == "shot") {
+        require(bool(shot), "nothing is drawn here, so there is no shot");
+        return shot(std::string(rest));
+    }
     if (verb == "server" && server) return server(rest);
     if (verb == "restart" && restart) {
         restart();

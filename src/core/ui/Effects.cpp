@@ -105,8 +105,8 @@ static Ref<Control> doorWing(std::string name, Size size, bool right) {
         wing->addChild(image);
         image->setPosition(inset, inset);
     };
-    add("edge", "sb_door.wing_60,60,60,60,68,68", 0);
-    add("panel", "sb_door.wing_60,60,60,60,68,68", border);
+    add("edge", "sb_window.door_60,60,60,60,68,68", 0);
+    add("panel", "sb_window.door_60,60,60,60,68,68", border);
     auto knob = Image::createWithFrame("knob", "skill.main");
     knob->setAnchorPoint(0.5f, 0.5f);
     knob->setScale(knobWidth / knob->getContentSize().width);

@@ -88,7 +88,7 @@ TEST_F(GrowthLines, ANoticeLeadsToATryThatShowsTheNextFigure) {
 
 TEST_F(GrowthLines, TheFirstLoginOfADayTellsWhatCanRise) {
     game.player.setLevel(21);
-    setStep(TYPE_ZQ, 11);
+    for (const MountKind& kind : MountDefine::TAB_LIST) setStep(kind.sType, 11);
     give({rein, 8});
     game.server.command("go 103");
     game.run(6);

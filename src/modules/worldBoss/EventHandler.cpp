@@ -7,6 +7,7 @@
 #include "modules/chat/ChatInterface.h"
 #include "modules/crossServerBoss/CrossServerBossInterface.h"
 #include "modules/dup/DupEvents.h"
+#include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/ui/PlayerSigns.h"

@@ -27,6 +27,7 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
     title->setSpriteFrameByName(isFaction_ ? "qk.type.CharAchieveGet03" : "qk.type.CharAchieveGet02");
 
     if (!home_) home_ = tips->getPosition();
+    tips->noBoundingBox = false;
     tips->stopAllActions();
     tips->setPosition(*home_);
     tips->setScale(tiny);
@@ -69,6 +70,7 @@ void AchieveGetUI::leave() {
     using namespace engine;
     if (std::exchange(isLeaving_, true)) return;
     claimFactionAward();
+    tips->noBoundingBox = true;  // it crosses buttons on its way
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
     if (target)
         tips->runAction(moveTo(leaveSeconds, convertToNodeSpace(target->convertToWorldSpace(target->centerInner()))));
