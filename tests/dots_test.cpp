@@ -46,6 +46,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"CharUI", "page:skill/describe/levelup/levelup"},
     {"CharUI", "page:dress/bottom/dressDetail/upgradelayer/upgrade"},
     {"GuildSkillUI", "upgrade/levelUp"},
+    {"AtlasWindowUI", "page:atlas/info/btnSynthesize"},
     {"RuneWindowUI", "page:page/right/bag/baglist/inner/item1"},
     {"RuneWindowUI", "page:page/right/bag/btnInlay"},
     {"DupUI", "page:DupAdvanceUI/svConnent/item1"},

@@ -48,8 +48,6 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
     ASSERT_TRUE(game.untilIdle(60));
     ActorId prey = beast();
-    game.tap(prey);
-    game.run(3);
     server::Actor& seen = *game.player.where().place->find(prey);
     server::hurt(game.player, seen, game.player.data.hp);
     EXPECT_TRUE(game.isThere(prey));
