@@ -100,15 +100,19 @@ static void onAchieveAward(const Event::AchieveAward& claimed) {
     if (achieved.newest == claimed.achieveId) achieved.newest = 0;
 }
 
-// Who was cut off in a fight has no target when he comes back, but his foe is wounded.
-static bool isWoundedBoss(const ActorVo* other) {
+// Who was cut off in a fight has no target when he comes back, but his foe is wounded. One that he has left stays so.
+static bool isWoundedBossNear(const ActorVo* other) {
+    constexpr float near = 700;
     auto* monster = dynamic_cast<const MonsterVo*>(other);
-    return monster && monster->isBoss() && monster->getHp() > 0 && monster->getHp() < monster->getMaxHp();
+    bool isWounded = monster && monster->getHp() > 0 && monster->getHp() < monster->getMaxHp();
+    if (!isWounded || !monster->isBoss()) return false;
+    std::optional<Vec2> here = sceneProxy().getPlayerPosition();
+    return !here || (monster->getPosition() - *here).length() < near;
 }
 
 static bool isAtPeace() {
     return (MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap()) && !BattleUIInterface::isFightingBoss() &&
-           std::ranges::none_of(SceneProxyInterface::getOthers(), isWoundedBoss);
+           std::ranges::none_of(SceneProxyInterface::getOthers(), isWoundedBossNear);
 }
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }

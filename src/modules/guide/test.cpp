@@ -109,6 +109,28 @@ TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
     EXPECT_EQ(guideNow().getCurGuideStep(), GuidePosition{});
 }
 
+TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {
+    TestHud game(9);
+    int clicks = 0;
+    auto screen = mainScene().uiLayer().add(create<Panel>());
+    screen->setContentSize({1280, 720});
+    Ref<Button> button = screen->add(create<Button>());
+    button->setName("target");
+    button->setContentSize({100, 40});
+    button->setPosition(600, 300);
+    button->onClick = [&] { ++clicks; };
+    GuideInterface::createGuideArrow(*button, "点击这里开始挑战", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 2});
+    game.run(1.5);
+    game.client.frame(0.7);  // a long one, after which it looks around more often
+    Ref<Button> other = screen->add(create<Button>());
+    other->setContentSize({250, 40});
+    other->setPosition(340, 300);
+    game.run(0.09);
+    EXPECT_GT(GuideInterface::getGuideArrow(button.get())->getPositionX(), 50);
+    game.run(1);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST(Guide, AMaskGoesAtATouchOrWithTheMap) {
     TestHud game;
     Button& button = addButton();

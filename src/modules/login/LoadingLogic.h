@@ -1,5 +1,6 @@
 #pragma once
-// Loads ahead what will be needed soon: first all files at once, then steps that take the main thread, one a frame.
+// Loads ahead what will be needed soon: first all files at once, then steps that take the main thread, one a frame or,
+// while somebody waits for the end, a few.
 // A file that is missing is reported and counts as done, so that a load always ends.
 //     sceneResLoader().prepare();
 //     sceneResLoader().start([] { ... }, [](double part) { ... });

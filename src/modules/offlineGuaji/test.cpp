@@ -91,3 +91,15 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     game.server.command("slay");
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
+
+// On the open maps a boss stays wounded when its hunter gives up.
+TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHeHasLeft) {
+    game.goToTheWild();
+    constexpr int chief = 1201;
+    ActorId boss = game.spawn(chief, {1500, 0});
+    server::hurt(*game.monster(boss), game.player, 100);
+    game.run(60);
+    ASSERT_LT(game.monster(boss)->data.hp, game.monster(boss)->data.maxHp);
+    isAway(7200);
+    EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
+}

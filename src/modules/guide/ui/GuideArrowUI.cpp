@@ -172,7 +172,8 @@ void GuideArrowUI::createTimer(int seconds) {
     setCountdown(*this, seconds, [this](int left) {
         secondsLeft_ = left;
         showText();
-        if (left == 0) delayCall([this] { pressAsAFingerWould(getParent()); }, 0.1f);
+        // No action of its own, for those end when it moves aside.
+        if (left == 0) addTimer([this] { pressAsAFingerWould(getParent()); }, 0.1, 1);
     });
 }
 

@@ -4,7 +4,6 @@
 #include "modules/dup/Dup.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-
 constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // with so much stamina one gets no more
 static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
 
