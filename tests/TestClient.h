@@ -39,7 +39,8 @@ class TestClient {
 public:
     Client client;
 
-    // A test's server may be silent for as long as it likes; who wants to see the player wait gives this to the network.
+    // A test's server may be silent for as long as it likes;
+    // who wants to see the player wait gives this to the network.
     Call<void(PacketId, std::string_view)> addMsgWaitting;
 
     TestClient();  // as if a player had just entered the game

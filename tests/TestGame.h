@@ -1,6 +1,6 @@
 #pragma once
 // The real client against the stand-in server, in memory and on one clock that the test turns.
-//     TestGame game;                                   // the plain player, who has entered the game: all is open to him
+//     TestGame game;                                   // the plain player, who has entered: all is open to him
 //     TestGame game(35);                               // a newcomer grown to that level; 1 is a new character
 //     game.player.set(UPDATE_GOLD, 500);               // the server's side
 //     game.run(0.1);                                   // packets go to and fro

@@ -1,6 +1,6 @@
 #pragma once
-// Text sources of the content: lines of words, `#` and a blank start a comment, indentation counts where a kind wants it.
-// Whatever is wrong with a source is told as "file:line: sentence" by throwing SourceError.
+// Text sources of the content: lines of words, `#` and a blank start a comment, indentation counts where a kind wants
+// it. Whatever is wrong with a source is told as "file:line: sentence" by throwing SourceError.
 
 #include "platform/base/Errors.h"
 

@@ -34,10 +34,10 @@ struct PictureIndex {
 //     model/<id>/<id>2<action>.csprite             what a mount has before its rider; here without a leading 0: 300521
 //     effect/<id>/<id>.csprite
 //     map/<id>/front/pic<column>_<row>.csprite     a tile, 256 x 256; both count from 1 at the lower left
-// Frames count from 1 and are named after their file: 300501001.png, 300501002.png. Where there are five directions (up,
-// right-up, right, right-down, down), the frames of each follow those of the one before; all have equally many.
-// All frames of a figure, and of what it wears, rides or strikes with, share the middle of their whole picture: laid on each
-// other by it, they fit. Tables frame and effect tell how far it lies over the feet (offsetY).
+// Frames count from 1 and are named after their file: 300501001.png, 300501002.png. Where there are five directions
+// (up, right-up, right, right-down, down), the frames of each follow those of the one before; all have equally many.
+// All frames of a figure, and of what it wears, rides or strikes with, share the middle of their whole picture: laid on
+// each other by it, they fit. Tables frame and effect tell how far it lies over the feet (offsetY).
 struct PackedSprite {
     SheetRecord sheet;  // its `image` stays empty
     std::string image;  // a PNG or JPEG file's bytes

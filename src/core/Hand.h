@@ -1,6 +1,6 @@
 #pragma once
-// A player's hand for scripts and tests: taps what stands at a path, drags, types and waits. Each call lasts as long as it
-// would in play: the given function runs the frames.
+// A player's hand for scripts and tests: taps what stands at a path, drags, types and waits. Each call lasts as long as
+// it would in play: the given function runs the frames.
 //     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
 // A path starts in the front-most screen, or with the name of an open one; "640,360" is a place in the window.
 

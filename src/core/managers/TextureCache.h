@@ -2,7 +2,8 @@
 // Pictures that the world holds beyond their moment: map tiles, models, effects. Each is held by its path until it is
 // removed, or until a change of map drops all that nobody marked as resident or asked to keep. When textures need the
 // room, what nobody shows goes earlier, the longest unused first, and loads anew for the next who asks. Only the
-// interface's resident sheets never do: a figure stands a moment longer until its next picture is in, a button would blink.
+// interface's resident sheets never do: a figure stands a moment longer until its next picture is in, a button would
+// blink.
 
 #include "core/base/Current.h"
 #include "core/managers/ResourceLoader.h"
