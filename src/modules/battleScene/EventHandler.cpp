@@ -100,19 +100,21 @@ static void onAchieveAward(const Event::AchieveAward& claimed) {
     if (achieved.newest == claimed.achieveId) achieved.newest = 0;
 }
 
-// Who was cut off in a fight has no target when he comes back, but his foe is wounded. One that he has left stays so.
-static bool isWoundedBossNear(const ActorVo* other) {
+// Who was cut off in a fight has no target when he comes back, but his foe is wounded. One that he has left stays so, and
+// may stay his target.
+static bool isBossInAFight(const ActorVo* other) {
     constexpr float near = 700;
-    auto* monster = dynamic_cast<const MonsterVo*>(other);
-    bool isWounded = monster && monster->getHp() > 0 && monster->getHp() < monster->getMaxHp();
-    if (!isWounded || !monster->isBoss()) return false;
+    auto* boss = dynamic_cast<const MonsterVo*>(other);
+    if (!boss || !boss->isBoss() || boss->getHp() <= 0) return false;
+    bool isTarget = boss->getMonID() == sceneProxy().getPlayerTargetId();
+    if (!isTarget && boss->getHp() >= boss->getMaxHp()) return false;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
-    return !here || (monster->getPosition() - *here).length() < near;
+    return !here || (boss->getPosition() - *here).length() < near;
 }
 
 static bool isAtPeace() {
-    return (MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap()) && !BattleUIInterface::isFightingBoss() &&
-           std::ranges::none_of(SceneProxyInterface::getOthers(), isWoundedBossNear);
+    return (MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap()) &&
+           std::ranges::none_of(SceneProxyInterface::getOthers(), isBossInAFight);
 }
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }

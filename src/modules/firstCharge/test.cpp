@@ -2,6 +2,7 @@
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -9,7 +10,6 @@
 #include "modules/master/Master.h"
 #include "modules/recharge/Recharge.h"
 #include "protocol/SystemProtocol.h"
-#include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
 
@@ -60,6 +60,14 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     game.hand.tap("FirstChargeUI/btnGetReward");  // it shows the other page by now, which asks for more
     game.hand.wait(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
+}
+
+TEST(FirstCharge, TheGiftBesideTheIconLeadsToIt) {
+    TestHud game;
+    game.run(1);
+    game.hand.tap("BattleUI/topright/activity/firstrechargereward/firstChargeShow");
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::NewFirstChargeUI));
 }
 
 TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {

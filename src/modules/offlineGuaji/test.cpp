@@ -3,6 +3,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/welfareHall/WelfareHall.h"
+#include "protocol/MapProtocol.h"
 
 namespace {
 
@@ -92,14 +93,18 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
 
-// On the open maps a boss stays wounded when its hunter gives up.
-TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHeHasLeft) {
+// It stays wounded, and his target.
+TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     game.goToTheWild();
     constexpr int chief = 1201;
-    ActorId boss = game.spawn(chief, {1500, 0});
-    server::hurt(*game.monster(boss), game.player, 100);
-    game.run(60);
-    ASSERT_LT(game.monster(boss)->data.hp, game.monster(boss)->data.maxHp);
+    ActorId boss = game.spawn(chief, {150, 0});
+    game.run(1);
+    game.tap(boss);
+    ASSERT_TRUE(game.until([&] { return game.monster(boss)->data.hp < game.monster(boss)->data.maxHp; }));
+    game.server.command("die");
+    game.run(1);
+    network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
+    game.run(1);
     isAway(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }

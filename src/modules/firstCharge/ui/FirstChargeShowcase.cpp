@@ -19,6 +19,7 @@ static Ref<Button> makeShowcase(const Control& icon, int itemTId) {
     Ref<Button> gift = create<Button>(icon.getSkin());
     gift->setName(showcaseName);
     gift->setVisible(true);
+    gift->touchParent = false;
     auto& disc = static_cast<Image&>(*gift->getChild("icon"));
     Vec2 middle = disc.getBoundingBox().centre();
     disc.setSpriteFrameByName("skill");
@@ -34,6 +35,11 @@ static Ref<Button> makeShowcase(const Control& icon, int itemTId) {
     return gift;
 }
 
+// The gift lies beside its icon, perhaps beside the whole group, and both let through only the touches on themselves.
+static void reachToTheLeft(Control& icon, float by) {
+    for (Control* node : {&icon, icon.getParent()}) node->adjustTouchBox(by, 0, 0, 0);
+}
+
 // It hangs on the icon, and so goes wherever that goes.
 static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where) {
     auto* icon = dynamic_cast<Control*>(where.target ? where.target : BattleUIInterface::getFirstRechargeIcon());
@@ -41,6 +47,7 @@ static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where)
     const ChargeAwards& gift = conf::first_pay_data().at(1).award;
     auto best = std::ranges::find(gift, ChargeAward::swordsPlace, &ChargeAward::best);
     bool isOffered = FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST && best != gift.end();
+    reachToTheLeft(*icon, isOffered ? rowStep : 0);
     if (!isOffered) return icon->removeChildByName(showcaseName);
     if (icon->getChild(showcaseName)) return;
     icon->add(makeShowcase(*icon, best->item_id))->setPosition(icon->centerInner() - Vec2{rowStep, 0});
