@@ -319,4 +319,6 @@ TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {
     game.hand.tap("EquipUI/page:EquipStrengthUI/bottom/info/btnStrength");
     game.run(1);
     EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find("EquipUI/top/close"))));
+    game.hand.run("key back");
+    EXPECT_NE(guideNow().getCurGuideStep().guideId, FORGE_GUIDE) << "the back key is as good as that button";
 }

@@ -274,6 +274,9 @@ TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
     tap("MountUI/top/close");
     tap("MountLuckTipsUI/no");
     EXPECT_FALSE(isOpen("MountUI"));
+    open(TYPE_FQ);
+    game.hand.run("key back; key back; wait 0.3");
+    EXPECT_FALSE(isOpen("MountUI"));
 
     // The clock warns of the line whose time runs out, though another one comes first.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});

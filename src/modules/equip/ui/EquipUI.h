@@ -8,6 +8,7 @@ class EquipUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
     void onShow(const std::string& pageName);
+    void onBackKey() override { closeAndEndGuide(); }
 
 private:
     void build() override;

@@ -29,10 +29,14 @@ void MountLuckTipsUI::onShow(const LuckWarning& warning) {
         closeUI();
         MountLogic::openMountUI(line);
     };
-    no->onClick = close->onClick = [this, onLeave = warning.onLeave] {
-        closeUI();
-        if (onLeave) onLeave();
-    };
+    onLeave_ = warning.onLeave;
+    no->onClick = close->onClick = [this] { leave(); };
+}
+
+void MountLuckTipsUI::leave() {
+    Call<void()> goOn = std::exchange(onLeave_, {});
+    closeUI();
+    goOn();
 }
 
 void MountLuckTipsUI::showTimeLeft() {

@@ -13,11 +13,13 @@ public:
     using Panel::Panel;
     void onShow(const LuckWarning& warning);
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
+    void onBackKey() override { leave(); }
 
 private:
     void build() override;
     void showTimeLeft();
     void showBlessing(int lucky, int full);
+    void leave();
 
     Child<Label> title{this, "title"}, exptxt{this, "timeGroup/exptxt"};
     Child<RichText> luckNotice{this, "timeGroup/luckNotice"};
@@ -26,4 +28,5 @@ private:
     Child<Button> yes{this, "yes"}, no{this, "no"}, close{this, "close"};
 
     std::int64_t secondsLeft_ = 0;
+    Call<void()> onLeave_;  // closes the window that the player was about to close
 };
