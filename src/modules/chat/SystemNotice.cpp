@@ -7,7 +7,7 @@
 #include "modules/guide/GuideOverlays.h"
 
 static constexpr std::size_t mostNoticesWaiting = 3;
-static constexpr float bandBelowTop = 190;  // clear of the purse, and of two rows of icons; its length, of the third
+static constexpr float bandBelowTop = 190;  // below the purse and two rows of icons; it ends before a third
 static constexpr float noticeSpeed = 60, noticePause = 0.5f;
 
 void SystemNotice::addOneSystemNotice(Markup content) {

@@ -36,7 +36,7 @@ private:
     ArrowPlace place_;
     Vec2 offset_;
     Vec2 viewAt_;           // its widget, at the last look
-    Ref<Control> pointer_;  // what swings: the arrow, and the words as long as they are beside it
+    Ref<Control> pointer_;  // the arrow alone, which swings while the words stand apart
     Ref<Image> ring_, tip_;
     Ref<Image9> line_, plate_;
     Ref<Label> label_;
