@@ -6,6 +6,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
 #include "platform/engine/Input.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
 
 #include <random>
 
@@ -121,6 +122,7 @@ TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
 
     calmDown();
     Vec2 start = game.here(), goal = start + Vec2{120, 0};
+    if (!SceneUtil::isPixelAttainable(goal)) goal = start - Vec2{120, 0};  // an errand may have led him to a wall
     game.tapGround(goal);
     game.tapGround(goal);  // an errand that one of his taps has begun may be on again, and asks for a second one
     EXPECT_TRUE(game.until([&] { return (game.here() - start).length() > 40; }, 5)) << uiManager().getTopUIName();
