@@ -167,9 +167,10 @@ private:
         if (isOnTop && !holder_) hold(&one);
         if (isOnTop || own.isClimbing || own.kills < rowOf(own.layer).kills) return;
         own.isClimbing = true;
-        after(secondsToClimb, [this, &one, &own] {
+        after(secondsToClimb, [this, &one, &own, from = own.layer] {
             own.isClimbing = false;
-            if (one.play() == this && !one.isDead()) enter(one, own.layer + 1);
+            bool hasFallen = one.isDead() || own.layer != from;  // since then
+            if (one.play() == this && !hasFallen) enter(one, from + 1);
         });
     }
 

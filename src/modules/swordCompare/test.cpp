@@ -38,10 +38,13 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
 
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ItemAwardUI2); }, 4));  // the layer's award
     uiManager().closeUI(Screen::ItemAwardUI2);
+    game.server.command("slay 3");  // enough to climb, but he dies on the stairs
     game.server.command("die");
     game.run(0.5);
     game.hand.tap("BattleDeadUI/home");
     EXPECT_TRUE(game.until([] { return standing().curLayer == 2; }, 10));
+    game.run(2);
+    EXPECT_EQ(standing().curLayer, 2);
     EXPECT_EQ(standing().maxArriveLayer, 3);
 
     auto isInside = [] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); };
