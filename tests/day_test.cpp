@@ -399,9 +399,9 @@ TEST_P(Day, Evening) {
     tap("UnionBattleTrackUI/panel/bg/panMap/minimap");
     press("枫桥镇");
     game.run(120);
-    const std::string rise = "UnionDeadUI/unionlayer/unionhome";
-    bool isUp = game.until([&] { return !isInSight(rise); }, 1);  // who has fallen may rise by himself
-    if (!isUp) tap(rise);
+    auto isUp = [] { return !uiManager().isUIOpened("UnionDeadUI"); };
+    ASSERT_TRUE(game.until(isUp, 60));             // who has fallen rises by himself
+    game.player.data.hp = game.player.data.maxHp;  // or somebody might fell him as he leaves
     press("退出");
     game.run(3);
     expectPaid("阵营战", {"军功"});
