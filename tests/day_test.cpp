@@ -269,6 +269,7 @@ TEST_P(Day, Night) {
     turnTo(0, 30);
     followInvitation("捉鼠");
     arrive(town);
+    runTo({1500, 950});  // auto-fight takes what is near, and the mice are on the square
     fightByItself();
     game.run(150);
     expectPaid("捉鼠", {"天降宝匣"});
