@@ -41,8 +41,17 @@ template <class Packet, void (SceneView::*show)(const Packet&)> static void toVi
     if (sceneView()) (sceneView()->*show)(packet);
 }
 
+// The record stands there already. A walk or a leap that went on would take him back to its own way, and what he has
+// told of it until now reaches the server after it has moved him.
 static void onSCMapResetplayerpos(const SC_MAP_RESETPLAYERPOS&) {
-    if (getMainPlayerSo()) getMainPlayerSo()->updatePos();
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player) return;
+    player->updatePos();
+    bool staysAsHeIs =
+        player->isIdleState() || player->isDizzyState() || player->isDiedState() || player->isChangeMapFlyState();
+    if (staysAsHeIs) return;
+    player->doForceIdle();
+    player->forceSyncMove();
 }
 
 static void onSCMapFlytarget(const SC_MAP_FLYTARGET& flight) {

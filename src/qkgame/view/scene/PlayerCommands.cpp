@@ -97,9 +97,11 @@ static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int ski
     player.doMovePathAndAttack(std::move(way.path), skillId, target.getObjId(), aim);
 }
 
+// Who turns to a foe or a herb has left off where he was sent.
 void SceneView::playerAttack(int skillId, ActorId targetId) {
     if (!mainPlayerSo_) return;
     MainPlayerSo& player = *mainPlayerSo_.get();
+    player.setIsAutoFindingState(false);
     BaseSo* target = getObject(targetId);
     if (target && !isInReach(player, *target, skillId)) return closeInAndAttack(player, *target, skillId);
 
@@ -112,6 +114,7 @@ void SceneView::playerGather(ActorId targetId) {
     BaseSo* thing = getObject(targetId);
     if (!mainPlayerSo_ || !thing) return;
     MainPlayerSo& player = *mainPlayerSo_.get();
+    player.setIsAutoFindingState(false);
     if (isInReach(player, *thing, StateConsts::GatherSkillID)) return player.gather(targetId);
     player.doMovePathAndGather(findWay(player.getPosition(), thing->getPosition(), thing->getVolume()).path, targetId);
 }

@@ -94,3 +94,19 @@ TEST(WorldUpset, TheWayBackToTheTitleAndInAgain) {
     game.logIn();
     goesOnAfter(game, [&] { game.logIn(); });
 }
+
+TEST(WorldUpset, AnotherPlaceOnTheMapWhereTheServerPutsHim) {
+    SceneTest game(50);
+    server::Spot there = server::commonSpot(game.server, SceneTest::village, SceneTest::square - Vec2{0, 200});
+    for (const Doing& doing : std::span(doings).first(5)) {
+        SCOPED_TRACE(testing::Message() << "state " << doing.state);
+        game.goTo(SceneTest::village, SceneTest::square);
+        doing.begin(game);
+        game.run(0.1);
+        ASSERT_EQ(game.hero().getStatesConsts(), doing.state);
+        server::travel(game.player, there);
+        game.run(1);
+        EXPECT_EQ(game.here(), there.at);
+        EXPECT_EQ(game.player.where().at, there.at);
+    }
+}

@@ -77,6 +77,14 @@ TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
     EXPECT_EQ(arrivals, 0);
 }
 
+TEST(WorldWalk, WhoTurnsToAFoeNoLongerWalksByHimself) {
+    SceneTest game(50);
+    SceneController::mainPlayerMoveTo(103, {1500, 900}, {.autoFind = true, .fly = false});
+    game.tap(game.spawn(1001, {-400, 0}));
+    EXPECT_TRUE(game.hero().isMoveState());
+    EXPECT_FALSE(MainPlayerStateUtil::getPlayerIsAutoFinding());
+}
+
 TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
     SceneTest game;
     SceneController::playerRockerMove(game.here() + Vec2{0, 40});
