@@ -145,8 +145,12 @@ static void onCSAttackCityInfo(Player& player, const CS_ATTACK_CITY_INFO&) { pla
 
 // ---- the award of a day
 
-static void onCSAttackCityDailyAwardState(Player& player, const CS_ATTACK_CITY_DAILY_AWARD_STATE&) {
+static void tellIfPaid(Player& player) {
     player.send(SC_ATTACK_CITY_DAILY_AWARD_STATE{player.get<DayOfHolding>().isPaid});
+}
+
+static void onCSAttackCityDailyAwardState(Player& player, const CS_ATTACK_CITY_DAILY_AWARD_STATE&) {
+    tellIfPaid(player);
 }
 
 static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET_DAILY_AWARD&) {
@@ -368,6 +372,7 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityAssistList);
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
+    game.onNewDay(tellIfPaid);
     game.word("siege invite", letOneInvite);
     game.word("siege hold", letHisGuildHold);
     addSiegeBattle(game);

@@ -148,6 +148,21 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     EXPECT_EQ(game.said().back(), lang(6177));
 }
 
+TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
+    TestHud game(60);
+    game.server.command("siege hold");
+    game.run(0.5);
+    auto canTake = [&] { return game.hand.find(window + "panDailyAward/getDailyAward").isShown(); };
+    AttackCity::openAttackCityUI();
+    game.run(0.5);
+    game.hand.tap(window + "panDailyAward/getDailyAward");
+    game.run(0.5);
+    EXPECT_FALSE(canTake());
+    game.server.command("skip 86400");
+    game.run(0.5);
+    EXPECT_TRUE(canTake());
+}
+
 TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     TestHud game(60);
     game.server.command("siege hold");

@@ -3,6 +3,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/cashGift/CashGift.h"
 #include "modules/chat/mail/MailInfo.h"
+#include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
 #include "modules/recharge/PayingGame.h"
 #include "modules/vip/Vip.h"
@@ -41,6 +42,8 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     game.run(0.2);
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), mails + 1);
     EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
+    int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).itemTId();
+    EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);
 }
 
 TEST(CashGift, ThePacksFollowTheServersWeekAndThenThePlayersLevel) {

@@ -7,6 +7,7 @@ static void onSCHookStat(const SC_HOOK_STAT& packet) {
     auto& counts = moduleInfo<DropItemCheckInfo>().dropItemList;
     counts.clear();
     for (const DropCount& drop : packet.list) counts[drop.itemId] = drop.num;
+    eventBus().dispatch(Event::DropItemUpdate{});
 }
 
 static void onSCUpdateHookStat(const SC_UPDATE_HOOK_STAT& packet) {

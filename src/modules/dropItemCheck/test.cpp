@@ -19,6 +19,8 @@ TEST(DropItemCheck, DropsAreCountedUpToTheirLimitForADay) {
     EXPECT_EQ(Bag::getCntByItemTId(stone), 100);
 
     game.server.skip(86400);
+    game.run(0.3);
+    EXPECT_TRUE(game.hand.find("noItemTxt").isVisible());
     drop({stone, 5});
     EXPECT_EQ(game.textsIn("DropItemCheckUI"), "掉落：5/100|");
 }

@@ -6,6 +6,7 @@
 #include "modules/cashGift/ui/CashGiftWindowUI.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/recharge/Recharge.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -29,11 +30,16 @@ void CashGiftUI::build() {
         pack.btnGet->onClick = [this, i] { press(i + 1); };
     }
     listen<Event::CashGiftRefresh>(&CashGiftUI::updateButton);
+    listen<Event::PassDay>(&CashGiftUI::showPacks);
     listen(&CashGiftUI::onGetAward);
 }
 
 void CashGiftUI::onShow() {
     if (moduleInfo<RechargeInfo>().cashList.empty()) Recharge::requestGoodsList();
+    showPacks();
+}
+
+void CashGiftUI::showPacks() {
     for (int number = 1; number <= CashGiftRow::packs; ++number) showAwards(number);
     updateButton();
 }

@@ -20,6 +20,7 @@ private:
         std::vector<ItemGrid*> filled;
     };
     void build() override;
+    void showPacks();  // those of this day
     void showAwards(int number);
     void updateButton();
     void press(int number);
