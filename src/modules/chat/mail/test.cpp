@@ -57,9 +57,14 @@ TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     game.emptyBag();
     fillBag(game);
     server::grant(game.player, {{sample::stone, 3}}, BagSource::OTHER);
-    server::grant(game.player, {{sample::stone, 4}, {sample::potion, 1}}, BagSource::OTHER);
-    server::sendMail(game.player, "盘缠", "", {{BINDGOLD_CARD_TID, 50}});
     game.openChat(ChannelType::MAIL);
+    game.touch("conent/mail/inner/item1");
+    EXPECT_TRUE(game.sees("conent/maildetail/receive"));
+    server::grant(game.player, {{sample::stone, 4}, {sample::potion, 1}}, BagSource::OTHER);
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("conent/mail"));  // the one that he read is no more
+    server::sendMail(game.player, "盘缠", "", {{BINDGOLD_CARD_TID, 50}});
+    game.run(0.5);
     EXPECT_EQ(titles(), list<std::string>("盘缠", lang(17111011)));
 
     game.touch("input/maildelete/allreceive");  // the one that is refused doesn't keep the other's gain from showing

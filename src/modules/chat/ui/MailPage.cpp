@@ -101,8 +101,9 @@ void MailPage::refreshMailListByStep() {
             selectMail(id);
         });
     }, {.jumpToTop = false});
-    if (const MailVo* mail = detail->isVisible() ? mailInfo().getOneMailVo(shownMail_) : nullptr)
-        refreshMailContent(*mail);
+    if (!detail->isVisible()) return;
+    if (const MailVo* mail = mailInfo().getOneMailVo(shownMail_)) refreshMailContent(*mail);
+    else window.forceChangeChannel(ChannelType::MAIL);  // it was withdrawn while he read it
 }
 
 void MailPage::receiveAll() {
