@@ -57,6 +57,12 @@ TEST_F(ActivityHall, MultipleExperienceHasAWindowThatLeadsBack) {
     open("daily");
     game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PlayHallUI));
+    auto& button = dynamic_cast<Button&>(game.hand.find("GuajiHallWindowUI/page:page/btnFight"));
+    EXPECT_EQ(button.getState(), "disable");
+    tell({{Id::MULTIPLE_EXP_ONHOOK, ACTIVITY_STATE_OPEN, 99}});
+    EXPECT_EQ(button.getState(), "normal");
+    tell({{Id::MULTIPLE_EXP_ONHOOK, ACTIVITY_STATE_FINISH, 0}});
+    EXPECT_EQ(button.getState(), "disable");
     game.hand.tap("GuajiHallWindowUI/top/btnClose");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::PlayHallUI));
 }

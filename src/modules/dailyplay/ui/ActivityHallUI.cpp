@@ -21,13 +21,16 @@ void ActivityHallUI::build() {
     };
 
     btnFight->onClick = [this] { go(); };
-    if (isOpen()) {
-        btnFight->setString(lang(textGoAndFight));
-        addBtnEffect(*btnFight, fightLight);
-    } else {
-        btnFight->setString(row.ready_tip);
-        disable(*btnFight, [this] { refuse(); });
-    }
+    showButton();
+    listen<Event::ActivityDataRefresh>(&ActivityHallUI::showButton);
+}
+
+void ActivityHallUI::showButton() {
+    bool isOn = isOpen();
+    btnFight->setString(isOn ? lang(textGoAndFight) : conf::activity_all().at(activity_).ready_tip);
+    showBtnEffect(*btnFight, fightLight, isOn);
+    if (isOn) enable(*btnFight);
+    else disable(*btnFight, [this] { refuse(); });
 }
 
 void ActivityHallUI::onHide() {

@@ -21,6 +21,7 @@ protected:
 private:
     void build() override;
     void onHide() override;
+    void showButton();
 
     const int activity_, rulesRow_;
     Child<Label> txtOpenLv{this, "txtOpenLv"}, txtActivityTime{this, "txtActivityTime"};
