@@ -33,7 +33,7 @@ constexpr int secondsBetweenResidents = 240, percentWithRobber = 50;  // once th
 struct Escorting {                                   // a player's
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
     int offered = 1;                                 // the colour of the lady who waits
-    int noblest = 0;                                 // how often the noblest has arrived, until the title
+    int noblest = 0;                                 // that arrived, of any colour, towards the title
     // The one that is under way; colour 0: none is.
     int colour = 0;
     std::int64_t endsAt = 0;
