@@ -107,6 +107,15 @@ TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
     EXPECT_NE(examInfo().question().question, question);  // the next one follows at once
 }
 
+TEST(Exam, AnAnswerOnItsWayDoesNotOpenAClosedQuiz) {
+    QuizGame game;
+    game.open();
+    game.server.switches.slow = 0.5;
+    ExamInterface::openExamUI();
+    game.tap(screen + "close", 1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ExamUI));
+}
+
 TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
     QuizGame game;
     game.logIn();

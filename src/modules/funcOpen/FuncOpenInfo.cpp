@@ -86,7 +86,6 @@ FuncRows FuncOpenInfo::getMainUIOpenFuncList() {
         if (place && mayShow(button)) rows[*place].push_back(button);
     }
     rows[ROW_ACTIVITY] = refreshActivityClassfy(rows[ROW_ACTIVITY]);
-    lastRows_ = rows;
     return rows;
 }
 

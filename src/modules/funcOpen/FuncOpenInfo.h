@@ -33,6 +33,5 @@ private:
 
     std::set<SYSFUNCDEFINE> serverOpenList_{CONVOYTITLE};
     std::vector<SYSFUNCDEFINE> openList_;
-    FuncRows lastRows_;
     FuncButtons overflow_ = FuncOpenDefine::WELFARE_LIST();
 };

@@ -148,6 +148,17 @@ TEST(Guide, AMaskGoesAtATouchOrWithTheMap) {
     EXPECT_FALSE(hole());
 }
 
+TEST(Guide, EachStripOfWordsHasItsWholeTime) {
+    TestHud game;
+    GuideInterface::showWordTips(2, 0, 12514);
+    game.run(1.5);
+    GuideInterface::showWordTips(2, 0, 13735);
+    game.run(1.5);
+    EXPECT_TRUE(game.shows("guideWordTips"));
+    game.run(1);
+    EXPECT_FALSE(game.shows("guideWordTips"));
+}
+
 TEST(Guide, AStepThatIsNotThereReleasesTheMainLine) {
     TestClient game;
     for (auto [guideId, step] : {std::pair(0, 1), {77, 1}, {FORGE_GUIDE, 6}, {FORGE_GUIDE, 0}}) {

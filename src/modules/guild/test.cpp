@@ -228,6 +228,20 @@ TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
     EXPECT_TRUE(server::guildOf(game.player)->pot.isSent);
 }
 
+TEST(Guild, TheRedPacketWaitsForItsHour) {
+    TestHud game(60);
+    game.server.skip(game.server.dayStart() + 86400 + 11 * 3600 + 3590 - game.server.now());
+    game.run(0.3);
+    openGuild(game);
+    uiManager().openUI(Screen::GuildRedpacketUI);
+    game.run(0.2);
+    game.hand.tap("GuildRedpacketUI/send");
+    EXPECT_EQ(game.said().back(), lang(120018));
+    game.run(15);
+    game.hand.tap("GuildRedpacketUI/send");
+    EXPECT_THAT(game.said(), Contains(lang(120022)));
+}
+
 TEST(Guild, AnAbsentMasterIsImpeached) {
     TestHud game(30);
     server::enterGuild(game.player, guildNamed(game, "天机阁"));

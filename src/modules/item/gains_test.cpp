@@ -124,6 +124,20 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     EXPECT_TRUE(Bag::getCntByItemTId(19010001));
 }
 
+TEST(ItemGains, AWarningCountsDownAndGoesWithTheThing) {
+    ItemGame game;
+    game.emptyBag();
+    game.give({{potion, 3, 0, 0, game.server.now() + 3600}});
+    game.run(1.2);
+    EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "59 分钟后过期");
+    game.server.skip(600);
+    game.run(1.2);
+    EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "49 分钟后过期");
+    server::takeUnit(game.player, Bag::getItemByItemTId(potion)->itemId, 3);
+    game.run(0.5);
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
+}
+
 TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     ItemGame game(60);
     game.player.set(UPDATE_ATTRIB_UNION, 1);

@@ -45,7 +45,7 @@ void EquipComposeUI::onShow() {
     reload({});
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::BagRefresh>([this](const auto&) {
-        if (!isComposing_) select(selected_);
+        if (!isComposing_) refreshStock();
     });
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
@@ -161,8 +161,11 @@ void EquipComposeUI::showRecipe() {
     fragments_.begin(isClip ? product() : 0);
     showFlames(fragments_.cells().size());
     source->setVisible(!isClip && product() != 0);
-    if (!source->isVisible()) return setMost(0, 1);
+    if (source->isVisible()) showSource();
+    else setMost(0, 1);
+}
 
+void EquipComposeUI::showSource() {
     auto [sourceTId, need] = Compose::recipeOf(type(), product());
     SourceCell& cell = rowOf<SourceCell>(*source);
     cell.item->setIcon(sourceTId);
@@ -170,6 +173,17 @@ void EquipComposeUI::showRecipe() {
     showMaterialCount(*cell.lblCnt, Bag::getCntByItemTId(sourceTId), need);
     std::int64_t most = Compose::mostOf(type(), product());
     setMost(most, most);
+}
+
+// What he has chosen stays, as far as the bag still has it: loot comes at any time.
+void EquipComposeUI::refreshStock() {
+    std::int64_t count = count_.get();
+    bool isMost = count >= most_;
+    tbList->refreshAllItems();
+    if (type() == ComposeItemType::CLIP) return setMost(fragments_.most(), count);
+    if (!source->isVisible()) return;
+    showSource();
+    if (!isMost) count_.set(count);
 }
 
 // One burns behind the product, and one between each two slots.
@@ -232,5 +246,5 @@ void EquipComposeUI::onComposed() {
 void EquipComposeUI::endRequest() {
     stopAction(std::exchange(giveUp_, nullptr));
     isComposing_ = false;
-    select(selected_);
+    refreshStock();
 }

@@ -30,6 +30,8 @@ private:
     // ---- the chosen one
     void showPreview();
     void showRecipe();
+    void showSource();
+    void refreshStock();
     void showFlames(std::size_t slots);
     void setMost(std::int64_t most, std::int64_t count);
 

@@ -50,6 +50,27 @@ TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
 }
 
+TEST(ForgeCompose, LootChangesNothingThatHeHasChosen) {
+    ForgeGame game;
+    const std::string count = "bottom/numchose/numberBg/lblCnt";
+    game.give({{crownClip, 4}});
+    game.open(EquipPage::compose);
+    game.tapOn("mid/items/item4/item", 0.6);
+    game.tapOn("redMaterial/item1/item");
+    game.give({{stoneOf(2, 1), 10}});
+    EXPECT_EQ(game.itemsIn(game.page + "mid/items"), list(crownClip));
+
+    game.tapOn("redMaterial/btnConfirm", 0.6);
+    game.tapOn("right/onlyHad", 0.6);  // begins with the stones
+    game.tapOn("bottom/numchose/btnMinus");
+    game.give({{stoneOf(2, 1), 5}});
+    EXPECT_EQ(game.read("mid/items/item1/lblCnt"), "15/3");
+    EXPECT_EQ(game.read(count), "2");
+    game.tapOn("bottom/numchose/btnMax");
+    game.give({{stoneOf(2, 1), 3}});
+    EXPECT_EQ(game.read(count), "6");
+}
+
 TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
     constexpr int source = 7160008;
     ForgeGame game;

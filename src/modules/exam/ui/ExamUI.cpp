@@ -78,7 +78,10 @@ void ExamUI::onShow() {
     eventBus().dispatch(Event::CloseSwordPoolUI{});
 }
 
-void ExamUI::onHide() { commonUI().removeCoinBarUI(*this); }
+void ExamUI::onHide() {
+    commonUI().removeCoinBarUI(*this);
+    examInfo().isOpenui = false;  // what is still on its way shall not open it again
+}
 
 // What the server tells now has the latest answer in it, whose reward may still be on its way across the screen.
 void ExamUI::refreshQuestionInfoByReLogin() {

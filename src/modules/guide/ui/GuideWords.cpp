@@ -53,6 +53,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
         if (!strip) strip = main->add(create<GuideWordTipsUI>()).get();
         strip->setVisible(true);
         strip->setWordTips(languageId);
+        strip->stopAllActions();  // the end of the words before
         strip->delayCall([strip] { strip->setVisible(false); }, duration);
     };
     if (delay > 0) main->delayCall(showStrip, delay);

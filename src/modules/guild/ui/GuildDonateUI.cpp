@@ -255,14 +255,20 @@ void GuildRedpacketUI::onShow() {
     tip->setString(lang(120018));
     int done[] = {state.task1, state.task2, state.task3}, number = 0;
     for (Control* line : {task1.get(), task2.get(), task3.get()}) {
-        const GuildPotRow* row = conf::guild_redbag().find(number + 1);
+        const GuildPotRow* row = conf::guild_redbag().find(++number);
         line->setVisible(row);
         if (!row) continue;
         PotTask& shown = rowOf<PotTask>(*line);
         shown.task->setString(lang(row->language));
-        shown.count->setString(std::to_string(done[number++]) + "/" + std::to_string(row->times));
+        shown.count->setString(std::to_string(done[number - 1]) + "/" + std::to_string(row->times));
         shown.money->setString(row->money);
     }
+    showButton();
+    every(1, [this] { showButton(); });
+}
+
+// Its hours begin and end while he looks on.
+void GuildRedpacketUI::showButton() {
     if (whyNoPot() == 0) enable(*send);
     else disable(*send, [] { say(whyNoPot()); });
 }

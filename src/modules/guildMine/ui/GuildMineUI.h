@@ -31,7 +31,6 @@ private:
     Child<RadioButtonGroup> mineTab{this, "mineTab"};
     Child<Control> painting{this, "painting"}, coinBarPlace{this, "coinBarPlace"};
     PageHost pages_{*this, 10};
-    std::string current_;
 };
 
 class DragListUI : public Panel {

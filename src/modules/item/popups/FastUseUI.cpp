@@ -158,6 +158,8 @@ void LimitItemFastUseUI::build() {
     use->setString(lang(textUseNow));
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
+    listen<Event::BagRefresh>(&LimitItemFastUseUI::followBag);
+    every(1, [this] { showRest(); });
 }
 
 void LimitItemFastUseUI::onShow(const BagUnit& unit) {
@@ -165,10 +167,27 @@ void LimitItemFastUseUI::onShow(const BagUnit& unit) {
     if (waiting_.size() == 1) refreshUI();
 }
 
+// What he has used or thrown away meanwhile is no longer offered.
+void LimitItemFastUseUI::followBag() {
+    if (waiting_.empty()) return;
+    std::deque<BagUnit> left;
+    for (const BagUnit& warned : waiting_) {
+        if (const BagUnit* unit = Bag::getBagUnitByItemId(warned.itemId)) left.push_back(*unit);
+    }
+    waiting_ = std::move(left);
+    if (waiting_.empty()) closeUI();
+    else refreshUI();
+}
+
+void LimitItemFastUseUI::showRest() {
+    if (waiting_.empty()) return;
+    std::int64_t left = waiting_.front().expTime - gameClock().getServerTime().seconds;
+    restTime->setString(left < 0 ? lang(textIsOver) : lang(textMinutesLeft, left / 60));
+}
+
 void LimitItemFastUseUI::refreshUI() {
     const BagUnit& unit = waiting_.front();
-    std::int64_t left = unit.expTime - gameClock().getServerTime().seconds;
-    restTime->setString(left < 0 ? lang(textIsOver) : lang(textMinutesLeft, left / 60));
+    showRest();
     icon->show(unit);
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
 }

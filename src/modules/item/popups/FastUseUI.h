@@ -42,7 +42,9 @@ public:
 private:
     void build() override;
     void onHide() override { waiting_.clear(); }
+    void followBag();
     void refreshUI();
+    void showRest();
     void onUseClicked();
     void dropShown();
 
