@@ -24,7 +24,7 @@ TEST(DailyLottery, TheLightStopsOnMyPrizeThenTenAtOnce) {
     std::int64_t before = thingsOf(game);
 
     game.hand.tap("DailyLotteryUI/start");
-    game.hand.tap("DailyLotteryUI/close");  // refused while the light runs
+    game.hand.run("key back");  // refused while the light runs
     EXPECT_THAT(game.said(), testing::Contains(lang(50550)));
     game.run(14);
     EXPECT_EQ(game.sent<CS_DAILY_LOTTERY>().size(), 1u);

@@ -271,6 +271,10 @@ static void tellWheelPanel(Player& player) {
     player.send(SC_LUCKY_PANEL{mine.draws, mine.free, player.game.world<FestivalWorld>().pool, takenBoxes(mine)});
 }
 
+struct LastDraw {
+    std::int64_t at = 0;
+};
+
 // What is drawn waits in `unpaid` until the client has shown it.
 static std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count) {
     if ((count != 1 && count != several) || !payFor(player, game, count)) return {};
@@ -291,6 +295,7 @@ static std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count
         mine.unpaidGold += won;
     }
     mine.draws += count;
+    player.unsaved<LastDraw>().at = player.game.now();
     note(player, game, prizes);
     return drawn;
 }
@@ -401,7 +406,10 @@ static void tellDiggingPanel(Player& player) {
 
 // ---- all of them
 
+// Who is back before the light rests hasn't: his window tells him.
 static void mailWhatHeMissed(Player& player) {
+    constexpr int secondsOfAShow = 30;
+    if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;
     FestivalRecord& record = player.get<FestivalRecord>();
     for (FestivalGame game : {wheel, digging}) mailWhatIsLeft(player, unpaidOf(record.of(game)));
 }

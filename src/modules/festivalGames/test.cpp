@@ -1,6 +1,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/FestivalGamesDefine.h"
@@ -227,6 +228,22 @@ TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
     awaitReward(game);
     ASSERT_EQ(drawn.last.list.size(), 1u);
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's
+    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
+}
+
+TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {
+    TestHud game;
+    game.logIn();
+    game.run(0.5);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
+    game.run(0.5);
+    auto before = belongings(game);
+    Drawn drawn;
+    game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
+    game.run(0.5);
+    game.server.dropAll();
+    awaitReward(game);
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
 }

@@ -1,6 +1,5 @@
 // The main player falls, and comes back.
 
-#include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "modules/battleScene/BattleScene.h"
@@ -10,6 +9,7 @@
 #include "modules/union/Union.h"
 #include "modules/worldBoss/WorldBoss.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 using namespace BattleDefine;
 
@@ -19,8 +19,7 @@ static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASY
 
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     updatePlayerData(UPDATE_HP, 0);
-    const SceneRow* scene = conf::scene().find(master().getCurMapId());
-    MapType map = scene ? MapType(scene->maptype) : MAP_TYPE_NORMAL;
+    MapType map = MapTypeUtil::typeByRecord();
     if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
         uiManager().openUI(Screen::WorldBossTipsUI, death);
     } else if (Union::isInUnionBattleMap(map)) {

@@ -17,6 +17,12 @@ struct HangingUp : testing::Test {
         game.run(2);
     }
     bool isOpen(auto screen) { return uiManager().isUIOpened(screen); }
+    void woundABoss() {
+        ActorId boss = game.spawn(1201, {150, 0});
+        game.run(1);
+        game.tap(boss);
+        ASSERT_TRUE(game.until([&] { return game.monster(boss)->data.hp < game.monster(boss)->data.maxHp; }));
+    }
 };
 
 }
@@ -29,7 +35,7 @@ TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     EXPECT_EQ(game.text("kills"), lang(105021, 1200));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
     std::int64_t stones = server::countItem(game.player, 7170001);
-    hand.run("tap close; wait 0.3");  // that takes it, too
+    hand.run("key back; wait 0.3");  // to close it takes it, too
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
     EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // he has time enough
 
@@ -78,11 +84,7 @@ TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
 TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
     game.goToTheWild();
-    constexpr int chief = 1201;
-    ActorId boss = game.spawn(chief, {150, 0});
-    game.run(1);
-    game.tap(boss);
-    ASSERT_TRUE(game.until([&] { return game.monster(boss)->data.hp < game.monster(boss)->data.maxHp; }));
+    woundABoss();
     game.server.dropAll();
     game.run(0.5);
     ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
@@ -96,11 +98,7 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
 // It stays wounded, and his target.
 TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     game.goToTheWild();
-    constexpr int chief = 1201;
-    ActorId boss = game.spawn(chief, {150, 0});
-    game.run(1);
-    game.tap(boss);
-    ASSERT_TRUE(game.until([&] { return game.monster(boss)->data.hp < game.monster(boss)->data.maxHp; }));
+    woundABoss();
     game.server.command("die");
     game.run(1);
     network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});

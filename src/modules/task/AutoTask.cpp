@@ -134,6 +134,7 @@ void gotoTask(int taskId) {
     taskInfo().setAutoNext(false);
     if (MapTypeUtil::isInDup()) return say(textNotFromHere);
     GuideInterface::stopAwaitingTouch();
+    if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
         const TaskRow& row = conf::task().at(taskId);
         if (isAtItAlready(row, *accepted)) return;
@@ -185,7 +186,7 @@ void checkAutoNext() {
     if (isFree && !isWatchingAShow() && !uiManager().isInAWindow()) gotoTask(*taskId);
 }
 
-static bool isFightingForMainTask() {
+bool isFightingForMainTask() {
     const TaskAccept* main = taskInfo().getMainTask();
     return onHook().getIsAutoBattle() && main && !main->isFinish && main->asksFor(EVENT_KILL) &&
            main->goal()->target == onHook().getTargetMonTid();
@@ -206,7 +207,7 @@ void checkFreeAutoTask() {
     if (waiting) screen->stopAction(std::exchange(waiting, {}));
     if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
     waiting = screen->delayCall([] {
-        if (sceneProxy().getPlayerIsDead()) return checkFreeAutoTask();
+        if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow()) return checkFreeAutoTask();
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
         if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);

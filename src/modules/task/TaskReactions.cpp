@@ -207,9 +207,10 @@ static void onStageClick(const Event::StageClick& click) {
     if (click.touch.etype == TouchPhase::began || click.touch.etype == TouchPhase::ended) checkFreeAutoTask();
 }
 
-// What the main line has waited for may have been this window.
+// What the main line has waited for may have been this window. Otherwise who was busy in it isn't idle yet.
 static void onUIClose(const Event::UIClose&) {
     if (taskInfo().isAutoNext()) popUps().afterWindows(checkAutoNext);
+    else checkFreeAutoTask();
 }
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.

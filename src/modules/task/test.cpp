@@ -65,6 +65,18 @@ TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
 }
 
+TEST(MainLine, WhoHasBeenBusyInAWindowIsNotIdleAsHeLeavesIt) {
+    TestHud game(26);
+    uiManager().closeUnanchoredUI(true);
+    game.tapGround(game.here() + Vec2{60, 0});
+    auto isLedOn = [] { return taskInfo().getDoingTaskId().has_value(); };
+    uiManager().openUI(Screen::MountUI, "");
+    game.run(FREE_AUTO_TASK_TIME + 5);
+    uiManager().closeUI(Screen::MountUI);
+    EXPECT_FALSE(game.until(isLedOn, FREE_AUTO_TASK_TIME - 2));
+    EXPECT_TRUE(game.until(isLedOn, 5));
+}
+
 // He opens it on the way to somebody who waits for him.
 TEST(MainLine, NobodyTalksOverAWindow) {
     TestHud game(26);

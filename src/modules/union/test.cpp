@@ -112,9 +112,11 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_EQ(master().getCurMapId(), redHome);
 
     std::int64_t merits = game.player.data.jungong;
+    game.server.command("die");
     game.server.command("skip 600");
     game.run(1);
     EXPECT_TRUE(game.player.play()->isOver());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionDeadUI));
     EXPECT_GE(game.player.data.jungong, merits);
     EXPECT_EQ(war().ranknum > 0, war().integral > 0);
     game.hand.tap("UnionResultUI/exit/btExit");

@@ -83,9 +83,9 @@ struct Lair : Play {
         Monster& fallen = *dead.monster();
         fight.shield = 0;
         fight.rank(fallen);
-        noteBossDeath(game, row, by.data.playerName);
         std::vector<Player*> victors = fallen.hurtBy.ranked();
         std::erase_if(victors, [this](Player* one) { return one->play() != this; });
+        noteBossDeath(game, row, victors.empty() ? by.data.playerName : victors.front()->data.playerName);
         for (Player* victor : victors) pay(*victor, fallen.hurtBy.rankOf(*victor));
         if (isElite() || victors.empty()) return;
         announce(game, {textBossBeaten, {param::player(*victors.front()), param::monster(fallen.row.name)}});

@@ -1,9 +1,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
-#include "config/SceneRow.h"
 #include "core/ui/Button.h"
 #include "core/ui/EffectAnimation.h"
-#include "modules/master/Master.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr int zOverLights = 60;  // of a caption: the light that runs around its button would cross the words
 
@@ -22,10 +21,7 @@ Vec2 middleInWindow(const DisplayObject& node) { return node.convertToWorldSpace
 
 double percentOf(double part, double whole) { return whole > 0 ? 100 * part / whole : 0; }
 
-BattleDefine::MapType currentMapType() {
-    const SceneRow* scene = conf::scene().find(master().getCurMapId());
-    return scene ? BattleDefine::MapType(scene->maptype) : BattleDefine::MAP_TYPE_NORMAL;
-}
+BattleDefine::MapType currentMapType() { return MapTypeUtil::typeByRecord(); }
 
 void fitInto(const Control& showcase, DisplayObject& model) {
     Size room = showcase.getContentSize(), size = model.getContentSize();

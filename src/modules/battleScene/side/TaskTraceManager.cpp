@@ -156,7 +156,9 @@ Control* TaskTraceManager::getTaskItem(int taskId) const {
 void TaskTraceManager::jumpTaskItem(int taskId) {
     Control* row = getTaskItem(taskId);
     for (int number = 1; number <= list->getItemNum(); ++number) {
-        if (list->getItem(number) == row) list->jumpToItem(number);
+        if (list->getItem(number) != row) continue;
+        if (number > 1) removeTaskGuideArrow();  // its row moves away
+        list->jumpToItem(number);
     }
 }
 
@@ -173,6 +175,7 @@ bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
 void TaskTraceManager::onCheckMainTaskGuide() {
     if (!checkPreOtherMainTaskGuide() || std::exchange(quests().stopGuideMainTaskOneTime, false)) return;
     if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;
+    if (TaskLogic::isFightingForMainTask()) return;
     for (const auto& [taskId, accepted] : quests().getAcceptList()) {
         const TaskRow* row = conf::task().find(taskId);
         if (row && row->type == TaskType::TYPE_DAILY) return;

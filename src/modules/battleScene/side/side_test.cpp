@@ -33,6 +33,24 @@ TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
     EXPECT_EQ(rowOfQuest(30001).lblSign->getString(), "支线");
 }
 
+TEST(Edges, ThePointerAtTheMainQuestGoesWhenItIsPursuedOrItsRowMovesAway) {
+    TestHud game(50);
+    game.run(1);
+    auto isThere = [&] { return game.node("lefttask/task").getChild("guideArrowNode") != nullptr; };
+    ASSERT_TRUE(isThere());
+    game.press("lefttask/task/list/inner/item1");
+    EXPECT_FALSE(isThere());
+
+    game.player.setLevel(51);
+    uiManager().closeWindows();
+    game.run(0.3);
+    ASSERT_TRUE(isThere());
+    for (int quest : {30001, 30002, 30003, 30004}) accept(quest, EVENT_KILL, 1, 3);
+    eventBus().dispatch(Event::TaskTraceJumpItem{30004});
+    game.run(0.5);
+    EXPECT_FALSE(isThere());
+}
+
 TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     TestHud game(5);
     auto preview = [&](int function) {

@@ -11,16 +11,11 @@ void CharUI::build() {
     left->setZOrder(1);
     close->setZOrder(1);
     left->onChange = [this](RadioButton& chosen) { onSelect(chosen.getName()); };
-    close->onClick = [this] {
-        Call<void()> onClosed = std::exchange(onClosed_, {});
-        closeUI();
-        onClosed();
-    };
+    close->onClick = [this] { closeUI(); };
 }
 
 void CharUI::onClear() {
     pages_.clear();
-    onClosed_ = {};
     Panel::onClear();
 }
 

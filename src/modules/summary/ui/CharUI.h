@@ -31,7 +31,6 @@ private:
     PageHost pages_{*this, 0};
     std::string current_;
     std::any param_;  // for the next page that is shown, and only for that
-    Call<void()> onClosed_;
 };
 
 }

@@ -11,7 +11,7 @@ static MapType typeOf(int mapId) {
     return scene ? MapType(scene->maptype) : MAP_TYPE_NORMAL;
 }
 
-static MapType typeByRecord() { return typeOf(master().getCurMapId()); }
+MapType typeByRecord() { return typeOf(master().getCurMapId()); }
 
 MapType getCurMapType() {
     const SceneInfoVo* map = sceneModel().getSceneInfo();

@@ -49,6 +49,7 @@ bool isTitleHidden(int title);                       // by this map
 bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it is; never the main player's
 
 // ---- by the player's record, which names the next map as soon as a change begins
+MapType typeByRecord();
 bool isInMainCity();
 bool isInUnionBattleMap();
 bool isInUnionBattleMain();  // the home of either faction

@@ -4,6 +4,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "platform/zr/HitTest.h"
+#include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/define/BattleDefine.h"
@@ -21,12 +22,21 @@ MapTouch::MapTouch(SceneView& view) : view_(view) {
         if (click.touch.etype == TouchPhase::began) onBegan(click.touch);
         else if (click.touch.etype == TouchPhase::ended) onEnded(click.touch);
     });
+    eventBus().listen<Event::ShrinkAllLayerEvent>(scope_, [this](const auto&) {
+        if (!buttonsLeftAt_) buttonsLeftAt_ = timers().now();
+    });
+    eventBus().listen<Event::ResetShrinkAllLayerEvent>(scope_, [this](const auto&) { buttonsLeftAt_.reset(); });
+}
+
+// A finger then was meant for one of them.
+bool MapTouch::areButtonsLeaving() const {
+    return buttonsLeftAt_ && timers().now() - *buttonsLeftAt_ < BattleConsts::ROLE_MAP_FLY_SHRINK_LAYER_TIME;
 }
 
 void MapTouch::onBegan(const TouchRecord& touch) {
     beginTouchPos_.reset();
     beginAoiId_ = 0;
-    if (view_.getMainPlayer()->isChangeMapFlyState()) return;
+    if (view_.getMainPlayer()->isChangeMapFlyState() || areButtonsLeaving()) return;
     beginTouchPos_ = touch.p;
     beginAoiId_ = objectAt(touch.p);
     tellObject(beginAoiId_, touch);

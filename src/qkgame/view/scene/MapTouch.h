@@ -16,6 +16,7 @@ public:
 private:
     void onBegan(const TouchRecord& touch);
     void onEnded(const TouchRecord& touch);
+    bool areButtonsLeaving() const;
     void onGroundTapped(Vec2 screenPoint);
     bool checkCanClickMove();
     int objectAt(Vec2 screenPoint) const;  // its id in the grid; 0: the ground
@@ -25,5 +26,6 @@ private:
     Scope scope_;
     std::optional<Vec2> beginTouchPos_;
     int beginAoiId_ = 0;
+    std::optional<double> buttonsLeftAt_;  // the main screen's, for a flight; they slide
     std::optional<double> warnedAt_;  // when he was asked to tap again
 };

@@ -135,6 +135,8 @@ TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) 
     Vec2 goal{2800, 910};
 
     sceneView()->playerFlySnapMapMove({}, goal);
+    eventBus().dispatch(Event::ShrinkAllLayerEvent{});
+    game.tapGround(game.here());  // where a button was, which slides away: no order for the landing
     EXPECT_EQ(mountOpacity(), 0);
     ASSERT_TRUE(game.untilIdle());
     EXPECT_LT(Math::distance(game.here(), goal), 30);
