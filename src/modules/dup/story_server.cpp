@@ -160,6 +160,9 @@ struct VipRun : DupRun {
 
 static DupApplyResult refuseVip(Player& player, const DupRow& row) { return refusalOf(vipState(player, row)); }
 
+// The client asks anew for what the pages of all kinds show.
+static void haveAllAskedAgain(Player& player) { player.send(SC_DUP_PAGE_STATE{}); }
+
 static const Feature storyDungeons("dupStory", [](Game& game) {
     addDupKind<TutorialRun>(game, {DupType::XP, DupType::SKILL3});
     addDupKind<StoryRun>(game, {DupType::STORY}, refuseStory);
@@ -168,7 +171,11 @@ static const Feature storyDungeons("dupStory", [](Game& game) {
     game.on(onCSDupStorySweep);
     game.on(onCSDupVipInfo);
     game.onGrow(growStory);
-    game.onNewDay([](Player& player) { player.send(SC_DUP_PAGE_STATE{}); });
+    game.onNewDay(haveAllAskedAgain);
+    game.onDeed([](Player& player, const Deed& deed) {
+        auto opens = [&](const DupRow& row) { return row.enter_lev == deed.amount; };
+        if (deed.what == Did::level && std::ranges::any_of(conf::duplicate().rows(), opens)) haveAllAskedAgain(player);
+    });
 });
 
 }

@@ -44,6 +44,18 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     EXPECT_TRUE(game.hasSaid(70349));
 }
 
+TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
+    TestDup game(69);
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    int before = dupInfo().storyTimes;
+    EXPECT_FALSE(game.hand.find(storyPage + "dupList/inner/item3/fight").isShown());
+    game.player.gainExp(game.player.data.maxExp, 0);
+    game.run(0.5);
+    EXPECT_TRUE(game.hand.find(storyPage + "dupList/inner/item3/fight").isShown());
+    EXPECT_EQ(dupInfo().storyTimes, before + 1);
+}
+
 TEST(Dup, WhoEntersLeavesHisWindowsOutside) {
     TestDup game(75);
     Dup::ShowDupByType(DupType::STORY);

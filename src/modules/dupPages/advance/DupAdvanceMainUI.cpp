@@ -4,6 +4,7 @@
 #include "core/ui/Motions.h"
 #include "core/utils/Math.h"
 #include "modules/master/NewDay.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
 
@@ -80,6 +81,9 @@ void DupAdvanceMainUI::onShow() {
     listen<Event::AdvanceDupRefresh>(&DupAdvanceMainUI::refreshView);
     listen<Event::AdvanceDupChange>([this](auto& change) {
         if (!change.data.empty()) refreshScrollView();
+    });
+    listen<Event::PlayerDataUpdate>([this](auto& news) {
+        if (news.changed(&PlayerData::level)) refreshScrollView();  // his new level may unlock one
     });
     listen<Event::DupAdvanceRefreshTime>(&DupAdvanceMainUI::refreshBottom);
     listen<Event::PassDay>(&DupAdvanceMainUI::calculateRecommend);
