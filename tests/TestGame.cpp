@@ -15,6 +15,11 @@ class Refused : public zr::Transport {
 TestGame::TestGame(const std::string& file, int level)
     : server(file, [this] { return client.clock.time(); }),
       guest_(std::make_unique<server::Guest>(server, "test", "测试", level)), player(guest_->player) {
+    if (const char* text = std::getenv("VELKARO_SEED")) {
+        auto seed = std::uint64_t(std::atoi(text));
+        server.dice.seed(seed);
+        dice().seed(seed);
+    }
     config().IsWebServer = config().IsSdkLogin = false;
     client.network.transport = [this, send = client.network.transport](std::string packet) {
         sent_.push_back(packet);

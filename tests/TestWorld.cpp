@@ -5,7 +5,6 @@
 #include "platform/engine/Input.h"
 
 TestWorld::TestWorld(int level, const std::string& file) : TestGame(file, level) {
-    dice().seed(1);
     goTo(village, square);
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/base/Errors.h"
 
+#include <cmath>
 #include <ctime>
 
 namespace chrono = std::chrono;
@@ -48,15 +49,15 @@ int Clock::zoneOffset(std::int64_t time) const {
 }
 
 void Clock::turnByHand(std::int64_t wallTime, int zoneOffset) {
-    turned_ = passed();  // seconds() goes on from where it was
-    wallStart_ = wallTime - chrono::floor<chrono::milliseconds>(turned_).count();
+    turned_ = {};  // or the first milliseconds would depend on the machine
+    wallStart_ = wallTime;
     zoneOffset_ = zoneOffset;
     byHand_ = true;
 }
 
 void Clock::advance(double seconds) {
     require(byHand_ && seconds >= 0, "only a clock in hand can be turned, and only forward");
-    turned_ += chrono::nanoseconds(std::int64_t(seconds * 1e9 + 0.5));
+    turned_ += chrono::nanoseconds(std::int64_t(std::ceil(seconds * 1e9)));  // thirty thirtieths make a whole second
 }
 
 }  // namespace engine

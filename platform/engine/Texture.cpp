@@ -338,8 +338,16 @@ void Textures::poll(double milliseconds) {
     work_->makeRoom(sparesAFrame);  // some were still in use when others came
 }
 
+// In the order in which they were asked for, whichever thread was the faster one: what follows from them is the same
+// each time.
 void Textures::finish() {
-    while (auto id = work_->workers.waitDone()) work_->complete(*id);
+    for (;;) {
+        std::vector<Workers::Id> ended;
+        while (auto id = work_->workers.waitDone()) ended.push_back(*id);
+        if (ended.empty()) return;
+        std::ranges::sort(ended);
+        for (Workers::Id id : ended) work_->complete(id);
+    }
 }
 
 std::size_t Textures::bytes() const { return work_->bytes; }

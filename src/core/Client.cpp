@@ -41,9 +41,11 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
 }
 
 Client::Client(const Setup& setup)
-    : ground_(makeGround(setup)), config(setup.config), dice(std::uint64_t(clock.deviceTime().seconds)),
-      audio(ground_->audio), window_(setup.window) {
-    if (setup.clockByHand) clock.turnByHand();
+    : ground_(makeGround(setup)), config(setup.config), audio(ground_->audio), window_(setup.window) {
+    if (setup.clockByHand) {  // then each run takes the same course
+        clock.turnByHand();
+        dice.seed(1);
+    }
     tables.read = [this](const std::string& path) { return ground_->files.read(path); };
     network.debug = config.Debug;
     resized();
@@ -73,6 +75,7 @@ bool Client::frame(double seconds) {
     timers.pass(scaled);
     ground_->director.advance(float(seconds));
     ground_->textInput.update(float(seconds));
+    if (clock.byHand()) ground_->textures.finish();  // a turned clock doesn't run ahead of other threads
     ground_->textures.poll(std::max(seconds, 1.0 / 60) * 1000 * loadShare);
     ground_->background.poll();
     endFrame();

@@ -101,7 +101,11 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     };
     ASSERT_TRUE(digUpKeeper());
     EXPECT_TRUE(onHook().getIsAutoBattle());
-    ASSERT_TRUE(game.until([&] { return keeper() == ActorId::None; }, 120));
+    auto isKeeperGone = [&] {
+        game.player.data.hp = game.player.data.maxHp;  // wolves may lie in wait there, too
+        return keeper() == ActorId::None;
+    };
+    ASSERT_TRUE(game.until(isKeeperGone, 120));
     EXPECT_EQ(server::tally(game.player, server::Did::kill, 3211301).ever, 1);
 
     onHook().stopOnHook();
@@ -114,6 +118,7 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     int place = game.player.data.mapId;
     Vec2 here = game.here();
     game.goTo(103, {1800, 1280});
+    game.run(1);  // the keeper looks for him each second
     game.goTo(place, here);
     game.run(1);
     EXPECT_EQ(keeper(), ActorId::None);
