@@ -27,6 +27,8 @@ void GamePage::onShow() {
     });
     if (record().unshown) stopRollRewardAni();
     refreshView();
+    showTimeLeft();
+    every(1, [this] { showTimeLeft(); });
     festivals().setFirstShowDone(keyOf(game_));
     tellRedDots();
 }
@@ -114,10 +116,10 @@ void showPrice(Label& label, std::int64_t price, bool enough) {
     label.setFontColor(enough ? enoughInk : tooLittleInk);
 }
 
-std::string GamePage::timeLeftText() const {
+void GamePage::showTimeLeft() const {
     double seconds = double(festivals().endTime(keyOf(game_)) - gameClock().getServerTime().seconds);
     Time::DHMS left = Time::getDHMSByTime(std::max(0., seconds));
-    return lang(GameText::timeLeft, left.days, left.hours, left.minutes);
+    time->setString(lang(GameText::timeLeft, left.days, left.hours, left.minutes));
 }
 
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes) {

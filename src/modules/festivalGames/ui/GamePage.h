@@ -41,9 +41,8 @@ protected:
         DisplayObject& tick;  // in it
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
-    void tellRedDots();                // what the page knows has changed: the window's tabs ask again
-    std::string timeLeftText() const;  // 剩余 6天3小时20分
-    bool mayDraw();                    // or says why not
+    void tellRedDots();  // what the page knows has changed: the window's tabs ask again
+    bool mayDraw();      // or says why not
     template <class Packet> void ask(const Packet& packet) {
         network().sendMsg(packet);
         askedFor();
@@ -66,7 +65,9 @@ private:
     void onAnswer(const Event::FestivalRewardData& answer);
     void onRecords(const Event::FestivalRecordData& records);
     void free();
+    void showTimeLeft() const;
 
+    Child<Label> time{this, "time"};
     enum State { none, asked, rolling } state_ = none;
     int wish_ = 0;  // counts them
 };

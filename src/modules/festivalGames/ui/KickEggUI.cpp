@@ -94,7 +94,6 @@ void KickEggUI::refreshView() {
     boxes_.refresh();
     resetCost->setString(info.resetGold);
     for (Image* icon : {freeIcon.get(), resetIcon.get(), openIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
-    time->setString(timeLeftText());
     network().sendMsg(CS_KICKEGG_PANEL_DATA{});
 }
 

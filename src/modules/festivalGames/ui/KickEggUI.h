@@ -55,7 +55,7 @@ private:
 
     Child<Control> halos{this, "halos"}, eggGroup{this, "egg"}, chestGroup{this, "chestGroup"};
     Child<Progress> progress{this, "chestGroup/progress"};
-    Child<Label> time{this, "time"}, broken{this, "broken"}, freeText{this, "free"};
+    Child<Label> broken{this, "broken"}, freeText{this, "free"};
     Child<Label> resetCost{this, "reset/cost"}, openCost{this, "allOpen/openCost"};
     Child<Image> freeIcon{this, "freeicon"}, resetIcon{this, "reset/icon"}, openIcon{this, "allOpen/icon"};
     Child<Button> btnReset{this, "reset/btnReset"}, open{this, "allOpen/open"};

@@ -46,7 +46,6 @@ void LuckyTurnplateUI::refreshView() {
     const WheelRecord& info = wheelRecord();
     showPrizes(cellsOf(*award, "item"), info.rewardList);
     money02->setVisible(info.goldType != GoldType::gold);
-    time->setString(timeLeftText());
     clickLayer_->setVisible(false);
     refreshPointerSelect();
     refreshCostTypeView();

@@ -42,7 +42,7 @@ private:
 
     Child<Control> award{this, "left/award"}, moneyone{this, "left/moneyone"}, moneyten{this, "left/moneyten"};
     Child<Image> pointer{this, "left/pointer"}, select{this, "left/select"};
-    Child<Label> pool{this, "left/pool/number"}, time{this, "time"}, freeTime{this, "left/moneyone/freeTime"};
+    Child<Label> pool{this, "left/pool/number"}, freeTime{this, "left/moneyone/freeTime"};
     Child<DisplayObject> money02{this, "left/pool/money02"}, tick{this, "skip/tick"};
     Child<Button> one{this, "left/one"}, ten{this, "left/ten"}, check{this, "check"}, help{this, "help"};
     Child<Control> skip{this, "skip"}, right{this, "right"};

@@ -40,7 +40,6 @@ void PyramidUI::addEvents() {
 
 void PyramidUI::refreshView() {
     constexpr int textRecharged = 100837, textRechargeMore = 100830, textSpent = 100838, textSpendMore = 100840;
-    constexpr double aMinute = 60;
     if (!record().isRunning() || isDrawing()) return;
     const PyramidRecord& info = pyramidRecord();
     showPrizes(cells_, info.rewardList);
@@ -48,10 +47,6 @@ void PyramidUI::refreshView() {
     accumulative->setString(byRecharge ? lang(textRecharged, info.pay) : lang(textSpent, info.cost));
     explain->setString(byRecharge ? lang(textRechargeMore, info.chargeForFree)
                                   : lang(textSpendMore, info.consumeForFree));
-    time->setString(timeLeftText());
-    time->stopAllActions();
-    time->runAction(engine::repeatForever(
-        engine::sequence(engine::delay(aMinute), engine::call([this] { time->setString(timeLeftText()); }))));
     refreshCosts();
     showLevel(info.level);
     startScrollAni();

@@ -44,7 +44,7 @@ private:
 
     Child<Control> pyramid{this, "mid/pyramid"}, award{this, "mid/award"}, skip{this, "skip"};
     Child<Control> one{this, "bottom/one"};
-    Child<Label> time{this, "time"}, accumulative{this, "accumulative"}, explain{this, "explain"};
+    Child<Label> accumulative{this, "accumulative"}, explain{this, "explain"};
     Child<Label> free{this, "bottom/free"}, onenumber{this, "bottom/one/onenumber"}, number{this, "bottom/ten/number"};
     Child<Image> oneIcon{this, "bottom/one/icon"}, tenIcon{this, "bottom/ten/icon"};
     Child<Button> once{this, "bottom/once"}, tenTimes{this, "bottom/tenTimes"}, check{this, "check"},

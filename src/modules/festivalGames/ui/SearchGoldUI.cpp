@@ -47,7 +47,6 @@ void SearchGoldUI::refreshView() {
         showPrizes({place.good.get()}, {prize});
     }
     tips->setString(lang(textSpendMore, info.consumeForFree));
-    time->setString(timeLeftText());
     refreshCostTypeView();
     network().sendMsg(CS_SEARCHGOLD_PANEL{});
     normalScroll();

@@ -44,7 +44,7 @@ private:
     Child<Control> goods{this, "left/goods"}, skip{this, "skip"}, right{this, "right"};
     Child<DisplayObject> random{this, "left/core/random"}, tick{this, "skip/tick"};
     Child<ItemGrid> award{this, "left/core/award"};
-    Child<Label> tips{this, "left/core/tips"}, time{this, "time"}, freeTime{this, "left/moneyone/freeTime"};
+    Child<Label> tips{this, "left/core/tips"}, freeTime{this, "left/moneyone/freeTime"};
     Child<DisplayObject> oneMoney{this, "left/moneyone/money"};
     Child<Label> onePrice{this, "left/moneyone/money/money"}, tenPrice{this, "left/moneyten/money/money"};
     Child<Image> oneIcon{this, "left/moneyone/money/icon"}, tenIcon{this, "left/moneyten/money/icon"};

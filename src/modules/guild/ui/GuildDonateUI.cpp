@@ -250,9 +250,16 @@ void GuildRedpacketUI::build() {
 }
 
 void GuildRedpacketUI::onShow() {
+    tip->setString(lang(120018));
+    network().sendMsg(CS_REDBAG_GUILD{});
+    refresh();
+    every(1, [this] { refresh(); });
+}
+
+// The answer comes, and its hours begin and end, while he looks on.
+void GuildRedpacketUI::refresh() {
     const SC_REDBAG_GUILD& state = moduleInfo<GuildRedPacket>().state;
     pot->setString(state.money);
-    tip->setString(lang(120018));
     int done[] = {state.task1, state.task2, state.task3}, number = 0;
     for (Control* line : {task1.get(), task2.get(), task3.get()}) {
         const GuildPotRow* row = conf::guild_redbag().find(++number);
@@ -263,12 +270,6 @@ void GuildRedpacketUI::onShow() {
         shown.count->setString(std::to_string(done[number - 1]) + "/" + std::to_string(row->times));
         shown.money->setString(row->money);
     }
-    showButton();
-    every(1, [this] { showButton(); });
-}
-
-// Its hours begin and end while he looks on.
-void GuildRedpacketUI::showButton() {
     if (whyNoPot() == 0) enable(*send);
     else disable(*send, [] { say(whyNoPot()); });
 }

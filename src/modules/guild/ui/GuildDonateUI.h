@@ -62,7 +62,7 @@ public:
 private:
     void build() override;
     void onHide() override;
-    void showButton();
+    void refresh();
     Child<Label> pot{this, "pot"}, tip{this, "tip"};
     Child<Control> task1{this, "task1"}, task2{this, "task2"}, task3{this, "task3"};
     Child<Button> send{this, "send"};
