@@ -176,8 +176,8 @@ static void onCSDevoteLog(Player& player, const CS_DEVOTE_LOG&) {
 }
 
 static void onCSPlayerDonate(Player& player, const CS_PLAYER_DONATE& gift) {
-    constexpr std::int64_t ofAToken = 10, ofAGold = 1, mostAtOnce = 1'000'000;
-    if (!guildOf(player) || gift.amount <= 0 || gift.amount > mostAtOnce) return;
+    constexpr std::int64_t ofAToken = 10, ofAGold = 1;
+    if (!guildOf(player) || gift.amount <= 0) return;
     if (gift.kind == CS_PLAYER_DONATE::tokens) {
         if (takeItem(player, GuildDefine::GUILD_TOKEN_ID, gift.amount)) contribute(player, gift.amount * ofAToken);
     } else if (gift.kind == CS_PLAYER_DONATE::gold && player.pay(UPDATE_GOLD, gift.amount)) {

@@ -302,3 +302,13 @@ TEST(Guild, OnlyTheServersNumberIsCutFromAName) {
         {"s12.李白", "李白"}, {"s3_Anna", "Anna"}, {"Boss12a", "Boss12a"}, {"s12a", "s12a"}, {"s1", "s1"}, {"", ""}};
     for (auto [told, shown] : names) EXPECT_EQ(GuildUtil::delNameS(told), shown);
 }
+
+TEST(Guild, TakesAllTheGoldThatSomebodyGives) {
+    TestGame game(60);
+    constexpr std::int64_t fortune = 3'000'000;
+    game.player.set(UPDATE_GOLD, fortune);
+    std::int64_t before = game.player.data.guildDonate;
+    game.player.ask(CS_PLAYER_DONATE{CS_PLAYER_DONATE::gold, fortune});
+    EXPECT_EQ(game.player.data.gold, 0);
+    EXPECT_EQ(game.player.data.guildDonate, before + fortune);
+}
