@@ -64,7 +64,7 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
     if (isBusy && !flies) return putOff(mapId, to, options);  // shoes work at any time, but legs don't
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
                             : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
-    if (options.autoFind) player->setIsAutoFindingState(true);
+    if (options.autoFind || isOnHisWay) player->setIsAutoFindingState(options.autoFind);
     return isOnHisWay;
 }
 

@@ -130,7 +130,7 @@ private:
     std::optional<ExtKungVo> extKungVo_;
     std::optional<RomoVo> romo_;
     double pkStateTime_ = 0;
-    int beautyId_ = 0, moveSound_ = 0, shallowWaterSound_ = 0;
+    int moveSound_ = 0, shallowWaterSound_ = 0;
     bool isHidePet_ = false, isHideExtKung_ = false, isHideWing_ = false, isHideWeapon_ = false;
 };
 

@@ -61,7 +61,7 @@ void MapTouch::onGroundTapped(Vec2 screenPoint) {
     Vec2 exact = view_.rootNode().convertToNodeSpace(screenPoint);
     Vec2 point{std::ceil(exact.x), std::ceil(exact.y)};
     view_.showTargetPointEffect(point);
-    if (SceneController::mainPlayerMoveTo({}, point)) view_.getMainPlayer()->setIsAutoFindingState(false);
+    SceneController::mainPlayerMoveTo({}, point);
     view_.mapMover().clearMove();
     eventBus().dispatch(Event::ClickMap{});
     eventBus().dispatch(Event::SwitchToSkillLayer{});

@@ -31,7 +31,7 @@ void MainPlayerSo::init() {
     getStates().addState(States::ChangeMapDown, make<ChangeMapDownState>(*this));
     getStates().addState(States::FlyIntoMap, make<FlyIntoMapState>(*this));
     getMountStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::noteMountState);
-    getStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::tellOfFlight);
+    getStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::tellOfBehaviour);
     afterAttack_ = [this] { afterAttack(); };
     keepWalking_ = [] {};
 }
@@ -97,9 +97,10 @@ void MainPlayerSo::stopDizzy() {
     doCacheCommand(true);
 }
 
-// However a flight across the map begins and ends: screens ask then what he does.
-void MainPlayerSo::tellOfFlight() {
+// However a flight across the map begins and ends, and whatever has stopped an errand: screens ask then what he does.
+void MainPlayerSo::tellOfBehaviour() {
     if (isFlyState() || getStates().getPreStateID() == States::Fly) eventBus().dispatch(Event::BehaviorChange{});
+    if (isIdleState() || isDizzyState() || isDiedState()) setIsAutoFindingState(false);
 }
 
 void MainPlayerSo::doDied(Completion onComplete) {

@@ -100,7 +100,7 @@ private:
     void onPlayerSkillUseHandler();
     void askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
     void noteMountState();
-    void tellOfFlight();
+    void tellOfBehaviour();
     void checkShowHorse();
     float getNextMoveDis(float enough) const;
     void createRomo();

@@ -77,12 +77,26 @@ TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
     EXPECT_EQ(arrivals, 0);
 }
 
-TEST(WorldWalk, WhoTurnsToAFoeNoLongerWalksByHimself) {
+// The main screen's sign asks whenever it hears of a change.
+TEST(WorldWalk, WhateverStopsAnErrandEndsIt) {
     SceneTest game(50);
-    SceneController::mainPlayerMoveTo(103, {1500, 900}, {.autoFind = true, .fly = false});
-    game.tap(game.spawn(1001, {-400, 0}));
-    EXPECT_TRUE(game.hero().isMoveState());
-    EXPECT_FALSE(MainPlayerStateUtil::getPlayerIsAutoFinding());
+    bool sign = false;
+    Scope scope;
+    eventBus().listen<Event::BehaviorChange>(
+        scope, [&](const Event::BehaviorChange&) { sign = MainPlayerStateUtil::getPlayerIsAutoFinding(); });
+    ActorId hare = game.spawn(1001, {-400, 0});
+    const std::function<void()> upsets[] = {[&] { game.tap(hare); }, [&] { game.hero().doDizzy(); },
+                                            [&] { game.server.command("die"); }};
+    for (const auto& upset : upsets) {
+        SceneController::mainPlayerMoveTo(103, {1500, 900}, {.autoFind = true, .fly = false});
+        EXPECT_TRUE(sign);
+        upset();
+        game.run(0.1);
+        EXPECT_FALSE(sign);
+        game.hero().stopDizzy();
+        SceneController::mainPlayerMoveTo({}, game.here() + Vec2{100, 0}, {.byAutoFight = true});
+        EXPECT_FALSE(MainPlayerStateUtil::getPlayerIsAutoFinding());
+    }
 }
 
 TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
