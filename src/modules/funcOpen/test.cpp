@@ -79,3 +79,14 @@ TEST(FuncOpen, ANewcomerComesToFunctionsOneByOne) {
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_FABAO));
 }
+
+TEST(FuncOpen, ANewCompanionIsPresentedAfterTheShowThatIsOn) {
+    TestGame game(60);
+    uiManager().openUI("MountUpResultUI", {});
+    FuncOpen::onFuncOpenNotify(MOUNT_PETWEAPON);
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
+    uiManager().closeUI("MountUpResultUI");
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
+}

@@ -65,10 +65,13 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
         return *button;
     };
     Button &alone = addTo({600, 500}), &second = addTo({601, 200});
-    addTo({401, 200});
+    Button& neighbour = addTo({401, 200});
     for (Button* button : {&alone, &second}) GuideInterface::createGuideArrow(*button, "点击这里开始挑战");
     EXPECT_LT(GuideInterface::getGuideArrow(&alone)->getPositionX(), 10);  // at the left, as usual
     EXPECT_GT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
+    neighbour.setVisible(false);
+    game.run(5);
+    EXPECT_LT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
 }
 
 TEST(Guide, AmongIconsAnArrowsWordsStandWhereThereIsRoom) {

@@ -186,10 +186,16 @@ void checkAutoNext() {
     if (isFree && !isWatchingAShow() && !uiManager().isInAWindow()) gotoTask(*taskId);
 }
 
-bool isFightingForMainTask() {
+static bool isFightingForMainTask() {
     const TaskAccept* main = taskInfo().getMainTask();
     return onHook().getIsAutoBattle() && main && !main->isFinish && main->asksFor(EVENT_KILL) &&
            main->goal()->target == onHook().getTargetMonTid();
+}
+
+bool isAtMainTask() {
+    bool isOnItsWay =
+        sceneProxy().playerIsAutoFindPath() && taskInfo().getDoingTaskId() == taskInfo().getMainTaskId();
+    return isOnItsWay || isFightingForMainTask();
 }
 
 static bool isBusy() {

@@ -125,7 +125,10 @@ void TaskTraceManager::updateTaskList() {
     if (first->waitsForLevel()) hasWaitedForLevel_ = true;
     bool asksForAttention = hasWaitedForLevel_ && !first->waitsForLevel();
     first->mainTaskEffect->setVisible(asksForAttention);
-    if (asksForAttention) after(0.5, [this] { doOtherMainTaskGuide(); });
+    if (!asksForAttention) return;
+    after(0.5, [this] {
+        if (!TaskLogic::isAtMainTask()) doOtherMainTaskGuide();
+    });
 }
 
 // A quest that has only come a step further changes nothing but its own row.
@@ -175,7 +178,7 @@ bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
 void TaskTraceManager::onCheckMainTaskGuide() {
     if (!checkPreOtherMainTaskGuide() || std::exchange(quests().stopGuideMainTaskOneTime, false)) return;
     if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;
-    if (TaskLogic::isFightingForMainTask()) return;
+    if (TaskLogic::isAtMainTask()) return;
     for (const auto& [taskId, accepted] : quests().getAcceptList()) {
         const TaskRow* row = conf::task().find(taskId);
         if (row && row->type == TaskType::TYPE_DAILY) return;

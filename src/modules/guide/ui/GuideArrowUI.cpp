@@ -13,7 +13,7 @@ static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  //
 static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // out, and back
 static constexpr float plateMargin = 20, plateThickness = 56;                 // with the shadow around it
 static constexpr float lineThickness = 10;
-static constexpr double secondsBetweenLooks = 0.25;
+static constexpr double secondsBetweenLooks = 0.25, secondsToReturn = 3;
 
 std::string writtenDownwards(std::string_view text) {
     std::string lines;
@@ -97,7 +97,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
-// Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best; words that stand
+// Icons slide in, and notices come and go, while it is there; what has gone for good gives its place back. Beside its widget it is understood best; words that stand
 // apart only show once the icon has arrived.
 void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
@@ -106,7 +106,9 @@ void GuideArrowUI::makeWay() {
     bool hasJustArrived = getOpacity() == 0;
     setOpacity(255);
     Control& view = *getParent();
-    ArrowPlace other = clearPlace(view, text_, wantedSide_);
+    ArrowPlace other = clearPlace(view, text_, wantedSide_), home{wantedSide_};
+    looksAtFreeHome_ = place_ != home && other == home ? looksAtFreeHome_ + 1 : 0;
+    if (looksAtFreeHome_ * secondsBetweenLooks >= secondsToReturn) return stand(home);
     bool isWorthIt = hasJustArrived || (place_.words && !other.words) || hidesSomething(view, text_, place_);
     if (isWorthIt && other != place_ && !hidesSomething(view, text_, other)) stand(other);
 }

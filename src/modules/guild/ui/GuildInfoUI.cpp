@@ -22,7 +22,7 @@
 // ---- the guild at a glance
 
 void GuildInfoUI::build() {
-    constexpr int textHelpTitle = 132415, textHelp = 132410, textNoMine = 70912;
+    constexpr int textHelpTitle = 132415, textHelp = 132410, textMineIsHere = 70912;
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
     edit->onClick = [] { GuildDeeds::editBulletin(); };
@@ -31,7 +31,10 @@ void GuildInfoUI::build() {
     war->onClick = [] { GuildWarInterface::openEnterUI(); };
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
-    disable(*mining, [] { say(textNoMine); });
+    disable(*mining, [] {  // the way down is in the guild's hall
+        uiManager().openUI(Screen::GuildUI, 1);
+        say(textMineIsHere);
+    });
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
 }

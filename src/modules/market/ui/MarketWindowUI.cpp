@@ -19,7 +19,7 @@ void MarketUI::build() {
     btnSell->setString(lang(textMyStall));
     btnRecord->setString(lang(textRecord));
     btnSell->onClick = [this] { openStall(); };
-    btnRecord->onClick = [] { say(textNoRecord); };
+    disable(*btnRecord, [] { say(textNoRecord); });
     tagList->setBounceEnabled(false);
 }
 
