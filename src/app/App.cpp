@@ -56,7 +56,7 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    client_.reset();
+    endClient();
     setErrorListener(nullptr);
 }
 
@@ -92,10 +92,15 @@ void App::start() {
     }
 }
 
-void App::startClient() {
+// The servers see their players leave while the client's clock and tables are still there.
+void App::endClient() {
     if (standIn_) standIn_->closeWorld();
     guest_.reset();
     client_.reset();
+}
+
+void App::startClient() {
+    endClient();
     Config config = readConfig(options_.content, options_.userFolder);
     if (config.StandIn) {
         auto time = [] { return gameClock().time(); };

@@ -29,6 +29,7 @@ private:
     void savePicture(const std::string& file);
     void start();
     void startClient();
+    void endClient();
     void play();
     void takeOrders(Hand& hand);
     void playStory(Hand& hand);

@@ -7,10 +7,13 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/master/Master.h"
+#include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/sdk/Sdk.h"
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
 #include "protocol/PlayerProtocol.h"
+#include "server/Game.h"
+#include "server/Guest.h"
 #include "tests/Camera.h"
 #include "tests/TestClient.h"
 
@@ -65,6 +68,20 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     EXPECT_EQ(master().attributes().gold, 77);
     EXPECT_TRUE(uiManager().isUIOpened("Gallery"));
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+}
+
+TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TempFolder user;
+    App({.script = "wait 1", .fast = true, .level = 60, .width = 480, .height = 270, .userFolder = user.path}).run();
+
+    constexpr int hours = 2 * 3600;
+    TestClient later;
+    server::Game server(user / "server/players.db", [] { return gameClock().time() + hours; });
+    server::Guest guest(server, "guest60", "", 60);
+    ASSERT_TRUE(moduleInfo<OfflineGuajiInfo>().report);
+    EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, 60) << "his hero has fought on";
 }
 
 TEST(Boot, AGuestOnAQuietMapIsNotKeptWaiting) {

@@ -3,6 +3,9 @@
 
 #include "core/net/Packet.h"
 
+constexpr int monthCardAward = 2710601;  // of each day
+constexpr int daysToBuyAgain = 3;        // when so few are left, the next card can be bought
+
 enum MonthCardState : int {
     MONTH_STATE_GET,   // today's award waits
     MONTH_STATE_GOT,   // it was taken

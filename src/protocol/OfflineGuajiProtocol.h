@@ -3,6 +3,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr std::int64_t secondsOfCard = 7200, mostSeconds = 43200;  // of hang-up time
+
 struct HangUpReward {
     int itemId = 0;
     std::int64_t cnt = 0;

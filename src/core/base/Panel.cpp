@@ -1,7 +1,7 @@
 #include "core/base/Panel.h"
 
-#include "core/base/ContentShift.h"
 #include "core/Client.h"
+#include "core/base/ContentShift.h"
 #include "core/ui/Button.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
@@ -37,9 +37,13 @@ void Panel::init() {
     Control::init();
     bind(*this, getName());
     build();
-    for (const char* name : {"close", "btnClose", "closeBtn", "top/close", "top/closeBtn"}) {
-        auto* button = dynamic_cast<Button*>(find(name));
-        if (button && !button->onClick) button->onClick = [this] { closeUI(); };
+    for (const char* holder : {"", "top/", "ui/"}) {
+        for (const char* name : {"close", "btnClose", "closeBtn"}) {
+            auto* button = dynamic_cast<Button*>(find(std::string(holder) + name));
+            if (!button) continue;
+            if (!button->onClick) button->onClick = [this] { closeUI(); };
+            if (!closeButton_) closeButton_ = button;
+        }
     }
     built_ = true;
     setUpdating(true);  // to see when it is ready
@@ -124,3 +128,8 @@ void Panel::after(double seconds, TimerCall run) { timers().after(scope(), secon
 void Panel::every(double seconds, TimerCall run) { timers().every(scope(), seconds, std::move(run)); }
 
 void Panel::closeUI() { uiManager().closeUI(*this); }
+
+void Panel::onBackKey() {
+    if (closeButton_ && closeButton_->isVisible()) closeButton_->onClick();
+    else closeUI();
+}

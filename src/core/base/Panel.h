@@ -5,7 +5,8 @@
 // onHide in between when it is open already). What it starts in build() lives as long as the screen; what it starts
 // later (listeners, timers) ends when the screen is hidden.
 //
-// A button named "close", "btnClose" or "closeBtn", its own or its top's, closes it unless build() gave it another use.
+// A button named "close", "btnClose" or "closeBtn", its own or in its "top" or "ui", closes it unless build() gave it
+// another use. The back key does what that button does.
 //
 // A screen grows to the window's size and keeps its layout in the middle; what belongs to an edge is put there in
 // initLayout(), after the base's own. Pictures come in by themselves; what needs them waits for onReady().
@@ -14,6 +15,7 @@
 
 #include <any>
 
+class Button;
 class ChildBase;
 
 // How a screen comes and goes: a set of these.
@@ -62,7 +64,7 @@ public:
     virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // where it decides itself
     virtual void onPrepare() {}                                         // built ahead of use
-    virtual void onBackKey() { closeUI(); }                             // for one that asks or answers as it closes
+    virtual void onBackKey();                                           // as its close button, if it shows one
     bool anchored = false;                                              // a change of map leaves it open
 
     // What it starts now ends at the next hide, or with the screen when build() is still running.
@@ -100,6 +102,7 @@ protected:
 private:
     Scope shown_, frames_;
     Ref<TimerRecord> tick_;
+    WeakRef<Button> closeButton_;
     bool built_ = false, ready_ = false, showing_ = false, open_ = false;
     std::optional<std::any> next_;  // what the next onShow gets
 };

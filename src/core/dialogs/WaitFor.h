@@ -9,3 +9,5 @@
 template <class Packet> void waitFor(Waiting waiting = {}) {
     waitting().add(std::to_string(packetType<Packet>().id), std::move(waiting));
 }
+
+template <class Packet> bool isAwaited() { return waitting().isWaiting(std::to_string(packetType<Packet>().id)); }

@@ -100,7 +100,9 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
             game.hand.tap("NumKeyboardUI/keyboard/" + std::string(key));
         game.hand.wait(0.3);
         EXPECT_EQ(game.text("MarketSellOperateUI/lblTotalNumber"), std::to_string(12 * pieces));
-        game.hand.tap("MarketSellOperateUI/btnSell");
+        game.server.switches.slow = 0.3;
+        for (int tap = 0; tap < 2; ++tap) game.hand.tap("MarketSellOperateUI/btnSell");  // he is in a hurry
+        game.server.switches.slow = 0;
         game.run(0.6);
         EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
     };

@@ -8,8 +8,8 @@
 
 namespace server {
 
-static constexpr int textGoods = 27106001, dailyAward = 2710601;
-static constexpr int MONTH_MAX_DAY = 30, daysToBuyAgain = 3;
+static constexpr int textGoods = 27106001;
+static constexpr int MONTH_MAX_DAY = 30;
 static constexpr std::int64_t secondsOfDay = 24 * 3600, price = 30;
 
 struct MonthCard {
@@ -38,7 +38,7 @@ static void tellCard(Player& player) {
 static void onCSGetMonthCardAward(Player& player, const CS_GET_MONTH_CARD_AWARD&) {
     if (daysLeft(player) > 0 && !isTaken(player)) {
         player.get<MonthCard>().taken = player.game.dayStart();
-        grant(player, awardsOf(player.game, dailyAward), BagSource::MONTH_CARD_WELFARE);
+        grant(player, awardsOf(player.game, monthCardAward), BagSource::MONTH_CARD_WELFARE);
     }
     tellCard(player);
 }

@@ -125,6 +125,4 @@ std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType) {
     return places;
 }
 
-// ---- what is ready
-
 }

@@ -10,8 +10,7 @@ struct OfflineGuajiResult {};
 struct OfflineExpRefresh {};  // experience for the time offline has come, or the player has looked at his hang-up time
 }
 
-constexpr std::int64_t secondsOfCard = 7200, mostSeconds = 43200;  // of hang-up time
-constexpr std::int64_t fewSeconds = 5 * 3600;                      // below that a card is offered
+constexpr std::int64_t fewSeconds = 5 * 3600;  // of hang-up time: below that a card is offered
 
 struct OfflineGuajiInfo {  // made anew with each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;

@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr std::int64_t secondsOfCard = 7200, mostSeconds = 43200, leastAway = 60, secondsAKill = 6;
+constexpr std::int64_t leastAway = 60, secondsAKill = 6;
 
 struct HangUp {
     std::int64_t rest = 8 * 3600;  // that he still may fight offline

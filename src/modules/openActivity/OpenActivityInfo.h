@@ -14,7 +14,7 @@ struct StepRaceTop {            // who is the first
     const SC_KAIFU_RANK_TOP& top;
 };
 struct TargetRefresh {};    // the player's goals
-struct GroupBuyRefresh {};  //
+struct GroupBuyRefresh {};  // how many players have recharged, and what that brings
 struct BossKillRefresh {};  // the guilds' hunt
 struct ChargeFeedbackRefresh {};
 }

@@ -306,39 +306,49 @@ static void onCSActivityAward(Player& player, const CS_ACTIVITY_AWARD& claim) {
     tellChangedTargets(player);
 }
 
-// ---- the hunt
+// ---- the hunts: the opening week's, and those that follow, each a week long
 
-struct GuildKills {
-    std::map<GuildId, int> kills;  // by players with a client, for their guilds
+struct BossKill {
+    GuildId guild{};
+    std::int64_t time = 0;
+    RECORD(guild, time)
+};
+struct GuildHunts {
+    std::vector<BossKill> kills;  // of a week, by players with a client
     RECORD(kills)
 };
 
-static int killsOf(Game& game, const Guild& guild, int place) {
-    constexpr int fastest = 4;  // kills a day
-    const GuildKills& hunt = game.world<GuildKills>();
-    auto own = hunt.kills.find(guild.id);
-    int others = int(double(std::max(0, fastest - place)) * (game.openDay() - 1 + shareOfDay(game)));
-    return others + (own == hunt.kills.end() ? 0 : own->second);
+static std::int64_t startOfOpening(Game& game) { return game.dayStart() - (activityDay(game) - 1) * secondsOfDay; }
+static std::int64_t startOfLater(Game& game) { return operatedEnd(game) - weekDays * secondsOfDay; }
+
+static void countKill(Game& game, GuildId guild) {
+    std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
+    std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - weekDays * secondsOfDay; });
+    kills.push_back({guild, game.now()});
 }
 
-static std::vector<std::pair<Guild*, int>> hunters(Game& game) {
+// All others hunt at a steady pace.
+static int killsSince(Game& game, std::int64_t start, double othersADay, const Guild* guild = nullptr) {
+    auto counts = [&](const BossKill& kill) { return kill.time >= start && (!guild || kill.guild == guild->id); };
+    return int(othersADay * double(game.now() - start) / double(secondsOfDay)) +
+           int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
+}
+
+static int killsOfAll(Game& game, std::int64_t start) { return killsSince(game, start, 8); }
+
+static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t start) {
     std::vector<std::pair<Guild*, int>> list;
-    for (Guild* guild : guildsByRank(game)) list.emplace_back(guild, killsOf(game, *guild, int(list.size())));
+    for (Guild* guild : guildsByRank(game))
+        list.emplace_back(guild, killsSince(game, start, std::max(0, 4 - int(list.size())), guild));
     std::ranges::stable_sort(list, std::greater(), &std::pair<Guild*, int>::second);
     return list;
-}
-
-static int killsOfAll(Game& game) {
-    int kills = int(8 * (activityDay(game) - 1 + shareOfDay(game)));
-    for (auto [guild, count] : game.world<GuildKills>().kills) kills += count;
-    return kills;
 }
 
 static void tellKills(Player& player) {
     Game& game = player.game;
     if (activityDay(game) > weekDays) return;
     SC_KILL_WORLDBOSSINFO info{.activityEndTime = game.dayStart() + (weekDays + 1 - activityDay(game)) * secondsOfDay,
-                               .killNum = killsOfAll(game)};
+                               .killNum = killsOfAll(game, startOfOpening(game))};
     for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
         info.awardList.push_back({row.kill, stateOf(claimsOf(player).kills, row.kill, info.killNum >= row.kill)});
     }
@@ -347,10 +357,10 @@ static void tellKills(Player& player) {
 
 static void onCSKillWorldbossInfo(Player& player, const CS_KILL_WORLDBOSS_INFO&) { tellKills(player); }
 
-template <class Ranking> static Ranking rankingFor(Player& player) {
+template <class Ranking> static Ranking rankingFor(Player& player, std::int64_t start) {
     Ranking ranking;
     const Guild* own = guildOf(player);
-    for (auto [guild, kills] : hunters(player.game)) {
+    for (auto [guild, kills] : hunters(player.game, start)) {
         if (kills == 0) continue;
         const Player* leader = player.game.find(guild->master().id);
         KillRank line{guild->name, leader ? leader->data.playerName : "", fightOf(player.game, *guild), kills};
@@ -364,13 +374,11 @@ template <class Ranking> static Ranking rankingFor(Player& player) {
 }
 
 static void onCSGetKillbossRank(Player& player, const CS_GET_KILLBOSS_RANK&) {
-    player.send(rankingFor<SC_GET_KILLBOSS_RANK>(player));
+    player.send(rankingFor<SC_GET_KILLBOSS_RANK>(player, startOfOpening(player.game)));
 }
 static void onCSOperaGetKillbossRank(Player& player, const CS_OPERA_GET_KILLBOSS_RANK&) {
-    player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player));
+    player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player, startOfLater(player.game)));
 }
-
-// ---- the hunts that follow, each a week long
 
 // Other numbers than those of the opening week, since one packet claims in both.
 struct LaterStep {
@@ -392,16 +400,11 @@ static std::vector<int>& takenLater(Player& player) {
     return hunt.taken;
 }
 
-static int laterKills(Game& game) {
-    constexpr double killsADay = 7;
-    double days = weekDays - double(operatedEnd(game) - game.now()) / double(secondsOfDay);
-    return int(killsADay * days);
-}
-
 static void tellLaterHunt(Player& player) {
     Game& game = player.game;
-    SC_OPERA_KILL_WORLDBOSSINFO hunt{
-        .actEndTime = operatedEnd(game), .killCnt = laterKills(game), .firstAward = awardsOf(game, laterFirstAward)};
+    SC_OPERA_KILL_WORLDBOSSINFO hunt{.actEndTime = operatedEnd(game),
+                                     .killCnt = killsOfAll(game, startOfLater(game)),
+                                     .firstAward = awardsOf(game, laterFirstAward)};
     for (auto [kills, award] : laterSteps) {
         hunt.stateList.push_back({kills, stateOf(takenLater(player), kills, hunt.killCnt >= kills)});
         hunt.proAwards.push_back({kills, awardsOf(game, award)});
@@ -412,7 +415,8 @@ static void tellLaterHunt(Player& player) {
 static void takeOfLaterHunt(Player& player, const LaterStep& step) {
     if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) == 0) return;
     std::vector<int>& taken = takenLater(player);
-    if (laterKills(player.game) < step.kills || isTaken(taken, step.kills)) return tellLaterHunt(player);
+    if (killsOfAll(player.game, startOfLater(player.game)) < step.kills || isTaken(taken, step.kills))
+        return tellLaterHunt(player);
     taken.push_back(step.kills);
     grant(player, awardsOf(player.game, step.award), BagSource::OTHER);
     player.send(SC_OPERA_GET_KILLBOSS_AWARD{step.kills});
@@ -426,7 +430,8 @@ static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& cl
     const auto& rows = conf::guild_boss_progress_config().rows();
     auto row = std::ranges::find(rows, claim.killNum, &BossKillRow::kill);
     bool isOn = activityDay(game) <= weekDays && row != rows.end();
-    if (!isOn || killsOfAll(game) < claim.killNum || isTaken(claims.kills, claim.killNum)) return tellKills(player);
+    if (!isOn || killsOfAll(game, startOfOpening(game)) < claim.killNum || isTaken(claims.kills, claim.killNum))
+        return tellKills(player);
     claims.kills.push_back(claim.killNum);
     grant(player, awardsOf(game, row->award_id), BagSource::OTHER);
     player.send(SC_GET_KILLBOSS_AWARD{claim.killNum});
@@ -451,7 +456,8 @@ static void onDeed(Player& player, const Deed& deed) {
         tellFeedback(player);
         return tellPeople(player);
     case Did::hurtBoss:
-        if (const Guild* guild = guildOf(player)) ++player.game.world<GuildKills>().kills[guild->id];
+        if (const Guild* guild = guildOf(player)) countKill(player.game, guild->id);
+        if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) != 0) tellLaterHunt(player);
         return tellKills(player);
     case Did::step: tellPeople(player); [[fallthrough]];
     case Did::level:

@@ -49,6 +49,11 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     EXPECT_THAT(game.text(pageOf("peopleRushStepRank") + "top/lefttime"), testing::HasSubstr(lang(50410, 2)));
     EXPECT_EQ(info().isRaceAwardTaken, false);
 
+    // The week's end comes to the player's clock before the server tells of it.
+    gameClock().serverTimeOffset += 6 * 24 * 3600;
+    game.hand.tap(pageOf("peopleRushStepRank") + "item2/goto");
+    EXPECT_TRUE(uiManager().isUIOpened("MountUI"));
+    uiManager().closeUI("MountUI");
     game.server.skip(6 * 24 * 3600);
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OpenActivityUI));
@@ -106,11 +111,22 @@ TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
 
 TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     TestGame game;
-    int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
-    for (int kill = 0; kill < need; ++kill) server::did(game.player, {server::Did::hurtBoss, 1620701});
-    network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
+    game.server.command("guild join");
     game.run(0.2);
-    EXPECT_GE(info().hunt.killNum, before);
+    int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
+    auto kill = [&](int times) {
+        for (; times > 0; --times) server::did(game.player, {server::Did::hurtBoss, 1620701});
+        game.run(0.2);
+    };
+    kill(need);
+    EXPECT_GE(info().hunt.killNum, before + need);
+
+    game.server.skip(8 * 24 * 3600);  // the hunts that follow begin anew, and count what he does as well
+    game.run(0.5);
+    before = info().laterHunt.killNum;
+    EXPECT_LT(before, 2 * 8);
+    kill(3);
+    EXPECT_GE(info().laterHunt.killNum, before + 3);
 }
 
 TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {

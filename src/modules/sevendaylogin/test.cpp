@@ -2,8 +2,11 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/battleScene/frame/HudPiece.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -82,6 +85,11 @@ TEST_F(SevenDays, TheRingTurnsByArrowsNeighboursAndSwipes) {
         hand.run(does);
         EXPECT_EQ(cards(), shows) << does;
     }
+    Vec2 neighbour = middleInWindow(hand.find("middle/smallitemright"));
+    hand.drag(fmt::format("{},{}", int(neighbour.x), int(neighbour.y)),
+              fmt::format("{},{}", int(neighbour.x) + 4, int(neighbour.y)), 0.5);  // a slow tap
+    hand.wait(0.6);
+    EXPECT_NE(cards(), "234");
 }
 
 TEST_F(SevenDays, ASwiftSwipeKeepsThreeCards) {

@@ -56,10 +56,10 @@ static void onSCPvpptTopInfo(const SC_PVPPT_TOP_INFO& top) {
 }
 
 static void onSCPvpptScore(const SC_PVPPT_SCORE& own) {
-    int before = towerInfo().person().scoreGrade;
-    if (own.scoreGrade != before && towerPanel()) towerPanel()->flyAwards();  // those that are shown are reached
+    bool isGradeReached = own.scoreGrade != towerInfo().person().scoreGrade;
+    if (isGradeReached && towerPanel()) towerPanel()->flyAwards();  // before the next grade's awards are shown
     towerInfo().updatePvpptScore(own);
-    eventBus().dispatch(Event::SwordCompareRefresh{own.scoreGrade != before});
+    eventBus().dispatch(Event::SwordCompareRefresh{});
 }
 
 static void onSCPvpptResult(const SC_PVPPT_RESULT& end) {

@@ -12,10 +12,7 @@ constexpr int TEXT_LAYER_MAX_TIPS = 86657, TEXT_LAYER_OTHERS_TIPS = 86656, TEXT_
 }
 
 namespace Event {
-// With a grade that has been reached, its awards are still to be shown.
-struct SwordCompareRefresh {
-    bool isGradeReached = false;
-};
+struct SwordCompareRefresh {};
 }
 
 class SwordCompareInfo {

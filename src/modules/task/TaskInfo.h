@@ -32,8 +32,6 @@ public:
     const TaskAccept* getMainTask() const { return mainTaskId_ ? getAccept(*mainTaskId_) : nullptr; }
     bool isInChapter1LastTask() const;
 
-    enum class STATUS { DOING, FINISHED };
-
     // ---- pursuing
     bool isAutoNext() const { return isAutoNext_; }  // it may go on by itself, once
     void setAutoNext(bool goesOn) { isAutoNext_ = goesOn; }
@@ -58,7 +56,6 @@ private:
     std::map<int, TaskAccept> acceptList_;
     std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
-    std::optional<STATUS> equipTaskStatus_;
 };
 
 inline TaskInfo& taskInfo() { return moduleInfo<TaskInfo>(); }

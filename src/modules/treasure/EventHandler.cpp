@@ -27,7 +27,6 @@ using namespace TreasureDefine;
 static constexpr int textNotItsTime = 89374, textHint = 70553, textConfirm = 44042, textCancel = 44043;
 static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuy = 111255;
 static constexpr int textBuyTitle = 132077, textYes = 70548, textNo = 70554;
-static constexpr int paramPurchases = 299;
 
 static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 

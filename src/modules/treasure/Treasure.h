@@ -15,6 +15,7 @@ inline constexpr float TREASURE_CHECK_DIS = 100;  // so near he may dig
 inline constexpr double TREASURE_COLLECT_TIME = 5;
 inline constexpr int TREASURE_RESULT_COUNT = 10;                             // seconds
 inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;     // seconds idle until he is reminded
+inline constexpr int paramPurchases = 299;  // tells how many maps a day he may buy without a VIP level
 }
 
 // What the server has told: moduleInfo<TreasureInfo>()

@@ -22,7 +22,6 @@ using namespace TreasureDefine;
 
 constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
 constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNotEnoughGold = 18096;
-constexpr int paramPurchases = 299;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
 constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TREASURE_CHECK_DIS;

@@ -15,7 +15,6 @@ public:
     using Panel::Panel;
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
-    void onBackKey() override { leave(); }
 
     void updateAwardShow();
     void onDailyLottery(int activityId, const std::vector<LotteryResult>& results);

@@ -8,7 +8,6 @@ class EquipUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
     void onShow(const std::string& pageName);
-    void onBackKey() override { closeAndEndGuide(); }
 
 private:
     void build() override;

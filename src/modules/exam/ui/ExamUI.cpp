@@ -37,7 +37,10 @@ void ExamUI::build() {
     constexpr int textTitle = 100376, textRules = 13735, textRulesBody = 13734;
     lblTitle->setString(lang(textTitle));
     close->adjustTouchBox(11, 7);
-    close->onClick = [this] { onBackKey(); };
+    close->onClick = [this] {
+        eventBus().dispatch(Event::CloseExamUI{});
+        closeUI();
+    };
     help->onClick = [this] { showHelp(lang(textRules), lang(textRulesBody), help.get()); };
     begin->onClick = [this] { onStart(); };
     imgRight->setAnchorPointInplace(0.5f, 0.5f);
@@ -46,11 +49,6 @@ void ExamUI::build() {
     questionText->setVerticalAlignment(engine::VAlign::middle);
     for (int i = 1; i <= answers; ++i) choice(i).self->onClick = [this, i] { onSelectAnswer(i); };
     ranking_.build();
-}
-
-void ExamUI::onBackKey() {
-    eventBus().dispatch(Event::CloseExamUI{});
-    closeUI();
 }
 
 void ExamUI::onShow() {

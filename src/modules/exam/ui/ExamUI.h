@@ -14,7 +14,6 @@ public:
     void onShow();
     void refreshQuestionInfoByReLogin();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
-    void onBackKey() override;
 
 private:
     struct Choice;

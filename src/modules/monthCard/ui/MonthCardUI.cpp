@@ -13,11 +13,9 @@ static constexpr int MONTH_LANG_TIP_BTN_NO_GET = 13138, MONTH_LANG_TIP_MONTH_DAY
 static constexpr int MONTH_LANG_BTN_GET = 13136, MONTH_LANG_BTN_BUY = 13145, MONTH_LANG_BTN_ANAIN = 13148;
 static constexpr int MONTH_LANG_TIP_TITLE_BUY = 13142, MONTH_LANG_TIP_TITLE_2_GET = 13147,
                      MONTH_LANG_TIP_TITLE_2_GOT = 13143, textPrice = 100801;
-static constexpr int daysToBuyAgain = 3;  // while so few are left
-static constexpr int dailyAward = 2710601;
 
 void MonthCardUI::build() {
-    cells_ = showIn(cellsOf(*this, "item"), conf::awardsOf(dailyAward));
+    cells_ = showIn(cellsOf(*this, "item"), conf::awardsOf(monthCardAward));
     rotate(*rays, SECONDS_OF_A_TURN);
     btnBuy->onClick = [this] { press(); };
     listen<Event::MonthCardRefresh>(&MonthCardUI::onRefresh);

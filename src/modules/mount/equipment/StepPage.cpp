@@ -64,7 +64,7 @@ void StepPage::refreshPanels() {
 
 void StepPage::askForStep() {
     const LinePieceView& now = (*window_.views())[MOUNT_EQUIP_CUR_ID];
-    if (!now.material) return;
+    if (isBusy_ || !now.material) return;
     isBusy_ = true;
     network().sendMsg(CS_MOUNT_EQUIP_STEP{window_.kind().bagType, now.unit.itemId, now.material->itemId});
 }

@@ -13,7 +13,6 @@ public:
     using Panel::Panel;
     void onShow(const LuckWarning& warning);
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
-    void onBackKey() override { leave(); }
 
 private:
     void build() override;

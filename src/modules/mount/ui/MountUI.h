@@ -9,7 +9,6 @@ class MountUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
     void onShow(const std::string& funStr);
-    void onBackKey() override { closeGuarded(); }
 
 private:
     void build() override;

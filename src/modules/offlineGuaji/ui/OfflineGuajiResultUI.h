@@ -10,7 +10,6 @@ public:
     using Panel::Panel;
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
-    void onBackKey() override { take(); }
 
 private:
     void build() override;

@@ -8,11 +8,7 @@
 
 static constexpr int textRanks = 50415, textOwn = 100367, textFirst = 30109001, textLeaderboard = 50417;
 
-static const StepRaceRow* raceOfToday(int tier = 1) {
-    return OpenActivityInfo::week().race(OpenActivityInfo::getOpenOrMergeDay(), tier);
-}
-
-static MountType lineOfToday() { return MountType(raceOfToday()->type); }
+static std::string lineOf(const StepRaceRow& race) { return MountLogic::getStrByType(MountType(race.type)); }
 
 void PeopleRushStepRankUI::build() {
     header_.bind(*top, "top");
@@ -21,8 +17,9 @@ void PeopleRushStepRankUI::build() {
         dynamic_cast<Button&>(*item->getChild("goto")).onClick = [this] { openLine(); };
     }
     openrank->setString(lang(textLeaderboard));
-    openrank->onClick = [] {
-        auto kind = std::ranges::find(RankDefine::RANK_LIST, lineOfToday(), &RankKind::line);
+    openrank->onClick = [this] {
+        if (!race_) return;
+        auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
         if (kind != std::end(RankDefine::RANK_LIST)) RankInterface::openRankPanel(kind->view);
     };
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
@@ -30,47 +27,43 @@ void PeopleRushStepRankUI::build() {
     listen(&PeopleRushStepRankUI::onTop);
 }
 
-void PeopleRushStepRankUI::openLine() { MountLogic::openMountUI(lineOfToday()); }
-
-void PeopleRushStepRankUI::onShow() {
-    if (!raceOfToday()) return;
-    refresh();
-    network().sendMsg(CS_KAIFU_RANK_TOP{});
+void PeopleRushStepRankUI::openLine() {
+    if (race_) MountLogic::openMountUI(MountType(race_->type));
 }
 
-void PeopleRushStepRankUI::refresh() {
+void PeopleRushStepRankUI::onShow() {
     int day = OpenActivityInfo::getOpenOrMergeDay();
-    if (std::exchange(day_, day) != day) {  // another line's leader
+    const StepRaceRow* race = OpenActivityInfo::week().race(day);
+    if (!race) return;
+    if (std::exchange(race_, race) != race) {  // another line's leader
         firstname->setString("");
         model->removeAllChildren();
         figure_ = nullptr;
     }
     const StepRaceRow* next = OpenActivityInfo::week().race(day + 1);
-    header_.show(*this, day, next ? MountLogic::getStrByType(MountType(next->type)) : "");
-    firstflag->setString(lang(textFirst, MountLogic::getStrByType(lineOfToday())));
-    for (int tier = 1; tier <= StepRaceRow::tiers; ++tier) showTier(tier);
+    header_.show(*this, day, next ? lineOf(*next) : "");
+    firstflag->setString(lang(textFirst, lineOf(*race)));
+    for (int tier = 1; tier <= StepRaceRow::tiers; ++tier) showTier(tier, OpenActivityInfo::week().race(day, tier));
     showOwnAward();
+    network().sendMsg(CS_KAIFU_RANK_TOP{});
 }
 
-void PeopleRushStepRankUI::showTier(int tier) {
-    const StepRaceRow* race = raceOfToday(tier);
+void PeopleRushStepRankUI::showTier(int tier, const StepRaceRow* race) {
     Control& item = tier == 1 ? *item1 : tier == 2 ? *item2 : *item3;
     item.setVisible(race);
     if (!race) return;
     showIn(cellsOf(item, "good"), toAwards(race->award));
     if (tier == 1) return;
     auto& desc = dynamic_cast<Label&>(*item.getChild("desc1"));
-    desc.setString(lang(textRanks, MountLogic::getStrByType(lineOfToday()), race->ranking_max, race->ranking_min));
+    desc.setString(lang(textRanks, lineOf(*race_), race->ranking_max, race->ranking_min));
 }
 
 void PeopleRushStepRankUI::showOwnAward() {
-    const StepRaceRow* race = raceOfToday();
-    if (!race) return;
+    if (!race_) return;
     const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
     Claim claim = info.isRaceAwardReady() ? Claim::ready : info.isRaceAwardTaken == true ? Claim::taken : Claim::notYet;
-    ownDesc->setString(
-        lang(textOwn, MountLogic::getStrByType(lineOfToday()), MountDefine::getBigStepByStep(race->stage)));
-    own_.show({.id = race->id, .claim = claim, .awards = toAwards(race->stage_award), .take = [] {
+    ownDesc->setString(lang(textOwn, lineOf(*race_), MountDefine::getBigStepByStep(race_->stage)));
+    own_.show({.id = race_->id, .claim = claim, .awards = toAwards(race_->stage_award), .take = [] {
         network().sendMsg(CS_KAIFU_RANK_AWARD{});
     }, .go = [this] { openLine(); }});
 }

@@ -18,8 +18,7 @@ public:
 
 private:
     void build() override;
-    void refresh();
-    void showTier(int tier);
+    void showTier(int tier, const StepRaceRow* race);
     void showOwnAward();
     void onTop(const Event::StepRaceTop& event);
     void openLine();
@@ -33,5 +32,5 @@ private:
     WeekHeader header_;
     ClaimRow own_{{.button = "award", .stamp = "gotflag"}};
     Ref<FigurePortrait> figure_;
-    int day_ = 0;  // whose race is shown
+    const StepRaceRow* race_ = nullptr;  // the one that is shown, until the server tells of a new day
 };

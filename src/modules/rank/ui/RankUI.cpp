@@ -51,7 +51,9 @@ void RankUI::build() {
 void RankUI::onShow(ViewRankType view) {
     kind_ = &RankDefine::kindOf(view);
     listen<Event::PlayerDataReady>([this](const Event::PlayerDataReady& looks) { onPlayerDataReady(looks); });
-    listen<Event::RankDataInit>(&RankUI::onRankDataInit);
+    listen<Event::RankDataInit>([this](const Event::RankDataInit& list) {
+        if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since it was asked for
+    });
     listen<Event::RankDataUpdate>(&RankUI::onRankDataUpdate);
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) showList();
@@ -128,10 +130,8 @@ const RankVo* RankUI::chosen() const {
 void RankUI::onRowTapped(int number, Vec2 at) {
     const RankVo* player = chosen();
     if (number == chosen_ && player && player->id != master().attributes().playerId) {
-        showPlayerMenyUI({.at = at,
-                          .playerId = player->id,
-                          .playerName = player->name,
-                          .btnList = {PlayerMenu::PrivateChat}});
+        showPlayerMenyUI(
+            {.at = at, .playerId = player->id, .playerName = player->name, .btnList = {PlayerMenu::PrivateChat}});
     }
     choose(number);
 }

@@ -1,6 +1,7 @@
 #include "modules/sevendaylogin/ui/SevendayLoginUI.h"
 
 #include "config/ItemRow.h"
+#include "core/base/Scene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "modules/bag/BagDefine.h"
@@ -198,8 +199,12 @@ void SevendayLoginUI::prepareSpare(int way) {
 
 void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) hasSwiped_ = false;
-    if (touch.etype == TouchPhase::moved) hasSwiped_ = true;
-    else began_.reset();
+    if (touch.etype == TouchPhase::moved) {
+        if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
+        hasSwiped_ = true;
+    } else {
+        began_.reset();
+    }
     if (isMoving_) return;
     if (touch.etype == TouchPhase::began) {
         began_ = touch.p;

@@ -10,7 +10,6 @@ class SwordPoolUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
     SwordPoolPage* page() const;  // nullptr before the first showing
-    void onBackKey() override { onClose(); }
 
 private:
     void build() override;
