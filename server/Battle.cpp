@@ -39,4 +39,10 @@ void Battle::onLeave(Player& one) {
     tellEnd(one, activityEnd(game, activity));
 }
 
+void Battle::raiseTheFallen() {
+    for (Player* one : players()) {
+        if (one->isDead() && !one->isResident()) relive(*one, one->where());
+    }
+}
+
 }

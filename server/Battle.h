@@ -27,6 +27,9 @@ protected:
     static void weaken(const Actor& victim, std::int64_t& damage, int parts) {
         if (damage != victim.data.hp) damage = (damage + parts - 1) / parts;
     }
+    // For an end that leaves the players where they are: nobody lies there any longer, with the screen of his death
+    // below his result.
+    void raiseTheFallen();
     // Sends him home with what he is to hear there, such as his result. At the end of the battle: all who are left.
     template <Record Packet> void sendHome(Player& one, Packet result) {
         goHome(one, [&one, result] { one.send(result); });

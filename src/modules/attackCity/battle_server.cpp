@@ -127,6 +127,7 @@ struct SiegeBattle : Battle {
         if (!hasBegun()) return;
         bool isTaken = !nextTower() || isDefendSide(deserted_);  // whoever leaves his side alone has lost for it
         for (Player* one : players()) settle(*one, isTaken);
+        raiseTheFallen();
         decideSiege(game, isTaken);
     }
 

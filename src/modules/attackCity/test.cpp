@@ -169,10 +169,13 @@ TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     game.server.command("activity 334");
     game.run(1);
     AttackCity::reqAttackCityEnter();
-    ASSERT_TRUE(game.until([] {
+    ASSERT_TRUE(game.until([&] {
         onHook().stopOnHook();
+        server::Play* siege = game.player.play();
+        if (siege && !siege->isOver()) game.server.command("die");
         return uiManager().isUIOpened(Screen::AttackCityCDUI);
     }, 320));
+    EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened("BattleDeadUI"));  // who has fallen rises at the end
     EXPECT_EQ(attackCityInfo().result->result, 0);
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }

@@ -25,8 +25,9 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     EXPECT_EQ(guildWarInfo().panel_info.lastRoomIndex, 2);
     EXPECT_EQ(master().attributes().pkMode, PK_MODE_GUILD);
     EXPECT_EQ(master().attributes().camp, CAMP_ATTACK);
-    game.hand.tap("BattleFieldDescUI/ui/btnClose");
-    game.run(0.5);
+    auto isReading = [] { return uiManager().isUIOpened("BattleFieldDescUI"); };
+    EXPECT_TRUE(isReading());
+    EXPECT_TRUE(game.until([&] { return !isReading(); }, 12));  // over a fight the rules go by themselves
 
     for (int i = 0; i < 30 && guildWarInfo().boss_info.guildName.empty(); ++i) {
         if (game.player.isDead()) game.server.command("relive");

@@ -89,15 +89,15 @@ struct UnionWar : Battle {
         settle(one);
     }
 
-    // He sees the result where he stands or has fallen, and leaves by himself.
+    // He sees the result where he stands, and leaves by himself.
     void onEnd() override {
+        raiseTheFallen();
         std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
         for (Player* one : players()) {
             if (one->isResident()) continue;
             const GvgRankRow *own = placeOf(today, *one), *ofWeek = placeOf(week, *one);
             if (own) awardPlace(*one, own->num);
             settle(*one);
-            if (one->isDead()) relive(*one, one->where());  // to rise in the camp would take the result away
             const Warrior& warrior = warriors_[one];
             SC_GVG_RESULT result{.score = warrior.score,
                                  .rank = own ? own->num : 0,

@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/login/Login.h"
 #include "modules/playHall/PlayHall.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 struct BattlefieldDescription {
     int battlefield, title;
@@ -14,6 +15,8 @@ static constexpr BattlefieldDescription descriptions[] = {
     {ACTIVITY_ID::CAMP, 86673, "map/910/rules.jpg"},
     {ACTIVITY_ID::GUILD_WAR, 86674, "map/910/rules.jpg"},
 };
+
+static constexpr double secondsToReadInAFight = 10;
 
 void BattleFieldDescUI::build() {
     btnClose->adjustTouchBox(20);
@@ -28,5 +31,6 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     panDesc->setVisible(isDescribed);
     if (isDescribed) panDesc->setTexture(found->picture);
     listen<Event::Disconnect>([this](auto&) { shrink(); });
+    if (MapTypeUtil::isInPVP()) after(secondsToReadInAFight, [this] { shrink(); });  // he fights on behind it
     growFrom(anchor);
 }
