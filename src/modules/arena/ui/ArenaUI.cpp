@@ -66,7 +66,8 @@ void ArenaUI::build() {
 void ArenaUI::buildRival(int number) {
     Rival& rival = this->rival(number);
     rival.portrait = rival.figure->add(createFigurePortrait());
-    rival.portrait->moveToCenter();
+    rival.portrait->setScale(0.8f);  // clear of the currency bar
+    rival.portrait->moveToCenter(0, -24);
     rival.fight = createFightEffect(*rival.fighttxt, {.scale = 0.9f, .center = true});
     rival.reflection->setVisible(false);
     addBtnEffect(*rival.challeng, challengeLight);

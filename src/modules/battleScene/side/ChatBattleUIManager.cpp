@@ -41,7 +41,11 @@ void ChatBattleUIManager::build() {
     listen(&ChatBattleUIManager::onAddOneChatItem);
     listen(&ChatBattleUIManager::onRedPacketHandler);
     listen<Event::newMessageNotice>([this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened("ChatUI")); });
-    listen<Event::ChatUIOpened>([this](auto&) { commonUI().setRedDot(*chat, false); });
+    listen<Event::ChatUIOpened>([this](auto&) {
+        commonUI().setRedDot(*chat, false);
+        chatcontent->setVisible(false);  // half of it would look out from behind the window
+    });
+    listen<Event::UIClose>([this](auto&) { chatcontent->setVisible(!uiManager().isUIOpened("ChatUI")); });
     listen<Event::NotifyNewFuncOpen>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     listen<Event::FuncOpenListInited>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     every(0.5, [this] { updateChatMsg(); });

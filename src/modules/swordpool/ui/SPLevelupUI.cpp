@@ -39,6 +39,9 @@ void SPLevelupUI::onShow() {
         cell->setVisible(place < awards.size());
         cell->show(cell->isVisible() ? awards[place++] : Award{});
     }
+    float middle = getreward->getBoundingBox().centre().x;
+    float aside = rewardicon2->isVisible() ? middle - rewardicon2->getBoundingBox().centre().x : 0;
+    rewardicon1->setPositionXAdd(middle + aside - rewardicon1->getBoundingBox().centre().x);
     fill(*list, next.add_property, [&now](Row& row, const EquipAttrib& attribute, int) {
         auto before = std::ranges::find(now.add_property, attribute.type, &EquipAttrib::type);
         std::int64_t gain = attribute.value - (before == now.add_property.end() ? 0 : before->value);

@@ -153,7 +153,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
         figure->setName("treasure");
         page.stage->addChild(figure);
         figure->updateFigure(bestItemOf(row), showcaseWeapon);
-        figure->setScale(0.9f);
+        figure->setScale(0.74f);  // between the title and the power
         return figure->setPosition(page.stage->centerInner() + Vec2{0, -24});
     }
     Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", treasure.effect));

@@ -15,7 +15,7 @@ static constexpr int textNameAndLevel = 100567, textFromLevel = 13503, textIsThe
 static constexpr int textBackIn = 16207001, textLastKiller = 16207002, textBoxesLeft = 16207003,
                      textNotThere = 16207004;
 static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
-static constexpr float tallestModel = 215;
+static constexpr float tallestModel = 185;
 static constexpr float slideSeconds = 0.6f;  // after which the cards are at their places
 
 struct WorldBossUI::Card : Bound {
