@@ -70,7 +70,9 @@ TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
     offer("replaced ");
     offer("left");
     game.run(7);
-    EXPECT_EQ(claimed, "tapped replaced left");
+    offer(" closed");
+    uiManager().closeUI(Screen::AchieveGetUI);
+    EXPECT_EQ(claimed, "tapped replaced left closed");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI));
 }
 

@@ -15,6 +15,7 @@ public:
 
 private:
     void build() override;
+    void onHide() override { claimFactionAward(); }
     void onReceive();
     void onAchieveAward(const Event::AchieveAward& award);
     void claimFactionAward();
