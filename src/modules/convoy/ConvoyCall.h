@@ -8,7 +8,6 @@
 struct ConvoyCall {
     PlayerId id{};
     std::string name;
-    int callhelpTimes = 0;
     std::int64_t exp = 0, gold = 0;
     int convoyTimes = 0;
 };

@@ -43,7 +43,7 @@ struct ConvoyTest : testing::Test {
             if (mate->data.convoyLevel > 0) owner = mate;
         }
         ASSERT_TRUE(owner);
-        Convoy::protectConvoyAck({owner->id, owner->data.playerName, 1, 100, 10, 1});
+        Convoy::protectConvoyAck({owner->id, owner->data.playerName, 100, 10, 1});
         game.run(0.3);
         game.hand.tap("TopTipsUI/ui/yes");
         game.run(2);

@@ -65,11 +65,10 @@ const DupAdvice* DupRecommend(int promptId) {
     static constexpr auto stones = [] { EquipInterface::openEquipUI("EquipStoneUI"); };
     static constexpr auto skills = [] { uiManager().openUI(Screen::CharUI, "skill"); };
     static const DupAdvice advices[] = {
-        {2, 100159, mount},     {4, 100160, wings}, {1, 100161, artifact},   {5, 100162, weapon},
-        {6, 100163, petWeapon}, {7, 100164, pet},   {3, 100165, strengthen}, {3, 100166, strengthen},
-        {0, 100167, mount},     {0, 100168, wings}, {0, 100169, artifact},   {0, 100170, weapon},
-        {0, 100171, petWeapon}, {0, 100172, pet},   {61, 100173, stones},    {0, 100174, skills},
-        {0, 70905, nullptr},
+        {100159, mount},    {100160, wings},      {100161, artifact},   {100162, weapon}, {100163, petWeapon},
+        {100164, pet},      {100165, strengthen}, {100166, strengthen}, {100167, mount},  {100168, wings},
+        {100169, artifact}, {100170, weapon},     {100171, petWeapon},  {100172, pet},    {100173, stones},
+        {100174, skills},   {70905, nullptr},
     };
     return promptId >= 0 && promptId < std::ssize(advices) ? &advices[promptId] : nullptr;
 }

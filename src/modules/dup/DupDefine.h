@@ -70,7 +70,6 @@ std::span<const DupComponent> componentList();
 
 // A way to grow stronger, which is advised after a defeat.
 struct DupAdvice {
-    int featureId;
     int name;        // a text
     void (*open)();  // the screen where it is done; nullptr: it leads nowhere
 };

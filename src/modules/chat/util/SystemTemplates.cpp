@@ -137,8 +137,7 @@ Values decodeJoinActivity(FunWayfindingType activity) {
 }
 
 std::string decodeHuSongProtect(ClickType type, const Fields& fields) {
-    ConvoyCall call{PlayerId(fields.large(1)), fields.text(2),  fields.whole(3),
-                    fields.large(4),           fields.large(5), fields.whole(6)};
+    ConvoyCall call{PlayerId(fields.large(1)), fields.text(2), fields.large(4), fields.large(5), fields.whole(6)};
     return ChatUtil::link(type, lang(textProtect), call);
 }
 
