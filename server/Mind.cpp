@@ -308,8 +308,9 @@ static void fight(Actor& actor, Actor& foe) {
         if (!setOut(actor, placeBeside(actor, foe, 0.7f * reach))) body.foe = ActorId::None;
         return;
     }
+    bool runsPast = actor.player() && foe.player() && !foe.body->way.empty();  // or nobody could waylay him
     bool isOnHisWay = !body.way.empty() && (body.way.back() - foe.body->at).length() < reach;
-    if (isOnHisWay) return;
+    if (isOnHisWay && !runsPast) return;
     stand(actor);
     if (actor.game.timers.now() >= body.nextBlow) strike(actor, foe);
 }

@@ -70,6 +70,7 @@ TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
     BattleUIInterface::openBattleUI();  // the bag to which it flies
     auto flies = [] { return !mainScene().uiEffectLayer().nodes().empty(); };
     for (int rolls = 0; rolls < 3; ++rolls) {
+        game.server.command("explore 1");  // a chest stands on the next stone
         game.open();
         game.roll();
         ASSERT_TRUE(game.until(flies, 15));
@@ -132,6 +133,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
         game.player.ask(CS_EXPLORATION_ROLL{});
         game.server.command("explore 0");
     }
+    server::emptyBag(game.player);  // a chest may hold some
     game.run(0.5);
     game.tap(board + "bottom/autoUse");
     EXPECT_EQ(game.said().back(), lang(6378));
