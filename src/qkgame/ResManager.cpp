@@ -14,18 +14,13 @@
 #include "platform/engine/Files.h"
 #include "protocol/LoginProtocol.h"
 #include "qkgame/model/SceneModel.h"
-
-static constexpr const char* MODEL_RES_ACTION_NAME[] = {
-    "",         "stand", "move", "jump_1",     "jump_2",    "jump_3",   "attack_1", "attack_2", "attack_3",
-    "attack_4", "dead",  "hit",  "ride_stand", "ride_move", "attack_5", "attack_6", "attack_7", "attack_8"};
-static constexpr int MALE_SWIM_MODEL_ID = 1002, FEMALE_SWIM_MODEL_ID = 1102, MALE_SHADOW_MODEL_ID = 1003,
-                     FEMALE_SHADOW_MODEL_ID = 1103, MAP_BLOCK_WIDTH = 256;
-static constexpr int MALE_KNIFE_LIGHT_EFFECT_LIST[] = {30001, 30002, 30004, 30005, 30008};
-static constexpr int FEMALE_KNIFE_LIGHT_EFFECT_LIST[] = {30101, 30102, 30104, 30105, 30108};
+#include "qkgame/model/vo/FigureLookup.h"
 
 int modelActionNumber(std::string_view name) {
-    auto found = std::ranges::find(MODEL_RES_ACTION_NAME, name);
-    return found == std::end(MODEL_RES_ACTION_NAME) ? 0 : int(found - std::begin(MODEL_RES_ACTION_NAME));
+    for (auto [known, number] : BattleDefine::MODEL_RES_ACTION_NAME) {
+        if (known == name) return number;
+    }
+    return 0;
 }
 
 namespace ResManager {
@@ -44,14 +39,13 @@ FileList actionFiles(int model, const FrameAction& action, bool front) {
 
 bool checkIsUseReplaceRes(const std::string& ext) { return config().IsExt && !ext.empty() && !extPacks().hasExt(ext); }
 
-// What is drawn of a model: itself, or another one while its extension pack isn't here.
-static int replaced(int model) {
+int drawnModel(int model) {
     const FrameRow* row = conf::frame().find(model);
     return row && row->replaceId && checkIsUseReplaceRes(row->ext) ? row->replaceId : model;
 }
 
 static const FrameRow* modelRow(int model) {
-    const FrameRow* row = conf::frame().find(replaced(model));
+    const FrameRow* row = conf::frame().find(drawnModel(model));
     if (!row) warnOnce("no model " + std::to_string(model));
     return row;
 }
@@ -75,7 +69,7 @@ static const FigureRow* figureRow(const char* table, int figure) {
 // Who stands in may be in a missing pack himself: getModelRes() takes that second step.
 static FileList figureFiles(const char* table, int figure) {
     const FigureRow* row = figureRow(table, figure);
-    return row && row->res_id ? getModelRes(replaced(row->res_id)) : FileList{};
+    return row && row->res_id ? getModelRes(drawnModel(row->res_id)) : FileList{};
 }
 
 FileList getHeroModelRes(int dress) { return figureFiles("dress", dress); }
@@ -86,7 +80,7 @@ FileList getMountModelRes(int figure) {
     const FigureRow* row = figureRow("mount_model", figure);
     FileList all;
     auto add = [&](int model, bool front) {
-        for (std::string& file : getModelRes(replaced(model), front)) all.push_back(std::move(file));
+        for (std::string& file : getModelRes(drawnModel(model), front)) all.push_back(std::move(file));
     };
     if (row && row->res_id) add(row->res_id, true), add(row->res_id, false);
     if (row && row->stand_id.value_or(0)) add(*row->stand_id, false);
@@ -94,11 +88,11 @@ FileList getMountModelRes(int figure) {
 }
 
 FileList getSwimModelRes(int sex) {
-    return getModelRes(replaced(sex == SEX_MAN ? MALE_SWIM_MODEL_ID : FEMALE_SWIM_MODEL_ID));
+    return getModelRes(drawnModel(FigureLookup::swimModelOf(sex)));
 }
 
 FileList getShadowModelRes(int sex) {
-    return getModelRes(replaced(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID));
+    return getModelRes(drawnModel(FigureLookup::shadowModelOf(sex)));
 }
 
 template <class Ids> static FileList effectFiles(const Ids& effects) {
@@ -113,7 +107,8 @@ template <class Ids> static FileList effectFiles(const Ids& effects) {
 FileList getEffectRes(int effect) { return effectFiles(std::array{effect}); }
 
 FileList getKnifeLightRes(int sex) {
-    return sex == SEX_MAN ? effectFiles(MALE_KNIFE_LIGHT_EFFECT_LIST) : effectFiles(FEMALE_KNIFE_LIGHT_EFFECT_LIST);
+    return sex == SEX_MAN ? effectFiles(BattleDefine::MALE_KNIFE_LIGHT_EFFECT_LIST)
+                          : effectFiles(BattleDefine::FEMALE_KNIFE_LIGHT_EFFECT_LIST);
 }
 
 FileList getSkillRes(int skill) {
@@ -126,7 +121,7 @@ FileList getSkillRes(int skill) {
 const MapRecord& getMapConfigData(int resid) { return mapGround(resid).map(); }
 
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel) {
-    float side = MAP_BLOCK_WIDTH * map.tileScale;
+    float side = MapConsts::BlockWidth * map.tileScale;
     auto block = [side](float at, int length) {
         return std::clamp(int(std::ceil(at / side)), 1, std::max(1, int(std::ceil(float(length) / side))));
     };
@@ -134,7 +129,7 @@ MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel) {
 }
 
 float getBlockOffsetY(const MapRecord& map) {
-    float side = MAP_BLOCK_WIDTH * map.tileScale, height = float(map.height);
+    float side = MapConsts::BlockWidth * map.tileScale, height = float(map.height);
     return std::ceil(height / side) * side - height + float(map.height % map.cellHeight);
 }
 

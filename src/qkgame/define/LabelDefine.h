@@ -30,17 +30,13 @@ inline constexpr const char* HP_BAR_FEAST = "com.pg.swordcompare2";
 enum ChooseType { CHOOSE_TYPE_NPC = 1, CHOOSE_TYPE_MONSTER };
 inline constexpr const char* CHOOSE_TYPE[] = {"", "ui/battle/choose2.png", "ui/battle/choose.png"};
 
-inline constexpr float HERO_HP_OFFSET_Y = 30, HERO_NAME_OFFSET_Y = 2, HERO_GUILD_OFFSET_Y = 2, HERO_MATE_OFFSET_Y = 2;
-inline constexpr float HERO_TITLE_OFFSET_Y = 0, HERO_BEAUTY_OFFSET_Y = 0, HERO_RIDE_OFFSET_Y = 48;
-inline constexpr float HERO_NAME_FONT_SIZE = 14, HERO_GUILD_FONT_SIZE = 14, HERO_MATE_FONT_SIZE = 14;
-
+// The gaps between the rows. Where they begin, and how large they are, HeadLabels says.
+inline constexpr float HERO_NAME_OFFSET_Y = 2, HERO_GUILD_OFFSET_Y = 2, HERO_MATE_OFFSET_Y = 2;
+inline constexpr float HERO_TITLE_OFFSET_Y = 0, HERO_BEAUTY_OFFSET_Y = 0;
 inline constexpr float MONSTER_NAME_OFFSET_Y = 5;
 
-inline constexpr float PET_NAME_OFFSET_Y = 30, PET_DIALOG_CHAT_WIDTH = 260;
-inline constexpr float BEAUTY_NAME_OFFSET_Y = 105;
-
+inline constexpr float PET_DIALOG_CHAT_WIDTH = 260;
 inline constexpr float NPC_CHAT_OFFSET_Y = 55;
-inline constexpr float NPC_CHAT_FONT_SIZE = 14;
 inline constexpr int NPC_CHAT_SINGLE_TEXT_COUNT = 15;  // characters in a line of a bubble
 
 }

@@ -159,7 +159,6 @@ void startAutoAttTarget() { fight().strikesOn = true; }
 void stopAutoAttTarget() { fight().strikesOn = false; }
 
 void onFrame(float seconds) {
-    constexpr float AUTO_ATTTARGET_TIME = 0.08f;
     if (!fight().strikesOn || !battleScene()->getPlayer()) return;
     fight().sinceStrike += seconds;
     if (fight().sinceStrike < AUTO_ATTTARGET_TIME) return;

@@ -23,7 +23,6 @@ using namespace BattleDefine;
 namespace earlier {
 
 static constexpr int actsInAFrame = 4, defaultMaxHeroes = 50;
-static constexpr double HERO_CACHE_TICK_TIME = 10, HERO_CACHE_LAST_TIME = 20;
 
 static WeakRef<BattleScene>& theRoot() { return kept<WeakRef<BattleScene>>(); }
 

@@ -25,18 +25,11 @@ int standModelOf(int ride) {
     return mount ? mount->stand_id.value_or(0) : 0;
 }
 
-// The model that is drawn for this one at present.
-static int drawnModel(int model) {
-    const FrameRow* frame = conf::frame().find(model);
-    bool isReplaced = frame && frame->replaceId != 0 && ResManager::checkIsUseReplaceRes(frame->ext);
-    return isReplaced ? frame->replaceId : model;
-}
-
 static const FigureRow* drawnMount(int ride, bool byStandModel = false) {
     const FigureRow* mount = row("mount_model", ride);
     if (!mount) return nullptr;
     auto keyOf = [&](const FigureRow& one) { return byStandModel ? one.stand_id.value_or(0) : one.res_id; };
-    int drawn = drawnModel(keyOf(*mount));
+    int drawn = ResManager::drawnModel(keyOf(*mount));
     if (drawn == keyOf(*mount)) return mount;
     for (const FigureRow& other : conf::figure("mount_model").rows()) {
         if (keyOf(other) == drawn) return &other;
@@ -68,7 +61,7 @@ int shadowModelOf(int sex) {
 }
 
 float hurtOffsetOf(int model) {
-    const FrameRow* frame = conf::frame().find(drawnModel(model));
+    const FrameRow* frame = conf::frame().find(ResManager::drawnModel(model));
     return frame ? frame->hurtEffectOffsetY : 0;
 }
 

@@ -7,11 +7,7 @@
 
 namespace ModelResManager {
 
-const FrameRow* getResFrameConfig(int modelId) {
-    const FrameRow* row = conf::frame().find(modelId);
-    bool replaced = row && row->replaceId && ResManager::checkIsUseReplaceRes(row->ext);
-    return replaced ? conf::frame().find(row->replaceId) : row;
-}
+const FrameRow* getResFrameConfig(int modelId) { return conf::frame().find(ResManager::drawnModel(modelId)); }
 
 Vec2 getOffset(int modelId) {
     const FrameRow* row = getResFrameConfig(modelId);

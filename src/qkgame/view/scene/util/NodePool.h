@@ -1,5 +1,5 @@
 #pragma once
-// The nodes that the world is drawn with, used again and again: figures come into view and leave it all the time.
+// Nodes that are used again and again, such as the labels of numbers that fly off fighters in the earlier world.
 // Whoever takes a node gives it back once with free(). It comes out again detached, empty and looking like a new one.
 
 #include "platform/base/Ref.h"

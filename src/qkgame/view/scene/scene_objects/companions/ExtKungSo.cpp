@@ -10,7 +10,6 @@
 static constexpr double extKungRotateTime = 4, extKungBlinkTime = 0.5, extKungHoldTime = 1;
 static constexpr double extKungAttackTime =
     BattleConsts::EXTKUNG_ATTACK_SPEED + BattleConsts::EXTKUNG_ATTACK_NETWORK_DELAY;
-static constexpr float extKungBlinkDistance = 800;
 
 // The corners of its orbit, anticlockwise from where it waits.
 static constexpr float orbitX = BattleConsts::EXTKUNG_REVOLUTION_WIDTH,
@@ -76,7 +75,7 @@ void ExtKungSo::updateWait() {
 void ExtKungSo::updateChase(double seconds) {
     Vec2 way = getWaitPosition() - getPosition();
     float distance = way.length();
-    if (distance >= extKungBlinkDistance) return enter(State::Blink);
+    if (distance >= BattleConsts::EXTKUNG_BLINK_DISTANCE) return enter(State::Blink);
     float speed = BattleConsts::EXTKUNG_MOVE_SPEED + (distance > 10 ? 0.55f * distance : 0);
     float step = speed * float(seconds);
     if (step >= distance) return enter(State::Wait);
