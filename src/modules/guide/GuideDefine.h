@@ -25,4 +25,5 @@ enum GuideLogKey {
     GUIDE_RUNE_GUIDE,
     GUIDE_GUILD_INFO,
     GUIDE_UNION_INFO,
+    GUIDE_NEW_SKILL,  // the one that he is still to press
 };

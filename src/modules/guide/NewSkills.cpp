@@ -8,6 +8,7 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/login/Login.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
@@ -22,12 +23,14 @@ struct NewSkillOffer {
 static void endOffer(int skillId) {
     if (skillId == 0 || onHookModel().leftToPlayer != skillId) return;
     onHook().leaveToPlayer(0);
+    GuideInterface::setGuideLog(GUIDE_NEW_SKILL, 0);
     GuideInterface::removeGuideArrow(BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos));
 }
 
 void GuideInterface::offerNewSkill(int skillId) {
     endOffer(onHookModel().leftToPlayer);
     onHook().leaveToPlayer(skillId);
+    setGuideLog(GUIDE_NEW_SKILL, skillId);
     untilConnect<NewSkillOffer>().isPointedAt = false;
 }
 
@@ -45,4 +48,13 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     endAfter(secondsToTryIt);
 }
 
-static const Feature newSkills("guideNewSkills", [](Client& client) { client.hear(onPlayerSkillUse); });
+// He may have left the game before that fight.
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    int skillId = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
+    if (skillId != 0 && onHookModel().leftToPlayer == 0) GuideInterface::offerNewSkill(skillId);
+}
+
+static const Feature newSkills("guideNewSkills", [](Client& client) {
+    client.hear(onPlayerSkillUse);
+    client.hear(onEnterGameEnd);
+});

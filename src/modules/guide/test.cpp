@@ -5,6 +5,7 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
@@ -246,7 +247,13 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
 TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
     for (bool presses : {true, false}) {
         TestHud game(3);
+        game.logIn();
         finishMainQuest(game);
+        if (!presses) {  // who leaves the game before that fight is asked afterwards
+            ASSERT_TRUE(game.until([] { return onHookModel().leftToPlayer != 0; }));
+            eventBus().dispatch(Event::BackLogin{});
+            game.logIn();
+        }
         Control* button = BattleUIInterface::getskillIcon(SKILL_POS_2);
         auto isAsked = [&] { return GuideInterface::getGuideArrow(button) != nullptr; };
         ASSERT_TRUE(game.until(isAsked, 60));

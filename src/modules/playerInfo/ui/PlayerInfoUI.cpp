@@ -77,7 +77,7 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     dynamic_cast<Label&>(*buttons.getChild("operateName")).setString(lang(70312));  // 操作
     addfriend.setString(lang(70910));                                               // 加为好友
     contrast.setString(lang(70911));                                                // 属性对比
-    contrast.onClick = [] { say(LANG_FUNC_NOT_OPEN); };
+    disable(contrast, [] { say(LANG_FUNC_NOT_OPEN); });
     addfriend.onClick = [&page] {
         const OtherPlayerData& known = moduleInfo<PlayerInfo>().character;
         PlayerMenuData player{.playerId = inspectedBy(page)};

@@ -42,7 +42,7 @@ void RankUI::build() {
     });
     btnInfo->onClick = [this] { inspect(); };
     btnAddFriend->onClick = [this] { befriend(); };
-    btnCompare->onClick = [] { say(NOT_OPEN); };
+    disable(*btnCompare, [] { say(NOT_OPEN); });
     gotoJingjie->onClick = [this] {
         if (kind_->line) MountLogic::openMountUI(*kind_->line);
     };
