@@ -70,11 +70,15 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
-TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
+static Options asGuest(const TempFolder& user, const std::string& script) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    return {.script = script, .fast = true, .level = 60, .width = 480, .height = 270, .userFolder = user.path};
+}
+
+TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
     TempFolder user;
-    App({.script = "wait 1", .fast = true, .level = 60, .width = 480, .height = 270, .userFolder = user.path}).run();
+    App(asGuest(user, "wait 1")).run();
 
     constexpr int hours = 2 * 3600;
     TestClient later;
@@ -85,29 +89,15 @@ TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
 }
 
 TEST(Boot, AGuestOnAQuietMapIsNotKeptWaiting) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
     TempFolder user;
-    App app({.script = "server lively off; server go 7105; wait 2; tap 800,300; wait 9",
-             .fast = true,
-             .level = 60,
-             .width = 480,
-             .height = 270,
-             .userFolder = user.path});
+    App app(asGuest(user, "server lively off; server go 7105; wait 2; tap 800,300; wait 9"));
     app.run();
     EXPECT_FALSE(waitting().isShown());
 }
 
 TEST(Boot, AGuestComesBackAfterTheServerWasAway) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
     TempFolder user;
-    App app({.script = "server lively off; server away 1; wait 7; server set 30 77; wait 1",
-             .fast = true,
-             .level = 60,
-             .width = 480,
-             .height = 270,
-             .userFolder = user.path});
+    App app(asGuest(user, "server lively off; server away 1; wait 7; server set 30 77; wait 1"));
     app.run();
     EXPECT_EQ(master().attributes().gold, 77);
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));

@@ -32,7 +32,7 @@ TEST(NumKeyboard, WritesANumberWithinItsLimits) {
         for (const char* tap : each.taps) game.hand.tap(tap);
         game.run(0.3);
         EXPECT_EQ(label->getString(), each.after);
-        if (uiManager().isUIOpened(Screen::NumKeyboardUI)) game.hand.tap("5,5"), game.run(0.3);
+        if (uiManager().isUIOpened(Screen::NumKeyboardUI)) game.hand.run("key back; wait 0.3");
         EXPECT_FALSE(uiManager().isUIOpened(Screen::NumKeyboardUI));
         EXPECT_EQ(closed, 1);
     }

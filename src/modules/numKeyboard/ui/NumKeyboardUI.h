@@ -9,6 +9,7 @@ class NumKeyboardUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const NumInput& input);
+    void onBackKey() override { hideKeyboard(); }
 
 private:
     void build() override;
