@@ -9,5 +9,3 @@
 template <class Packet> void waitFor(Waiting waiting = {}) {
     waitting().add(std::to_string(packetType<Packet>().id), std::move(waiting));
 }
-
-template <class Packet> bool isAwaited() { return waitting().isWaiting(std::to_string(packetType<Packet>().id)); }

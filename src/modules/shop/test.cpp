@@ -83,8 +83,9 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     Shop::quickBuy(stone.item_id, 3);
     game.hand.wait(0.3);
     EXPECT_EQ(game.text("ShopQuickBuyUI/ui/itemcount"), "3");
-    game.hand.tap("ShopQuickBuyUI/ui/buy");
-    game.run(0.6);
+    game.server.switches.slow = 0.3;
+    for (int tap = 0; tap < 2; ++tap) game.hand.tap("ShopQuickBuyUI/ui/buy");  // he is in a hurry
+    game.run(0.9);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
     EXPECT_EQ(Bag::getCntByItemTId(stone.item_id), 3);
     EXPECT_EQ(game.player.data.bindGold, 0);

@@ -4,7 +4,6 @@
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
 #include "core/Client.h"
-#include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
@@ -169,7 +168,5 @@ void MarketSellOperateUI::typePrice() {
 void MarketSellOperateUI::sell() {
     std::int64_t price = numberIn(*lblNumber);
     if (price == 0) return say(textNoPrice);
-    if (isAwaited<SC_SALE_RESPONSE>()) return;  // a second tap would offer some more of the pile
-    waitFor<SC_SALE_RESPONSE>();
-    network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
+    if (offer_.take()) network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
 }

@@ -2,6 +2,7 @@
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 #include "modules/market/Market.h"
@@ -48,5 +49,6 @@ private:
     std::int64_t itemId_ = 0, count_ = 1;
     std::int64_t minimum_ = 0, maximum_ = 0;  // of one
     bool dragging_ = false;
+    Cooldown offer_{1};  // it ends the dialog, but the answer takes a moment
     PageHost tip_;
 };

@@ -12,7 +12,9 @@ void ShopBuyUI::build() {
     txtnum->setString(lang(textCount));
     txtall->setString(lang(textTotal));
     count_.build(*dec, *add, *max, *itemcount, input.get());
-    buyButton->onClick = [this] { buyFromShop(*row_, *page_, count_.get(), page_->id == ShopTab::gold); };
+    buyButton->onClick = [this] {
+        if (purchase_.take()) buyFromShop(*row_, *page_, count_.get(), page_->id == ShopTab::gold);
+    };
     close->onClick = [this] { slideOut(); };
 }
 

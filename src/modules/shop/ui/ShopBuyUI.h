@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/CountPicker.h"
+#include "core/ui/Helpers.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopDefine.h"
@@ -35,4 +36,5 @@ private:
     const ShopPage* page_ = nullptr;
     std::int64_t price_ = 0;
     CountPicker count_{[this] { showTotal(); }};
+    Cooldown purchase_{1};  // it ends the dialog, but the answer takes a moment
 };

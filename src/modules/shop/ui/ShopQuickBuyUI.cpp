@@ -113,7 +113,7 @@ void ShopQuickBuyUI::buy() {
     if (closed) say(LANG_FUNC_NOT_OPEN);
     else if (cost > payvalue_) master().checkGold(cost);
     else if (wish_.isRing) eventBus().dispatch(Event::BuyMarryRingForOther{});
-    else network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
+    else if (purchase_.take()) network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
 }
 
 // ---- what else there is

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/CountPicker.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/shop/Shop.h"
@@ -40,4 +41,5 @@ private:
     std::int64_t price_ = 0, payvalue_ = 0;
     Vec2 rest_;  // where the panel lies, once it is laid out
     CountPicker count_{[this] { showTotal(); }};
+    Cooldown purchase_{1};  // it ends the dialog, but the answer takes a moment
 };
