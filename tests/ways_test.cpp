@@ -1,18 +1,22 @@
 // Whatever a player can press or follow leads somewhere: a screen opens, he sets off, or he is told why not.
 
 #include "config/ActivityRow.h"
+#include "config/CarnivalRow.h"
 #include "config/DressRow.h"
 #include "config/ItemRow.h"
 #include "config/PromoteRow.h"
 #include "config/ShopRow.h"
 #include "config/StrongRow.h"
+#include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"
 #include "config/TitleRow.h"
+#include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/camp/Camp.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/dailyplay/DailyPlay.h"
@@ -25,6 +29,7 @@
 #include "modules/operateActivity/PlayAreas.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/swordpool/ui/PoolGoto.h"
 #include "modules/task/TaskInfo.h"
 #include "qkgame/SceneEvents.h"
 
@@ -133,6 +138,9 @@ TEST_P(EachWay, ThatATableNames) {
     for (const AdvertisementRow& offer : conf::advertisement_push().rows()) {
         if (offer.btn_type == 1) ways.try_emplace(offer.connect, "an offer beside a purchase", nullptr);
     }
+    for (const CarnivalRow& goal : conf::open_seven_day().rows()) {
+        ways.try_emplace(goal.connect, lang(goal.desc), nullptr);
+    }
     ways.erase(0);  // none
     for (const auto& [number, way] : ways) {
         expectSomething(way.first, [&] { gainWays().goFrom(way.second, number); });
@@ -165,6 +173,36 @@ TEST_P(EachWay, OfTheMainScreen) {
             settle();
             if (std::ranges::count(mainButtons(), path)) expectSomething(path, [&] { game.hand.tap(path); });
         }
+    }
+}
+
+TEST_P(EachWay, OfAnIconThatHasFoldedAway) {
+    for (FUNCBTNDEFINE icon : FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY)) {
+        expectSomething(FuncOpenDefine::btnInfo(icon)->btnName, [&] { openFunction(icon); });
+    }
+}
+
+TEST_P(EachWay, ToACurrency) {
+    for (const char* currency : {"gold", "bindGold", "fame", "honor", "feats", "lilian", "guildDonate", "exploration",
+                                 "treasureMap", "jungong", "prestige"}) {
+        auto open = [&] { showGainWay(currency, *uiManager().getOpenedUI(Screen::BattleUI)); };
+        open();
+        game.run(0.2);
+        std::vector<std::string> ways = buttonsIn(*uiManager().getOpenedUI(Screen::CurrencyGetWayUI), "CurrencyGetWayUI");
+        EXPECT_FALSE(ways.empty()) << currency;
+        for (const std::string& way : ways) {
+            expectSomething(currency + way, [&] {
+                open();
+                game.run(0.2);
+                game.hand.tap(way);
+            });
+        }
+    }
+}
+
+TEST_P(EachWay, ToFillTheSwordPool) {
+    for (const PoolEventRow& event : conf::romo_retrieve().rows()) {
+        expectSomething(event.name, [&] { goToPoolEvent(event.id); });
     }
 }
 

@@ -22,6 +22,7 @@
 #include "modules/shop/Shop.h"
 #include "modules/title/Title.h"
 #include "modules/title/TitleInfo.h"
+#include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
 #include <fmt/format.h>
@@ -58,8 +59,8 @@ void ConvoyUI::onShow() {
         lady(colour).runAction(engine::fadeIn(ConvoyDefine::FIGURE_SHOW_TIME));
     }
     offered_ = 0;
-    listen<Event::ConvoyNews, Event::BagRefresh, Event::OperateActivityDoubleUpdate, Event::ActivityDataRefresh>(
-        &ConvoyUI::refresh);
+    listen<Event::ConvoyNews, Event::BagRefresh, Event::OperateActivityDoubleUpdate, Event::ActivityDataRefresh,
+           Event::VipStateChange>(&ConvoyUI::refresh);
     refresh();
     network().sendMsg(CS_CONVOY_PANEL{});
 }

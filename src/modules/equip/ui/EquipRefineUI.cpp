@@ -13,6 +13,7 @@
 #include "modules/item/Item.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/public/PublicDefine.h"
+#include "modules/vip/Vip.h"
 
 static constexpr int textHowToRefine = 130226, textRefineHelp = 100827, textRefineHelpTitle = 100828;
 static constexpr int textOpensAtLevel = 100821, textOpensAtFloor = 100822, textOpensAtVip = 100823;
@@ -110,6 +111,7 @@ void EquipRefineUI::onShow() {
     beginWith(1);
     listen(&EquipRefineUI::onRefreshRefine);
     listen(&EquipRefineUI::showFightRise);
+    listen<Event::VipStateChange>([this](auto&) { showPiece(); });  // opens slots
     every(holdBeat, [this] { countUp(); });
     moduleInfo<EquipInfo>().isRefineOpen = true;
 }

@@ -12,6 +12,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/guild/ui/GuildLine.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/public/SensitiveFilter.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -217,6 +218,12 @@ void GuildCreateUI::build() {
 static int levelForBoundGold() { return conf::systemParam(GuildDefine::PARAM_BOUND_FOUNDER_LEVEL); }
 
 void GuildCreateUI::onShow() {
+    showPrices();
+    choose(CS_CREATE_GUILD::YB);
+    listen<Event::PlayerDataUpdate>([this](auto&) { showPrices(); });
+}
+
+void GuildCreateUI::showPrices() {
     constexpr int textFromLevel = 100233;
     const PlayerData& player = master().attributes();
     Offer &bound = rowOf<Offer>(*grade1), &gold = rowOf<Offer>(*grade2);
@@ -227,7 +234,6 @@ void GuildCreateUI::onShow() {
     gold.price->setFontColor(inkOf(player.gold >= GuildDefine::CREATE_GUILD_GOLD_COST));
     limit->setString(lang(textFromLevel, levelForBoundGold()));
     limit->setFontColor(inkOf(player.level >= levelForBoundGold()));
-    choose(CS_CREATE_GUILD::YB);
 }
 
 void GuildCreateUI::choose(CS_CREATE_GUILD::CostType type) {

@@ -85,6 +85,7 @@ private:
         Child<Label> price{this, "price"}, att{this, "att"}, def{this, "def"}, hp{this, "hp"}, num{this, "num"};
     };
     void build() override;
+    void showPrices();
     void choose(CS_CREATE_GUILD::CostType type);
     void found();
 
