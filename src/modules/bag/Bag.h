@@ -30,6 +30,10 @@ struct BagRefresh {
     BagType bagType = BagType::BAG;
     std::vector<ChangedUnit> unitList = {};
     std::vector<BagUnit> deleteUnitList = {};
+    bool concerns(int itemTId) const {
+        return std::ranges::count(unitList, itemTId, &BagUnit::itemTId) > 0 ||
+               std::ranges::count(deleteUnitList, itemTId, &BagUnit::itemTId) > 0;
+    }
 };
 struct RoleEquipUpdate {};  // what the player wears has
 struct EquipUpdate {};      // what a growth line wears has

@@ -17,6 +17,8 @@ TEST(Flowers, TheFinestOwnedOnesAreGivenAndMissingOnesOfferedForSale) {
     PresentFlowerInterface::openPresentFlowerUI(game.other.id);
     game.hand.tap("selectinfo/max");
     game.hand.tap("selectinfo/add");
+    server::giveItem(game.player, 7170001, 1, BagSource::OTHER);  // loot
+    game.run(0.2);
     EXPECT_EQ(game.text("selectinfo/flowerNum/txtinput"), "3");
     game.hand.tap("selectinfo/send");
     game.run(0.2);

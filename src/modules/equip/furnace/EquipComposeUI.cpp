@@ -44,9 +44,7 @@ void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
     reload({});
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
-    listen<Event::BagRefresh>([this](const auto&) {
-        if (!isComposing_) refreshStock();
-    });
+    listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
     listen<Event::ComposeRefused>(&EquipComposeUI::endRequest);
@@ -140,6 +138,20 @@ void EquipComposeUI::select(ComposePlace place) {
     showRecipe();
 }
 
+std::vector<int> EquipComposeUI::materials() const {
+    if (product() == 0) return {};
+    if (type() == ComposeItemType::CLIP) return EquipDefine::otherClips(product());
+    return {Compose::recipeOf(type(), product()).sourceTId};
+}
+
+// Loot comes at any time, and mostly leaves what he has chosen alone.
+void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
+    if (isComposing_) return;
+    bool isMeant = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
+    if (isMeant) select(selected_);
+    else tbList->refreshAllItems();
+}
+
 // ---- the chosen one
 
 void EquipComposeUI::showPreview() {
@@ -161,11 +173,8 @@ void EquipComposeUI::showRecipe() {
     fragments_.begin(isClip ? product() : 0);
     showFlames(fragments_.cells().size());
     source->setVisible(!isClip && product() != 0);
-    if (source->isVisible()) showSource();
-    else setMost(0, 1);
-}
+    if (!source->isVisible()) return setMost(0, 1);
 
-void EquipComposeUI::showSource() {
     auto [sourceTId, need] = Compose::recipeOf(type(), product());
     SourceCell& cell = rowOf<SourceCell>(*source);
     cell.item->setIcon(sourceTId);
@@ -173,17 +182,6 @@ void EquipComposeUI::showSource() {
     showMaterialCount(*cell.lblCnt, Bag::getCntByItemTId(sourceTId), need);
     std::int64_t most = Compose::mostOf(type(), product());
     setMost(most, most);
-}
-
-// What he has chosen stays, as far as the bag still has it: loot comes at any time.
-void EquipComposeUI::refreshStock() {
-    std::int64_t count = count_.get();
-    bool isMost = count >= most_;
-    tbList->refreshAllItems();
-    if (type() == ComposeItemType::CLIP) return setMost(fragments_.most(), count);
-    if (!source->isVisible()) return;
-    showSource();
-    if (!isMost) count_.set(count);
 }
 
 // One burns behind the product, and one between each two slots.
@@ -246,5 +244,5 @@ void EquipComposeUI::onComposed() {
 void EquipComposeUI::endRequest() {
     stopAction(std::exchange(giveUp_, nullptr));
     isComposing_ = false;
-    refreshStock();
+    select(selected_);
 }

@@ -26,12 +26,12 @@ private:
     const ComposeTab& tabAt(int number) const { return list_.at(std::size_t(number - 1)); }
     EquipDefine::ComposeItemType type() const { return tabAt(selected_.tab).type; }
     int product() const;  // 0: the chosen tab is empty
+    std::vector<int> materials() const;
+    void onBagRefresh(const Event::BagRefresh& change);
 
     // ---- the chosen one
     void showPreview();
     void showRecipe();
-    void showSource();
-    void refreshStock();
     void showFlames(std::size_t slots);
     void setMost(std::int64_t most, std::int64_t count);
 

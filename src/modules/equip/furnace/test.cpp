@@ -50,7 +50,7 @@ TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
 }
 
-TEST(ForgeCompose, LootChangesNothingThatHeHasChosen) {
+TEST(ForgeCompose, OnlyNewsOfTheMaterialsUndoesWhatHeHasChosen) {
     ForgeGame game;
     const std::string count = "bottom/numchose/numberBg/lblCnt";
     game.give({{crownClip, 4}});
@@ -59,16 +59,16 @@ TEST(ForgeCompose, LootChangesNothingThatHeHasChosen) {
     game.tapOn("redMaterial/item1/item");
     game.give({{stoneOf(2, 1), 10}});
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), list(crownClip));
+    game.give({{robeClip, 1}});
+    EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
 
     game.tapOn("redMaterial/btnConfirm", 0.6);
     game.tapOn("right/onlyHad", 0.6);  // begins with the stones
     game.tapOn("bottom/numchose/btnMinus");
-    game.give({{stoneOf(2, 1), 5}});
-    EXPECT_EQ(game.read("mid/items/item1/lblCnt"), "15/3");
+    game.give({{greenRune, 1}});
     EXPECT_EQ(game.read(count), "2");
-    game.tapOn("bottom/numchose/btnMax");
-    game.give({{stoneOf(2, 1), 3}});
-    EXPECT_EQ(game.read(count), "6");
+    game.give({{stoneOf(2, 1), 5}});
+    EXPECT_EQ(game.read(count), "5");
 }
 
 TEST(ForgeCompose, ARefusalLeavesNothingStuck) {

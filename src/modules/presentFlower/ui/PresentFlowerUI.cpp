@@ -80,7 +80,11 @@ void PresentFlowerUI::onShow(const FlowerWish& wish) {
     int place = int(chosen - friends_.begin()) + 1;
     if (place <= playerlist->getItemNum()) playerlist->jumpToItem(place);
 
-    listen<Event::BagRefresh>(&PresentFlowerUI::updateUI);
+    listen<Event::BagRefresh>([this](const Event::BagRefresh& change) {  // other loot leaves the chosen count alone
+        for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) {
+            if (change.concerns(itemTId)) return updateUI();
+        }
+    });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
     listen<Event::FriendListInit>([wish](const auto&) { PresentFlowerInterface::openPresentFlowerUI(wish); });
 }
