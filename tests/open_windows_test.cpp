@@ -42,7 +42,7 @@ struct AfterReconnect : testing::TestWithParam<OpenWindow> {};
 void losesHisGold(TestGame& game) {
     for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 0);
 }
-void becomesVip(TestGame& game) { game.server.command("recharge 3000"); }
+void becomesVip(TestGame& game) { game.server.command("recharge 20000"); }
 void dayPasses(TestGame& game) { game.server.skip(game.server.dayStart() + 86400 + 60 - game.server.now()); }
 
 struct Change {
@@ -62,6 +62,7 @@ INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterAChange,
                                          Change{{"GuildCreateUI", ""}, losesHisGold},
                                          Change{{"ConvoyWindowUI", ""}, becomesVip},
                                          Change{{"EquipUI", "EquipRefineUI"}, becomesVip},
+                                         Change{{"DupUI", "DupExpUI"}, becomesVip},
                                          Change{{"PlayHallUI", "timetable"}, dayPasses},
                                          Change{{"DupUI", "DupAdvanceUI"}, dayPasses}),
                          testing::PrintToStringParamName());

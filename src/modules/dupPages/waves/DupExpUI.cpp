@@ -6,6 +6,7 @@
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/login/Login.h"
 #include "modules/settings/Settings.h"
+#include "modules/vip/Vip.h"
 
 static constexpr int textBestWave = 105170, textCurrentWave = 105171, textReset = 103171, textAllPassed = 15106001;
 static constexpr int textHowToPlay = 70179, textExpRules = 105172, textGained = 242;
@@ -81,7 +82,8 @@ void DupExpUI::build() {
 }
 
 void DupExpUI::onShow() {
-    sweep->setVisible(master().attributes().vip >= vipForResets);
+    showReset();
+    listen<Event::VipStateChange>(&DupExpUI::showReset);
     listen<Event::RefreshDupExpTime>(&DupExpUI::refresh);
     listen<Event::ExpDupReward, Event::OperateActivityDoubleUpdate>(&DupExpUI::showGifts);
     listen(&DupExpUI::onGiftTaken);
@@ -91,6 +93,8 @@ void DupExpUI::onShow() {
     refresh();
     checkGuides();
 }
+
+void DupExpUI::showReset() { sweep->setVisible(master().attributes().vip >= vipForResets); }
 
 void DupExpUI::refresh() {
     showGifts();

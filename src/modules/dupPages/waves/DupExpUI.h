@@ -13,6 +13,7 @@ public:
 
 private:
     void build() override;
+    void showReset();  // the button, which a VIP level brings
     void refresh();
 
     void showBlocks();
