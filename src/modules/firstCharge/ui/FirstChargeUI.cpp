@@ -210,7 +210,7 @@ void FirstChargeUI::showButtons() {
         actItemShowWithDelay_FadeTo(*sprGot, comesIn_ ? int(awards_.size()) + 1 : 1, FIRST_CHARGE_ACTION_TIME_DELAY,
                                     FIRST_CHARGE_ACTION_TIME_FADE_TO);
     }
-    commonUI().setRedDot(*btnGetReward, now == FIRST_CHARGE_STATE_GET, -20, -20);
+    commonUI().setRedDot(*btnGetReward, now == FIRST_CHARGE_STATE_GET);
 
     const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
     (page_ == FIRST_CHARGE_SELECT_PAGE_FIRST ? btnFirstChange : btnRepeatedCharge)->setSelected(true);
