@@ -107,15 +107,16 @@ TEST(WorldActor, AKilledMonsterFallsBeforeItGoesAndAnUnseenOneGoesAtOnce) {
     EXPECT_TRUE(game.until([&] { return near->dead(); }, 2));
 }
 
-TEST(WorldActor, AStunEndsWithItsBuffAlsoOutOfSight) {
-    constexpr int stun = 1301;
+TEST(WorldActor, AStunEndsWithTheLastOfItsBuffsAlsoOutOfSight) {
+    constexpr int stun = 1301, heavyStun = 1303;
     SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here()));
     for (bool seen : {true, false}) {
-        game.receive(SC_MAP_ADDBUF{wolf.getObjId(), {.buffId = stun}});
-        EXPECT_TRUE(wolf.isDizzyState());
+        for (int buff : {stun, heavyStun}) game.receive(SC_MAP_ADDBUF{wolf.getObjId(), {.buffId = buff}});
         if (!seen) wolf.destroyRenderObject();
         game.receive(SC_MAP_REMOVEBUFF{.buffId = stun, .victimId = wolf.getObjId()});
+        EXPECT_TRUE(wolf.isDizzyState());
+        game.receive(SC_MAP_REMOVEBUFF{.buffId = heavyStun, .victimId = wolf.getObjId()});
         EXPECT_TRUE(wolf.isIdleState());
     }
 }
