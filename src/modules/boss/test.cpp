@@ -165,6 +165,12 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_EQ(game.text(row(list, 1) + "lblTips"), "20:00刷新");
     EXPECT_EQ(game.text(row(list, 1) + "lblKiller"), game.player.data.playerName);
 
+    game.hand.tap(row(list, 1) + "go");  // nobody keeps him from waiting there
+    ASSERT_TRUE(arrives(7101));
+    EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(16207004)}; }, 6));
+    game.hand.tap("CrossServerBossTraceUI/close");
+    ASSERT_TRUE(arrives(7105));
+
     game.hand.tap("CrossServerBossListUI/btnQuit");
     ASSERT_TRUE(arrives(103));
     EXPECT_TRUE(questsShow());

@@ -1,6 +1,7 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/maze/MazeInfo.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "tests/TestWorld.h"
@@ -82,6 +83,7 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
     game.enter();
     EXPECT_NEAR(double(MazeInterface::getRemainTime()), 298, 4);
     game.run(290);
+    EXPECT_FALSE(onHook().getIsAutoBattle());  // there is nobody to fight
     EXPECT_TRUE(uiManager().isUIOpened("AttackCityCDUI"));
     EXPECT_TRUE(game.untilOn(TestWorld::village, 20));
     EXPECT_EQ(mazeInfo().percent, 0);

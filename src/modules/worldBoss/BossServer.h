@@ -8,6 +8,8 @@
 
 namespace server {
 
+constexpr int textBossIsAway = 16207004;
+
 // Of any kind of boss. One of the timetable lives once in each of its activities; an elite one returns after a while.
 WorldBossState stateOfBoss(Game&, const BossRow&);
 int runningBossActivity(Game&, BossType);  // 0: none

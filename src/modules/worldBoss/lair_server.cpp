@@ -61,7 +61,12 @@ struct Lair : Play {
     void admit(Player& player) {
         travel(player, spot(row.map_id, "entry"));
         if (int activity = runningBossActivity(game, row.type)) did(player, {Did::join, activity});
-        if (boss()) callRivals(player);
+        if (boss()) return callRivals(player);
+        constexpr int secondsToLookAround = 4;  // an elite boss's panel counts down
+        if (isElite()) return;
+        after(secondsToLookAround, [this, &player] {
+            if (player.play() == this && !boss()) player.sayError(textBossIsAway);
+        });
     }
 
     void onEnter(Player& player) override {

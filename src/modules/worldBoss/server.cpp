@@ -13,8 +13,6 @@
 
 namespace server {
 
-constexpr int textBossIsAway = 16207004;
-
 struct BossDeath {
     int boss = 0;
     std::int64_t until = 0;
