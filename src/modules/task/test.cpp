@@ -143,7 +143,9 @@ TEST(MainLine, GoesOnAfterAChangeOfMap) {
     uiManager().closeUnanchoredUI(true);
     taskInfo().setAutoNext(true);
     game.goTo(quest.end_npc_scene, {1737, 1020});
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+    game.hand.run("key back; wait 0.3");  // however he leaves, he hands it in
+    EXPECT_NE(mainQuest(), quest.id);
 }
 
 TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {

@@ -76,8 +76,7 @@ void PoolSwords::place(int model, int side) {
     } else {
         sword->removeAllChildren();
     }
-    static int made = 0;
-    shown_ = sword->add(EffectManager::createEffectById("spshow" + std::to_string(++made), model));
+    shown_ = sword->add(EffectManager::createEffectById("spshow" + std::to_string(model), model));
     shown_->setRotation(90);
     shown_->setScale(size);
     shown_->playAnimation(true);

@@ -13,6 +13,7 @@ class TaskSubmitUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(std::vector<int> taskIds);
+    void onBackKey() override { onGet(); }
 
     void checkClose();  // when he is dead, or no longer near
     void flyAward();
