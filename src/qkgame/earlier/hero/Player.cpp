@@ -142,6 +142,7 @@ void Player::placeAt(Vec2 at) {
 void Player::resetPlayerState(Vec2 at) {
     if (std::exchange(isCollecting_, false)) eventBus().dispatch(Event::MainUIHideCollectBar{});
     resetToStand(false);
+    setIsAutoFindPath(false);  // a route that leads on across maps says so anew
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);

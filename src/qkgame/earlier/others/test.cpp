@@ -79,6 +79,13 @@ TEST_F(EarlierWorldPlay, WhoIsTakenAwayGathersNoMore) {
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
 }
 
+TEST_F(EarlierWorldPlay, WhoIsTakenAwayFromAnErrandNoLongerFindsHisWay) {
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{900, 0});
+    EXPECT_TRUE(sceneProxy().playerIsAutoFindPath());
+    game.goTo(103, {1500, 1100});
+    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
+}
+
 TEST_F(EarlierWorldPlay, WhomSomebodyForestallsIsToldOnce) {
     ActorId herb = game.spawn(1101, {60, 0});
     game.tap(herb);
