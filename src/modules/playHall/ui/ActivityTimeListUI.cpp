@@ -89,7 +89,7 @@ void ActivityTimeListUI::refresh() {
     fill(*listView, std::move(starts), [today](TimetableLine& line, const Start& start, int number) {
         line.bg->setVisible(number % 2 == 0);
         showLine(line, start, today);
-    }, {.fade = 0.3f, .step = 0.1f, .slide = 400, .onDone = showNow});
+    }, {.fade = 0.3f, .slide = 400, .onDone = showNow});  // at once: the first lines are those of last night
 }
 
 void ActivityTimeListUI::showHeader(int today) {
