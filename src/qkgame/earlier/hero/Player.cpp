@@ -281,6 +281,11 @@ void Player::handleMoveOverData() {
     callback();
 }
 
+Call<void()> Player::takeArrival() {
+    if (!arrival_ || arrival_->mapId != master().getCurMapId()) return {};
+    return std::exchange(arrival_->callback, {});
+}
+
 void Player::setIsAutoFindPath(bool goesByItself) {
     if (std::exchange(isAutoFindPath_, goesByItself) != goesByItself) eventBus().dispatch(Event::BehaviorChange{});
 }

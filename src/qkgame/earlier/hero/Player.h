@@ -47,6 +47,7 @@ public:
     // ---- where he goes
     void setMoveOverHandleData(Arrival arrival) { arrival_ = std::move(arrival); }
     void handleMoveOverData();
+    Call<void()> takeArrival();  // on this map: who is stopped on his way takes it along when he goes on
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
     void stopAutoFindPath();

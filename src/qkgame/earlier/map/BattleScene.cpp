@@ -199,7 +199,10 @@ void BattleScene::sendPlayerUpAndDownHorse(RideState state) { SceneMessageSender
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
     if (player_->isRockerMove) return;  // the stick leads him on
-    PlayerManager::putOff({.type = ROLE_STATE_MOVE, .to = to, .isAutoFindPath = player_->getIsAutoFindPath()});
+    PlayerManager::putOff({.type = ROLE_STATE_MOVE,
+                           .to = to,
+                           .callback = player_->takeArrival(),
+                           .isAutoFindPath = player_->getIsAutoFindPath()});
 }
 
 void BattleScene::shake(int times, int range1, int range2) { shake_->play(times, TIME_PER_SHAKE, range1, range2, {}); }

@@ -502,7 +502,8 @@ TEST_F(EarlierWorldPlay, WhoLayDeadWhenTheConnectionWasLostStillDoes) {
 
 TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
     Vec2 goal = game.here() + Vec2{400, 0};
-    game.tapGround(goal);
+    bool hasArrived = false;
+    sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { hasArrived = true; }});
     game.run(0.3);
     he().doDizzy();
     game.run(0.1);
@@ -510,7 +511,8 @@ TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
     game.run(1);
     EXPECT_EQ(he().getPosition(), stunnedAt);
     he().stopDizzy();
-    EXPECT_TRUE(game.until([&] { return Math::distance(he().getPosition(), goal) <= 40; }));
+    EXPECT_TRUE(game.until([&] { return hasArrived; })) << "what he was going for is forgotten";
+    EXPECT_LE(Math::distance(he().getPosition(), goal), 40);
 }
 
 TEST_F(EarlierWorldPlay, WhoArrivesChangedIntoSomebodyElseComesWithoutWeaponAndPet) {
