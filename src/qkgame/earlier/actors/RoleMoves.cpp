@@ -67,7 +67,7 @@ void Role::doDizzy() {
 }
 
 void Role::stopDizzy() {
-    if (isDiedState()) return;
+    if (isDiedState() || getVo().isStunned()) return;
     setState(ROLE_STATE_WAIT);
     dirty_ = true;
 }

@@ -107,11 +107,14 @@ TEST_F(StagedScene, AHeroWalksLeapsRidesSwimsIsStunnedAndDies) {
     EXPECT_FALSE(hero->figure().get(Figure::body)->isVisible());
     EXPECT_FALSE(hero->figure().get(Figure::weapon)->isVisible());
 
-    hero->getVo().addBuff({.buffId = 1301});
+    constexpr int stun = 1301, heavyStun = 1303;
+    for (int buff : {stun, heavyStun}) hero->getVo().addBuff({.buffId = buff});
+    run(0.1);
+    hero->getVo().removeBuff(stun);
     run(0.1);
     EXPECT_EQ(hero->getState(), ROLE_STATE_DIZZY);
     EXPECT_FALSE(hero->jumpTo({1100, 400}));
-    hero->getVo().removeBuff(1301);
+    hero->getVo().removeBuff(heavyStun);
     run(0.1);
     EXPECT_TRUE(hero->isIdleState());
 

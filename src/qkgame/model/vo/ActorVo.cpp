@@ -1,5 +1,8 @@
 #include "qkgame/model/vo/ActorVo.h"
 
+#include "config/BuffRow.h"
+#include "qkgame/define/FightDefine.h"
+
 void ActorVo::initByData(const SeenActor& data) {
     setPosition({float(data.posX), float(data.posY)});
     speed_ = float(data.speed);
@@ -53,6 +56,13 @@ void ActorVo::updateBuff(const BuffData& buff) {
 void ActorVo::removeBuff(int buffId) {
     buffList_.erase(buffId);
     dispatch(ObjectConsts::Events::RemoveBuff{buffId});
+}
+
+bool ActorVo::isStunned() const {
+    return std::ranges::any_of(buffList_, [](const auto& carried) {
+        const BuffRow* buff = conf::buff_data().find(carried.first);
+        return buff && buff->fid == BattleDefine::BUFF_TYPE_DIZZY;
+    });
 }
 
 void ActorVo::setCamp(int camp) {

@@ -34,6 +34,7 @@ public:
     void addBuff(const BuffData& buff);
     void updateBuff(const BuffData& buff);
     void removeBuff(int buffId);
+    bool isStunned() const;
 
     int getCamp() const { return camp_; }
     void setCamp(int camp);

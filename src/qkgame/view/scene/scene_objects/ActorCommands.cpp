@@ -1,7 +1,5 @@
 // What an actor can be told to do, and how it walks a path from point to point.
 
-#include "config/BuffRow.h"
-#include "qkgame/define/FightDefine.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/states/actor/ReactionStates.h"
@@ -63,16 +61,9 @@ void ActorSo::doBeatFly(Vec2 from, Completion onComplete, double delay) {
 
 void ActorSo::doDizzy() { changeState(States::Dizzy); }
 
-static bool isStunned(const ActorVo& record) {
-    return std::ranges::any_of(record.getBuffList(), [](const auto& carried) {
-        const BuffRow* buff = conf::buff_data().find(carried.first);
-        return buff && buff->fid == BattleDefine::BUFF_TYPE_DIZZY;
-    });
-}
-
 // One stun has ended; another may still hold him.
 void ActorSo::stopDizzy() {
-    if (isStunned(getVo())) return;
+    if (getVo().isStunned()) return;
     if (auto* dizzy = dynamic_cast<DizzyState*>(getCurState())) dizzy->stopDizzy();
     doIdle();
 }
