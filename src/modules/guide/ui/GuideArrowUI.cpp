@@ -97,8 +97,8 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
-// Icons slide in, and notices come and go, while it is there; what has gone for good gives its place back. Beside its widget it is understood best; words that stand
-// apart only show once the icon has arrived.
+// Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best, and it returns
+// there once the place stays free. Words that stand apart only show once the icon has arrived.
 void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = std::exchange(viewAt_, now) != now;
