@@ -173,8 +173,7 @@ static const Feature storyDungeons("dupStory", [](Game& game) {
     game.onGrow(growStory);
     game.onNewDay(haveAllAskedAgain);
     game.onDeed([](Player& player, const Deed& deed) {
-        auto opens = [&](const DupRow& row) { return row.enter_lev == deed.amount; };
-        if (deed.what == Did::level && std::ranges::any_of(conf::duplicate().rows(), opens)) haveAllAskedAgain(player);
+        if (deed.what == Did::level) haveAllAskedAgain(player);  // a new level may open some
     });
 });
 

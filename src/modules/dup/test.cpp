@@ -50,8 +50,9 @@ TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
     game.run(0.5);
     int before = dupInfo().storyTimes;
     EXPECT_FALSE(game.hand.find(storyPage + "dupList/inner/item3/fight").isShown());
-    game.player.gainExp(game.player.data.maxExp, 0);
+    game.player.gainExp(5 * game.player.data.maxExp, 0);  // more than one level at once
     game.run(0.5);
+    ASSERT_GT(game.player.data.level, 70);
     EXPECT_TRUE(game.hand.find(storyPage + "dupList/inner/item3/fight").isShown());
     EXPECT_EQ(dupInfo().storyTimes, before + 1);
 }
