@@ -30,6 +30,8 @@ void GuideInterface::removeGuideArrow(Control* view) {
     if (Control* arrow = getGuideArrow(view)) arrow->removeFromParent();
 }
 
+bool GuideInterface::takesTouchOnWords(const TouchRecord& touch) { return GuideArrowUI::takesFinger(touch); }
+
 // ---- the dark mask
 
 static constexpr const char* maskLayerNames[] = {"topLayer", "leftLayer", "rightLayer", "bottomLayer", "middleLayer"};

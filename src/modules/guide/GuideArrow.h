@@ -20,6 +20,9 @@ void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR di
 void removeGuideArrow(Control* view);
 Control* getGuideArrow(const Control* view);
 
+// An arrow's words look like a button, so a tap on them presses the widget. True for each step of such a touch.
+bool takesTouchOnWords(const TouchRecord& touch);
+
 // Shades the whole window but for the widget, until it is touched anywhere. An arrow stands there if it has a text.
 void showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW_DIR dir, const std::string& text,
                             Call<void()> callback);

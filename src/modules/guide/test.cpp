@@ -53,6 +53,28 @@ TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(&forge));
 }
 
+TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
+    TestHud game(9);
+    int clicks = 0, steps = 0;
+    Button& button = addButton([&] { ++clicks; });
+    auto tapWords = [&] {
+        DisplayObject* words = GuideInterface::getGuideArrow(&button)->getChild("text");
+        Vec2 at = words->convertToWorldSpace({5, 5});
+        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    };
+    GuideInterface::createGuideArrow(button, "点击这里开始挑战", GUIDE_ARROW_DIR::LEFT, [&] { ++steps; });
+    auto cover = mainScene().uiLayer().add(create<Panel>());
+    cover->setContentSize({1280, 720});
+    cover->isClickThrough = false;
+    tapWords();
+    ASSERT_EQ(clicks, 0);
+    cover->removeFromParent();
+    tapWords();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(steps, 1);
+    EXPECT_FALSE(GuideInterface::getGuideArrow(&button));
+}
+
 TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     TestHud game;
     auto screen = mainScene().uiLayer().add(create<Panel>());

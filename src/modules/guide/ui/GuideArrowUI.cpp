@@ -1,5 +1,8 @@
 #include "modules/guide/ui/GuideArrowUI.h"
 
+#include "core/Kept.h"
+#include "core/base/Panel.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "qkgame/define/MapDefine.h"
@@ -78,11 +81,18 @@ void GuideArrowUI::showText() {
     plate_->setPosition(middle);
 }
 
+struct ArrowsInView {
+    std::vector<WeakRef<GuideArrowUI>> all;
+    WeakRef<GuideArrowUI> pressed;
+    std::optional<int> finger;  // that is on the pressed one's words
+};
+
 void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Control* lastView) {
     constexpr Vec2 fromLastView{-200, 50};
     constexpr int overNeighbours = 1000;
     view.addChild(this, BattleDefine::MAP_ZORDER_MAX);
     view.events().listen<Event::TouchEvent>(lifetime(), [this](const auto& event) { onTouchCallBack(event); });
+    kept<ArrowsInView>().all.push_back(this);
 
     std::optional<Vec2> from;
     if (options.isShowAni && lastView && lastView->getParent() && view.getParent()) {
@@ -166,6 +176,45 @@ static void pressAsAFingerWould(Ref<Control> view) {
         TouchRecord touch{.etype = phase};
         if (!view->dead()) view->touch(touch);
     }
+}
+
+static Panel* outermostScreen(Control* node) {
+    Panel* screen = nullptr;
+    for (; node; node = node->getParent()) {
+        if (auto* panel = dynamic_cast<Panel*>(node)) screen = panel;
+    }
+    return screen;
+}
+
+bool GuideArrowUI::hasWordsAt(Vec2 point) const {
+    if (text_.empty() || getOpacity() == 0 || !isRunning() || !isInSight(*this)) return false;
+    for (const Control* node = this; node; node = node->getParent()) {
+        if (!node->isVisible()) return false;
+    }
+    if (!plate_->getTouchBox().contains(convertToNodeSpace(point))) return false;
+    Control* hit = &mainScene();
+    while (hit && !dynamic_cast<Panel*>(hit) && hit != &mainScene().sceneTouchLayer()) {
+        hit = dynamic_cast<Control*>(hit->getTouchedChild(point));
+    }
+    return hit == &mainScene().sceneTouchLayer() || hit == outermostScreen(getParent());
+}
+
+bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
+    auto& arrows = kept<ArrowsInView>();
+    if (touch.etype == TouchPhase::began) {
+        std::erase_if(arrows.all, [](const auto& arrow) { return !arrow; });
+        auto found = std::ranges::find_if(arrows.all, [&](auto& arrow) { return arrow->hasWordsAt(touch.p); });
+        if (arrows.finger || found == arrows.all.end()) return false;
+        arrows.pressed = *found;
+        arrows.finger = touch.id;
+        return true;
+    }
+    if (arrows.finger != touch.id) return false;
+    if (touch.etype == TouchPhase::moved) return true;
+    arrows.finger.reset();
+    GuideArrowUI* arrow = arrows.pressed.get();
+    if (touch.etype == TouchPhase::ended && arrow && arrow->hasWordsAt(touch.p)) pressAsAFingerWould(arrow->getParent());
+    return true;
 }
 
 void GuideArrowUI::createTimer(int seconds) {

@@ -15,6 +15,7 @@ public:
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
     bool isCountingDown() const { return isCountingDown_; }  // it will press the widget itself
     void takeStep();                                         // as its touch does, which may not come any more
+    static bool takesFinger(const TouchRecord& touch);       // on the words of any of them
 
 private:
     void init() override;
@@ -26,6 +27,7 @@ private:
     void standApart();
     void swing(Control& node, Vec2 start, std::optional<Vec2> from);
     void makeWay();
+    bool hasWordsAt(Vec2 point) const;  // where nothing else lies over them
 
     void createTimer(int seconds);
     void onTouchCallBack(const Event::TouchEvent& event);
