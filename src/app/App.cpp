@@ -26,6 +26,7 @@
 
 #include <chrono>
 #include <iostream>
+#include <random>
 #include <thread>
 
 #ifdef __GLIBC__
@@ -107,6 +108,7 @@ void App::startClient() {
         if (!standIn_) {
             standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
             standIn_->game.lively = true;
+            if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // or each start would draw the same
         }
         standIn_->announce(config);
     }
