@@ -79,10 +79,12 @@ void Player::setState(RoleState state) {
     }
 }
 
-// Who stands idle for long goes on fighting by himself, but not while the player is busy in a window.
+// Who stands idle for long goes on fighting by himself, but not while the player is busy in a window, and not in the
+// maze, where nobody is to fight.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
-    if (holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) || !onHookModel().autoStart) return;
+    bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isInMaze();
+    if (!fightsHere || !onHookModel().autoStart) return;
     startAutoBattleAct_ =
         runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)), engine::call([this] {
         startAutoBattleAct_ = nullptr;
