@@ -6,6 +6,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/login/Login.h"
+#include "modules/lowpower/LowPower.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
@@ -69,7 +70,10 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
     tapWords();
     ASSERT_EQ(clicks, 0);
     cover->removeFromParent();
+    game.run(130);
+    ASSERT_TRUE(LowPower::isOn());
     tapWords();
+    EXPECT_FALSE(LowPower::isOn());
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(steps, 1);
     EXPECT_FALSE(GuideInterface::getGuideArrow(&button));

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/lowpower/LowPower.h"
 #include "qkgame/define/MapDefine.h"
 
 #include <numbers>
@@ -207,6 +208,7 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
         if (arrows.finger || found == arrows.all.end()) return false;
         arrows.pressed = *found;
         arrows.finger = touch.id;
+        LowPower::onTouch();  // the scene doesn't hear of this finger
         return true;
     }
     if (arrows.finger != touch.id) return false;
