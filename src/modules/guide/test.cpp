@@ -79,6 +79,18 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(&button));
 }
 
+TEST(Guide, AFingerThatLeftAnArrowsWordsUnheardCostsNoLaterTapOnThem) {
+    TestHud game(9);
+    int clicks = 0;
+    Button& button = addButton([&] { ++clicks; });
+    GuideInterface::createGuideArrow(button, "点击这里开始挑战");
+    TouchRecord finger{.etype = TouchPhase::began};
+    finger.p = GuideInterface::getGuideArrow(&button)->getChild("text")->convertToWorldSpace({5, 5});
+    ASSERT_TRUE(GuideInterface::takesTouchOnWords(finger));
+    game.hand.tap(std::to_string(int(finger.p.x)) + "," + std::to_string(int(finger.p.y)));
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     TestHud game;
     auto screen = mainScene().uiLayer().add(create<Panel>());

@@ -205,7 +205,8 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) {
         std::erase_if(arrows.all, [](const auto& arrow) { return !arrow; });
         auto found = std::ranges::find_if(arrows.all, [&](auto& arrow) { return arrow->hasWordsAt(touch.p); });
-        if (arrows.finger || found == arrows.all.end()) return false;
+        arrows.finger.reset();  // the last one may have been lifted while nobody listened
+        if (found == arrows.all.end()) return false;
         arrows.pressed = *found;
         arrows.finger = touch.id;
         LowPower::onTouch();  // the scene doesn't hear of this finger
