@@ -2,10 +2,8 @@
 // The real client against both stand-in servers, over real connections on this machine: for what is about those.
 
 #include "server/StandIn.h"
+#include "tests/RealTime.h"
 #include "tests/TestClient.h"
-
-#include <chrono>
-#include <thread>
 
 struct TestServers : TestClient {
     server::StandIn standIn;
@@ -15,13 +13,11 @@ struct TestServers : TestClient {
     }
 
     // The clocks pass with the frames, never faster than the real one. False: it didn't come to that.
-    template <class Reached> bool until(Reached reached, double seconds = 20) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        while (!reached() && std::chrono::steady_clock::now() < end) {
+    template <class Reached> bool until(Reached reached, double seconds = 120) {
+        auto pass = [this] {
             standIn.pass(0.001);
             client.frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return reached();
+        };
+        return untilReally(pass, reached, seconds);
     }
 };

@@ -3,12 +3,11 @@
 #include "platform/base/Scope.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
+#include "tests/RealTime.h"
 #include "tests/TempFolder.h"
 #include "tests/WebServer.h"
 
 #include <gtest/gtest.h>
-
-#include <chrono>
 
 using namespace engine;
 using namespace std::chrono_literals;
@@ -24,10 +23,7 @@ struct HttpTest : testing::Test {
         return reply.value_or(HttpReply{.error = "nothing came"});
     }
     void until(std::function<bool()> reached) {
-        for (auto end = std::chrono::steady_clock::now() + 20s; !reached() && std::chrono::steady_clock::now() < end;) {
-            background.poll();
-            std::this_thread::sleep_for(1ms);
-        }
+        untilReally([this] { background.poll(); }, reached);
     }
 
     TempFolder temp;

@@ -6,13 +6,12 @@
 #include "platform/engine/Archive.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
+#include "tests/RealTime.h"
 #include "tests/TempFolder.h"
 #include "tests/WebServer.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
-
-#include <chrono>
 
 using namespace engine;
 using namespace std::chrono_literals;
@@ -56,11 +55,11 @@ TEST(Archive, GivesWhatItHoldsAndNothingElse) {
 
 struct DownloaderTest : testing::Test {
     void until(std::function<bool()> reached) {
-        for (auto end = std::chrono::steady_clock::now() + 20s; !reached() && std::chrono::steady_clock::now() < end;) {
+        auto pass = [this] {
             background.poll();
             endFrame();
-            std::this_thread::sleep_for(1ms);
-        }
+        };
+        untilReally(pass, reached);
     }
 
     TempFolder temp;

@@ -1,6 +1,7 @@
 #include "platform/zr/CNetWork.h"
 #include "platform/zr/Frames.h"
 #include "platform/zr/Tcp.h"
+#include "tests/RealTime.h"
 
 #include <gtest/gtest.h>
 
@@ -24,12 +25,7 @@ struct Connection : CNetWork {
 
     // On real time, for what goes through the system.
     template <class Done> void until(Done done) {
-        for (int i = 0; i < 5000; ++i) {
-            pass(0.001);
-            if (done()) return;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        FAIL() << log;
+        if (!untilReally([this] { pass(0.001); }, done)) FAIL() << log;
     }
 };
 

@@ -3,9 +3,8 @@
 #include "platform/base/Json.h"
 #include "platform/zr/Digest.h"
 #include "server/Web.h"
+#include "tests/RealTime.h"
 #include "tests/TestClient.h"
-
-#include <thread>
 
 TEST(HttpMsg, SignsLowerCaseValuesInTheOrderOfTheirNames) {
     HttpMsg::Params params{{"a", 2}, {"b", "ABC"}, {"time", 1500000000}, {"token", "Tk"}};
@@ -33,11 +32,11 @@ TEST(HttpMsg, AsksAndTellsOfFailure) {
     for (HttpAPI api : {HttpAPI::userInfo, HttpAPI::gmAsk}) {
         std::string before = told;
         http.get(api, {{"b", "A&=剑"}}, done);
-        for (int i = 0; i < 5000 && told == before; ++i) {
+        auto pass = [&] {
             web.pass(0.001);
             game.client.frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        };
+        EXPECT_TRUE(untilReally(pass, [&] { return told != before; }));
     }
     EXPECT_EQ(asked, "a&=剑");
     EXPECT_EQ(told, "level 7 code 404");

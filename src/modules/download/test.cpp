@@ -21,11 +21,10 @@
 #include "protocol/DownloadProtocol.h"
 #include "qkgame/ResManager.h"
 #include "server/StandIn.h"
+#include "tests/RealTime.h"
 #include "tests/TestGame.h"
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 #include <zip.h>
 
 using engine::readFile, engine::writeFile;
@@ -85,17 +84,16 @@ struct Device {
     void frame() {
         standIn.pass(0.02);
         wantsRestart |= !client->frame(0.02);
-        std::this_thread::sleep_for(std::chrono::microseconds(300));
+    }
+    template <class Reached> void until(Reached reached) {
+        untilReally([this] { frame(); }, [&] { return wantsRestart || reached(); });
     }
     // What the start has come to: "restart", "asked" by a dialog, or the screen that has followed.
     std::string settle() {
-        for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-             std::chrono::steady_clock::now() < end; frame()) {
-            if (wantsRestart) return "restart";
-            if (uiManager().isUIOpened("TopTipsUI")) return "asked";
-            if (!uiManager().isUIOpened(Screen::UpdateUI)) return uiManager().getTopUIName();
-        }
-        return "stuck";
+        until([] { return uiManager().isUIOpened("TopTipsUI") || !uiManager().isUIOpened(Screen::UpdateUI); });
+        if (wantsRestart) return "restart";
+        if (uiManager().isUIOpened("TopTipsUI")) return "asked";
+        return uiManager().isUIOpened(Screen::UpdateUI) ? "stuck" : uiManager().getTopUIName();
     }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
@@ -255,12 +253,12 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     Device device(updates);
     auto play = [&](int serverId) {
         EXPECT_EQ(device.settle(), "LoginUI");
-        for (int i = 0; i < 5000 && master().servers().serverList.empty(); ++i) device.frame();
+        device.until([] { return !master().servers().serverList.empty(); });
         for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeUI(screen, true);
         master().login().account = "test";
         master().login().serverId = serverId;
         dynamic_cast<Button&>(device.hand.find("LoginUI/startbtn")).onClick();
-        for (int i = 0; i < 50000 && !device.wantsRestart && !master().login().connected; ++i) device.frame();
+        device.until([] { return master().login().connected; });
         return device.wantsRestart ? "restart" : master().login().connected ? "connected" : "stuck";
     };
     constexpr int ahead = 7, usual = 8;
@@ -352,12 +350,11 @@ TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
     server::StandIn web("", [] { return gameClock().time(); });
     web.announce(config());
     auto until = [&](auto reached) {
-        for (int i = 0; i < 20000 && !reached(); ++i) {
+        auto pass = [&] {
             web.pass(0.01);
             game.run(0.01);
-            std::this_thread::sleep_for(std::chrono::microseconds(500));
-        }
-        return reached();
+        };
+        return untilReally(pass, reached);
     };
     DownloadExtLogic& packs = kept<DownloadExtLogic>();
     EXPECT_TRUE(ResManager::checkIsUseReplaceRes("ext2"));

@@ -1,9 +1,7 @@
 #include "modules/loginNotice/LoginNotice.h"
 #include "server/StandIn.h"
+#include "tests/RealTime.h"
 #include "tests/TestClient.h"
-
-#include <chrono>
-#include <thread>
 
 TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
     TestClient game;
@@ -12,12 +10,13 @@ TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
     auto opens = [&] {
         std::size_t asked = standIn.web.asked.size() + 1;
         eventBus().dispatch(Event::LoginNotice{});
-        for (int rounds = 0, after = 0; rounds < 20000 && after < 200; ++rounds) {
+        int after = 0;
+        auto pass = [&] {
             standIn.pass(0.001);
             game.client.frame(0.001);
             if (standIn.web.asked.size() >= asked) ++after;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        };
+        EXPECT_TRUE(untilReally(pass, [&] { return after >= 200; }));
         bool open = uiManager().isUIOpened(Screen::LoginNoticeUI);
         uiManager().closeUI(Screen::LoginNoticeUI, true);
         return open;

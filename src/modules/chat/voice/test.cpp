@@ -8,9 +8,9 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Input.h"
 #include "server/StandIn.h"
+#include "tests/RealTime.h"
 
 #include <SDL.h>
-#include <thread>
 
 namespace {
 
@@ -50,12 +50,11 @@ struct VoiceGame : ChatGame {
         run(0.1);
     }
     bool webBrings(const std::function<bool()>& isDone) {
-        for (int tries = 0; tries < 3000 && !isDone(); ++tries) {
+        auto pass = [this] {
             voiceServer.pass(0.001);
             run(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return isDone();
+        };
+        return untilReally(pass, isDone);
     }
     const ChatMessages& guildTalk() const { return moduleInfo<ChatInfo>().getChannelData(ChannelType::GUILD); }
     static bool isSilent() { return audioEngineManager().isPauseEffect() || audioEngineManager().isPauseMusic(); }

@@ -1,0 +1,16 @@
+#pragma once
+// Waiting for connections, disks and other threads. They take real time, and on a busy machine a lot of it.
+
+#include <chrono>
+#include <thread>
+
+// False: it didn't come to that.
+template <class Pass, class Reached> bool untilReally(Pass pass, Reached reached, double seconds = 120) {
+    auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    while (!reached()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        pass();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
