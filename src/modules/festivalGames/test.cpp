@@ -213,6 +213,15 @@ TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
+// What the player had before he turned it.
+static auto turnTheWheel(TestGame& game) {
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
+    game.run(0.5);
+    auto before = belongings(game);
+    game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
+    return before;
+}
+
 // The window says that the prize is in the bag, so it isn't mailed as what others have missed.
 TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
     TestGame game;
@@ -220,11 +229,8 @@ TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
     std::int64_t toTheEnd = server::operatedEnd(game.server) - game.server.now();
     game.server.command("skip " + std::to_string(toTheEnd - 3));
     game.run(0.5);
-    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
-    game.run(0.5);
-    auto before = belongings(game);
     Drawn drawn;
-    game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
+    auto before = turnTheWheel(game);
     awaitReward(game);
     ASSERT_EQ(drawn.last.list.size(), 1u);
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's
@@ -236,11 +242,8 @@ TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {
     TestHud game;
     game.logIn();
     game.run(0.5);
-    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
-    game.run(0.5);
-    auto before = belongings(game);
     Drawn drawn;
-    game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
+    auto before = turnTheWheel(game);
     game.run(0.5);
     game.server.dropAll();
     awaitReward(game);
