@@ -20,9 +20,9 @@ struct Body {
     std::vector<BuffData> buffs;            // a monster's; players keep theirs in a record
 
     // The mind of a monster or a resident.
-    Vec2 post;                // he stays near it
-    bool isSent = false;      // somebody has chosen that post for him
-    bool isPeaceful = false;  // he only strikes back
+    Vec2 post;                   // he stays near it
+    bool isSent = false;         // somebody has chosen that post for him
+    bool isPeaceful = false;     // he only strikes back
     bool returnsToPost = false;  // lured away too far, he heeds nobody until he is there, and healed
     ActorId foe{};
     double nextThought = 0, nextStroll = 0, nextBlow = 0, nextErrand = 0;

@@ -24,7 +24,9 @@ std::vector<Player*> TownPlay::townsfolk() {
     return folk;
 }
 
-void TownPlay::onBegin() { every(1, [this] { followErrands(); }); }
+void TownPlay::onBegin() {
+    every(1, [this] { followErrands(); });
+}
 
 void TownPlay::onEnd() {
     for (Player* resident : invited_) resident->body->isSent = false;  // he roams again
@@ -77,8 +79,8 @@ void TownPlay::followErrands() {
             return false;
         }
         if (now < errand.takesAt) return false;
-        place.tellAll(SC_BATTLE_SING{resident.actorId(), BattleDefine::COLLECT_SKILL_ID, 0,
-                                     BattleDefine::SING_STOP_REASON_OK});
+        place.tellAll(
+            SC_BATTLE_SING{resident.actorId(), BattleDefine::COLLECT_SKILL_ID, 0, BattleDefine::SING_STOP_REASON_OK});
         thing->monster()->hurtBy.add(resident, 1);
         tellDeath(*thing, resident);
         return true;

@@ -13,7 +13,7 @@ class TownPlay : public Play {
 public:
     using Play::Play;
 
-    Spot inTown(Vec2 inPicture);     // as tables and maps' texts count, but from the lower left
+    Spot inTown(Vec2 inPicture);       // as tables and maps' texts count, but from the lower left
     std::vector<Player*> townsfolk();  // the players with a client who see the town
     template <Record Packet> void tellTown(const Packet& packet) {
         for (Player* player : townsfolk()) player->send(packet);

@@ -4,9 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "platform/engine/Input.h"
 
-TestWorld::TestWorld(int level, const std::string& file) : TestGame(file, level) {
-    goTo(village, square);
-}
+TestWorld::TestWorld(int level, const std::string& file) : TestGame(file, level) { goTo(village, square); }
 
 MainPlayerVo& TestWorld::hero() const {
     require(sceneProxy().getPlayer(), "the player isn't in the world");

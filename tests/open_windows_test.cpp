@@ -56,16 +56,13 @@ INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterReconnect,
                          testing::Values(OpenWindow{"BagUI", "EQUIP"}, OpenWindow{"GuildSkillUI", ""},
                                          OpenWindow{"GuildUI", "roll"}, OpenWindow{"GuildUI", "guildDup"}),
                          testing::PrintToStringParamName());
-INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterAChange,
-                         testing::Values(Change{{"FeastUI", ""}, losesHisGold},
-                                         Change{{"FestivalUI", "KICKEGG"}, losesHisGold},
-                                         Change{{"GuildCreateUI", ""}, losesHisGold},
-                                         Change{{"ConvoyWindowUI", ""}, becomesVip},
-                                         Change{{"EquipUI", "EquipRefineUI"}, becomesVip},
-                                         Change{{"DupUI", "DupExpUI"}, becomesVip},
-                                         Change{{"PlayHallUI", "timetable"}, dayPasses},
-                                         Change{{"DupUI", "DupAdvanceUI"}, dayPasses}),
-                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(
+    OpenWindows, AfterAChange,
+    testing::Values(Change{{"FeastUI", ""}, losesHisGold}, Change{{"FestivalUI", "KICKEGG"}, losesHisGold},
+                    Change{{"GuildCreateUI", ""}, losesHisGold}, Change{{"ConvoyWindowUI", ""}, becomesVip},
+                    Change{{"EquipUI", "EquipRefineUI"}, becomesVip}, Change{{"DupUI", "DupExpUI"}, becomesVip},
+                    Change{{"PlayHallUI", "timetable"}, dayPasses}, Change{{"DupUI", "DupAdvanceUI"}, dayPasses}),
+    testing::PrintToStringParamName());
 
 }
 

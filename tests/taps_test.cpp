@@ -53,7 +53,8 @@ TEST_F(Taps, CountWhileTheMainScreenSlidesBack) {
         game.run(1);
         eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
         game.run(0.25);
-    }), 10);
+    }),
+              10);
 }
 
 TEST_F(Taps, EndOnAWindowThatHasOpenedOverTheButton) {

@@ -188,7 +188,8 @@ TEST_P(EachWay, ToACurrency) {
         auto open = [&] { showGainWay(currency, *uiManager().getOpenedUI(Screen::BattleUI)); };
         open();
         game.run(0.2);
-        std::vector<std::string> ways = buttonsIn(*uiManager().getOpenedUI(Screen::CurrencyGetWayUI), "CurrencyGetWayUI");
+        std::vector<std::string> ways =
+            buttonsIn(*uiManager().getOpenedUI(Screen::CurrencyGetWayUI), "CurrencyGetWayUI");
         EXPECT_FALSE(ways.empty()) << currency;
         for (const std::string& way : ways) {
             expectSomething(currency + way, [&] {

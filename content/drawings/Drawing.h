@@ -54,8 +54,8 @@ struct Drawing {
 
 Drawing readDrawing(Work&, const std::string& file);
 
-Rect boundsOf(const Piece&);                  // with room for its lines
-Image paintPiece(const Piece&, float scale);  // those bounds, at so many pixels a unit
+Rect boundsOf(const Piece&);                                      // with room for its lines
+Image paintPiece(const Piece&, float scale);                      // those bounds, at so many pixels a unit
 Image paintStill(const Drawing&, const Still&, float time = -1);  // time: seconds into its movement; less: at rest
 
 // A bone goes to and fro once in so many seconds. In degrees and units, at most its own:

@@ -119,8 +119,7 @@ private:
         for (int i = 0; i < count; ++i) {
             const float way = count > 1 ? float(i) / float(count - 1) : 0;
             auto between = [way](float from, float to) { return from + (to - from) * way; };
-            const Vec2 at{between(first.at.x, last.at.x),
-                          between(first.at.y, last.at.y) + sag * 4 * way * (1 - way)};
+            const Vec2 at{between(first.at.x, last.at.x), between(first.at.y, last.at.y) + sag * 4 * way * (1 - way)};
             place_ = before({at, between(first.turn, last.turn), between(first.size, last.size)});
             read(stamp, depth + 1);
         }

@@ -39,8 +39,8 @@ struct Land {
     Recipe recipe;
     Palette colours;
     Field path, water, river, paving, chasm;  // `water` holds the rivers, too
-    std::vector<std::vector<Vec2>> floors;  // outlines of the paved squares, for their kerbs
-    Field shadow;                           // 0..1, filled by whatever stands on the ground
+    std::vector<std::vector<Vec2>> floors;    // outlines of the paved squares, for their kerbs
+    Field shadow;                             // 0..1, filled by whatever stands on the ground
     explicit Land(const Recipe&);
 
     void paintGround(Canvas&) const;

@@ -12,7 +12,7 @@ namespace content {
 
 namespace {
 
-constexpr int gap = 1;  // a pixel of the edge all around, so two between pictures
+constexpr int gap = 1;                                // a pixel of the edge all around, so two between pictures
 constexpr double farFromSquare = 4, nextWidth = 1.1;  // the sheets that are tried
 
 struct Rect {

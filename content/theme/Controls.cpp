@@ -184,9 +184,9 @@ Sprite badge(const Spec& s) {
 }
 
 std::span<const Recipe> controls() {
-    static constexpr Recipe all[] = {
-        {"button", button},  {"tab", tab},          {"close", closeButton}, {"step", stepButton},
-        {"check", checkBox}, {"input", inputField}, {"badge", badge}};
+    static constexpr Recipe all[] = {{"button", button},   {"tab", tab},        {"close", closeButton},
+                                     {"step", stepButton}, {"check", checkBox}, {"input", inputField},
+                                     {"badge", badge}};
     return all;
 }
 

@@ -23,7 +23,7 @@ public:
     void setStyle(TextStyle style);                      // font, size, colours, and where a short text stands
     void setPlaceholder(std::string text, Color color);  // shown while there is no text
     void setMaxLength(int characters);                   // 0: any; what is longer already is cut
-    void setCursorAt(float x);  // where the player touched, in the box
+    void setCursorAt(float x);                           // where the player touched, in the box
 
     Call<void()> changed;
     Call<void(bool entered)> finished;

@@ -232,8 +232,7 @@ void Texture::onClear() {
     home_ = nullptr;
 }
 
-Textures::Textures(Files& files, Device* device)
-    : work_(new Work{.files = files, .device = device, .workers = {}}) {}
+Textures::Textures(Files& files, Device* device) : work_(new Work{.files = files, .device = device, .workers = {}}) {}
 
 Textures::~Textures() {
     for (auto& [id, job] : work_->jobs)

@@ -79,7 +79,7 @@ public:
     Spare& operator=(Spare&& other) noexcept { return std::swap(texture_, other.texture_), *this; }
     ~Spare() { keep(nullptr); }
 
-    void keep(Texture*);                              // instead of the one before; again: it is being used now
+    void keep(Texture*);                             // instead of the one before; again: it is being used now
     Texture* get() const { return texture_.get(); }  // null once it has gone
 
 private:

@@ -87,13 +87,9 @@ FileList getMountModelRes(int figure) {
     return all;
 }
 
-FileList getSwimModelRes(int sex) {
-    return getModelRes(drawnModel(FigureLookup::swimModelOf(sex)));
-}
+FileList getSwimModelRes(int sex) { return getModelRes(drawnModel(FigureLookup::swimModelOf(sex))); }
 
-FileList getShadowModelRes(int sex) {
-    return getModelRes(drawnModel(FigureLookup::shadowModelOf(sex)));
-}
+FileList getShadowModelRes(int sex) { return getModelRes(drawnModel(FigureLookup::shadowModelOf(sex))); }
 
 template <class Ids> static FileList effectFiles(const Ids& effects) {
     FileList files;

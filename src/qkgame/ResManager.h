@@ -18,7 +18,7 @@ namespace ResManager {
 using FileList = std::vector<std::string>;
 
 bool checkIsUseReplaceRes(const std::string& ext);  // this pack is missing
-int drawnModel(int model);  // itself, or who stands in for it while its pack is missing
+int drawnModel(int model);                          // itself, or who stands in for it while its pack is missing
 
 FileList actionFiles(int model, const FrameAction& action, bool front);
 FileList getModelRes(int model, bool front = false);  // `front`: what of a mount lies before its rider

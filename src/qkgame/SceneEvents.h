@@ -31,11 +31,11 @@ struct MapChangeEnd {
 struct LeaveArenaBattleScene {};
 
 // ---- The main player
-struct PlayerSkillUse {};        // the server has taken one of his skills, which now cools down
-struct PlayerChangeState {};     // he is steered by the joystick
-struct CloseTreasureGuide {};    // he no longer follows a treasure map
-struct PlayerMoveToStart {       // he has been sent somewhere: by a map, a link, a quest
-    bool byAutoFight = false;    // which only looks for the next foe
+struct PlayerSkillUse {};      // the server has taken one of his skills, which now cools down
+struct PlayerChangeState {};   // he is steered by the joystick
+struct CloseTreasureGuide {};  // he no longer follows a treasure map
+struct PlayerMoveToStart {     // he has been sent somewhere: by a map, a link, a quest
+    bool byAutoFight = false;  // which only looks for the next foe
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent
 struct NPCClicked {              // he stands before one, to talk

@@ -28,7 +28,7 @@ protected:
 class Timers {
 public:
     Ref<TimerRecord> addTimer(TimerCall func, double interval, int times);  // times: more than 0, or -1
-    void delTimer(const Ref<TimerRecord>& timer) {  // harmless when it has ended
+    void delTimer(const Ref<TimerRecord>& timer) {                          // harmless when it has ended
         if (timer) timer->clear();
     }
 

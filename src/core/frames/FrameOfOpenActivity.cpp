@@ -82,7 +82,7 @@ void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
 void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
     const TabInfo* found = getTabInfo(key);
     if (!found || (key == selected_ && !force)) return;
-    const TabInfo tab = *found;         // the page that goes may tell news that bring other tabs
+    const TabInfo tab = *found;  // the page that goes may tell news that bring other tabs
     selected_ = tab.key;
     if (force) pages_.hide();
     showChoice();

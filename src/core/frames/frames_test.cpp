@@ -163,12 +163,9 @@ TEST_F(Windows, FeaturesBringTheirPagesToAWindow) {
     TabPages pages("hall");
     pages.add({.key = "b", .order = 2, .name = 907, .page = page()});
     pages.add({.key = "hidden", .order = 3, .name = 907, .page = page(), .hasTab = false});
-    pages.add<Event::PurseRefresh>({.key = "a",
-                                    .order = 1,
-                                    .name = 907,
-                                    .page = page(),
-                                    .isOpen = [&] { return isOpen; },
-                                    .hasAward = [&] { return hasAward; }});
+    pages.add<Event::PurseRefresh>({.key = "a", .order = 1, .name = 907, .page = page(), .isOpen = [&] {
+        return isOpen;
+    }, .hasAward = [&] { return hasAward; }});
     auto node = make<Control>();
     badges().bind(*node, {"hall"});
     auto open = [&](const char* key) {

@@ -72,13 +72,13 @@ public:
     void releaseUI(Panel& screen);          // gone, even one that would be kept
     void releaseAllUI();
     void closeUnanchoredUI(bool fullScreenToo = false);  // on a change of map
-    void closeWindows();  // those in which he does something, anchored or not
+    void closeWindows();                                 // those in which he does something, anchored or not
     bool closeTopUIByKeyEsc();
 
     // Other ways to come and go than those of uiEffect(). The two that go close the screen.
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
-    void updateZOrder();  // after a screen's setZOrder: the front one's mask shows
+    void updateZOrder();             // after a screen's setZOrder: the front one's mask shows
     void setCardsAside(bool aside);  // while the function buttons lie where the skills are otherwise
 
     // ---- questions
@@ -97,7 +97,7 @@ public:
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;
-    bool isInAWindow() const;  // he uses one, whatever else lies over it
+    bool isInAWindow() const;                       // he uses one, whatever else lies over it
     bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;

@@ -30,7 +30,7 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
 // Tells the seconds left: at once, and each second down to 0, as long as the node is on the stage.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
 void stopCountdown(DisplayObject& node);  // either kind
-std::string timeLeft(double seconds);  // 2天6小时; in the last day 06时30分05秒
+std::string timeLeft(double seconds);     // 2天6小时; in the last day 06时30分05秒
 
 // A text that players chose, such as a name: cut to the width of the label's place in the layout, with … at its end.
 void showShortened(Label& label, std::string text);

@@ -48,7 +48,7 @@ protected:
 
 private:
     float along(Vec2 point) const { return vertical_ ? point.y : point.x; }
-    Vec2 at(float along) const;  // the moving node's place, with that coordinate along the list
+    Vec2 at(float along) const;       // the moving node's place, with that coordinate along the list
     float inside(float place) const;  // the nearest place of the moving node that shows nothing beyond the ends
     void layOut(bool toTheStart);
     void takeOut(int position);

@@ -86,9 +86,7 @@ bool isInSight(const DisplayObject& node) {
 
 void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     using namespace engine;
-    auto look = [&flying, goal = WeakRef<DisplayObject>(&goal)] {
-        flying.setVisible(goal && isInSight(*goal.get()));
-    };
+    auto look = [&flying, goal = WeakRef<DisplayObject>(&goal)] { flying.setVisible(goal && isInSight(*goal.get())); };
     look();
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenLooks)), call(look))));
 }

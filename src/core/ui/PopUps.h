@@ -16,7 +16,7 @@
 
 class PopUps {
 public:
-    void clear();    // but not the player's farewell
+    void clear();  // but not the player's farewell
 
     // Runs it now, or as soon as no more than that lies over the world and the one before has had its seconds. One that
     // comes while another of its kind waits takes its place, so `show` tells of all there is to tell when it runs.

@@ -29,10 +29,10 @@ public:
     void setDirection(ScrollDirection direction) override;  // vertical only
 
     void setData(std::vector<int> rowsInGroups, int openGroup = 0);  // from the top; 0: none is open
-    int getSelectIndex() const { return open_; }  // the open group
-    void refreshViewList(int group);              // opens or closes it, as a tap does
-    void jumpToItemTop(int row);                  // in half a second
-    void scrollIntoView(int row);                 // to the middle, unless it is wholly in sight
+    int getSelectIndex() const { return open_; }                     // the open group
+    void refreshViewList(int group);                                 // opens or closes it, as a tap does
+    void jumpToItemTop(int row);                                     // in half a second
+    void scrollIntoView(int row);                                    // to the middle, unless it is wholly in sight
 
     void refreshAllItems();
     DisplayObject* getItemByIndex(int row) const;  // while it has a cell

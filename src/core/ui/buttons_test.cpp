@@ -20,9 +20,9 @@ struct Buttons : OnStage {
         std::vector<StateSkin> faces{{.status = "down", .img = pressed}, {.status = "normal", .img = usual}};
         StateSkin dim{.status = "normal", .txt = "领取", .size = 20}, lit = dim;
         lit.status = "down", lit.color = ink::gold;
-        return node(name, type, {x, 100, 100, 50},
-                    {leaf("bg", "Image", {0, 0, 100, 50}, faces),
-                     leaf("label", "Label", {20, 10, 60, 30}, {dim, lit})});
+        return node(
+            name, type, {x, 100, 100, 50},
+            {leaf("bg", "Image", {0, 0, 100, 50}, faces), leaf("label", "Label", {20, 10, 60, 30}, {dim, lit})});
     }
     Ref<Button> button(const char* name, float x) {
         auto made = put<Button>(record(name, x));

@@ -45,7 +45,8 @@ struct PopUpsOverTheGame : testing::Test {
 }
 
 TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
-    for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"}) showMsg(text);
+    for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"})
+        showMsg(text);
     EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
     game.run(0.3);
     const auto& lines = mainScene().messageLayer().getChildren();

@@ -39,11 +39,11 @@ public:
 
     std::vector<Vec2> getFlyPath(Vec2 from, Vec2 to) const;  // equal leaps; the last one ends at `to`
 
-    bool findNotValidPoint(Vec2 from, Vec2 to) const;                      // something is in the straight way
-    std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;      // how far one gets; none: not a step
-    Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;         // where one can land, from the target back
-    Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;                     // by joystick: slides along walls
-    std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;           // itself, or the middle of a cell beside it
+    bool findNotValidPoint(Vec2 from, Vec2 to) const;                  // something is in the straight way
+    std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;  // how far one gets; none: not a step
+    Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;     // where one can land, from the target back
+    Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;                 // by joystick: slides along walls
+    std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;       // itself, or the middle of a cell beside it
 
 private:
     MapGround& map() const;

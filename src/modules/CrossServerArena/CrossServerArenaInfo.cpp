@@ -3,8 +3,8 @@
 #include "core/utils/Lang.h"
 
 static constexpr int stepsOfTier = 5;
-static constexpr const char* RankLvIconName[] = {"qk.img.stage01", "qk.img.stage02", "qk.img.stage03",
-                                                 "qk.img.stage04", "qk.img.stage05"};
+static constexpr const char* RankLvIconName[] = {"qk.img.stage01", "qk.img.stage02", "qk.img.stage03", "qk.img.stage04",
+                                                 "qk.img.stage05"};
 
 DuelStage::DuelStage(int stage) : index(std::clamp(stage, 1, stepsOfTier * int(std::size(RankLvIconName)))) {
     constexpr int textTier = 13038, textStep = 13045, textStage = 13043;

@@ -100,9 +100,9 @@ static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANE
     const DuelRecord& record = player.get<DuelRecord>();
     std::vector<Player*> ranked = chart(player.game);
     auto own = std::ranges::find(ranked, &player);
-    DuelRewardState state = record.hasReward      ? DuelRewardState::alreadyGet
-                        : record.yesterday > 0 ? DuelRewardState::get
-                                               : DuelRewardState::unabelGet;
+    DuelRewardState state = record.hasReward       ? DuelRewardState::alreadyGet
+                            : record.yesterday > 0 ? DuelRewardState::get
+                                                   : DuelRewardState::unabelGet;
     player.send(SC_CROSS_1V1_CHART_PANEL{.yesterdayRank = record.yesterday,
                                          .reward = rewardOf(record),
                                          .rewardState = state,
@@ -199,7 +199,9 @@ struct CrossDuel : Play {
         DuelRecord& record = hero.get<DuelRecord>();
         result = {.resultType = type,
                   .EnemyName = rival.data.playerName,
-                  .scoreAdd = isWon ? scoreOfWin : isLost ? scoreOfLoss : 0,
+                  .scoreAdd = isWon    ? scoreOfWin
+                              : isLost ? scoreOfLoss
+                                       : 0,
                   .feats = isWon ? featsOfWin : featsOfLoss};
         record.hasFought = true;
         ++record.fights;
@@ -253,9 +255,7 @@ static void onCSCross1v1Match(Player& player, const CS_CROSS_1V1_MATCH&) {
     lookForOpponent(player);
 }
 
-static void onCSCross1v1Cancel(Player& player, const CS_CROSS_1V1_CANCEL&) {
-    player.unsaved<DuelNotes>().search.end();
-}
+static void onCSCross1v1Cancel(Player& player, const CS_CROSS_1V1_CANCEL&) { player.unsaved<DuelNotes>().search.end(); }
 
 static void onCSCross1v1EnterMap(Player& player, const CS_CROSS_1V1_ENTER_MAP&) {
     Player* rival = player.game.find(std::exchange(player.unsaved<DuelNotes>().found, PlayerId::None));

@@ -43,9 +43,8 @@ static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
 
 static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
-    client.uiManager.add<AchieveGetUI>(Screen::AchieveGetUI,
-                                       {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false},
-                                       2011, {});
+    client.uiManager.add<AchieveGetUI>(
+        Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
     badges().add<Event::AchieveDataChange, Event::EnterGameEnd>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);

@@ -4,15 +4,15 @@
 
 namespace ArenaDefine {
 
-constexpr int ARENA_MAP_ID = 802;          // where the player is while his duel is shown
-constexpr int ZHONGNANSHAN_MAP_ID = 111;   // the factions' field, from which nobody may challenge
+constexpr int ARENA_MAP_ID = 802;            // where the player is while his duel is shown
+constexpr int ZHONGNANSHAN_MAP_ID = 111;     // the factions' field, from which nobody may challenge
 constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free ones, a day
 
 constexpr int TOP_CHALLENGE_RANKING = 100;  // who stands further down can't challenge from the lists
 constexpr int RANKING_MAX_NUM = 100, RANKING_ADD_NUM = 20;
 constexpr int SPECIAL_FIGHT_NUM = 5;  // so many of the list can be challenged
 
-constexpr int REFRESH_CD = 5;                             // seconds
+constexpr int REFRESH_CD = 5;                               // seconds
 constexpr int CLEAN_CD_COST_TIME = 120, CLEAN_CD_COST = 1;  // gold for each begun piece of the pause
 constexpr int getCleanCdCost(std::int64_t seconds) {
     return int((seconds + CLEAN_CD_COST_TIME - 1) / CLEAN_CD_COST_TIME) * CLEAN_CD_COST;

@@ -92,11 +92,11 @@ static int placeOf(Player& player) {
 
 struct ArenaRecord {
     int day = 0;
-    bool hasHonor = false;     // the day's
-    bool hasFought = false;    // ever
+    bool hasHonor = false;   // the day's
+    bool hasFought = false;  // ever
     std::int64_t pauseEnd = 0;
     bool mustWait = false;
-    std::vector<int> rivals;   // the places that he may challenge
+    std::vector<int> rivals;  // the places that he may challenge
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void newDay() { hasHonor = false; }

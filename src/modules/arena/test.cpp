@@ -140,9 +140,8 @@ TEST(Arena, TheFirstTargetStandsInTheMiddle) {
 TEST(Arena, TheBlowsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {
-        ArenaChallenge duel{.ret = ret,
-                            .attackInfo = {.fight = own, .maxHp = 13000},
-                            .defenseInfo = {.fight = other, .maxHp = 13000}};
+        ArenaChallenge duel{
+            .ret = ret, .attackInfo = {.fight = own, .maxHp = 13000}, .defenseInfo = {.fight = other, .maxHp = 13000}};
         std::int64_t byWinner = 0, byLoser = 0;
         for (int blow = 1; blow <= DuelRules::HURT_TOTAL; ++blow) {
             EXPECT_LT(byWinner, 13000);

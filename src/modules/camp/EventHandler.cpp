@@ -60,7 +60,8 @@ static void onSCSelectCamp(const SC_SELECT_CAMP& answer) {
 
 static SC_TRI_PLAYER_CHART exampleChart() {
     using namespace CampDefine;
-    return {{{PlayerId(1), "云中客", 460, CAMP_ZHENG}, {PlayerId(2), "青衣剑", 380, CAMP_MO},
+    return {{{PlayerId(1), "云中客", 460, CAMP_ZHENG},
+             {PlayerId(2), "青衣剑", 380, CAMP_MO},
              {PlayerId(3), "流云山庄少庄主", 215, CAMP_ZHENG}},
             CAMP_MO};
 }

@@ -88,7 +88,7 @@ struct CampBattle : Battle {
 private:
     struct Member {
         int group = 0, stage = 1, kills = 0;
-        int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
+        int place = 0;             // 1 to 3: he is among the best three, and others see it over his head
         std::int64_t paidFor = 0;  // of his score
         bool isPaidForGroup = false;
     };
@@ -158,7 +158,9 @@ private:
                           .rank = scores_.rankOf(one),
                           .kill = member.kills,
                           .awardPersonal = int(unpaid) / pointsAFeat,
-                          .awardCamp = !isDueForGroup ? 0 : isAhead ? featsOfVictory : featsOfDefeat};
+                          .awardCamp = !isDueForGroup ? 0
+                                       : isAhead      ? featsOfVictory
+                                                      : featsOfDefeat};
         for (Player* best : scores_.ranked()) {
             if (result.top.size() < 3) result.top.push_back({best->data.playerName});
         }

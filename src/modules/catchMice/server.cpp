@@ -35,8 +35,8 @@ struct MiceHunt : TownPlay {
 
     void tell(Player& player) {
         const CaughtMice& own = caught(player);
-        player.send(SC_MOUSE_INFO{{int(alive(mouse).size()), coin, own.hits, paidHits, prize, own.catches, paidCatches,
-                                   nextWave, endTime}});
+        player.send(SC_MOUSE_INFO{
+            {int(alive(mouse).size()), coin, own.hits, paidHits, prize, own.catches, paidCatches, nextWave, endTime}});
     }
 
     void onBegin() override {

@@ -9,7 +9,6 @@
 // Up to three wait meanwhile, also for a main screen that isn't there yet. kept<SystemNotice>()
 class SystemNotice {
 public:
-
     void addOneSystemNotice(Markup content);
     void showNext();  // unless one is running
     void clear();

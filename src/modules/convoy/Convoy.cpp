@@ -90,7 +90,8 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     bool pays = awards > 0 || tellsAllAwards;
     showTopTips({.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
                  .title = lang(textTitle),
-                 .confirm = [call] {
+                 .confirm =
+                     [call] {
         onHook().stopOnHook();
         network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});
         network().sendMsg(CS_CONVOY_FLY{});

@@ -11,8 +11,8 @@ struct ConvoyEnd {};
 
 namespace Convoy {
 
-bool inConvoying();     // the player escorts his own lady
-bool inGuarding();      // or guards another's
+bool inConvoying();  // the player escorts his own lady
+bool inGuarding();   // or guards another's
 bool inConvoyOrGuard();
 int getAwardMultiple();  // 1, 2 or 4: its hours and a double reward count together
 std::string getConvoyName(int colour);

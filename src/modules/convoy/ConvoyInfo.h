@@ -14,7 +14,7 @@ namespace ConvoyDefine {
 constexpr int AcceptNPCID = 8013, FinishNPCID = 8083;
 constexpr int PointTypeStart = 1, PointTypeEnd = 2;  // special_fly_point
 constexpr int ConvoyTimeMin = 20;
-constexpr int TokenItemID = 7200001;  // the name card that a nobler lady asks for
+constexpr int TokenItemID = 7200001;                    // the name card that a nobler lady asks for
 constexpr int MaxConvoyTimes = 3, MaxProtectTimes = 2;  // a day
 constexpr int ConvoyTitle = 5063, escortsToTitle = 10;
 constexpr float FIGURE_SHOW_TIME = 1.2f;
@@ -34,8 +34,8 @@ struct ConvoyInfo {
     int guardAwardsLeft() const;
     std::int64_t secondsLeft() const;
 
-    static const ConvoyAwardRow* getRewardConfig();            // for his own level; nullptr: he is too low
-    static const BeautyRow* getRandConfig(int colour);         // nullptr: there is none
+    static const ConvoyAwardRow* getRewardConfig();     // for his own level; nullptr: he is too low
+    static const BeautyRow* getRandConfig(int colour);  // nullptr: there is none
     static std::string getLevelColorStr(int colour);
 };
 

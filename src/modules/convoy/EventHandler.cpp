@@ -217,9 +217,8 @@ static const Feature convoy("convoy", [](Client& client) {
     client.hear<Event::BATTLEUI_LOADJ_COMP>([](auto&) { showConvoyBars(); });
     addConvoyScreens(client.uiManager);
     hud().addButton(FUNCBTNDEFINE::CONVOYTITLE, {.open = onConvoyButton});
-    badges().add<Event::ConvoyNews, Event::ActivityDataRefresh, Event::BattleUIConvoyIconUpdate>("convoy", [] {
-        return !hasConvoyTitle() && FuncOpen::checkSysFuncOpen(CONVOY) && Convoy::isShowRedDot();
-    });
+    badges().add<Event::ConvoyNews, Event::ActivityDataRefresh, Event::BattleUIConvoyIconUpdate>(
+        "convoy", [] { return !hasConvoyTitle() && FuncOpen::checkSysFuncOpen(CONVOY) && Convoy::isShowRedDot(); });
     hud().addBadge(FUNCBTNDEFINE::CONVOYTITLE, "convoy");
     activities().add({ACTIVITY_ID::CONVOY1, ACTIVITY_ID::CONVOY2}, {.go = Convoy::openConvoy, .wantsNotice = [] {
         return convoyInfo().leftTimes > 0;

@@ -65,8 +65,8 @@ static Spot escortSpot(Game& game, int which) {
 
 struct EscortsAsTold {
     std::int64_t lookedAt = 0;
-    std::set<PlayerId> untold;     // who has come back while his escort goes on, and stands on no map yet
-    std::set<PlayerId> residents;  // who escort or guard
+    std::set<PlayerId> untold;         // who has come back while his escort goes on, and stands on no map yet
+    std::set<PlayerId> residents;      // who escort or guard
     std::map<PlayerId, bool> robbers;  // residents who lie in wait; true: he has seen his victim
     std::int64_t nextResident = 0;     // who sets out by himself
     bool hasRecalled = false;          // those of the server's last run

@@ -109,7 +109,7 @@ static const Feature dailyplay("dailyplay", [](Client& client) {
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
                                             {.layout = WindowUI::layout, .isFullScreen = true}, false);
     badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);
-    dailyPlays().add(ACTIVITY_ID::TASK, {.state = stateOfDailyQuests,
-                                         .go = [] { Task::openTaskUI(TaskDefine::DAILY_TASK_ID); }});
+    dailyPlays().add(ACTIVITY_ID::TASK,
+                     {.state = stateOfDailyQuests, .go = [] { Task::openTaskUI(TaskDefine::DAILY_TASK_ID); }});
     dailyPlays().add(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK, {.state = stateOfMultiExp, .go = openGuaji});
 });

@@ -18,8 +18,8 @@ static DownloadExtLogic& packs() { return kept<DownloadExtLogic>(); }
 static DownloadState& manualState() { return moduleInfo<DownloadInfo>().manualDownloadExtState; }
 
 static bool isDue(const ExtRow& row) {
-    return kept<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) &&
-           packs().hasServerExt(row.name) && master().attributes().level >= row.level;
+    return kept<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) && packs().hasServerExt(row.name) &&
+           master().attributes().level >= row.level;
 }
 
 static const ExtRow* firstDue(bool automatic) {
@@ -95,7 +95,6 @@ DownloadExtManager::ManualExtInfo DownloadExtManager::leftManualExtInfo() {
 
 std::vector<std::string> DownloadExtManager::installedExts() {
     std::vector<std::string> names;
-    for (const auto& [pack, sum] : kept<DownloadLogic>().getVersionInfo()["extList"].object())
-        names.push_back(pack);
+    for (const auto& [pack, sum] : kept<DownloadLogic>().getVersionInfo()["extList"].object()) names.push_back(pack);
     return names;
 }

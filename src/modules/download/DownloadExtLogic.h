@@ -19,7 +19,6 @@ struct UncompressProcess {
 
 class DownloadExtLogic {  // kept<DownloadExtLogic>()
 public:
-
     static bool isOn();  // this build has packs, and may fetch them
     static bool hasExt(const std::string& pack);
     bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't been given up in this run

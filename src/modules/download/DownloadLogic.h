@@ -10,7 +10,6 @@
 
 class DownloadLogic {  // kept<DownloadLogic>()
 public:
-
     // ---- where content and extension packs come from
     void combineUpdateUrl(const std::string& url);  // a game server's own address, which has a folder for each system
     void setUpdateUrl(const std::string& url) { updateUrl_ = url + "/"; }

@@ -1,7 +1,7 @@
 // What all kinds of dungeons share: the way in and out, the course of a run, and paying for it once.
 
-#include "modules/dup/DupServer.h"
 #include "modules/dup/DupDefine.h"
+#include "modules/dup/DupServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/item/Award.h"
 #include "modules/operateActivity/OperateActivityServer.h"

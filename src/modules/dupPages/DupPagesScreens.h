@@ -9,7 +9,7 @@ SCREEN(DupAdvanceLevelUI, DupType kind);
 SCREEN(DupAdvanceUI);
 SCREEN(DupStressRankUI);
 SCREEN(GuildDupUI);
-PageKind guildDupPage();  // the same, for a window with tabs
+PageKind guildDupPage();                                       // the same, for a window with tabs
 SCREEN(GuildDupAwardTips, std::vector<GuildWaveAward> tiers);  // of one wave, the easiest first
 SCREEN(DupPushUI, std::vector<DupDefine::UI_PUSH_TYPE> types);
 SCREEN(dupTips, std::string text, int kind, float x, float y);  // kind: DupMultiTips or DupTeamTip

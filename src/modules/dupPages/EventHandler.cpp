@@ -54,10 +54,7 @@ static void addGuild(Client& client) {
 static void addPushes(Client& client) {
     UIManager& screens = client.uiManager;
     screens.add<DupPushUI>(Screen::DupPushUI,
-                           {.layout = "dup/DupPushUISkin",
-                            .isAnchored = true,
-                            .isCard = true,
-                            .isPlayAudio = false},
+                           {.layout = "dup/DupPushUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false},
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
     screens.add<DupTipsBubble>(Screen::dupTips, {.layout = "dup/dupTipSkin"}, "队伍满三人即可开始挑战", 0, 0, 0);
     Dup::addPushTriggers(client);

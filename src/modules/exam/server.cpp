@@ -31,9 +31,7 @@ struct QuizRecord {
     int rank = 0, day = 0;
     RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedRank, rank, day)
 
-    void newDay() {
-        *this = {.owedRank = asked > 0 && !isPaid ? rank : owedRank, .day = day};
-    }
+    void newDay() { *this = {.owedRank = asked > 0 && !isPaid ? rank : owedRank, .day = day}; }
 };
 
 static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }

@@ -96,9 +96,8 @@ static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
 void Feast::gotoFeast() {
     if (!feasts().runingActivity) return say(textNoFeast);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
-    std::erase_if(running, [](RunningFeast feast) {
-        return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos);
-    });
+    std::erase_if(running,
+                  [](RunningFeast feast) { return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos); });
     if (running.empty()) return;
     int feastType = running[std::size_t(dice().between(0, int(running.size()) - 1))].feastType;
     PlaceParams place = Feast_Pos[feastType - 1];

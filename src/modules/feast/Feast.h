@@ -26,7 +26,7 @@ struct BookedFeast {
 
 // What the server has told: moduleInfo<FeastInfo>()
 struct FeastInfo {
-    std::map<int, SC_FEAST_TABLE_INFO> tableInfo;       // by the table's row
+    std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by the table's row
     std::optional<std::vector<BookedFeast>> myBookList;  // the next one first; none before the first answer
     struct Running {
         ServerTime endTime;

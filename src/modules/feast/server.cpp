@@ -40,9 +40,8 @@ struct FeastBookings {
     RECORD(list)
 
     const HostedFeast* at(std::int64_t start, int feastType) const {
-        auto found = std::ranges::find_if(list, [&](const HostedFeast& feast) {
-            return feast.start == start && feast.feastType == feastType;
-        });
+        auto found = std::ranges::find_if(
+            list, [&](const HostedFeast& feast) { return feast.start == start && feast.feastType == feastType; });
         return found == list.end() ? nullptr : &*found;
     }
 };

@@ -30,8 +30,8 @@ static void onOperateActivityStateUpdate(const Event::OperateActivityStateUpdate
 void FestivalActivity::checkHongbaoOpen() {
     constexpr std::int64_t from = 1522166400, to = 1522771200;
     std::int64_t now = gameClock().getServerTime().seconds;
-    bool isOn = from <= now && now < to &&
-                PlayerChecks::checkFuncOpenWithoutClose(XINCHUNHONGBAO, ENTRY_CHUNJIE_HONG_BAO);
+    bool isOn =
+        from <= now && now < to && PlayerChecks::checkFuncOpenWithoutClose(XINCHUNHONGBAO, ENTRY_CHUNJIE_HONG_BAO);
     if (isOn == festivals().isRunning(redPacketPage)) return;
     if (isOn) festivals().start(redPacketPage, 0, to);
     else festivals().closeFestivalActivity(redPacketPage);

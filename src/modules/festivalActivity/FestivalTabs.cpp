@@ -2,8 +2,8 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/festivalActivity/ui/FestivalUI.h"
+#include "modules/funcOpen/FuncOpen.h"
 
 static constexpr int textNotRunning = 100856;
 

@@ -23,13 +23,13 @@ struct RefreshFestivalUI {};  // the open window begins anew, on its first tab
 
 struct FestivalTab {
     std::string key;
-    int order = 0;  // of the tab, the first at the top
-    int name = 0;   // its caption, in the text table
+    int order = 0;        // of the tab, the first at the top
+    int name = 0;         // its caption, in the text table
     int newYearName = 0;  // in the days of the new year; 0: the same
     PageKind page;
-    std::string bg = {};          // a picture file behind the page; "": the frame's own
-    SYSFUNCDEFINE function{};     // of its own, open while the activity runs; none: the festival's
-    FUNCBTNDEFINE button{};       // on the main screen, which leads straight to this page
+    std::string bg = {};                           // a picture file behind the page; "": the frame's own
+    SYSFUNCDEFINE function{};                      // of its own, open while the activity runs; none: the festival's
+    FUNCBTNDEFINE button{};                        // on the main screen, which leads straight to this page
     Call<bool()> hasAward = [] { return false; };  // asked only while the activity runs
 };
 
@@ -66,7 +66,7 @@ public:
 
     bool isRunning(const std::string& key) const;
     bool checkHaveRunningActivity() const;
-    int activityId(const std::string& key) const;       // 0: it doesn't run
+    int activityId(const std::string& key) const;        // 0: it doesn't run
     std::int64_t endTime(const std::string& key) const;  // in the server's seconds
 
     // Until its page has been shown once, a game carries a red dot.

@@ -3,12 +3,12 @@
 #include "core/utils/Time.h"
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/NianShou.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Place.h"
-#include "modules/battleScene/TestHud.h"
 
 #include <gmock/gmock.h>
 
@@ -24,8 +24,8 @@ TEST(NianShou, IsFoughtInItsHoursAlone) {
     struct {
         int hour, minute, second;
         std::optional<int> left;
-    } cases[] = {{11, 59, 59, {}}, {12, 0, 0, 1800},  {12, 30, 0, 0},
-                 {12, 30, 1, {}},  {19, 30, 0, {}},   {21, 0, 0, 5400}};
+    } cases[] = {{11, 59, 59, {}}, {12, 0, 0, 1800}, {12, 30, 0, 0},
+                 {12, 30, 1, {}},  {19, 30, 0, {}},  {21, 0, 0, 5400}};
     for (const auto& c : cases) {
         setTime(game, today(c.hour, c.minute, c.second));
         EXPECT_EQ(FestivalActivity::checkNianShouFighting(), c.left) << c.hour << ":" << c.minute << ":" << c.second;

@@ -43,8 +43,8 @@ TEST(Festival, TheNewYearHasItsOwnTitlesForTwoWeeks) {
     struct {
         engine::Calendar day;
         bool isNewYear;
-    } cases[] = {{{2027, 2, 13, 23, 59, 59}, false}, {{2027, 2, 14}, true}, {{2027, 2, 27, 23}, true},
-                 {{2027, 2, 28}, false}};
+    } cases[] = {
+        {{2027, 2, 13, 23, 59, 59}, false}, {{2027, 2, 14}, true}, {{2027, 2, 27, 23}, true}, {{2027, 2, 28}, false}};
     for (const auto& c : cases) {
         std::int64_t now = deviceClock().time(c.day);
         game.receive(SC_SYS_DATE{now, now, 0});

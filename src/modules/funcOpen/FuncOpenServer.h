@@ -7,9 +7,9 @@
 namespace server {
 
 bool isOpen(Player&, SYSFUNCDEFINE function);
-void openFunction(Player&, SYSFUNCDEFINE function);  // nothing happens when it is open; else it is a Did::open
+void openFunction(Player&, SYSFUNCDEFINE function);   // nothing happens when it is open; else it is a Did::open
 void closeFunction(Player&, SYSFUNCDEFINE function);  // for good: what it offered is over
-void sendOpenList(Player&);                          // all of them, as at entry
-void openFunctionsOfTask(Player&, int taskId);       // those that this main quest brings when it arrives
+void sendOpenList(Player&);                           // all of them, as at entry
+void openFunctionsOfTask(Player&, int taskId);        // those that this main quest brings when it arrives
 
 }

@@ -123,8 +123,7 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
 
 TEST(Gm, WhatTheClientDoesItself) {
     TestClient game;
-    for (const char* pack : {"ext11", "ext2", "ext10", "ext3", "ext12"})
-        kept<DownloadLogic>().saveExtVersion(pack, {});
+    for (const char* pack : {"ext11", "ext2", "ext10", "ext3", "ext12"}) kept<DownloadLogic>().saveExtVersion(pack, {});
     runFrontAction(FRONT_LIST_PACKS, "");
     EXPECT_EQ(game.said().back(), "ext1,ext2,ext3,ext10,ext11,<br></br>ext12,");
     runFrontAction(FRONT_FPS_45, "");

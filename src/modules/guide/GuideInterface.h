@@ -32,7 +32,7 @@ void stopAwaitingTouch();
 bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is learnt
 void showSkillGainUI(int skillId);
 void offerNewSkill(int skillId);  // in his next fight the player is asked to press it once
-bool isSkillGainHoldingTask();  // it is being presented, and the main quest has to wait
+bool isSkillGainHoldingTask();    // it is being presented, and the main quest has to wait
 void playXinfaGuide();
 void showGuideFirstRechargeUI();
 

@@ -354,10 +354,8 @@ TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
 
 TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
     constexpr std::pair<int, const char*> pointedAt[] = {
-        {14, "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"},
-        {18, "DupUI/page:DupAdvanceUI/svConnent/item1"},
-        {28, "DupUI/page:DupExpUI/dupList/page/item1/btnChallenge"},
-        {30, "GuildNoJoinWindowUI/page:page/right/join"},
+        {14, "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"}, {18, "DupUI/page:DupAdvanceUI/svConnent/item1"},
+        {28, "DupUI/page:DupExpUI/dupList/page/item1/btnChallenge"},  {30, "GuildNoJoinWindowUI/page:page/right/join"},
         {32, "DupUI/page:DupStressUI/page/item1/item1/fight"},
     };
     for (const auto& [level, button] : pointedAt) {

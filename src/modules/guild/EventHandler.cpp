@@ -160,8 +160,7 @@ static void showSummonAward(const GuildBossPanel& told) {
     const GuildBossRow* beast = conf::guild_boss_config().find(told.nextBossTid);
     if (!guildInfo().boss.awaitsSuper || !isHis || !beast) return;
     guildInfo().boss.awaitsSuper = false;
-    uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = beast->summon_award, .title = lang(textTitle), .flyToBag = true});
+    uiManager().openUI(Screen::ItemAwardUI, {.units = beast->summon_award, .title = lang(textTitle), .flyToBag = true});
 }
 
 static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
@@ -312,10 +311,9 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildBossFightUI>(Screen::GuildBossFightUI, bossFightEntry("guild/GuildBossFightUISkin"));
     screens.add<GuildBossAwardTips>(Screen::GuildBossAwardTipsUI, {.layout = "guild/GuildBossAwardTipsSkin"}, 353);
 
-    activities().add({ACTIVITY_ID::GUILD_BOSS},
-                     {.go = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); },
-                      .wantsNotice = GuildInterface::getHasGuild,
-                      .mayAdvertise = GuildInterface::getHasGuild});
+    activities().add({ACTIVITY_ID::GUILD_BOSS}, {.go = [] {
+        GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
+    }, .wantsNotice = GuildInterface::getHasGuild, .mayAdvertise = GuildInterface::getHasGuild});
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
     badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });

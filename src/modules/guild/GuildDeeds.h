@@ -14,7 +14,7 @@ void openSkills();
 void goHome();
 void editBulletin();
 void offerAutoAccept(CheckBox&);  // whether who applies is a member at once; the master's to say
-void impeach();  // begins it, or seconds the one that runs
+void impeach();                   // begins it, or seconds the one that runs
 void leaveGuild();
 void showMemberMenu(const GuildMemberVo& member, Vec2 at);
 void kick(PlayerId);

@@ -30,7 +30,7 @@ struct GuildMemberVo : GuildMemberEntry {
 struct GuildBossVo {
     GuildBossPanel panel{.itemTid = 1, .curBossTid = 352, .nextBossTid = 351};
     int callNormalState = 0, callSuperState = 0;  // 0: it may be summoned; else the text that says why not
-    int fought = 0;  // of which the ranking tells
+    int fought = 0;                               // of which the ranking tells
     std::vector<GuildBossDamage> damageRank;
     bool awaitsSuper = false;  // he has called the super one, and the server hasn't answered
 };

@@ -155,8 +155,9 @@ static const Feature guildMine("guildMine", [](Client& client) {
     client.uiManager.add<GuildMineUI>(Screen::GuildMineUI, {}, "");
     client.uiManager.add<GuildMineGoldTipsUI>(Screen::GuildMineGoldTipsUI, {.layout = "guildMine/GoldCostTipsUISkin"},
                                               FIRST_RESIDENT, 1, 700);
-    badges().add<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::AssistInfoUpdate, Event::AssistTimesUpdate,
-                 Event::MiningFreeDigUpdate, Event::SelfGuildInfoChange, Event::ClosedEntryUpdate>(
-        "guildMine", [] { return guildMineInfo().checkRedPointInGuildSys(); });
+    badges()
+        .add<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::AssistInfoUpdate, Event::AssistTimesUpdate,
+             Event::MiningFreeDigUpdate, Event::SelfGuildInfoChange, Event::ClosedEntryUpdate>(
+            "guildMine", [] { return guildMineInfo().checkRedPointInGuildSys(); });
     gainWays().add(90, [](int) { GuildMineInterface::openGuildMine(""); });
 });

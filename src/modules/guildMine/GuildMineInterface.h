@@ -5,10 +5,10 @@
 #include "protocol/Ids.h"
 
 namespace Event {
-struct MiningInfoUpdate {};    // what there is to dig
-struct MyMiningInfoUpdate {};  // the player's own mines
-struct AssistInfoUpdate {};    // his mates'
-struct AssistTimesUpdate {};   // how many he has carried today
+struct MiningInfoUpdate {};     // what there is to dig
+struct MyMiningInfoUpdate {};   // the player's own mines
+struct AssistInfoUpdate {};     // his mates'
+struct AssistTimesUpdate {};    // how many he has carried today
 struct MiningFreeDigUpdate {};  // a red dot may have changed
 // A mate has been called to that one.
 struct ReqAssist {

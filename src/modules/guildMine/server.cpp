@@ -101,8 +101,8 @@ static void tellOwn(Player& player) {
     SC_MY_MINING_INFO own;
     for (const Mine& mine : mines(player.game)) {
         if (mine.owner != player.id || mine.isOwnerPaid) continue;
-        own.mineList.push_back({mine.kind, mine.producedAt, mine.state, mine.fadesAt, mine.arrivesAt,
-                                nameOf(player.game, mine.carrier)});
+        own.mineList.push_back(
+            {mine.kind, mine.producedAt, mine.state, mine.fadesAt, mine.arrivesAt, nameOf(player.game, mine.carrier)});
     }
     player.send(own);
 }

@@ -32,8 +32,8 @@ bool checkCompleted();                       // he has opened as many as he may
 int getCurHeavenBoxAcrivityId();             // of its two times the one that the server has told of; 0: neither
 std::string getOpenWeekNote();
 
-void gotoHeavenBox();                       // to the capital, and on to one of the places
-void enterHeavenBoxActivity(bool walk);     // the same without a word; without `walk` only the panel comes
+void gotoHeavenBox();                    // to the capital, and on to one of the places
+void enterHeavenBoxActivity(bool walk);  // the same without a word; without `walk` only the panel comes
 void enterHeavenBoxPlace(std::optional<int> placeId = {});  // PLACE_ID_A or _B, else by chance; there he fights
 
 }

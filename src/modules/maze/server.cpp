@@ -56,9 +56,7 @@ struct MazeClaims {
 static MazeSlot& slotOf(Game& game) { return game.world<MazeSlot>(); }
 
 // The same activity may run again by the time that somebody asks.
-static bool isOver(Game& game) {
-    return activityEnd(game, slotOf(game).activity) != slotOf(game).closes;
-}
+static bool isOver(Game& game) { return activityEnd(game, slotOf(game).activity) != slotOf(game).closes; }
 
 static MazeClaims& claimsOf(Player& player) {
     MazeClaims& claims = player.get<MazeClaims>();

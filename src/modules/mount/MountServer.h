@@ -19,7 +19,7 @@ struct GrowthLine {
 
 GrowthLine& lineOf(Player&, MountType);
 void setLineStep(Player&, MountType, int step);      // with its figure and skills, but without the awards on the way
-int stepAtLevel(const MountKind&, int level);         // of a usual player; 0: it isn't open to him
+int stepAtLevel(const MountKind&, int level);        // of a usual player; 0: it isn't open to him
 void showFigure(Player&, MountType, int figure);     // whichever: it is for the caller to know that he has it
 void tellLine(Player&, MountType);                   // all of it, after it has changed
 bool isFarEnoughFor(Player&, const BagUnit& piece);  // its line may wear it

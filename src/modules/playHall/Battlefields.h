@@ -12,8 +12,8 @@
 
 struct Battlefield {
     BattleDefine::MapType map{};
-    int activity = 0;                       // its rules show by themselves once a day
-    Call<void()> enter = {}, leave = {};    // opens its panel, and closes it; between two of its maps, too
+    int activity = 0;                        // its rules show by themselves once a day
+    Call<void()> enter = {}, leave = {};     // opens its panel, and closes it; between two of its maps, too
     Call<DisplayObject*()> helpButton = {};  // the rules grow out of it
     bool hidesPkMode = false;
 };

@@ -14,10 +14,10 @@ struct FeatureGoods {
     std::string id;
     std::int64_t money = 0;
     GoodsKind kind{};
-    int name = 0;                           // a text
-    bool (*maySell)(Player&) = nullptr;     // asked when he orders
-    void (*deliver)(Player&) = nullptr;     // He has paid, perhaps for two orders at once: he always gets something,
-                                            // by mail if need be
+    int name = 0;                        // a text
+    bool (*maySell)(Player&) = nullptr;  // asked when he orders
+    void (*deliver)(Player&) = nullptr;  // He has paid, perhaps for two orders at once: he always gets something,
+                                         // by mail if need be
 };
 void sellGoods(Game&, const FeatureGoods&);  // features add them at the start
 

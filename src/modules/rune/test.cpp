@@ -72,9 +72,8 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     game.run(7.2);
     game.press("bottomright/entry/rune");
     game.run(1);
-    const std::pair<const char*, const char*> steps[] = {{"left/group/item1", ""},
-                                                         {"right/bag", "/baglist/inner/item1"},
-                                                         {"right/bag/btnInlay", ""}};
+    const std::pair<const char*, const char*> steps[] = {
+        {"left/group/item1", ""}, {"right/bag", "/baglist/inner/item1"}, {"right/bag/btnInlay", ""}};
     for (auto [pointedAt, within] : steps) {
         std::string path = page + pointedAt;
         ASSERT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(path)))) << path;

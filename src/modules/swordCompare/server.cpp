@@ -199,8 +199,7 @@ private:
     }
 
     void payFloors(Player& one, Climber& own) {
-        for (int layer : std::exchange(own.owedFloors, {}))
-            grant(one, rowOf(layer).award_items, BagSource::PVPPT);
+        for (int layer : std::exchange(own.owedFloors, {})) grant(one, rowOf(layer).award_items, BagSource::PVPPT);
     }
 
     // ---- the top

@@ -193,8 +193,7 @@ static bool isFightingForMainTask() {
 }
 
 bool isAtMainTask() {
-    bool isOnItsWay =
-        sceneProxy().playerIsAutoFindPath() && taskInfo().getDoingTaskId() == taskInfo().getMainTaskId();
+    bool isOnItsWay = sceneProxy().playerIsAutoFindPath() && taskInfo().getDoingTaskId() == taskInfo().getMainTaskId();
     return isOnItsWay || isFightingForMainTask();
 }
 

@@ -1,7 +1,7 @@
 // The way to a treasure, the digging, and the icon on the main screen. All of it goes on without a screen.
 
-#include "core/Layouts.h"
 #include "core/Client.h"
+#include "core/Layouts.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"

@@ -32,9 +32,7 @@ static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 
 // ---- the ways in
 
-bool Treasure::isOpen() {
-    return Gate().func(TREASURE, LANG_FUNC_NOT_OPEN).entry(ENTRY_PLAY_TREASURE).ask();
-}
+bool Treasure::isOpen() { return Gate().func(TREASURE, LANG_FUNC_NOT_OPEN).entry(ENTRY_PLAY_TREASURE).ask(); }
 
 void Treasure::openTreasureEntryUI() {
     if (isOpen()) uiManager().openUI(Screen::TreasureEntryUI);
@@ -82,10 +80,9 @@ int Treasure::getAwardMultiple() {
 static void pointToHigherVip() {
     std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
     if (!level) return say(textNoMoreToday);
-    showTips({.text = lang(textHigherVip, *level),
-              .confirm = [] { master().openRechargeUI(); },
-              .yes = lang(textYes),
-              .no = lang(textNo)});
+    showTips({.text = lang(textHigherVip, *level), .confirm = [] {
+        master().openRechargeUI();
+    }, .yes = lang(textYes), .no = lang(textNo)});
 }
 
 void Treasure::getExtAdvanceTimes() {
@@ -95,11 +92,12 @@ void Treasure::getExtAdvanceTimes() {
     if (bought >= limit || !price) return pointToHigherVip();
     showTips({.text = lang(textBuy, price->gold, bought, limit - bought),
               .title = lang(textBuyTitle),
-              .confirm = [gold = price->gold] {
-                  if (!master().checkGold(gold)) return;
-                  say(textAskedToBuy);
-                  network().sendMsg(CS_DIG_TREASURE_BUY{});
-              },
+              .confirm =
+                  [gold = price->gold] {
+        if (!master().checkGold(gold)) return;
+        say(textAskedToBuy);
+        network().sendMsg(CS_DIG_TREASURE_BUY{});
+    },
               .yes = lang(textYes),
               .no = lang(textNo)});
 }

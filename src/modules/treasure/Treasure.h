@@ -13,8 +13,8 @@ namespace TreasureDefine {
 inline constexpr int TREASURE_ITEMID = 17050009, TREASURE_ITEMID_2 = 17050010, TREASURE_ITEMID_3 = 17050011;
 inline constexpr float TREASURE_CHECK_DIS = 100;  // so near he may dig
 inline constexpr double TREASURE_COLLECT_TIME = 5;
-inline constexpr int TREASURE_RESULT_COUNT = 10;                             // seconds
-inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;     // seconds idle until he is reminded
+inline constexpr int TREASURE_RESULT_COUNT = 10;                          // seconds
+inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;  // seconds idle until he is reminded
 inline constexpr int paramPurchases = 299;  // tells how many maps a day he may buy without a VIP level
 }
 
@@ -31,11 +31,11 @@ namespace Treasure {
 bool isOpen();  // else it says why
 void openTreasureEntryUI();
 void openTreasureUI();
-int getTreasureTimes();   // how many maps he has
-int getBestMap();         // the item of the highest kind that he has; 0: none
-int getAwardMultiple();   // 1, 2 or 4
-void getExtAdvanceTimes();  // asks to buy a map
-void goDigging();           // to the place, and digs there
+int getTreasureTimes();          // how many maps he has
+int getBestMap();                // the item of the highest kind that he has; 0: none
+int getAwardMultiple();          // 1, 2 or 4
+void getExtAdvanceTimes();       // asks to buy a map
+void goDigging();                // to the place, and digs there
 void showTreasureIcon(bool on);  // on the main screen: leads back to the map, and reminds of it
 void treasureToMonster(int mapId, int x, int y, int monsterId);  // one that somebody else has dug up
 

@@ -3,5 +3,5 @@
 
 #include "platform/base/Call.h"
 
-bool isTreasureTime();                        // awards are doubled now
-void askWhetherAnyway(Call<void()> goOn);     // outside of that time
+bool isTreasureTime();                     // awards are doubled now
+void askWhetherAnyway(Call<void()> goOn);  // outside of that time

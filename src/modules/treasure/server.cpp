@@ -193,8 +193,7 @@ struct OthersFinds : Play {
     }
     void onKill(Actor&, Actor& by) override {
         if (by.player() && !by.player()->isResident())
-            grant(*by.player(), awardsOf(game, keepersAward), BagSource::DROP,
-                  {by.data.mapId, by.data.x, by.data.y});
+            grant(*by.player(), awardsOf(game, keepersAward), BagSource::DROP, {by.data.mapId, by.data.x, by.data.y});
     }
 };
 

@@ -1,8 +1,8 @@
 #include "modules/union/UnionDefine.h"
 
-#include "config/TimeOfDay.h"
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
+#include "config/TimeOfDay.h"
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"

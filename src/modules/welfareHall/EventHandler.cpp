@@ -22,7 +22,9 @@
 static constexpr const char* hallBadge = "welfare";  // of the button on the main screen
 static constexpr int textChestTitle = 242;
 
-TabPages& welfarePages() { return kept<TabPages>([] { return TabPages(hallBadge); }); }
+TabPages& welfarePages() {
+    return kept<TabPages>([] { return TabPages(hallBadge); });
+}
 
 void WelfareHall::openWelfareHallUI(const std::string& pageName) {
     if (!FuncOpen::checkSysFuncOpen(WELFAREHALL)) return;
@@ -60,8 +62,7 @@ static void onSCGetMonthAward(const SC_GET_MONTH_AWARD& taken) {
     if (taken.type != SignInAward::chest) return eventBus().dispatch(Event::MonthAwardGeted{taken.day});
     const MonthAwardRow* row = conf::month_award_config().find(taken.day);
     if (!row || row->acc_award.empty()) return;
-    uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = row->acc_award, .title = lang(textChestTitle), .flyToBag = true});
+    uiManager().openUI(Screen::ItemAwardUI, {.units = row->acc_award, .title = lang(textChestTitle), .flyToBag = true});
 }
 
 // ---- being online

@@ -109,7 +109,7 @@ public:
     static bool getMapCanUseFlyShose(int mapId);
     static bool getMapCanFlyIn(int mapId);
     static bool getMapLevEnough(int mapId);
-    const std::vector<int>& getChangingFigureSkillList() const;  // empty while the main player is himself
+    const std::vector<int>& getChangingFigureSkillList() const;       // empty while the main player is himself
     std::optional<int> getChangingFigureSkill(ActorId target) const;  // the second one is for towers
 
 private:

@@ -100,6 +100,4 @@ void CrossServerArenaRankInfoUI::build() {
     onTap(*rankInfo, [this] { closeUI(); });
 }
 
-void CrossServerArenaRankInfoUI::onShow(const WeakRef<DisplayObject>& anchor) {
-    placeBeside(*rankInfo, anchor.get());
-}
+void CrossServerArenaRankInfoUI::onShow(const WeakRef<DisplayObject>& anchor) { placeBeside(*rankInfo, anchor.get()); }

@@ -25,8 +25,8 @@ constexpr float JUMP_TIME = 0.8f, RUSH_TIME = 0.5f, DEAD_TIME = 0.2f, stepSecond
 constexpr double SHOAL_INTERVAL_TIME = 0.2;
 
 constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the player may skip the next ones
-constexpr float figureScale = 1.55f;  // the lake has room for larger figures than the world
-constexpr float roomForHeads = 50;    // below the bar at the top, so much is the stage's middle lower than the screen's
+constexpr float figureScale = 1.55f;   // the lake has room for larger figures than the world
+constexpr float roomForHeads = 50;  // below the bar at the top, so much is the stage's middle lower than the screen's
 constexpr int mirrorLake = 8021, lakeEffect = 32100;
 
 // ---- places, from the middle of the screen

@@ -83,6 +83,6 @@ private:
     ArenaChallenge duel_;
     Fighter fighters_[2];
     Scope steps_;
-    int splashes_ = 0;  // each has a name of its own
+    int splashes_ = 0;                          // each has a name of its own
     std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
 };

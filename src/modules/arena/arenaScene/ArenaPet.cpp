@@ -13,8 +13,7 @@ ArenaPet::ArenaPet(const ArenaFighter& master, earlier::Role& fighter, Call<void
                                  .petArmour = int(master.petFigure),
                                  .petArms = int(master.petArmsFigure)}),
           &fighter),
-      figure_(int(master.petFigure)),
-      cast_(std::move(cast)) {}
+      figure_(int(master.petFigure)), cast_(std::move(cast)) {}
 
 void ArenaPet::init() {
     Pet::init();

@@ -56,7 +56,7 @@ void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
 void RightIconArea::showIconTips() {
     bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
     bool shows = isPreshowHide_ && !outOfSight;
-    if (outOfSight) RightupClassifyActivityUI::close();  // a menu goes with the icon that has opened it
+    if (outOfSight) RightupClassifyActivityUI::close();         // a menu goes with the icon that has opened it
     if (std::exchange(showsIconTips_, shows) == shows) return;  // they'd move on, and their menu close
     if (shows) RightupClassifyActivityUI::showTipsMenu();
     else RightupClassifyActivityUI::close();

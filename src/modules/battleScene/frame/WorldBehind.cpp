@@ -12,7 +12,7 @@ static constexpr double secondsBetweenLooks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int paleOpacity = 100;
 static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // from his feet, with his name
-static constexpr float mayBeHidden = 0.2f;            // of that
+static constexpr float mayBeHidden = 0.2f;             // of that
 
 static Rect inWindow(const engine::Node& node, const Rect& own) {
     Vec2 from = node.convertToWorldSpace({own.minX(), own.minY()});

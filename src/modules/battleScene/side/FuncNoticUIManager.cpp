@@ -18,9 +18,8 @@ static constexpr int introEffect = 71008;
 static constexpr double followTick = 0.03;
 
 void FuncNoticUIManager::build() {
-    makeHudButton(*preshow, [this] {
-        uiManager().openUI(Screen::FunctionNoticeTipUI, funcnotice->getPositionX(), {});
-    });
+    makeHudButton(*preshow,
+                  [this] { uiManager().openUI(Screen::FunctionNoticeTipUI, funcnotice->getPositionX(), {}); });
     listen<Event::FuncNoticeUpdate, Event::ClosedEntryUpdate>(&FuncNoticUIManager::updateFuncNotice);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) updateFuncNotice();

@@ -22,6 +22,4 @@ void CampUI::join() { network().sendMsg(CS_TRI_JOIN{}); }
 
 std::string CampUI::openCaption() { return lang(textEnterNow); }
 
-std::string CampUI::closedCaption() {
-    return lang(textOpensAt, row().open_week.substr(0, row().open_week.find('#')));
-}
+std::string CampUI::closedCaption() { return lang(textOpensAt, row().open_week.substr(0, row().open_week.find('#'))); }

@@ -1,9 +1,9 @@
 #include "modules/carnival/ui/Happy7DayUI.h"
 
+#include "core/ui/Badges.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "core/ui/Badges.h"
 #include "core/ui/RichText.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/item/GainWays.h"

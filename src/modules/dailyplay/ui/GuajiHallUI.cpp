@@ -13,16 +13,17 @@ namespace {
 
 class GuajiHallUI : public ActivityHallUI {
 public:
-    explicit GuajiHallUI(Skin skin)
-        : ActivityHallUI(std::move(skin), ACTIVITY_ID::MULTIPLE_EXP_ONHOOK, timetableRow) {}
+    explicit GuajiHallUI(Skin skin) : ActivityHallUI(std::move(skin), ACTIVITY_ID::MULTIPLE_EXP_ONHOOK, timetableRow) {}
 
 private:
     bool isOpen() override { return DailyPlay::isMultiExpActivityOpen(); }
     void refuse() override {
-        showTips({.text = lang(textGoAnyway), .title = lang(textHint), .key = "guaji",
+        showTips({.text = lang(textGoAnyway),
+                  .title = lang(textHint),
+                  .key = "guaji",
                   .confirm = [page = WeakRef<GuajiHallUI>(this)] {
-                      if (page) page->go();
-                  }});
+            if (page) page->go();
+        }});
     }
     void setOff() override { TaskLogic::gotoMonsterOnHook(); }
 };

@@ -196,10 +196,11 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 void FeastUI::askToBook() {
     if (chosenSlot_.empty()) return say(textChooseHour);
     Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
-    showTips({.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost), .key = "feast",
+    showTips({.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost),
+              .key = "feast",
               .confirm = [screen = WeakRef<FeastUI>(this)] {
-                  if (screen) screen->book();
-              }});
+        if (screen) screen->book();
+    }});
 }
 
 void FeastUI::book() {

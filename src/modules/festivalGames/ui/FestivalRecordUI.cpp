@@ -41,7 +41,6 @@ void FestivalPreviewUI::onShow(const PrizePool& pool) {
         if (rows.empty() || rows.back().size() == cellsARow) rows.emplace_back();
         rows.back().push_back(prize);
     }
-    fill(*rewardList, rows, [](FiveCells& row, const std::vector<GamePrize>& prizes, int) {
-        showPrizes(row.cells(), prizes);
-    });
+    fill(*rewardList, rows,
+         [](FiveCells& row, const std::vector<GamePrize>& prizes, int) { showPrizes(row.cells(), prizes); });
 }

@@ -27,7 +27,6 @@ public:
     bool hasSnapshot(int id) const;  // another open panel has one; the newest isn't looked at
     void printUI() const;
 
-
 private:
     void showUI(Panel&, std::any args);
     void hideUI(Panel&);

@@ -60,17 +60,14 @@ std::vector<TabCnf> GalleryWindowUI::getTabList() {
 }
 
 std::vector<TabCnf> GalleryBigUI::getTabList() {
-    return {{.pageName = "turn", .tabName = "翻页", .page = galleryPagerPage(), .bg = "ui/qk/qkjpg/qk.jpg.map02.jpg"},
-            {.pageName = "bar",
-             .tabName = "进度",
-             .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin"),
-             .bg = "ui/qk/qkjpg/qk.jpg.forge01.jpg"},
-            {.pageName = "figure",
-             .tabName = "人物",
-             .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")},
-            {.pageName = "fight",
-             .tabName = "演武",
-             .page = pageKind<GalleryFightPage>("gallery/GalleryFightPageSkin")}};
+    return {
+        {.pageName = "turn", .tabName = "翻页", .page = galleryPagerPage(), .bg = "ui/qk/qkjpg/qk.jpg.map02.jpg"},
+        {.pageName = "bar",
+         .tabName = "进度",
+         .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin"),
+         .bg = "ui/qk/qkjpg/qk.jpg.forge01.jpg"},
+        {.pageName = "figure", .tabName = "人物", .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")},
+        {.pageName = "fight", .tabName = "演武", .page = pageKind<GalleryFightPage>("gallery/GalleryFightPageSkin")}};
 }
 
 WindowData GallerySingleUI::getWindowData() {

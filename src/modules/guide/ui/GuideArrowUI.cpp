@@ -216,7 +216,8 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::moved) return true;
     arrows.finger.reset();
     GuideArrowUI* arrow = arrows.pressed.get();
-    if (touch.etype == TouchPhase::ended && arrow && arrow->hasWordsAt(touch.p)) pressAsAFingerWould(arrow->getParent());
+    if (touch.etype == TouchPhase::ended && arrow && arrow->hasWordsAt(touch.p))
+        pressAsAFingerWould(arrow->getParent());
     return true;
 }
 

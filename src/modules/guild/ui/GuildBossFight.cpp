@@ -90,8 +90,8 @@ void GuildBossFightUI::showCalling() {
     if (GuildInterface::checkInOpenTime()) enable(*btnCallboss);
     else disable(*btnCallboss, [] { say(textHours); });
 
-    const GuildBossRow* beast = conf::guild_boss_config().find(offersSuper ? beastsAtHome().nextBossTid
-                                                                           : beastsAtHome().curBossTid);
+    const GuildBossRow* beast =
+        conf::guild_boss_config().find(offersSuper ? beastsAtHome().nextBossTid : beastsAtHome().curBossTid);
     Awards awards = !beast ? Awards() : offersSuper ? beast->summon_award : beast->join_award;
     showIn(cellsOf(*awardList, "item"), awards);
 }
@@ -106,7 +106,8 @@ void GuildBossFightUI::showFight() {
         showLife(100 * double(target->getHp()) / double(target->getMaxHp()));
     } else {
         pgHp->setPercent(100);
-        lblHpValue->setString("?????" "/?????");
+        lblHpValue->setString("?????"
+                              "/?????");
     }
     drawRanking();
 }

@@ -61,7 +61,7 @@ private:
     bool hasChosenSide_ = false;  // by what there is to do; from then on the player browses
     bool mayFeed_ = false, mayCallNormal_ = false;
     int shownBeast_ = 0;
-    Vec2 home_;  // of the beast; a finger pulls it aside
+    Vec2 home_;                           // of the beast; a finger pulls it aside
     float callHome_ = 0, stampHome_ = 0;  // beside the feeding; without it they move to the middle
     std::optional<float> swipeStart_;
 };

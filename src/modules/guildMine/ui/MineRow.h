@@ -16,10 +16,10 @@ template <class Mine> void sortMines(std::vector<Mine>& mines) {
                              [](const Mine& one) { return std::pair(one.state, kindOf(one).color); });
 }
 
-FillOptions mineSlide(bool slides);             // rows come in from the right, or stand there at once
-std::string upright(const std::string& text);   // one character below the other
+FillOptions mineSlide(bool slides);            // rows come in from the right, or stand there at once
+std::string upright(const std::string& text);  // one character below the other
 void showHead(Control& place, int avatar);
-void callForHelp(std::int64_t produceTime);     // with one of his own mines
+void callForHelp(std::int64_t produceTime);  // with one of his own mines
 
 class MineCells {
 public:

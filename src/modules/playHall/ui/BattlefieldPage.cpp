@@ -40,8 +40,7 @@ void BattlefieldPage::onShow() {
 
 void BattlefieldPage::showAwards() {
     float wait = 0;
-    for (ItemGrid* cell :
-         showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, row().award_item)) {
+    for (ItemGrid* cell : showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, row().award_item)) {
         cell->stopAllActions();
         cell->setCascadeOpacityEnabled(true);
         cell->setOpacity(0);

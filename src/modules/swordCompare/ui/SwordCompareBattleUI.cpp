@@ -135,10 +135,8 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
 }
 
 void SwordCompareBattleUI::askToLeave() {
-    showTips({.text = lang(textTowerLeave),
-              .title = lang(textTowerLeaveTitle),
-              .key = "ExitSwordCompare",
-              .confirm = [] { network().sendMsg(CS_PVPPT_EXIT{}); },
-              .yes = lang(textYesLeave),
-              .no = lang(textStay)});
+    showTips(
+        {.text = lang(textTowerLeave), .title = lang(textTowerLeaveTitle), .key = "ExitSwordCompare", .confirm = [] {
+        network().sendMsg(CS_PVPPT_EXIT{});
+    }, .yes = lang(textYesLeave), .no = lang(textStay)});
 }

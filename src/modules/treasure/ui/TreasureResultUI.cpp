@@ -69,9 +69,7 @@ void TreasureResultUI::startCountdown() {
     });
 }
 
-void TreasureResultUI::flyRewards() {
-    flyToBag(cellsOf(*itemcon, "item"));
-}
+void TreasureResultUI::flyRewards() { flyToBag(cellsOf(*itemcon, "item")); }
 
 void TreasureResultUI::onContinueHandler() {
     Ref<TreasureResultUI> kept = this;

@@ -30,6 +30,6 @@ private:
 
     SC_DIG_TREASURE_USE found_;
     int seconds_ = 0;
-    int suffix_ = 0;          // the text behind the seconds
-    bool goesOn_ = false;     // when they are over
+    int suffix_ = 0;       // the text behind the seconds
+    bool goesOn_ = false;  // when they are over
 };

@@ -85,9 +85,8 @@ void UnionMapUI::onCity(int sceneId) {
     }
     const SceneRow& scene = conf::scene().at(sceneId);
     onHook().stopOnHook();
-    sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy},
-                              {.fly = false,
-                               .onArrive = [] { onHook().startHookByCondition(); },
-                               .queueWhenBusy = true});
+    sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy}, {.fly = false, .onArrive = [] {
+        onHook().startHookByCondition();
+    }, .queueWhenBusy = true});
     uiManager().closeUI(Screen::MiniMapUI);
 }

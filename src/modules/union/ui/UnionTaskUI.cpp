@@ -31,10 +31,8 @@ static void closeWindows() {
 }
 
 static void walkAndFightAt(int sceneId, Vec2 to) {
-    sceneProxy().playerMoveTo(sceneId, to,
-                              {.fly = false,
-                               .onArrive = [] { onHook().startHookByCondition(); },
-                               .queueWhenBusy = true});
+    sceneProxy().playerMoveTo(
+        sceneId, to, {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }, .queueWhenBusy = true});
 }
 
 static void walkToCity(int sceneId) {

@@ -25,12 +25,12 @@ public:
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
-    void maskFigureAll(bool masked);  // his companions too
-    void showCompanions();            // as far as he is seen himself
-    void refreshLooks();              // the player has chosen to see other things, or changed sides
-    void updateHpBar();               // whether he may be attacked has changed
-    void returnAs(Ref<PlayerVo> vo);  // he comes back into view, and may have changed meanwhile
-    int arrival = 0;                  // who came before whom, among those on a map
+    void maskFigureAll(bool masked);                 // his companions too
+    void showCompanions();                           // as far as he is seen himself
+    void refreshLooks();                             // the player has chosen to see other things, or changed sides
+    void updateHpBar();                              // whether he may be attacked has changed
+    void returnAs(Ref<PlayerVo> vo);                 // he comes back into view, and may have changed meanwhile
+    int arrival = 0;                                 // who came before whom, among those on a map
     void hideTitle() { title_->setVisible(false); }  // his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }

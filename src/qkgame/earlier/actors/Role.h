@@ -86,7 +86,7 @@ public:
     bool isJumping() const { return bool(jumpAct_); }
 
     // ---- the ground under him (RoleRegions.cpp)
-    void putAt(Vec2 at);  // he hasn't walked there
+    void putAt(Vec2 at);               // he hasn't walked there
     virtual bool checkIsInShowSwim();  // whether he swims now
     void checkInAndOutSafeArea(bool tellsHim = true);
     virtual void updateAlpha();   // half seen behind scenery

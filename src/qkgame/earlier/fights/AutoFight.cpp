@@ -25,8 +25,8 @@ static Obj* autoSelectTarget() {
         OnHookController::state().monsterTid = wanted.configId;
         Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId);
         Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestGift() : nullptr;
-        bool isGiftNearer = gift && (!found || Math::distance(gift->getPosition(), here) <=
-                                                   Math::distance(found->getPosition(), here));
+        bool isGiftNearer =
+            gift && (!found || Math::distance(gift->getPosition(), here) <= Math::distance(found->getPosition(), here));
         if (isGiftNearer) return gift;
         if (found) return found;
     }

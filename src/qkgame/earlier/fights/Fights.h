@@ -22,7 +22,7 @@ namespace Fights {
 
 void attack(Obj& target);  // a tap on him
 void gather(CollectThing& thing);
-void breakOffGathering();  // if he is at it
+void breakOffGathering();            // if he is at it
 void playerUseSkill(int skillId);    // on his target; he closes in first
 std::optional<int> getReadySkill();  // the first of auto-fight's, or of his changed figure's
 bool tryStrike();                    // his target, once. False: there is nothing to do that with

@@ -66,8 +66,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     if (mapId != here) OnHookController::stopOnHook();
     // A boss's lair is no common map: the server lets him in, or tells him why not.
-    bool mayFly = journey.crossFly &&
-                  (MapTypeUtil::isTargetInBoss(mapId) || isCanFlyMap(to, mapId, true, journey.desNpcId));
+    bool mayFly =
+        journey.crossFly && (MapTypeUtil::isTargetInBoss(mapId) || isCanFlyMap(to, mapId, true, journey.desNpcId));
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
         Vec2 landing = journey.desNpcId ? to : Vec2{target.safeposx, target.safeposy};

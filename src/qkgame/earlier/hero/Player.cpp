@@ -54,8 +54,8 @@ void Player::takeGuild() {
 void Player::onDataUpdate(const Event::PlayerDataUpdate& update) {
     std::int64_t healed = master().attributes().hp - update.before.hp;
     if (!update.changed(&PlayerData::hp) || healed <= 0) return;
-    battleScene()->getHurts().doSelfHurtEffect(
-        *this, {.type = BATTLE_HURT_TYPE_CURE, .value = healed, .onMainPlayer = true});
+    battleScene()->getHurts().doSelfHurtEffect(*this,
+                                               {.type = BATTLE_HURT_TYPE_CURE, .value = healed, .onMainPlayer = true});
 }
 
 void Player::onHpAdd() { eventBus().dispatch(Event::MainPlayerHpAdd{}); }

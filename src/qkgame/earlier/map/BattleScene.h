@@ -140,10 +140,10 @@ private:
     int arrivals_ = 0;    // of other players so far
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
-    double barUntil_ = 0;                      // he gathers or digs; on the scene's clock
-    std::array<double, 3> confirmUntil_{};     // a second tap counts, for each reason to ask for one
-    std::vector<Ref<Obj>> turn_;  // of the last frame; its memory is kept
-    ActorId lastInTurn_{};        // who acted last, where there was too much to do for one frame
+    double barUntil_ = 0;                   // he gathers or digs; on the scene's clock
+    std::array<double, 3> confirmUntil_{};  // a second tap counts, for each reason to ask for one
+    std::vector<Ref<Obj>> turn_;            // of the last frame; its memory is kept
+    ActorId lastInTurn_{};                  // who acted last, where there was too much to do for one frame
 };
 
 BattleScene* battleScene();

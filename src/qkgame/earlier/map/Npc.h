@@ -18,8 +18,8 @@ public:
 
     int getNpcId() const { return row_.id; }
     void standAt(Vec2 at, NamePlates& names);
-    void updateTaskStatus();    // the mark of a quest over his head
-    void say();                 // his own line, for two seconds
+    void updateTaskStatus();  // the mark of a quest over his head
+    void say();               // his own line, for two seconds
     void say(const std::string& markup, float seconds);
     void playNpcAudioEffect();  // not again at once
 

@@ -37,8 +37,8 @@ void BattleScene::showCloud(Vec2 way, float seconds) {
         Vec2 half = ahead * ((diagonal + own) / 2);
         Vec2 aside = Vec2{ahead.y, -ahead.x} * (diagonal / 2 * (float(dice().between(-100, 100)) / 100));
         cloud->setPosition(middle + half + aside);
-        cloud->runAction(sequence(delay(first + float(i) * CLOUND_TIME), moveTo(CLOUND_TIME, middle - half + aside),
-                                  removeSelf()));
+        cloud->runAction(
+            sequence(delay(first + float(i) * CLOUND_TIME), moveTo(CLOUND_TIME, middle - half + aside), removeSelf()));
         clouds_->addNode(cloud);
     }
 }
@@ -62,8 +62,8 @@ void BattleScene::showBuffWord(int buffId) {
     word->setPosition(ground->getContentSize().width / 2, ground->getContentSize().height / 2);
     ground->addNode(word);
     ground->setScale(1.2f);
-    ground->runAction(sequence(scaleTo(0.2f, 1), together(moveBy(0.5f, aside), fadeTo(0.5f, 100)), delay(0.3f),
-                               removeSelf()));
+    ground->runAction(
+        sequence(scaleTo(0.2f, 1), together(moveBy(0.5f, aside), fadeTo(0.5f, 100)), delay(0.3f), removeSelf()));
     map_->getFrontEffectLayer().addNode(ground, numbersZ);
 }
 

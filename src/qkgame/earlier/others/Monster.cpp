@@ -96,8 +96,7 @@ void Monster::removeAttRange() {
 void Monster::initTitle() {
     const MonsterVo& record = getVo();
     if (!record.isShowHp() && !record.isShowName()) return;
-    title_.create(*this, *this, OBJ_TYPE_MONSTER,
-                  {.name = {0, record.getNameY()}, .configId = record.getConfigID()});
+    title_.create(*this, *this, OBJ_TYPE_MONSTER, {.name = {0, record.getNameY()}, .configId = record.getConfigID()});
     updateSide();
 }
 
@@ -144,9 +143,7 @@ void Monster::onRoleFrameMove(float seconds) {
     if (!beatBack_) Role::onRoleFrameMove(seconds);
 }
 
-static bool canFlinch(const Monster& monster) {
-    return monster.figure().isDrawn(Figure::body, MODEL_RES_ACTION_HURT);
-}
+static bool canFlinch(const Monster& monster) { return monster.figure().isDrawn(Figure::body, MODEL_RES_ACTION_HURT); }
 
 void Monster::playHit() {
     if (beatBack_ || !isIdleState() || !canFlinch(*this)) return;

@@ -2,8 +2,8 @@
 // A monster of the earlier world. A tap on it chooses and attacks it. Its record ends with its life; the figure stays
 // until it has fallen, or has been thrown away by the blow.
 
-#include "qkgame/earlier/actors/Role.h"
 #include "platform/engine/DrawNode.h"
+#include "qkgame/earlier/actors/Role.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
 namespace earlier {

@@ -61,7 +61,7 @@ public:
         change<ObjectConsts::Events::FlyStateChange>(data_.flyState, state);
     }
     Vec2 getFlightGoal() const { return {float(data_.tPostX), float(data_.tPostY)}; }  // as he came into view
-    int getConvoyLevel() const { return data_.convoyLevel; }  // 0: he escorts nobody
+    int getConvoyLevel() const { return data_.convoyLevel; }                           // 0: he escorts nobody
     void setConvoyLevel(int level) { change<ObjectConsts::Events::ConvoyLevelChange>(data_.convoyLevel, level); }
 
     // ---- his figure (PlayerFigure.cpp); the models for it are HumanFigure's

@@ -6,9 +6,9 @@
 static constexpr float placingSeconds = 0.12f;
 static constexpr float highestRaise = 46, highestOfTarget = 130;  // pixels
 static constexpr float raiseSpeed = 8;                            // of the way that is left, in a second
-static constexpr float mayTouch = 4;                       // so far two boxes may overlap: letters don't fill theirs
-static constexpr float paleness = 0.45f, shadeSpeed = 4;   // beside a boss; of the way that is left, in a second
-static constexpr float keepsItsPlace = 60;                 // who shows counts as so much nearer than who doesn't
+static constexpr float mayTouch = 4;                      // so far two boxes may overlap: letters don't fill theirs
+static constexpr float paleness = 0.45f, shadeSpeed = 4;  // beside a boss; of the way that is left, in a second
+static constexpr float keepsItsPlace = 60;                // who shows counts as so much nearer than who doesn't
 
 static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised onto it
 

@@ -60,15 +60,15 @@ public:
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
-    void updateZOrder();          // who stands lower is drawn in front
+    void updateZOrder();  // who stands lower is drawn in front
     float getHeight() const { return height_; }
     void setHeight(float height);  // mounts and the shadow body stay on the ground
 
     // ---- look. `dir` is one of the five drawn directions; only the body tells of the end.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
-    void setOffsetScale(float scale);              // a second factor: a monster's size
+    void setOffsetScale(float scale);  // a second factor: a monster's size
     void setReservedForRemove(bool reserved);
-    void setChoosed(bool chosen);  // the ring under the target; no other object has one afterwards
+    void setChoosed(bool chosen);               // the ring under the target; no other object has one afterwards
     static const engine::Node* chosenFigure();  // the node of the one who has it; null: nobody
     // Plays once, on that part or else on the object, and goes by itself.
     Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},

@@ -27,5 +27,5 @@ private:
     std::optional<Vec2> beginTouchPos_;
     int beginAoiId_ = 0;
     std::optional<double> buttonsLeftAt_;  // the main screen's, for a flight; they slide
-    std::optional<double> warnedAt_;  // when he was asked to tap again
+    std::optional<double> warnedAt_;       // when he was asked to tap again
 };

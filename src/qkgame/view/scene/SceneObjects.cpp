@@ -1,6 +1,7 @@
 // Each record of the scene model has a scene object; those near the camera have a render object as well.
 
 #include "core/base/Stage.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/define/SceneConsts.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/AoiManager.h"
@@ -8,7 +9,6 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/view/scene/scene_objects/drops/CollectBuffSo.h"
-#include "qkgame/WorldNeeds.h"
 #include "qkgame/view/scene/scene_objects/drops/CollectDropSo.h"
 #include "qkgame/view/scene/scene_objects/drops/DropSo.h"
 #include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"

@@ -12,9 +12,9 @@ struct ChatLabel;
 
 // From the table of a monster, a thing to gather or an NPC.
 struct TitlePlaces {
-    Vec2 name;         // name_x, name_y
-    Vec2 question;     // of NPCs: the quest mark and the speech
-    int configId = 0;  // of monsters
+    Vec2 name;                 // name_x, name_y
+    Vec2 question;             // of NPCs: the quest mark and the speech
+    int configId = 0;          // of monsters
     bool signAtRight = false;  // that of a player's side: behind his name, and not before it
 };
 

@@ -113,7 +113,9 @@ void MainPlayerSo::doDied(Completion onComplete) {
 // ---- between maps
 
 // The figure that flies up goes with its map, and another one comes down on the next: this is what they share.
-static ChangeMapFlyType& changeMapFlyType() { return kept<ChangeMapFlyType>([] { return ChangeMapFlyType::None; }); }
+static ChangeMapFlyType& changeMapFlyType() {
+    return kept<ChangeMapFlyType>([] { return ChangeMapFlyType::None; });
+}
 
 bool MainPlayerSo::getHasChangeMapFly() { return changeMapFlyType() != ChangeMapFlyType::None; }
 void MainPlayerSo::forgetChangeMapFly() { changeMapFlyType() = ChangeMapFlyType::None; }

@@ -13,9 +13,7 @@ namespace {
 template <class T> struct IdleNodes {
     std::vector<Ref<T>> nodes;
 
-    static IdleNodes& get() {
-        return kept<IdleNodes>();
-    }
+    static IdleNodes& get() { return kept<IdleNodes>(); }
     Ref<T> take() {
         if (!nodes.empty()) {
             Ref<T> node = std::move(nodes.back());
