@@ -186,7 +186,12 @@ void Figure::keepInStep() {
 
 void Figure::lift(float height) {
     height_ = height;
-    rider_->setPosition(0, height);
+    rider_->setPosition(aside_, height);
+}
+
+void Figure::shiftAside(float distance) {
+    aside_ = distance;
+    lift(height_);
 }
 
 void Figure::appearMount(float seconds) {

@@ -40,6 +40,7 @@ public:
 
     void lift(float height);  // of the rider over the ground
     float height() const { return height_; }
+    void shiftAside(float distance);                   // while he flies in from there
     void appearMount(float seconds);                   // from half seen
     void fadeMountInAir(float rising, float falling);  // gone at the top of a leap
     void mask(bool rider, bool mount);                 // hidden, and at rest
@@ -64,7 +65,7 @@ private:
     Ref<BaseRo> roundShadow_;
     Vec2 toMiddle_;
     Play now_;
-    float height_ = 0;
+    float height_ = 0, aside_ = 0;
     bool riderMasked_ = false, mountMasked_ = false;
 };
 

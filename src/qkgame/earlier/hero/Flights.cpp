@@ -62,7 +62,7 @@ static void finish() {
     if (Player* he = flyer()) {
         he->setVisible(true);
         he->setScale(1);
-        he->setFlightHeight(0);
+        he->setFlightOffset({});
         battleScene()->getMap().getSceneLayer().setOffset({});
         if (!he->isDiedState()) he->playStand();
         he->setIsChangeMapIng(false);
@@ -111,7 +111,7 @@ static void flyOutMapByShose(Call<void()> callback) {
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     float height = std::ceil(stage().height() - he.convertToWorldSpace({}).y + aboveTheEdge);
     play(height / MAP_CHANGE_EFFECT_FLY_OUT_SHOSE_SPEED, engine::Ease::sineOut,
-         [&he, height](float part) { he.setFlightHeight(height * part); }, [callback = std::move(callback)] {
+         [&he, height](float part) { he.setFlightOffset({0, height * part}); }, [callback = std::move(callback)] {
         if (flyer()) flyer()->setVisible(false);
         callback();
     });
@@ -123,7 +123,7 @@ static void flyOutMapGuide(Call<void()> callback) {
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     showGourd(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_ID, MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_HIGHT);
     play(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_TIME, engine::Ease::linear, [&he](float part) {
-        he.setFlightHeight(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_HIGHT * part);
+        he.setFlightOffset({0, MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_HIGHT * part});
         he.setScale(1 - 0.99f * part);
     }, std::move(callback));
 }
@@ -152,7 +152,7 @@ static void flyIntoMap(Call<void()> callback) {
     const Map& map = battleScene()->getMap();
     if (lookUp - map.getMapPosition().y + stage().height() > map.getMapSize().height) lookUp = 0;
     play(height / MAP_CHANGE_PLAYER_FLY_SPEED, engine::Ease::sineOut, [&he, &map, height, lookUp](float part) {
-        he.setFlightHeight(height * (1 - part));
+        he.setFlightOffset({0, height * (1 - part)});
         map.getSceneLayer().setOffset({0, -lookUp * (1 - part)});
     }, std::move(callback));
     he.playAction(MODEL_RES_ACTION_JUMP3, true);
@@ -162,14 +162,20 @@ static void flyIntoMapGuide(Call<void()> callback) {
     Player& he = *flyer();
     showGourd(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID, MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT);
     play(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_TIME, engine::Ease::linear, [&he](float part) {
-        he.setFlightHeight(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_HIGHT * (1 - part));
+        he.setFlightOffset({0, MAP_CHANGE_EFFECT_FLY_IN_GUIDE_HIGHT * (1 - part)});
         he.setScale(std::max(part, 0.01f));
     }, std::move(callback));
 }
 
 bool intoMapEffect(Call<void()> callback) {
     if (!flyer()) return false;
-    endAtOnce();
+    if (flight().running) {  // a newcomer's entrance is his way into the map
+        flight().onEnd = [entered = std::move(flight().onEnd), callback = std::move(callback)] {
+            entered();
+            callback();
+        };
+        return true;
+    }
     flyer()->setVisible(true);
     int mapId = master().getCurMapId();
     bool isDungeon = SceneModel::getMapTypeById(mapId) == MAP_TYPE_DUPLICATE;
@@ -184,16 +190,16 @@ bool intoMapEffect(Call<void()> callback) {
     return isDungeon || flewOut;
 }
 
+// All the while he stands where he will land: only his figure comes from afar.
 void flyIntoMapCreate(Call<void()> callback) {
-    constexpr float archHeight = 50;
+    constexpr float archHeight = 50, wait = 0.8f, seconds = wait + MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
     if (!flyer()) return callback();
     Player& he = *flyer();
-    Vec2 landing = he.getPosition();
     he.setDirection(DIRECTION_RIGHT);
-    play(MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME, engine::Ease::linear, [&he, landing](float part) {
-        Vec2 away = MAP_CHANGE_EFFECT_FLY_IN_CREATE_POS * (1 - part);
-        he.setPosition(landing + Vec2{away.x, 0});
-        he.setFlightHeight(away.y + 4 * archHeight * part * (1 - part));
+    play(seconds, engine::Ease::linear, [&he](float share) {
+        float part = std::max(0.f, share * seconds - wait) / MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
+        he.setFlightOffset(MAP_CHANGE_EFFECT_FLY_IN_CREATE_POS * (1 - part) +
+                           Vec2{0, 4 * archHeight * part * (1 - part)});
     }, std::move(callback));
     he.playAction(MODEL_RES_ACTION_JUMP1, true);
 }

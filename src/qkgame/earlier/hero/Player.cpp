@@ -188,8 +188,10 @@ void Player::setIsFlyMap(bool flies) {
     eventBus().dispatch(Event::BehaviorChange{});
 }
 
-void Player::setFlightHeight(float height) {
-    jumpHeight_ = height;
+void Player::setFlightOffset(Vec2 fromHisPlace) {
+    jumpHeight_ = fromHisPlace.y;
+    figure().shiftAside(fromHisPlace.x);
+    title_.moveTo(getPosition() + Vec2{fromHisPlace.x, 0});
     updateHeight();
 }
 

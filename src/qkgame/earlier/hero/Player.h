@@ -65,8 +65,8 @@ public:
     bool getIsFlyMap() const override { return isFlyMap_; }
     void setIsFlyMap(bool flies);
     void breakOffFlight();
-    Call<void()> onLandedFromFlight;  // once, at the end of a way that he flies
-    void setFlightHeight(float height);
+    Call<void()> onLandedFromFlight;          // once, at the end of a way that he flies
+    void setFlightOffset(Vec2 fromHisPlace);  // of his figure
 
     // ---- what the server is told
     void synchronizePlayerPosition();
