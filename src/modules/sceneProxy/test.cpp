@@ -2,16 +2,20 @@
 
 #include "config/MonsterRow.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/EditBox.h"
 #include "core/utils/Math.h"
 #include "modules/bag/Bag.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/DropController.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/AoiManager.h"
 #include "server/Deeds.h"
 #include "tests/TestWorld.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -112,6 +116,15 @@ TEST_F(WorldStory, HeFallsRisesAndFightsOn) {
     EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
 }
 
+TEST_F(WorldStory, WhoHasAskedForItRisesAtHomeByHimself) {
+    Settings::setSettings(SETTINGS_ID_HOOK_HOME, true);
+    game.server.command("die");
+    game.run(0.4);
+    EXPECT_TRUE(sceneProxy().getPlayerIsDead());
+    game.run(0.4);
+    EXPECT_FALSE(sceneProxy().getPlayerIsDead());
+}
+
 TEST_F(WorldStory, WhatAKillDropsLiesAMomentAndThenFliesToTheBag) {
     auto bag = create<Control>();
     bag->setName("bag");
@@ -135,6 +148,35 @@ TEST_F(WorldStory, WhatAKillDropsLiesAMomentAndThenFliesToTheBag) {
     EXPECT_EQ(arrived, lifted);
     EXPECT_TRUE(drop->dead());
 }
+
+template <class World> static void aNewcomerLandsAndWalks() {
+    World setting;
+    TestGame game;
+    game.atTitle();
+    game.hand.tap("LoginUI/topLeft/switch");
+    static_cast<EditBox&>(game.hand.find("AccountLoginUI/panel/account/editBox")).setText("newcomer");
+    game.hand.tap("AccountLoginUI/panel/login");
+    game.hand.tap("LoginUI/startbtn");
+    game.run(1);
+    game.hand.tap("CreatePlayerUI/right/btnStart");
+    auto until = [&game](auto isDone, double seconds) {
+        for (double left = seconds; left > 0 && !isDone(); left -= 0.1) game.run(0.1);
+        return isDone();
+    };
+    ASSERT_TRUE(until([] { return sceneProxy().getPlayerFigure(); }, 10));
+    Vec2 landing = sceneProxy().getPlayerPosition().value_or(Vec2{});
+    game.run(2.5);
+    for (int tap = 0; tap < 2; ++tap) {  // the first one only asks whether to leave his errand
+        Vec2 ground = sceneProxy().toWindow(landing + Vec2{0, -150});
+        game.hand.tap(fmt::format("{:.0f},{:.0f}", ground.x, ground.y));
+        game.run(0.3);
+    }
+    game.run(0.5);
+    EXPECT_GT(Math::distance(sceneProxy().getPlayerPosition().value_or(Vec2{}), landing), 60);
+}
+
+TEST(Newcomer, WalksWithinASecondOfHisLanding) { aNewcomerLandsAndWalks<InPresentWorld>(); }
+TEST(Newcomer, WalksWithinASecondOfHisLandingInTheFirstWorldToo) { aNewcomerLandsAndWalks<InEarlierWorld>(); }
 
 TEST(WorldDrops, ABatchFillsThirtyNinePlacesInOrder) {
     using enum RenderObjectConsts::DropType;

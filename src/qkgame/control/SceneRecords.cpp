@@ -7,6 +7,8 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
+#include "modules/settings/Settings.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
@@ -48,6 +50,21 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     }
     if (update.changed(&PlayerData::pkMode)) eventBus().dispatch(Event::PK_MODEL_CHANGE{});
 }
+
+// Who has asked for it in the settings rises again at home by himself. He sees no panel that would offer it.
+static void riseAtHome() {
+    constexpr double afterHisFall = 0.5;
+    struct Rising {
+        Scope wait;
+    };
+    const MainPlayerVo* player = sceneModel().getMainPlayer();
+    if (!player || !player->isDead() || !Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
+    Scope& wait = untilConnect<Rising>().wait;
+    wait.end();
+    timers().after(wait, afterHisFall, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });
+}
+
+static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) { riseAtHome(); }
 
 static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
     if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone))
@@ -134,7 +151,10 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     onHookModel().updateSkillList();
 }
 
-static void onMapChange(const Event::MapChange&) { onHookModel().initMonsterPoint(); }
+static void onMapChange(const Event::MapChange&) {
+    onHookModel().initMonsterPoint();
+    riseAtHome();  // he may come back from a lost connection as he fell
+}
 static void onSettingChange(const Event::OnHookSettingChange&) { onHookModel().settingUpdate(); }
 static void onRoleSkillInit(const Event::RoleSkillInit&) { onHookModel().updateSkillList(); }
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { onHookModel().updateSkillList(); }
@@ -186,6 +206,7 @@ void init(Client& client) {
     client.hear(onFrame);
     client.hear(onPlayerData);
     client.hear(onPlayerDataUpdate);
+    client.hear(onMainPlayerDeadNotice);
     client.hear(onHideBSJCollectDrop);
     client.hear(onEnterGameEnd);
     client.hear(onMapChange);

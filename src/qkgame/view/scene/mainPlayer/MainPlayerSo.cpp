@@ -2,7 +2,6 @@
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
-#include "modules/settings/Settings.h"
 #include "protocol/MapProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
@@ -19,8 +18,6 @@
 using RenderObjectConsts::Parts;
 using StateConsts::ChangeMapFlyType;
 using StateConsts::States;
-
-static constexpr double reliveAtHomeAfter = 0.5;
 
 MainPlayerSo::MainPlayerSo(Ref<MainPlayerVo> vo) : PlayerSo(std::move(vo)) {}
 
@@ -106,8 +103,6 @@ void MainPlayerSo::tellOfBehaviour() {
 void MainPlayerSo::doDied(Completion onComplete) {
     CommandQueueUtill::clearCommand();
     PlayerSo::doDied(std::move(onComplete));
-    if (!Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
-    timers().after(scope(), reliveAtHomeAfter, [] { network().sendMsg(CS_PLAYER_RELIVE{}); });
 }
 
 // ---- between maps
