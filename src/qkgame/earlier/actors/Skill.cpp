@@ -89,8 +89,9 @@ void Skill::place(float raisedBack) {
 }
 
 void Skill::shake(SkillConsts::Shake shake) const {
-    StageScene* scene = logic_.master->getScene();
-    if (scene && logic_.master->isMainPlayerType()) scene->shake(shake.times, shake.range1, shake.range2);
+    const Role* master = logic_.master.get();
+    StageScene* scene = master ? master->getScene() : nullptr;
+    if (scene && master->isMainPlayerType()) scene->shake(shake.times, shake.range1, shake.range2);
 }
 
 // ---- its master

@@ -18,7 +18,7 @@ class Role;
 
 struct SkillLogic {
     int id = 0;                  // of the table skill
-    Role* master = nullptr;      // who casts it
+    WeakRef<Role> master;        // who casts it; he may be gone before its lights are
     std::vector<Role*> targets;  // whom it hits
     std::optional<Vec2> aim;     // of those that strike a place
 };

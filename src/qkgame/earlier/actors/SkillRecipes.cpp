@@ -106,7 +106,7 @@ void SkillRecipes::slash(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
     skill.light(1, Skill::holder(skill, {0, 80}, angle), {0, 300}).playOnce(skill.awaited());
-    addGhosts(skill, *skill.logic_.master, angle);
+    addGhosts(skill, *skill.logic_.master.get(), angle);
 }
 
 void SkillRecipes::addGhosts(Skill& skill, Role& caster, float angle) {
@@ -230,7 +230,7 @@ void SkillRecipes::shot(Skill& skill) {
 // ---- 9: a magic weapon's beams, from target to target or all from itself
 void SkillRecipes::chain(Skill& skill) {
     constexpr float seconds = 1.2f;
-    auto* owner = dynamic_cast<Hero*>(skill.logic_.master);
+    auto* owner = dynamic_cast<Hero*>(skill.logic_.master.get());
     const ExtKung* weapon = owner ? owner->getExtKung() : nullptr;
     Vec2 from = weapon ? weapon->getPosition() : skill.feet() + Vec2{0, skill.logic_.master->getHurtPosition()};
     bool hops = dice().between(1, 2) == 1;
@@ -347,7 +347,7 @@ void SkillRecipes::thrown(Skill& skill) {
 void SkillRecipes::onOwner(Skill& skill) {
     static constexpr const char* name = "effect_skill20";
     Role* owner = skill.logic_.master->getMaster();
-    if (!owner) owner = skill.logic_.master;
+    if (!owner) owner = skill.logic_.master.get();
     owner->eachNode([](engine::Node& node) {
         if (node.getName() == name) node.clear();
     });

@@ -61,6 +61,16 @@ TEST_F(Staged, WhoFellStaysDown) {
     EXPECT_EQ(hero->getHp(), 0);
 }
 
+TEST_F(Staged, TheSkyGoesOnFallingWhenWhoBroughtItDownHasGone) {
+    cast(ICE_SKY_SKILL_ID);
+    run(0.1);
+    std::exchange(hero, nullptr)->removeFromParent();
+    run(1);
+    EXPECT_FALSE(front->nodes().empty());
+    run(5);
+    EXPECT_TRUE(front->nodes().empty());
+}
+
 TEST_F(Staged, FivePlainBlowsGoRoundAndEachTellsItsEnd) {
     run(2);
     std::vector<int> blows;
