@@ -1,8 +1,6 @@
 #pragma once
-// Whom the main player may attack, and whom he goes for: the nearest, the next for the button that changes the target,
-// the one for auto-fight, and all whom a skill hits.
-//     AttackRules.cpp   may he?
-//     TargetSearch.cpp  whom?
+// Whom the main player goes for: the nearest, the next for the button that changes the target, the one for auto-fight,
+// and all whom a skill hits. Whom he may attack, model/AttackRules.h says.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -14,13 +12,8 @@ class BaseSo;
 
 namespace TargetController {
 
-// ---- The one rule behind taps, skills, the colours of bars and auto-fight. With `showMsg`, some refusals are said.
+// May he attack it, or gather it? With `showMsg`, some refusals are said.
 bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg = false, bool ignoreDeath = false);
-bool isAttackableType(const BaseSo& target);  // a monster, a player, or something to gather
-bool checkHeroIsCanAttack(const BaseSo& target, bool showMsg = false, bool ignoreDeath = false);
-bool checkMonsterIsCanAttack(const BaseSo& target, bool ignoreDeath = false);
-bool checkIsCanBePKByPKModel(const BaseSo& player, bool showMsg = false);  // by the main player's attack mode alone
-bool isOutOfReach(const BaseSo& target);                                   // it swims where nobody can get
 
 // ---- Searches. Distances are those along the two axes together.
 struct Found {

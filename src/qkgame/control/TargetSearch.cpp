@@ -1,5 +1,3 @@
-// Whom the main player goes for, and whom his skills hit.
-
 #include "config/SkillRow.h"
 #include "core/Kept.h"
 #include "core/utils/Random.h"
@@ -7,6 +5,7 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -31,6 +30,15 @@ static Vec2 here() { return SceneController::getMainPlayerPosition().value_or(Ve
 static Found foundAt(BaseSo& object) {
     Vec2 way = object.getPosition() - here();
     return {&object, std::abs(way.x) + std::abs(way.y)};
+}
+
+static const ActorVo& recordOf(const BaseSo& actor) { return static_cast<const ActorVo&>(actor.getVo()); }
+
+bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg, bool ignoreDeath) {
+    if (!ignoreDeath && target.isDiedState()) return false;
+    if (target.isCollectType()) return true;
+    bool fights = target.isMonsterType() || target.isPlayerType();
+    return fights && AttackRules::mayAttack(recordOf(target), showMsg, ignoreDeath);
 }
 
 BaseSo* getNearestTarget(float range) { return objectOf(sceneModel().getNearestMonsterId(here(), range)); }
@@ -86,7 +94,7 @@ BaseSo* getTabTarget(std::span<const ObjectType> kinds) {
         for (AoiId id : players ? sceneModel().getTargetsPlayerInCircle(here(), tabRange)
                                 : sceneModel().getTargetsMonsterInCircle(here(), tabRange)) {
             BaseSo* object = objectOf(id);
-            if (!object || (players && !checkIsCanBePKByPKModel(*object))) continue;
+            if (!object || (players && !AttackRules::isAllowedByMode(recordOf(*object)))) continue;
             if (checkIsTargetCanAttack(*object)) candidates.push_back(object);
         }
     }
@@ -126,7 +134,8 @@ static Found getOnHookRandomTarget(ObjectType kind, int configId) {
     SceneModel::AoiIds near = sceneModel().getSkillTargetsInCircle(here(), BattleConsts::ROLE_FAST_MOVE_LENGTH);
     std::erase_if(near, [&](AoiId id) {
         const BaseSo* object = objectOf(id);
-        return !object || object->getObjType() != kind || !isOfRow(*object, configId) || isOutOfReach(*object);
+        return !object || object->getObjType() != kind || !isOfRow(*object, configId) ||
+               AttackRules::isOutOfReach(recordOf(*object));
     });
     if (near.empty()) return searchTarget(kind, configId);
     return foundAt(*objectOf(near[std::size_t(dice().between(0, int(near.size()) - 1))]));

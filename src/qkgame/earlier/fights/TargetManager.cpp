@@ -12,103 +12,21 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/earlier/others/Robot.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 
 using namespace BattleDefine;
 
 namespace earlier::TargetManager {
 
-static constexpr int protectedLevels = 30;
-static constexpr int textTooYoung = 17, textNotInThisMode = 18, textSafeArea = 20;
-
-static const PlayerData& me() { return master().attributes(); }
-
-static bool refused(int text, bool showMsg) {
-    if (showMsg) say(text);
-    return false;
-}
-
-// ---- players
-
-static GuildId guildOf(const ActorVo& hero) {
-    auto* player = dynamic_cast<const PlayerVo*>(&hero);
-    return player ? player->getGuildId() : static_cast<const MonsterVo&>(hero).getGuildID();
-}
-
-static int evilOf(const ActorVo& hero) {
-    auto* player = dynamic_cast<const PlayerVo*>(&hero);
-    return player ? player->getEvil() : 0;
-}
-
-static bool isInTheOpen(const ActorVo& hero, bool showMsg) {
-    const Map& map = battleScene()->getMap();
-    bool isSheltered = map.isSafeGrid(hero.getPosition()) || map.isSafeGrid(battleScene()->getPlayer()->getPosition());
-    return !isSheltered || refused(textSafeArea, showMsg);
-}
-
-static bool isOfOtherCampThan(const ActorVo& actor) { return me().camp > CAMP_NIL && actor.getCamp() != me().camp; }
-
-static bool checkByPkMode(const ActorVo& hero, bool showMsg) {
-    switch (me().pkMode) {
-    case PK_MODE_ALL: return isInTheOpen(hero, showMsg);
-    case PK_MODE_GUILD:
-        return guildOf(hero) != me().guildId ? isInTheOpen(hero, showMsg) : refused(textNotInThisMode, showMsg);
-    case PK_MODE_EVIL:
-        return evilOf(hero) > HERO_RED_NAME_EVIL ? isInTheOpen(hero, showMsg) : refused(textNotInThisMode, showMsg);
-    case PK_MODE_UNION:
-        return me().unionId > UNION_NIL && hero.getUnion() != me().unionId && isInTheOpen(hero, showMsg);
-    default: return false;
-    }
-}
-
-bool checkHeroIsCanAttack(const ActorVo& hero, bool showMsg) {
-    if (!battleScene() || !battleScene()->getPlayer() || hero.isMainPlayer() || hero.isDead()) return false;
-    const SceneRow& map = battleScene()->getMap().getRow();
-    if (map.is_safe == 1) return false;
-    if (hero.getLevel() < protectedLevels) return refused(textTooYoung, showMsg);
-    switch (map.maptype) {
-    case MAP_TYPE_NORMAL:
-    case MAP_TYPE_BOSS:
-    case MAP_TYPE_CROSS_BOSS: return checkByPkMode(hero, showMsg);
-    case MAP_TYPE_CROSS_MUL_PVP:
-    case MAP_TYPE_CITY_BATTLE: return isOfOtherCampThan(hero) && isInTheOpen(hero, showMsg);
-    case MAP_TYPE_GUILD_WAR:
-    case MAP_TYPE_TERRITORY_WAR: return guildOf(hero) != me().guildId && isInTheOpen(hero, showMsg);
-    case MAP_TYPE_BUEL_HUASHAN: return isInTheOpen(hero, showMsg);
-    case MAP_TYPE_SYN_1V1: return true;
-    default: return false;
-    }
-}
-
-// ---- monsters
-
-// The siege's towers fall one kind after the other.
-static bool isTowersTurn(const MonsterVo& monster, bool showMsg) {
-    constexpr int textOtherTowerFirst = 6105;
-    const MonsterRow* next = conf::monster().find(worldNeeds().siegeTarget());
-    bool isTurn = monster.getConfig().type != MONSTER_TYPE_MANOR_TOWER || !next || next->id == monster.getConfigID();
-    if (!isTurn && showMsg) say(textOtherTowerFirst, next->name);
-    return isTurn;
-}
-
-bool checkMonsterIsCanAttack(const MonsterVo& monster, bool showMsg) {
-    if (monster.isDead() || !battleScene()) return false;
-    int sex = monster.getMonsterCanAttackedSex();
-    if (sex != SEX_ALL_CAN_HIT && sex != me().sex) return false;
-    switch (battleScene()->getMap().getMapType()) {
-    case MAP_TYPE_CROSS_MUL_PVP: return isOfOtherCampThan(monster);
-    case MAP_TYPE_CITY_BATTLE: return isOfOtherCampThan(monster) && isTowersTurn(monster, showMsg);
-    case MAP_TYPE_ASYN_1V1:
-    case MAP_TYPE_SYN_1V1: return false;
-    default: return true;
-    }
+static const ActorVo& recordOf(const Obj& actor) {
+    auto* robot = dynamic_cast<const Robot*>(&actor);
+    return robot ? robot->getRobotVo() : actor.getVo();
 }
 
 bool checkIsTargetCanAttack(const Obj& target, bool showMsg) {
-    if (auto* robot = dynamic_cast<const Robot*>(&target)) return checkHeroIsCanAttack(robot->getRobotVo(), showMsg);
-    if (target.getObjType() == OBJ_TYPE_HERO) return checkHeroIsCanAttack(target.getVo(), showMsg);
-    if (target.getObjType() != OBJ_TYPE_MONSTER) return false;
-    return checkMonsterIsCanAttack(static_cast<const MonsterVo&>(target.getVo()), showMsg);
+    bool fights = target.getObjType() == OBJ_TYPE_HERO || target.getObjType() == OBJ_TYPE_MONSTER;
+    return fights && AttackRules::mayAttack(recordOf(target), showMsg);
 }
 
 // ---- searches

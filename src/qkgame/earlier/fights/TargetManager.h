@@ -1,6 +1,6 @@
 #pragma once
-// Whom the main player of the earlier world may attack, and whom his skills hit.
-// With `showMsg`, some refusals are said.
+// Whom the main player of the earlier world goes for, and whom his skills hit. Whom he may attack, model/AttackRules.h
+// says.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -14,9 +14,7 @@ class Role;
 
 namespace TargetManager {
 
-bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);
-bool checkHeroIsCanAttack(const ActorVo& hero, bool showMsg);  // players, and the robots that stand for them
-bool checkMonsterIsCanAttack(const MonsterVo& monster, bool showMsg);
+bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // why not, is said where one asks for it
 
 Obj* getNearest(ObjectType kind, int configId = 0);  // that may be attacked or gathered; of any row, or of that one
 CollectThing* getNearestGift();                      // what auto-fight gathers by itself, such as a box from heaven

@@ -117,7 +117,7 @@ void Monster::updateName() {
 
 void Monster::updateHpBar() {
     if (!title_ || !getVo().isShowHp()) return;
-    bool isPrey = TargetManager::checkMonsterIsCanAttack(getVo(), false);
+    bool isPrey = TargetManager::checkIsTargetCanAttack(*this);
     title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), isPrey ? HP_BAR_IMG_RED : HP_BAR_IMG_BLUE);
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+// Whom the main player may attack: the one rule behind taps, skills, auto-fight and the colours of bars, in both worlds.
+// It goes by the kind of map, by his attack mode and by the sides that the two are on.
+
+class ActorVo;
+class MonsterVo;
+
+namespace AttackRules {
+
+// `target` is a player, a monster, or a robot, which is fought as a player. With `showMsg`, some refusals are said. With
+// `ignoreDeath`, he is judged as if he lived.
+bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
+
+bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by the main player's attack mode alone
+bool isOutOfReach(const ActorVo& monster);                          // it swims where nobody can get
+
+}
