@@ -146,6 +146,29 @@ int placesIn(const std::string& text) {  // "{0}" to "{9}"
     return places;
 }
 
+// How code names a text: `lang(70549, name)` and `say(70549)` give its values too, `textNoGold = 70549` only the number.
+enum class Naming { none, call, constant };
+
+// `before` is the line up to the number, which has `length` digits.
+Naming namingOf(std::string_view before, std::size_t length) {
+    constexpr std::size_t shortest = 4, longest = 9;  // a constant of fewer digits may be the size of a text
+    auto isWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
+    if (length > longest || before.find("//") != std::string_view::npos) return Naming::none;
+    for (std::string_view call : {"lang(", "say("}) {
+        if (!before.ends_with(call)) continue;
+        before.remove_suffix(call.size());
+        return before.empty() || !isWord(before.back()) ? Naming::call : Naming::none;
+    }
+    constexpr std::string_view gets = " = ", prefix = "text";
+    if (length < shortest || !before.ends_with(gets)) return Naming::none;
+    before.remove_suffix(gets.size());
+    std::size_t start = before.size();
+    while (start > 0 && isWord(before[start - 1])) --start;
+    std::string_view name = before.substr(start);
+    bool isText = name.size() > prefix.size() && name.starts_with(prefix) && std::isupper(name[prefix.size()]);
+    return isText ? Naming::constant : Naming::none;
+}
+
 }
 
 TableRecord readTable(const std::vector<File>& files, const Note& note) {
@@ -177,28 +200,28 @@ TableRecord tableOf(const Texts& texts) {
 }
 
 void checkTexts(const File& code, const Texts& texts, const Note& note) {
-    constexpr std::string_view call = "lang(";
+    constexpr std::string_view digits = "0123456789";
     std::string_view text = code.text;
-    int line = 1;
-    for (std::size_t counted = 0, at = 0; (at = text.find(call, at)) != std::string_view::npos;) {
-        line += int(std::count(text.begin() + std::ptrdiff_t(counted), text.begin() + std::ptrdiff_t(at), '\n'));
-        counted = at;
-        bool whole = at == 0 || !(std::isalnum(static_cast<unsigned char>(text[at - 1])) || text[at - 1] == '_');
-        std::size_t start = text.rfind('\n', at) + 1;  // a comment's examples don't count
-        whole &= text.substr(start, at - start).find("//") == std::string_view::npos;
-        at += call.size();
-        std::size_t end = std::min(text.find_first_not_of("0123456789", at), text.size());
-        if (!whole || end == at || end - at > 9 || end == text.size() || (text[end] != ',' && text[end] != ')')) {
-            continue;
-        }
-        int id = std::stoi(std::string(text.substr(at, end - at)));
+    std::size_t line = 1, counted = 0;
+    for (std::size_t at = 0; (at = text.find_first_of(digits, at)) != std::string_view::npos;) {
+        std::size_t start = at;
+        at = std::min(text.find_first_not_of(digits, at), text.size());
+        std::string_view before = text.substr(text.rfind('\n', start) + 1);
+        before = before.substr(0, start - std::size_t(before.data() - text.data()));
+        Naming naming = namingOf(before, at - start);
+        if (naming == Naming::none) continue;
+        line +=
+            std::size_t(std::count(text.begin() + std::ptrdiff_t(counted), text.begin() + std::ptrdiff_t(start), '\n'));
+        counted = start;
+        int id = std::stoi(std::string(text.substr(start, at - start)));
         std::string place = code.name + ":" + std::to_string(line) + ": ";
         auto found = texts.find(id);
         if (found == texts.end()) {
             note(place + "there is no text " + std::to_string(id));
             continue;
         }
-        int places = placesIn(found->second.text), values = valuesIn(text.substr(end));
+        if (naming == Naming::constant) continue;
+        int places = placesIn(found->second.text), values = valuesIn(text.substr(at));
         if (values >= 0 && values < places) {
             note(place + "text " + std::to_string(id) + " has places for " + std::to_string(places) +
                  " values, here are " + std::to_string(values));

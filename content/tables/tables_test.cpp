@@ -52,4 +52,8 @@ TEST(Texts, CodeNamesTextsThatExistAndFit) {
                texts, [&](const std::string& note) { notes.push_back(note); });
     EXPECT_THAT(notes, ElementsAre("Shop.cpp:3: text 13 has places for 2 values, here are 1",
                                    "Shop.cpp:4: there is no text 14"));
+    notes.clear();
+    checkTexts({"Shop.cpp", "say(15);  // lang(16)\nassay(17);\nconstexpr int textSize = 18,\n    textNoGold = 2001;"},
+               texts, [&](const std::string& note) { notes.push_back(note); });
+    EXPECT_THAT(notes, ElementsAre("Shop.cpp:1: there is no text 15", "Shop.cpp:4: there is no text 2001"));
 }

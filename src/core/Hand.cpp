@@ -47,6 +47,20 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no " + std::string(path) + ": " + where + " has" + (there.empty() ? " nothing" : there));
 }
 
+// Names what is shown beside it, as what was meant may have another name.
+[[noreturn]] static void tellHidden(DisplayObject& node, std::string_view path) {
+    DisplayObject* hidden = &node;
+    while (hidden->isVisible() && hidden->getParent()) hidden = hidden->getParent();
+    std::string there;
+    if (Control* parent = hidden->getParent()) {
+        parent->eachChild([&](DisplayObject& child) {
+            if (child.isVisible()) there += " " + child.getName();
+        });
+    }
+    std::string who = hidden == &node ? "" : ", as " + hidden->getName() + " is";
+    fail(std::string(path) + " is hidden" + who + (there.empty() ? "" : ". Shown are" + there));
+}
+
 DisplayObject& Hand::find(std::string_view path) const {
     std::size_t slash = std::min(path.find('/'), path.size());
     Control* root = uiManager().getOpenedUI(path.substr(0, slash));
@@ -65,7 +79,7 @@ Vec2 Hand::place(std::string_view path) const {
         return {float(number(path.substr(0, comma))), float(number(path.substr(comma + 1)))};
     }
     DisplayObject& node = find(path);
-    require(node.isShown(), std::string(path) + " is hidden");
+    if (!node.isShown()) tellHidden(node, path);
     Vec2 middle = node.getTouchBox().centre();
     return node.parentNode() ? node.parentNode()->convertToWorldSpace(middle) : middle;
 }

@@ -25,7 +25,7 @@
 #include "qkgame/view/skill/SkillView.h"
 
 // In the layer of front effects, where magic weapons fly too: their order grows with the map, as that of all objects.
-static constexpr int textFlyZ = 200000;
+static constexpr int flyTextZ = 200000;
 static constexpr double fastLoadingSeconds = 2;
 
 // ---- the one view
@@ -87,10 +87,10 @@ void SceneView::makeLayers() {
     backEffectLayer_ = addLayer(*rootLayer_, "backEffectLayer", BackEffect);
     sceneObjectLayer_ = addLayer(*rootLayer_, "sceneObjectLayer", SceneRenderObjects);
     frontEffectLayer_ = addLayer(*rootLayer_, "frontEffectLayer", FrontEffect);
-    textFlyLayer_ = addLayer(*frontEffectLayer_, "textFlyLayer", textFlyZ);
+    textFlyLayer_ = addLayer(*frontEffectLayer_, "textFlyLayer", flyTextZ);
     namePlates_ = make<NamePlates>(SceneRenderObject::chosenFigure);
     namePlates_->setName("namePlates");
-    frontEffectLayer_->addNode(namePlates_, textFlyZ - 1);
+    frontEffectLayer_->addNode(namePlates_, flyTextZ - 1);
     skillView_->setNode(backEffectLayer_.get(), frontEffectLayer_.get());
 }
 
