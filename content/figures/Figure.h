@@ -70,6 +70,7 @@ struct Part {
     float lift = 0;  // hang: drawn as if this much nearer, for cloth over cloth
     int trim = -1;
     float trimWidth = 0;
+    int liesOn = 0;      // mark: which of the figure's parts it lies on
     bool front = false;  // of a mount: drawn once more over the rider who looks towards us
     std::string only;    // seen only in actions whose name starts so
 };

@@ -170,7 +170,7 @@ struct Builder {
 void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* corners) {
     auto& part = *mark.part;
     auto& paint = figure.paints[part.paint];
-    auto& ball = figure.parts[size_t(part.spots[0].radius)];
+    auto& ball = figure.parts[size_t(part.liesOn)];
     Turn turn = mark.bone.turn * turned(ball.turn);
     constexpr int rim = markCorners - 1;  // the last corner is the middle
     float slant = part.size.z * tau / 360;

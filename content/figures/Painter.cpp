@@ -37,7 +37,7 @@ void Painter::look(const Mesh& mesh, Direction direction) {
     for (size_t i = 0; i < seen.size(); i++) seen[i] = see(mesh.corners[i]);
     // A face that looks aside lets its features slide towards the viewer, so that both eyes are seen.
     for (auto& mark : mesh.marks) {
-        auto& head = figure.parts[size_t(mark.part->spots[0].radius)].size;
+        auto& head = figure.parts[size_t(mark.part->liesOn)].size;
         if (head.y > head.x * 1.2f) continue;  // a muzzle is no face
         Vec way = mark.bone.turn.y;
         float aside = std::atan2(way.x * c - way.y * s, -way.x * s - way.y * c) * 180 / 3.14159265f,
@@ -122,7 +122,9 @@ Vec Painter::light(const Pixel* p) const {
     float lit = mix(dot(n, sun), 1.f, ink.soft * .5f);
     // What stands a little nearer towards the light throws a small shadow.
     if (p->kind == solid) {
-        float above = p->depth - p[-5 - 7 * width * (p - pixels.data() > 8 * width)].depth;
+        bool hasRowsAbove = p - pixels.data() > 8 * width;
+        const Pixel& towardsLight = hasRowsAbove ? p[-5 - 7 * width] : p[-5];
+        float above = p->depth - towardsLight.depth;
         if (above > 2.f * fine && above < 30.f * fine) lit -= .55f - .35f * ink.soft;
     }
     float steps = .6f * smooth(-.12f, .22f, lit) + .4f * smooth(.52f, .86f, lit);

@@ -274,7 +274,7 @@ private:
             if (!w.atEnd()) p.size.z = number(w);
             auto& ball = lastBall();
             p.spots = ball.spots;
-            p.spots[0].radius = float(&ball - figure.parts.data());
+            p.liesOn = int(&ball - figure.parts.data());
         } else fail("unknown word \"" + kind + "\"");
         if (mirrored) mirror(p);
         if (!rowCount) figure.parts.push_back(p);

@@ -180,12 +180,16 @@ void trace(cairo_t* cairo, const Path& path) {
             stroke.draw(cairo, true);
             break;
         }
-        case 'P':
-            for (int i = int(read.number()), first = i; i; --i)
-                if (const Point at = read.next(); i == first) stroke.start = at;
+        case 'P': {
+            const int corners = int(read.number());
+            for (int i = 0; i < corners; ++i) {
+                const Point at = read.next();
+                if (i == 0) stroke.start = at;
                 else stroke.line(at);
+            }
             stroke.draw(cairo, true);
             break;
+        }
         case 'W':
             stroke.addMirror();
             stroke.draw(cairo, true);
