@@ -23,17 +23,17 @@ const SheetRecord& Sheet::record() const {
 
 Ref<Texture> Sheet::texture(Priority priority) {
     Ref<Texture> texture = texture_.get();
-    if (!isPacked_ || !texture || !texture->ended()) texture = textures_.load(path_, priority);
+    bool isThere = texture && (isPacked_ ? texture->ended() : texture->ready());
+    if (!isThere) texture = textures_.load(path_, priority);
     texture_ = texture;
-    if (isPacked_) spare_.keep(texture.get());
+    spare_.keep(texture.get());
     return texture;
 }
 
 LoadState Sheet::state() const { return texture_ ? texture_->state() : LoadState::none; }
 
 void Sheet::whenLoaded(Scope& scope, Priority priority, Call<void(Sheet&)> run) {
-    Ref<Texture> image = texture(priority), held = isPacked_ ? nullptr : image;  // a load that nobody holds is dropped
-    image->whenLoaded(scope, [self = Ref<Sheet>(this), held, run = std::move(run)](Texture&) { run(*self); });
+    texture(priority)->whenLoaded(scope, [self = Ref<Sheet>(this), run = std::move(run)](Texture&) { run(*self); });
 }
 
 // ---- a frame

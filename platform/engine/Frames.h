@@ -1,6 +1,7 @@
 #pragma once
 // Pictures by name. The package's index tells all names and sizes at the start, so layouts can be built and measured at
-// once; a sheet's image is loaded when somebody first shows one of its frames, and dropped when nobody does any more.
+// once; a sheet's image is loaded when somebody first shows one of its frames, and goes when nobody does and others need
+// the room.
 
 #include "platform/engine/Texture.h"
 #include "platform/formats/Pictures.h"
@@ -32,7 +33,7 @@ private:
 
     bool isPacked_;
     mutable std::shared_ptr<const SheetRecord> inFile_;  // stays when the image has gone
-    Spare spare_;                                        // the image of a packed file
+    Spare spare_;                                        // so that the next window finds the image there
 };
 
 // One picture of a sheet, to be copied freely. Empty: none.

@@ -270,6 +270,15 @@ Ref<Texture> Textures::loadNow(const std::string& path) {
     return texture;
 }
 
+Size Textures::sizeOf(const std::string& path) {
+    Ref<Texture> texture = get(path);
+    if (texture->ended()) return {float(texture->width()), float(texture->height())};
+    Decoded decoded;
+    loadFile(decoded, work_->files, path, nullptr);
+    if (!decoded.error.empty()) return {standInSize, standInSize};  // its load will tell why
+    return {float(decoded.pixels.width), float(decoded.pixels.height)};
+}
+
 Ref<Texture> Textures::fromPixels(const Pixels& pixels) {
     Ref<Texture> texture = work_->add({}, this);
     work_->give(*texture, pixels);

@@ -8,6 +8,7 @@
 // Spare, which goes when textures need the room.
 
 #include "platform/base/Call.h"
+#include "platform/base/Geometry.h"
 #include "platform/base/Scope.h"
 #include "platform/engine/Image.h"
 
@@ -95,6 +96,7 @@ public:
     Ref<Texture> get(const std::string& path);             // the one of that path, loaded or not
     Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent wish moves it forward
     Ref<Texture> loadNow(const std::string& path);
+    Size sizeOf(const std::string& path);  // in pixels, at once, though the picture may not be loaded
     Ref<Texture> fromPixels(const Pixels&);
     Ref<Texture> missing();                                   // one that has failed, to show where there is no picture
     Ref<Texture> target(int width, int height);               // to draw into

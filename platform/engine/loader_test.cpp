@@ -56,6 +56,10 @@ TEST_F(Loading, oneLoadForAll) {
     a = again = nullptr;
     EXPECT_EQ(textures.bytes(), 0u) << "nobody shows it";
     EXPECT_EQ(textures.get("a.png")->state(), LoadState::none);
+
+    EXPECT_EQ(textures.sizeOf("b.png"), (Size{3, 3}));
+    EXPECT_EQ(textures.sizeOf("missing.png").width, standInSize);
+    EXPECT_EQ(textures.bytes(), 0u) << "sizes take no pixels";
 }
 
 TEST_F(Loading, failuresEndToo) {
@@ -132,7 +136,10 @@ TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
         textures.finish();
         EXPECT_TRUE(shown->ready());
     }
+    EXPECT_EQ(textures.bytes(), 32u) << "the next window finds it there";
+    textures.setRoom(0);
     EXPECT_EQ(textures.bytes(), 0u);
+    textures.setRoom(Textures::usualRoom);
     EXPECT_FALSE(frames.find("qk.img.b"));
     EXPECT_EQ(frames.frame("qk.img.b").size().width, standInSize);
 

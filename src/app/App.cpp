@@ -266,19 +266,6 @@ void App::frame() {
     client_->draw();
     window_->present();
     window_->finishUnseen();
-    returnFreedMemory();
-}
-
-// The allocator keeps what dropped textures took. It is asked to give that back once it is worth the time.
-void App::returnFreedMemory() {
-    constexpr std::size_t worthwhileBytes = 48 << 20;
-    std::size_t bytes = textures().bytes();
-    mostTextureBytes_ = std::max(mostTextureBytes_, bytes);
-    if (mostTextureBytes_ - bytes < worthwhileBytes) return;
-    mostTextureBytes_ = bytes;
-#ifdef __GLIBC__
-    malloc_trim(0);
-#endif
 }
 
 // A guest whom the server has dropped comes back like anybody else: over a real connection.

@@ -24,7 +24,6 @@ private:
     void frame();  // a whole one, with events and drawing; throws Quit at the end
     void dismissGuest();
     double waitForFrame();
-    void returnFreedMemory();
     double neededMemory();
     void savePicture(const std::string& file);
     void start();
@@ -45,6 +44,5 @@ private:
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
-    std::size_t mostTextureBytes_ = 0;  // since memory was last returned
     std::size_t peakTextureBytes_ = 0;  // since the story last told it
 };

@@ -8,7 +8,8 @@
 #include "platform/engine/Window.h"
 
 static constexpr const char* logFile = "velkaro.log";
-static constexpr double loadShare = 0.2;  // of a frame's time, for pictures that have come in
+// For pictures that have come in. A share of the last frame's length would make one long frame cause the next.
+static constexpr double loadMilliseconds = 3.3;
 
 EventDispatcher& eventBus() { return client().eventBus; }
 engine::Clock& deviceClock() { return client().clock; }
@@ -76,7 +77,7 @@ bool Client::frame(double seconds) {
     ground_->director.advance(float(seconds));
     ground_->textInput.update(float(seconds));
     if (clock.byHand()) ground_->textures.finish();  // a turned clock doesn't run ahead of other threads
-    ground_->textures.poll(std::max(seconds, 1.0 / 60) * 1000 * loadShare);
+    ground_->textures.poll(loadMilliseconds);
     ground_->background.poll();
     endFrame();
     return !restart_;

@@ -48,9 +48,8 @@ static engine::Frame indexedFile(const std::string& path) {
 }
 
 template <class Base> void WithPicture<Base>::setTexture(const std::string& path) {
-    bool sizeIsUnknown = !ownSize_ && !indexedFile(path);
-    Ref<engine::Texture> held = sizeIsUnknown ? ResourceLoader::loadImageSync(path) : nullptr;
     setTextureAsync(path);
+    if (!ownSize_ && !indexedFile(path)) fit(textures().sizeOf(path));
 }
 
 template <class Base> void WithPicture<Base>::setTextureAsync(const std::string& path) {

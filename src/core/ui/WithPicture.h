@@ -16,7 +16,7 @@ public:
     const std::string& spriteFrameName() const { return name_; }
 
     // A picture file. It comes in by itself; whatever is shown in the meantime stays, and a later wish wins. After
-    // setTexture() the object's size is true at once, even where that takes loading the file now.
+    // setTexture() the object's size is true at once.
     void setTexture(const std::string& path);
     void setTextureAsync(const std::string& path);
     void setTexture(Ref<engine::Texture> texture, std::optional<Rect> part = {});  // in pixels, from the upper left
