@@ -34,7 +34,7 @@ struct GotBox {
     int boxTime = 0;
     RECORD(boxTime)
 };
-struct DrawRecord {  // somebody's luck
+struct Winner {  // somebody's luck
     std::string name;
     std::int64_t time = 0;
     std::vector<BoxItem> rewardList;
@@ -73,7 +73,7 @@ struct CS_PYRAMID_RECORD {
     RECORD()
 };
 struct SC_PYRAMID_RECORD {
-    std::vector<DrawRecord> recordList;
+    std::vector<Winner> recordList;
     RECORD(recordList)
 };
 
@@ -121,7 +121,7 @@ struct CS_LUCKY_LOGS {
     RECORD()
 };
 struct SC_LUCKY_LOGS {
-    std::vector<DrawRecord> recordList;
+    std::vector<Winner> recordList;
     RECORD(recordList)
 };
 
@@ -173,7 +173,7 @@ struct CS_KICKEGG_RECORD {
     RECORD()
 };
 struct SC_KICKEGG_RECORD {
-    std::vector<DrawRecord> recordList;
+    std::vector<Winner> recordList;
     RECORD(recordList)
 };
 struct CS_KICKEGG_GET_BOXAWARD {
@@ -226,6 +226,6 @@ struct CS_SEARCHGOLD_LOGS {
     RECORD()
 };
 struct SC_SEARCHGOLD_LOGS {
-    std::vector<DrawRecord> recordList;
+    std::vector<Winner> recordList;
     RECORD(recordList)
 };

@@ -19,7 +19,7 @@ static void start(FestivalGame game, int activityId, std::int64_t end) {
 }
 
 // What the games' descriptions say alike; a field that a game doesn't have stays as it is.
-template <class Description> static void describe(GameRecord& record, const Description& data) {
+template <class Description> static void describe(GameState& record, const Description& data) {
     record.goldType = data.goldType;
     record.oneGold = data.oneGold;
     record.rewardList = data.rewardList;
@@ -29,7 +29,7 @@ template <class Description> static void describe(GameRecord& record, const Desc
 }
 
 // And how far the player is.
-template <class Progress> static void advance(GameRecord& record, const Progress& data) {
+template <class Progress> static void advance(GameState& record, const Progress& data) {
     record.lotteryTime = data.lotteryTime;
     record.freeTime = data.freeTime;
     record.gotBoxList = data.gotBoxList;
@@ -37,7 +37,7 @@ template <class Progress> static void advance(GameRecord& record, const Progress
 
 // A draw's answer waits in the record until the player has seen it. Without a prize it only ends his waiting.
 static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
-    GameRecord& record = festivalGames().of(game);
+    GameState& record = festivalGames().of(game);
     if (!list.empty()) record.unshown = FestivalReward{game, std::move(list), rewardGold};
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
@@ -51,7 +51,7 @@ static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<Draw
 }
 
 // What a box has held is shown once it counts as taken.
-static void showTakenBox(GameRecord& record) {
+static void showTakenBox(GameState& record) {
     const GameBox* box = record.box(record.claimedBox);
     if (!box || !record.isTaken(*box)) return;
     record.claimedBox = 0;
@@ -60,7 +60,7 @@ static void showTakenBox(GameRecord& record) {
     showAwards({.awards = awards});
 }
 
-static void onRecords(const std::vector<DrawRecord>& list) { eventBus().dispatch(Event::FestivalRecordData{list}); }
+static void onRecords(const std::vector<Winner>& list) { eventBus().dispatch(Event::FestivalRecordData{list}); }
 
 // Whoever was in the midst of a draw still sees what it brought.
 static void onClosed(const Event::FestivalActivityClosed& closed) {
@@ -78,7 +78,7 @@ static void onClosed(const Event::FestivalActivityClosed& closed) {
 // ---- the pyramid
 
 static void onSCPyramidData(const SC_PYRAMID_DATA& data) {
-    PyramidRecord& record = festivalGames().pyramid;
+    PyramidState& record = festivalGames().pyramid;
     describe(record, data);
     record.level = data.level;
     record.chargeForFree = data.chargeForFree;
@@ -99,7 +99,7 @@ static void onSCLotteryResult(const SC_LOTTERY_RESULT& answer) {
 }
 
 static void onSCPyramidPaydata(const SC_PYRAMID_PAYDATA& data) {
-    PyramidRecord& record = festivalGames().pyramid;
+    PyramidState& record = festivalGames().pyramid;
     record.pay = data.pay;
     record.cost = data.cost;
     record.freeTime = data.freeTime;
@@ -111,7 +111,7 @@ static void onSCPyramidRecord(const SC_PYRAMID_RECORD& data) { onRecords(data.re
 // ---- the wheel
 
 static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
-    WheelRecord& record = festivalGames().wheel;
+    WheelState& record = festivalGames().wheel;
     describe(record, data);
     record.poolInitGold = data.poolInitGold;
     record.initFreeTime = data.initFreeTime;
@@ -120,7 +120,7 @@ static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
 }
 
 static void onSCLuckyPanel(const SC_LUCKY_PANEL& data) {
-    WheelRecord& record = festivalGames().wheel;
+    WheelState& record = festivalGames().wheel;
     advance(record, data);
     record.poolGold = data.poolGold;
     eventBus().dispatch(Event::LuckyTurnplatePanelData{});
@@ -136,7 +136,7 @@ static void onSCLuckyLogs(const SC_LUCKY_LOGS& data) { onRecords(data.recordList
 // ---- the eggs
 
 static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
-    EggsRecord& record = festivalGames().eggs;
+    EggsState& record = festivalGames().eggs;
     describe(record, data);
     record.resetGold = data.resetGold;
     record.initFreeTime = data.initFreeTime;
@@ -145,7 +145,7 @@ static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
 }
 
 static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
-    EggsRecord& record = festivalGames().eggs;
+    EggsState& record = festivalGames().eggs;
     advance(record, data);
     record.rewardState = data.rewardState;
     eventBus().dispatch(Event::KickEggPanelData{});
@@ -171,14 +171,14 @@ static void onSCKickeggGetBoxaward(const SC_KICKEGG_GET_BOXAWARD& answer) {
 // ---- digging
 
 static void onSCSearchgoldData(const SC_SEARCHGOLD_DATA& data) {
-    DiggingRecord& record = festivalGames().digging;
+    DiggingState& record = festivalGames().digging;
     describe(record, data);
     record.consumeForFree = data.consumeForFree;
     start(FestivalGame::digging, data.activityId, data.restTime);
 }
 
 static void onSCSearchgoldPanel(const SC_SEARCHGOLD_PANEL& data) {
-    DiggingRecord& record = festivalGames().digging;
+    DiggingState& record = festivalGames().digging;
     advance(record, data);
     record.dayFreeTime = data.dayFreeTime;
     eventBus().dispatch(Event::SearchGoldPanelData{});

@@ -20,7 +20,7 @@ struct FestivalRewardData {
     FestivalGame game{};
 };
 struct FestivalRecordData {
-    const std::vector<DrawRecord>& list;
+    const std::vector<Winner>& list;
 };
 // What was drawn has been looked at, or a box was taken.
 struct CloseFestivalRewardUI {
@@ -43,7 +43,7 @@ struct ChestReward {
 SCREEN(ChestRewardUI, ChestReward);
 
 struct DrawRecords {
-    std::vector<DrawRecord> list;
+    std::vector<Winner> list;
 };
 SCREEN(FestivalRecordUI, DrawRecords);
 

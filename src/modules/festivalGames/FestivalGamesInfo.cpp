@@ -11,26 +11,26 @@ const char* keyOf(FestivalGame game) {
     return keys[int(game)];
 }
 
-const GamePrize* GameRecord::prize(int awardId) const {
+const GamePrize* GameState::prize(int awardId) const {
     auto found = std::ranges::find(rewardList, awardId, &GamePrize::awardId);
     return found == rewardList.end() ? nullptr : &*found;
 }
 
-const GameBox* GameRecord::box(int boxTime) const {
+const GameBox* GameState::box(int boxTime) const {
     auto found = std::ranges::find(boxList, boxTime, &GameBox::boxTime);
     return found == boxList.end() ? nullptr : &*found;
 }
 
-bool GameRecord::isTaken(const GameBox& box) const {
+bool GameState::isTaken(const GameBox& box) const {
     return std::ranges::find(gotBoxList, box.boxTime, &GotBox::boxTime) != gotBoxList.end();
 }
 
-bool GameRecord::canGetBox() const {
+bool GameState::canGetBox() const {
     auto reached = std::ranges::find_if(boxList, [&](const GameBox& box) { return isReached(box); });
     return reached != boxList.end() && !isTaken(*reached);
 }
 
-std::int64_t GameRecord::purse() const {
+std::int64_t GameState::purse() const {
     std::int64_t gold = ::purse().amount("gold"), bindGold = ::purse().amount("bindGold");
     switch (goldType) {
     case GoldType::gold: return gold;
@@ -39,13 +39,13 @@ std::int64_t GameRecord::purse() const {
     }
 }
 
-const char* GameRecord::moneyIcon() const { return goldType == GoldType::gold ? "qk.img.money01" : "qk.img.money02"; }
+const char* GameState::moneyIcon() const { return goldType == GoldType::gold ? "qk.img.money01" : "qk.img.money02"; }
 
-std::int64_t EggsRecord::getAllOpenNeedGold() const {
+std::int64_t EggsState::getAllOpenNeedGold() const {
     return oneGold * std::ranges::count(rewardState, 0, &EggState::isOpened);
 }
 
-GameRecord& FestivalGamesInfo::of(FestivalGame game) {
+GameState& FestivalGamesInfo::of(FestivalGame game) {
     switch (game) {
     case FestivalGame::pyramid: return pyramid;
     case FestivalGame::wheel: return wheel;
@@ -65,7 +65,7 @@ void FestivalGamesInfo::close(FestivalGame game) {
 
 // A free blow is of no use where no egg is whole: new ones cost something.
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
-    const GameRecord& record = of(game);
+    const GameState& record = of(game);
     bool isEggs = game == FestivalGame::eggs, boxesCount = isEggs || game == FestivalGame::digging;
     bool canDraw = !isEggs || std::ranges::count(eggs.rewardState, 0, &EggState::isOpened) > 0;
     return (record.freeTime > 0 && canDraw) || (boxesCount && record.canGetBox());

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-struct GameRecord {
+struct GameState {
     GoldType goldType{};
     std::int64_t oneGold = 0, tenGold = 0;
     int freeTime = 0;                   // free draws that are left
@@ -30,21 +30,21 @@ struct GameRecord {
     const char* moneyIcon() const;
 };
 
-struct PyramidRecord : GameRecord {
+struct PyramidState : GameState {
     int level = 1;
     std::int64_t chargeForFree = 0, consumeForFree = 0, pay = 0, cost = 0;
 };
-struct WheelRecord : GameRecord {
+struct WheelState : GameState {
     std::int64_t poolInitGold = 0, poolGold = 0;
     int initFreeTime = 0;
 };
-struct EggsRecord : GameRecord {
+struct EggsState : GameState {
     std::int64_t resetGold = 0;
     int initFreeTime = 0;
     std::vector<EggState> rewardState;  // in the order in which they lie
     std::int64_t getAllOpenNeedGold() const;
 };
-struct DiggingRecord : GameRecord {
+struct DiggingState : GameState {
     std::int64_t consumeForFree = 0;
     int dayFreeTime = 0;
 };
@@ -53,11 +53,11 @@ class FestivalGamesInfo {
 public:
     void reset() {}  // a lost connection changes nothing
 
-    PyramidRecord pyramid;
-    WheelRecord wheel;
-    EggsRecord eggs;
-    DiggingRecord digging;
-    GameRecord& of(FestivalGame game);
+    PyramidState pyramid;
+    WheelState wheel;
+    EggsState eggs;
+    DiggingState digging;
+    GameState& of(FestivalGame game);
     void close(FestivalGame game);  // it is over
 
     bool hasAward(FestivalGame game);  // something free, or a box to take

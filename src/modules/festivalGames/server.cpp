@@ -57,7 +57,7 @@ struct FestivalRecord {
 };
 struct FestivalWorld {
     std::int64_t pool = poolAtFirst;
-    std::map<int, std::vector<DrawRecord>> records;  // by the game, the latest first
+    std::map<int, std::vector<Winner>> records;  // by the game, the latest first
     RECORD(pool, records)
 };
 
@@ -165,7 +165,7 @@ static std::vector<GotBox> takenBoxes(const Played& played) {
 // ---- who has drawn what
 
 static void note(Game& game, FestivalGame kind, const std::string& name, std::vector<BoxItem> items) {
-    std::vector<DrawRecord>& records = game.world<FestivalWorld>().records[int(kind)];
+    std::vector<Winner>& records = game.world<FestivalWorld>().records[int(kind)];
     records.insert(records.begin(), {name, game.now(), std::move(items)});
     if (records.size() > recordsKept) records.resize(recordsKept);
 }
@@ -406,7 +406,7 @@ static void tellDiggingPanel(Player& player) {
 
 // ---- all of them
 
-// Who is back before the light rests hasn't: his window tells him.
+// Whoever reconnects during the show gets his prize in its window, not by mail.
 static void mailWhatHeMissed(Player& player) {
     constexpr int secondsOfAShow = 30;
     if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;

@@ -145,7 +145,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         Drawn drawn;
         FestivalActivity::openFestivalUI(keyOf(each.game));
         game.run(1);
-        const GameRecord& record = festivalGames().of(each.game);
+        const GameState& record = festivalGames().of(each.game);
         int free = record.freeTime;
         game.server.switches.slow = 0.3;
 

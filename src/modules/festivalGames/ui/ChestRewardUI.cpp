@@ -17,7 +17,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     constexpr int textAfterDraws = 100853;
     constexpr float gap = 20;
     chest_ = chest;
-    const GameRecord& record = festivalGames().of(chest.game);
+    const GameState& record = festivalGames().of(chest.game);
     const GameBox* box = record.box(chest.boxTime);
     if (!box) return closeUI();  // its game has ended, or another one's has begun
     tips->setString(lang(textAfterDraws, chest.boxTime));

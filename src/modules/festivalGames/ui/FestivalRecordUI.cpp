@@ -24,9 +24,9 @@ static std::string timeOfDay(std::int64_t seconds) {
 void FestivalRecordUI::build() { title->setString(lang(130271)); }
 
 void FestivalRecordUI::onShow(const DrawRecords& records) {
-    const std::vector<DrawRecord>& list = records.list;
+    const std::vector<Winner>& list = records.list;
     none->setVisible(list.empty());
-    auto showRow = [](RecordRow& row, const DrawRecord& record, int) {
+    auto showRow = [](RecordRow& row, const Winner& record, int) {
         row.nametxt->setString(record.name + " " + timeOfDay(record.time));
         showIn(row.cells(), toAwards(record.rewardList));
     };

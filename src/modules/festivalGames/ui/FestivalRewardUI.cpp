@@ -5,8 +5,8 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
 #include "modules/bag/Bag.h"
-#include "modules/festivalActivity/FestivalGames.h"
 #include "modules/festivalGames/ui/GamePage.h"
+#include "modules/festivalGames/ui/PrizeMarks.h"
 
 static constexpr int textAgain = 130272, textTenMore = 130160, textExit = 130273, textCloses = 100572,
                      textInTheBag = 100854, textToTheTop = 100843, textRisen = 100842, textTryAgain = 100836;
@@ -87,7 +87,7 @@ void FestivalRewardUI::showCells() {
 // ---- the lines below them
 
 void FestivalRewardUI::showLines() {
-    const GameRecord& record = festivalGames().of(reward_.game);
+    const GameState& record = festivalGames().of(reward_.game);
     GamePage* page = festivalGames().shownPage.get();
     bool isEggs = reward_.game == FestivalGame::eggs, isTen = reward_.list.size() > 1;
     bool canGoOn = !isEggs && page && page->game() == reward_.game;

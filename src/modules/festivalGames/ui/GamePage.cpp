@@ -5,8 +5,8 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "modules/festivalActivity/FestivalGames.h"
 #include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/Award.h"
 #include "modules/login/Login.h"
 
@@ -183,7 +183,7 @@ void GameBoxes::refresh() {
     constexpr float period = 5, turn = 9;
     constexpr int readyEffect = 71019;
     constexpr const char* boxReward = "boxReward";
-    const GameRecord& record = festivalGames().of(game_);
+    const GameState& record = festivalGames().of(game_);
     for (std::size_t i = 0; i < boxes_.size(); ++i) {
         Box& node = *boxes_[i];
         bool exists = i < record.boxList.size();
@@ -210,7 +210,7 @@ void GameBoxes::refresh() {
     }
 }
 
-double boxPercent(const GameRecord& record, bool fromFirst) {
+double boxPercent(const GameState& record, bool fromFirst) {
     const auto& list = record.boxList;
     if (list.empty()) return 0;
     int before = fromFirst ? list.back().boxTime : 0;

@@ -34,7 +34,7 @@ protected:
     virtual void refused() {}
 
     // ---- what it may rely on
-    GameRecord& record() const { return festivalGames().of(game_); }
+    GameState& record() const { return festivalGames().of(game_); }
     struct Buttons {
         Button &one, &several, &records;
         Control& skip;        // the box that skips the show
@@ -113,7 +113,7 @@ private:
 };
 
 // How much of the bar is filled. `fromFirst`: it begins at the first box, not at no draws.
-double boxPercent(const GameRecord& record, bool fromFirst);
+double boxPercent(const GameState& record, bool fromFirst);
 
 void showPrice(Label& label, std::int64_t price, bool enough);  // in the ink that tells
 

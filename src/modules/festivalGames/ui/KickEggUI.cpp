@@ -22,7 +22,7 @@ constexpr int title = 105000, records = 105001, preview = 105002, reset = 105003
               opened = 105007, rules = 105008, wantsNew = 105009, price = 105013;
 }
 
-static EggsRecord& eggsRecord() { return festivalGames().eggs; }
+static EggsState& eggsRecord() { return festivalGames().eggs; }
 
 void KickEggUI::Egg::show(bool isBroken) const {
     normal->all->setVisible(!state.isBest);
@@ -90,7 +90,7 @@ void KickEggUI::addEvents() {
 
 void KickEggUI::refreshView() {
     if (!record().isRunning()) return;
-    const EggsRecord& info = eggsRecord();
+    const EggsState& info = eggsRecord();
     boxes_.refresh();
     resetCost->setString(info.resetGold);
     for (Image* icon : {freeIcon.get(), resetIcon.get(), openIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
@@ -100,7 +100,7 @@ void KickEggUI::refreshView() {
 void KickEggUI::refreshEggPanel() {
     constexpr float barSeconds = 1;
     if (isRolling()) return;  // when the rewards were looked at, it is asked for again
-    const EggsRecord& info = eggsRecord();
+    const EggsState& info = eggsRecord();
     for (std::size_t i = 0; i < eggs_.size(); ++i) {
         Egg& egg = eggs_[i];
         egg.node->setVisible(i < info.rewardState.size());
@@ -125,7 +125,7 @@ void KickEggUI::refreshEggPanel() {
 }
 
 void KickEggUI::refreshGoldText() {
-    const EggsRecord& info = eggsRecord();
+    const EggsState& info = eggsRecord();
     showPrice(*resetCost, info.resetGold, info.canPay(info.resetGold));
     showPrice(*openCost, info.getAllOpenNeedGold(), info.canPay(info.getAllOpenNeedGold()));
 }

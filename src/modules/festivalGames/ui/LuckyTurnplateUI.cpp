@@ -4,7 +4,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/Bag.h"
-#include "modules/festivalActivity/FestivalGames.h"
+#include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int sectors = 10;
@@ -12,7 +12,7 @@ static constexpr float aSector = 360.f / sectors;
 static constexpr double aTick = 0.01;  // seconds
 static constexpr float SCROLL_PER_ACCESS = 2, SCROLL_SPEED_MAX = 20, SCROLL_ONE_WAITTIME = 0.5f, SCROLL_TOP_TIME = 0.5f;
 
-static WheelRecord& wheelRecord() { return festivalGames().wheel; }
+static WheelState& wheelRecord() { return festivalGames().wheel; }
 
 void LuckyTurnplateUI::build() {
     pointer->setAnchorPointInplace(0.5f, 0.5f);
@@ -28,7 +28,7 @@ void LuckyTurnplateUI::build() {
     wire({*one, *ten, *check, *skip, *tick}, [] { network().sendMsg(CS_LUCKY_LOGS{}); });
     help->onClick = [this] {
         constexpr int textRules = 100851;
-        const WheelRecord& info = wheelRecord();
+        const WheelState& info = wheelRecord();
         showHelp(lang(GameText::help), lang(textRules, info.initFreeTime, info.poolInitGold), help.get());
     };
 }
@@ -43,7 +43,7 @@ void LuckyTurnplateUI::addEvents() {
 
 void LuckyTurnplateUI::refreshView() {
     if (!record().isRunning() || isDrawing()) return;
-    const WheelRecord& info = wheelRecord();
+    const WheelState& info = wheelRecord();
     showPrizes(cellsOf(*award, "item"), info.rewardList);
     money02->setVisible(info.goldType != GoldType::gold);
     clickLayer_->setVisible(false);
@@ -61,7 +61,7 @@ void LuckyTurnplateUI::refreshLuckyPanel() {
     tellRedDots();
 }
 
-void LuckyTurnplateUI::Cost::show(const GameRecord& record, std::int64_t gold, std::int64_t medalsHad,
+void LuckyTurnplateUI::Cost::show(const GameState& record, std::int64_t gold, std::int64_t medalsHad,
                                   int medalsNeeded) {
     bool byMedals = medalsHad >= medalsNeeded;
     money->setVisible(!byMedals);
@@ -72,7 +72,7 @@ void LuckyTurnplateUI::Cost::show(const GameRecord& record, std::int64_t gold, s
 }
 
 void LuckyTurnplateUI::refreshCostTypeView() {
-    const WheelRecord& info = wheelRecord();
+    const WheelState& info = wheelRecord();
     std::int64_t medals = Bag::getCntByItemTId(wheelMedal);
     bool isFree = info.freeTime > 0;
     freeTime->setString(lang(GameText::freeDraws, info.freeTime));
@@ -87,7 +87,7 @@ void LuckyTurnplateUI::refreshCostTypeView() {
 // ---- a draw
 
 bool LuckyTurnplateUI::enoughGold(int count) const {
-    const WheelRecord& info = wheelRecord();
+    const WheelState& info = wheelRecord();
     if (Bag::getCntByItemTId(wheelMedal) >= count || info.freeTime >= count) return true;
     return info.canPay(count == 1 ? info.oneGold : info.tenGold);
 }

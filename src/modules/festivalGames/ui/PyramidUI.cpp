@@ -3,7 +3,7 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
-#include "modules/festivalActivity/FestivalGames.h"
+#include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int levels = 5, cellsInAll = 25;
@@ -14,7 +14,7 @@ static constexpr double SCROLL_NORMAL_TIME = 0.5, SCROLL_FAST_TIME = 0.05, SCROL
 static constexpr const char* lightPicture = "ui/festivalActivity/select.png";
 static constexpr int lightBehindPrizes = -1;
 
-static PyramidRecord& pyramidRecord() { return festivalGames().pyramid; }
+static PyramidState& pyramidRecord() { return festivalGames().pyramid; }
 
 void PyramidUI::build() {
     cells_ = cellsOf(*award, "award");
@@ -41,7 +41,7 @@ void PyramidUI::addEvents() {
 void PyramidUI::refreshView() {
     constexpr int textRecharged = 100837, textRechargeMore = 100830, textSpent = 100838, textSpendMore = 100840;
     if (!record().isRunning() || isDrawing()) return;
-    const PyramidRecord& info = pyramidRecord();
+    const PyramidState& info = pyramidRecord();
     showPrizes(cells_, info.rewardList);
     bool byRecharge = info.chargeForFree > 0;
     accumulative->setString(byRecharge ? lang(textRecharged, info.pay) : lang(textSpent, info.cost));
@@ -55,7 +55,7 @@ void PyramidUI::refreshView() {
 
 void PyramidUI::refreshCosts() {
     constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // whatever a draw costs
-    const PyramidRecord& info = pyramidRecord();
+    const PyramidState& info = pyramidRecord();
     bool isFree = info.freeTime > 0;
     showPrice(*onenumber, info.oneGold, info.canPay(enoughForOne));
     showPrice(*number, info.tenGold, info.canPay(enoughForTen));

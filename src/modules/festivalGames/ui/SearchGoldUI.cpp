@@ -4,12 +4,12 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
-#include "modules/festivalActivity/FestivalGames.h"
+#include "modules/festivalGames/ui/PrizeMarks.h"
 
 static constexpr int placesInAll = 16;
 static constexpr int SCROLL_ONE_WAITTIME = 50;  // steps before it may slow down
 
-static DiggingRecord& diggingRecord() { return festivalGames().digging; }
+static DiggingState& diggingRecord() { return festivalGames().digging; }
 
 void SearchGoldUI::build() {
     for (int i = 1; i <= placesInAll; ++i)
@@ -21,7 +21,7 @@ void SearchGoldUI::build() {
     wire({*one, *ten, *check, *skip, *tick}, [] { network().sendMsg(CS_SEARCHGOLD_LOGS{}); });
     help->onClick = [this] {
         constexpr int textRules = 133219;
-        const DiggingRecord& info = diggingRecord();
+        const DiggingState& info = diggingRecord();
         showHelp(lang(GameText::help), lang(textRules, info.consumeForFree, info.dayFreeTime), help.get());
     };
 }
@@ -37,7 +37,7 @@ void SearchGoldUI::addEvents() {
 void SearchGoldUI::refreshView() {
     constexpr int textSpendMore = 133221;
     if (!record().isRunning()) return;
-    const DiggingRecord& info = diggingRecord();
+    const DiggingState& info = diggingRecord();
     for (std::size_t i = 0; i < places_.size(); ++i) {
         Place& place = *places_[i];
         place.all->setVisible(i < info.rewardList.size());
@@ -59,7 +59,7 @@ void SearchGoldUI::refreshSearchGoldPanel() {
 }
 
 void SearchGoldUI::refreshCostTypeView() {
-    const DiggingRecord& info = diggingRecord();
+    const DiggingState& info = diggingRecord();
     std::int64_t gold = purse().amount("gold");  // alone, whatever is paid with
     showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
     showPrice(*tenPrice, info.tenGold, gold >= info.tenGold);
@@ -95,7 +95,7 @@ void SearchGoldUI::normalScroll() {
 // ---- a draw
 
 bool SearchGoldUI::enoughGold(int count) const {
-    const DiggingRecord& info = diggingRecord();
+    const DiggingState& info = diggingRecord();
     return info.freeTime >= count || info.canPay(count == 1 ? info.oneGold : info.tenGold);
 }
 

@@ -1,4 +1,4 @@
-#include "modules/festivalActivity/FestivalGames.h"
+#include "modules/festivalGames/ui/PrizeMarks.h"
 
 #include "core/ui/Image.h"
 

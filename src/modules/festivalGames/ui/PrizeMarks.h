@@ -1,5 +1,5 @@
 #pragma once
-// What the pages of the festival's games share.
+// Marks and running numbers beside the festival's prizes.
 
 #include "core/ui/Label.h"
 
