@@ -42,7 +42,8 @@ const std::vector<Rule> rules{
 };
 
 // Screens that other features derive theirs from, or show as a page of their own windows.
-const Names sharedScreens{"modules/item/ui/AwardUI.h",
+const Names sharedScreens{"modules/friend/ui/FriendUI.h",
+                          "modules/item/ui/AwardUI.h",
                           "modules/item/tips/EquipTipUI.h",
                           "modules/item/tips/ItemTipUI.h",
                           "modules/item/tips/GainWayUI.h",

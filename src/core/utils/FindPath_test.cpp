@@ -2,7 +2,6 @@
 
 #include "config/SceneRow.h"
 #include "core/game/MapUtil.h"
-#include "core/utils/AStar.h"
 #include "core/utils/FindPath.h"
 #include "tests/TestClient.h"
 
@@ -103,21 +102,6 @@ TEST(Jumps, OfManyEqualWaysTheNearestIsTaken) {
         ASSERT_EQ(way.size(), 6u);
         EXPECT_EQ(way[2], (PathPoint{true, {x, 75}}));
     }
-}
-
-TEST_F(Ways, PlainSearchAndStraightLines) {
-    AStar2& map = ground.paths();
-    EXPECT_EQ(AStar::pathFind(map, {1, 1}, {5, 3}).cells.size(), 5u);
-    EXPECT_EQ(AStar::pathFind(map, {2, 2}, {2, 2}).cells.size(), 1u);
-    AStar::Result walled = AStar::pathFind(map, {1, 1}, {20, 1});
-    EXPECT_FALSE(walled.found);
-    EXPECT_EQ(walled.cells.size(), 27u);  // all of the west
-    EXPECT_THAT(AStar::each({2, 2}, {2, 2}), ElementsAre(GridCell{2, 2}));
-    EXPECT_EQ(AStar::each({1, 1}, {3, 3}).size(), 7u);
-    EXPECT_THAT(AStar::each({4, 2}, {1, 1}),
-                ElementsAre(GridCell{1, 1}, GridCell{2, 1}, GridCell{2, 2}, GridCell{3, 2}, GridCell{4, 2}));
-    std::vector<GridCell> way{{1, 3}, {2, 3}, {3, 3}, {4, 3}, {5, 3}};
-    EXPECT_THAT(AStar::optimizePath(map, way), ElementsAre(way[0], way[1], way[4]));
 }
 
 TEST(MapUtil, CellsAndView) {

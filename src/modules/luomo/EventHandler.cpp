@@ -9,7 +9,6 @@
 #include "modules/luomo/ui/LuoMoUI.h"
 #include "modules/luomo/ui/LuoMoWindowUI.h"
 #include "modules/master/Master.h"
-#include "modules/summary/CharScreens.h"
 #include "modules/vip/Vip.h"
 
 static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
@@ -44,9 +43,10 @@ static void onSCNeikungPracticeValue(const SC_NEIKUNG_PRACTICE_VALUE& packet) {
 }
 static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts().updateStepAttrInfo(gained); }
 
+PageKind LuoMo::page() { return pageKind<LuoMoUI>("luomo/luomoCharSkin"); }
+
 static void addWays(Client& client) {
     client.uiManager.add<LuoMoWindowUI>(Screen::LuoMoWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
-    addCharPage("neikung", pageKind<LuoMoUI>("luomo/luomoCharSkin"), LuoMo::checkRedNotice);
     badges()
         .add<Event::LuoMoInfoRefresh, Event::LuoMoLingWu, Event::LuoMoZhulingCallbackEvent,
              Event::LuoMoInfoZhulingMaterialRefresh, Event::BagRefresh, Event::VipStateChange>("romo",

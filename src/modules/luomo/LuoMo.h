@@ -1,6 +1,7 @@
 #pragma once
 // The inner arts, of which halos are the skills. What waits in them is the badge "romo".
 
+#include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"
 
 #include <optional>
@@ -23,6 +24,7 @@ struct LuoMoZhulingCallbackEvent {          // an art has been practised
 namespace LuoMo {
 
 void openLuomo();                         // or tells why not
+PageKind page();                          // for a window that has a page of them
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art that has this halo
 bool checkRedNotice();                    // one can be taken, or practised
 

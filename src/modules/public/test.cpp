@@ -1,7 +1,6 @@
 #include "core/Feature.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
-#include "modules/public/BaseMath.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/public/PublicLogic.h"
@@ -72,16 +71,4 @@ TEST(PublicLogic, NamesMayBeUsed) {
         std::string name = PublicLogic::getRandomName(i % 2);
         EXPECT_FALSE(sensitiveFilter().hasSensitiveWord(name)) << name;
     }
-}
-
-TEST(BaseMath, Growth) {
-    TestClient game;
-    using namespace BaseMath;
-    auto numbers = [](auto... all) { return std::vector<std::int64_t>{all...}; };
-    EXPECT_EQ(numbers(getSkillUpgradeCost(1), getSkillUpgradeCost(2), getSkillUpgradeCost(10)), numbers(82, 86, 175));
-    EXPECT_EQ(numbers(getPowerUpExp(1), getPowerUpExp(10), getPowerAttr(1), getPowerAttr(10)),
-              numbers(16, 74, 83, 338));
-    EXPECT_EQ(list(getHero_maxHp(10, 1.5, 2), getHero_attr(10), getHero_cost(10)), (list<std::int64_t>(2850, 120, 30)));
-    EXPECT_EQ(getHeroRecruitFrag(3).quality, MAX_QUALITY);
-    EXPECT_FALSE(getHumanLvUpExp(1000));
 }

@@ -7,7 +7,6 @@
 #include "core/ui/ListView.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/battleScene/controls/HaloSelector.h"
-#include "modules/battleScene/virtualRocker/ControllerUI.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
@@ -208,17 +207,4 @@ TEST(Controls, AWarSkillSaysWhatItLacks) {
     game.run(0.6);
     EXPECT_TRUE(game.hand.find("WarSkillUI/skillItem1/effectAni").isShown());
     EXPECT_EQ(refusal(), "请先选择目标");
-}
-
-TEST(Controls, TheOlderStickSteersInEightDirectionsWithinTheLeftHalf) {
-    using namespace BattleDefine;
-    TestClient game;
-    auto stick = mainScene().uiLayer().add(create<ControllerUI>(loadLayout("ui/battleScene/controllerSkin")));
-    std::vector<Direction> told;
-    stick->setBattleScene({.setControllerCmd = [&](Direction way) { told.push_back(way); }, .resetPlayerAutoMove = {}});
-    input().began(thumb, {230, 150});
-    for (Vec2 at : {Vec2{100, 200}, Vec2{160, 50}, Vec2{700, 150}}) input().moved(thumb, at);
-    input().began(thumb + 1, {231, 100});
-    EXPECT_EQ(told, list(DIRECTION_RIGHT, DIRECTION_LEFT_UP, DIRECTION_DOWN, DIRECTION_NIL));
-    input().cancelAll();
 }

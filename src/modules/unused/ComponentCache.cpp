@@ -1,0 +1,42 @@
+#include "modules/unused/ComponentCache.h"
+
+#include "platform/base/Errors.h"
+
+// Or name_2, name_3..., whichever is free.
+static std::string getValidName(const Control& parent, const std::string& name) {
+    if (!parent.getChild(name)) return name;
+    int number = 2;
+    while (parent.getChild(name + "_" + std::to_string(number))) ++number;
+    return name + "_" + std::to_string(number);
+}
+
+ComponentCache::ComponentCache(Control& scene) : hidden_(create<Control>()) {
+    hidden_->setName(getValidName(scene, "componentCache"));
+    hidden_->setVisible(false);
+    scene.addChild(hidden_);
+}
+
+ComponentCache::~ComponentCache() { hidden_->clear(); }
+
+void ComponentCache::addComponent(Ref<DisplayObject> component) {
+    require(component != nullptr, "component is nil");
+    if (!components_.try_emplace(component->getName(), component).second) return;
+    if (!component->parentNode()) hidden_->addChild(component);
+}
+
+DisplayObject* ComponentCache::getComponentByName(std::string_view name) const {
+    auto found = components_.find(name);
+    return found == components_.end() ? nullptr : found->second.get();
+}
+
+void ComponentCache::removeComponentByName(std::string_view name) {
+    auto found = components_.find(name);
+    if (found == components_.end()) return;
+    Ref<DisplayObject> component = found->second;
+    components_.erase(found);
+    hidden_->removeChild(*component, false);
+}
+
+void ComponentCache::removeAllComponents() {
+    while (!components_.empty()) removeComponentByName(std::string(components_.begin()->first));
+}

@@ -1,0 +1,52 @@
+#include "modules/unused/ZRDB.h"
+
+#include "core/Kept.h"
+
+#include <algorithm>
+
+ZRDB& ZRDB::instance() { return kept<ZRDB>(); }
+
+// Tables and columns are made with plain names only.
+static std::string plain(const std::string& name) {
+    auto fits = [](unsigned char letter) { return letter == '_' || (letter < 128 && std::isalnum(letter)); };
+    require(!name.empty() && std::ranges::all_of(name, fits), "no name for a table or column: " + name);
+    return ZRDB::quoted(name);
+}
+
+bool ZRDB::open(const std::string& fileName, const std::string& folder) {
+    std::string path = folder + fileName;
+    if (isOpen()) {
+        require(path == dbName_, dbName_ + " had open,please call close() first");
+        return true;
+    }
+    if (Sqlite::open(path)) dbName_ = path;
+    return isOpen();
+}
+
+void ZRDB::checkTb(const std::string& table, const std::vector<Column>& columns) {
+    Rows existing = showTb(table);
+    if (existing.empty()) return createTb(table, columns);
+    for (const Column& column : columns) {
+        bool there = false;
+        for (const Row& row : existing) there |= row.at("name").text() == column.name;
+        if (!there) addColumn(table, column);
+    }
+}
+
+ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + plain(table) + ")"); }
+
+// Types and constraints come from the code that describes its table.
+static std::string definition(const ZRDB::Column& column) {
+    return plain(column.name) + " " + column.type + " " + column.constraint;
+}
+
+void ZRDB::createTb(const std::string& table, const std::vector<Column>& columns) {
+    std::string text = "create table if not exists " + plain(table);
+    char before = '(';
+    for (const Column& column : columns) (text += std::exchange(before, ',')) += definition(column);
+    execute(text + ')');
+}
+
+void ZRDB::addColumn(const std::string& table, const Column& column) {
+    execute("alter table " + plain(table) + " add column " + definition(column));
+}

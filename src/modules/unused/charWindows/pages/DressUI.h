@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/ui/Image.h"
+#include "modules/unused/charWindows/pages/WardrobePage.h"
+
+struct DressSuitRow;
+
+// The costume page of the older character window. Its list begins with the player's collection; then come the suits,
+// whose costumes he tries on his figure and wears. Stars aren't raised here.
+class DressUI : public WardrobePage {
+public:
+    using WardrobePage::WardrobePage;
+    void onShow();
+
+private:
+    void build() override;
+    const DressSuitRow& suitOf(int group) const;
+    std::string groupName(int group) override;
+    std::string groupIcon(int group) override;
+    void showRow(DisplayObject& cell, RowPlace place) override;
+    void onRowTouched(RowPlace place, bool isOpenGroup) override;
+    void refreshView();
+    void showFight();
+
+    Child<Image> dressname{this, "dressname"};
+    Child<DisplayObject> dress{this, "dress"};  // the mark of the worn one
+    Child<Button> undress{this, "undress"};     // the button that puts one on
+
+    std::vector<const DressSuitRow*> suits_;
+    int selectId_ = 0;
+    bool isOverview_ = true;
+};

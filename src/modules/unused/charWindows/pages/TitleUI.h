@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/ui/Image.h"
+#include "modules/unused/charWindows/pages/WardrobePage.h"
+
+// The title page of the older character window: titles by name, the chosen one over the player's figure, and the
+// buttons that put it on and take it off.
+class TitleUI : public WardrobePage {
+public:
+    using WardrobePage::WardrobePage;
+    void onShow();
+
+private:
+    void build() override;
+    std::string groupName(int group) override;
+    void showRow(DisplayObject& cell, RowPlace place) override;
+    void onRowTouched(RowPlace place, bool isOpenGroup) override;
+    void refreshView();
+    void askToWear(bool wanted);
+
+    Child<Image> title{this, "title"};
+    Child<Button> dress{this, "dress"}, undress{this, "undress"};
+
+    int selectId_ = 0;
+};

@@ -1,0 +1,261 @@
+#include "modules/unused/framework/PanelManager.h"
+
+#include "core/Client.h"
+#include "core/Layouts.h"
+#include "core/base/Layer.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "modules/unused/framework/MapSnapshot.h"
+
+#include <ranges>
+
+static constexpr int grayMaskAlpha = 200, textFunctionNotOpen = 10936;
+static constexpr float movementSeconds = 0.3f;
+
+// What the manager notes on each of its panels.
+struct ManagedPanel {
+    int id = 0;
+    WeakRef<Control> maskLayer, snapshot;
+    int maskOpacity = 0;
+};
+
+static ManagedPanel& notesOn(DisplayObject& panel) { return panel.ext<ManagedPanel>(); }
+
+static bool hasEffect(Panel& panel, PanelDefine::Effect effect) {
+    return panel.uiEffect() & PanelDefine::effects(effect);
+}
+
+static void showWorld(bool on) { mainScene().sceneLayer().setVisible(on); }
+
+PanelManager& panelManager() { return kept<PanelManager>(); }
+
+// ---- building
+
+Panel& PanelManager::createUI(int id) {
+    std::string number = std::to_string(id);
+    require(list.contains(id), "创建不存在的面板:" + number);
+    require(!getCachedUI(id), number + " already cached!");
+
+    const PanelDefine::Entry& entry = list.at(id);
+    Ref<Panel> panel = entry.make(loadLayout(std::string("ui/") + entry.url + "Skin"));
+    panel->setName("panel" + number);
+    panel->prepare();
+    panel->setVisible(false);
+    notesOn(*panel).id = id;
+    mainScene().uiLayer().addChild(panel);
+    cache_[id] = panel.get();
+    return *panel;
+}
+
+void PanelManager::prepareUI(int id) {
+    require(list.contains(id), "prepared ui must be defined in PanelDefine");
+    if (list.at(id).needCache && !getCachedUI(id)) createUI(id).onPrepare();
+}
+
+// ---- opening
+
+bool PanelManager::checkUICanOpen(int id) const {
+    int function = list.at(id).prerequisite;
+    bool isOpen = function == 0 || !uiManager().checkSysFuncOpen || uiManager().checkSysFuncOpen(function);
+    if (!isOpen) say(textFunctionNotOpen);
+    return isOpen;
+}
+
+Panel* PanelManager::open(Panel* panel, std::any args) {
+    if (!panel || !checkUICanOpen(notesOn(*panel).id) || isUIOpened(notesOn(*panel).id)) return nullptr;
+    audioEngineManager().playEffect(Sound::PANEL_OPEN);
+    showUI(*panel, std::move(args));
+    playOpenUIEffect(*panel);
+    return panel;
+}
+
+void PanelManager::showUI(Panel& panel, std::any args) {
+    int id = notesOn(panel).id;
+    stack_.push_back(id);
+    panel.stopAllActions();  // one that is on its way out comes back
+    panel.setVisible(true);
+    panel.show(std::move(args), list.at(id).show);
+}
+
+// Only now does a snapshot take the world's place.
+static void arrive(Panel& panel) {
+    Control* snapshot = notesOn(panel).snapshot.get();
+    if (!snapshot) return;
+    snapshot->setVisible(true);
+    showWorld(false);
+}
+
+static void playEntry(Panel& panel) {
+    using namespace engine;
+    Vec2 middle{stage().width() / 2, stage().height() / 2};
+    auto beginAt = [&](float x) {
+        panel.setAnchorPoint(0.5f, 0.5f);
+        panel.setPosition(x, middle.y);
+    };
+    auto thenArrive = [&](Ref<Tween> way) {
+        panel.runAction(sequence(eased(Ease::backOut, way), call([&panel] { arrive(panel); })));
+    };
+
+    beginAt(middle.x);
+    panel.setScale(1);
+    panel.setOpacity(255);
+    if (hasEffect(panel, PanelDefine::kSlideIn)) {
+        beginAt(-middle.x);
+        return thenArrive(moveBy(movementSeconds, {stage().width(), 0}));
+    }
+    if (hasEffect(panel, PanelDefine::kScaleIn)) {
+        panel.setScale(0.5f);
+        return thenArrive(scaleTo(movementSeconds, 1));
+    }
+    arrive(panel);
+    if (hasEffect(panel, PanelDefine::kSlideLeftIn)) {
+        beginAt(0);
+        panel.setOpacity(0);
+        panel.runAction(together(moveTo(movementSeconds, middle), fadeIn(movementSeconds)));
+    }
+}
+
+void PanelManager::playOpenUIEffect(Panel& panel) {
+    if (hasEffect(panel, PanelDefine::kSnapshotBg)) addSnapshot(panel);
+    else if (hasEffect(panel, PanelDefine::kGray) || hasEffect(panel, PanelDefine::kTransparent)) addMask(panel);
+
+    setUIBg(hasEffect(panel, PanelDefine::kBg));
+    panel.setTop();
+    if (std::optional<int> order = list.at(notesOn(panel).id).zOrder) panel.setZOrder(*order);
+    refreshLastGrayMaskOpacity();
+    playEntry(panel);
+}
+
+// ---- what lies behind a panel
+
+void PanelManager::addSnapshot(Panel& panel) {
+    Ref<Control> snapshot = create<MapSnapshot>();
+    snapshot->setVisible(false);
+    panel.removeChildByName(snapshot->getName());
+    panel.addChild(snapshot, -10);
+    takeTouches(panel, *snapshot);
+    notesOn(panel).snapshot = snapshot.get();
+}
+
+void PanelManager::addMask(Panel& panel) {
+    ManagedPanel& notes = notesOn(panel);
+    notes.maskOpacity = hasEffect(panel, PanelDefine::kGray) ? grayMaskAlpha : 0;
+
+    auto mask = create<LayerColor>("maskLayer", Color{0, 0, 0}, 2 * stage().width(), 2 * stage().height());
+    mask->setOpacity(notes.maskOpacity);
+    mask->setAnchorPoint(0.5f, 0.5f);
+    mask->setPosition(stage().width() / 2, stage().height() / 2);
+    mask->isClickAndThrough = panel.isMaskClickAndThrough().value_or(list.at(notes.id).isMaskClickAndThrough);
+    panel.addChild(mask, -1);
+    takeTouches(panel, *mask);
+    notes.maskLayer = mask.get();
+}
+
+void PanelManager::takeTouches(Panel& panel, Control& cover) {
+    cover.touchEnabled = true;
+    cover.on<Event::TouchEvent>([this, &panel, isClicked = false](const Event::TouchEvent& event) mutable {
+        if (event.touch.etype == TouchPhase::began) isClicked = true;
+        if (event.touch.etype != TouchPhase::ended) return;
+        Ref<Panel> kept = &panel;
+        bool closes = std::exchange(isClicked, false) && hasEffect(panel, PanelDefine::kTouch2Close);
+        if (closes && kept->maskLayerCb()) close(kept.get());
+        if (!kept->dead()) kept->dispatch(Event::TouchUIMask{event.touch});
+    });
+}
+
+// Only outside the main scene, where no world lies behind the panels.
+void PanelManager::setUIBg(bool show) {
+    if (!show || stage().currentScene()->getName() == "main") return;
+    if (!uiBg_) uiBg_ = mainScene().uiLayer().addChild(Image::createWithFile("uiBg", "ui/master/loginbg.jpg")).get();
+    uiBg_->setVisible(true);
+}
+
+// Only the topmost grey mask darkens the screen.
+void PanelManager::refreshLastGrayMaskOpacity() {
+    bool isTopmost = true;
+    std::vector<Ref<DisplayObject>> panels = mainScene().uiLayer().getChildren();
+    for (const Ref<DisplayObject>& panel : panels | std::views::reverse) {
+        ManagedPanel& notes = notesOn(*panel);
+        if (!panel->isVisible() || !notes.maskLayer || notes.maskOpacity == 0) continue;
+        notes.maskLayer->setOpacity(std::exchange(isTopmost, false) ? notes.maskOpacity : 0);
+    }
+}
+
+// ---- closing
+
+// None: it goes at once.
+static Ref<engine::Action> exitOf(Panel& panel) {
+    using namespace engine;
+    if (hasEffect(panel, PanelDefine::kSlideOut))
+        return eased(Ease::backIn, moveBy(movementSeconds, {-stage().width(), 0}));
+    if (hasEffect(panel, PanelDefine::kScaleOut)) return eased(Ease::exponentialIn, scaleTo(movementSeconds, 0.4f));
+    if (!hasEffect(panel, PanelDefine::kSlideLeftOut)) return nullptr;
+    return together(moveTo(movementSeconds, {0, stage().height() / 2}), fadeOut(movementSeconds));
+}
+
+void PanelManager::close(Panel* panel, bool silent) {
+    if (!panel || std::erase(stack_, notesOn(*panel).id) == 0) return;
+    if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
+
+    ManagedPanel& notes = notesOn(*panel);
+    if (notes.maskLayer) notes.maskLayer->removeFromParent();
+    if (notes.snapshot) {
+        notes.snapshot->removeFromParent();
+        if (!hasSnapshot(notes.id)) showWorld(true);
+    }
+
+    Ref<engine::Action> exit = exitOf(*panel);
+    if (!exit) return closeUICb(*panel);
+    panel->stopAllActions();
+    panel->runAction(engine::sequence(exit, engine::call([this, panel] { closeUICb(*panel); })));
+}
+
+void PanelManager::closeUICb(Panel& panel) {
+    std::string name = panel.getName();
+    if (list.at(notesOn(panel).id).needCache) hideUI(panel);
+    else releaseUI(panel);
+    eventBus().dispatch(Event::UIClose{name});
+    refreshLastGrayMaskOpacity();
+}
+
+void PanelManager::hideUI(Panel& panel) {
+    panel.setVisible(false);
+    panel.hide();
+}
+
+void PanelManager::releaseUI(Panel& panel) {
+    cache_.erase(notesOn(panel).id);
+    panel.hide();
+    panel.removeFromParent();
+}
+
+void PanelManager::releaseAllUI() {
+    for (int id : std::vector(stack_.rbegin(), stack_.rend())) close(getCachedUI(id), true);
+    stack_.clear();
+    cache_.clear();
+    uiManager().releaseAllUI();  // its screens lie in the same layers
+    mainScene().uiEffectLayer().removeAllChildren();
+    mainScene().uiLayer().removeAllChildren();
+    showWorld(true);
+}
+
+// ---- questions
+
+Panel* PanelManager::getCachedUI(int id) const { return cache_.contains(id) ? cache_.at(id).get() : nullptr; }
+
+std::optional<int> PanelManager::getTopUIName() const {
+    return stack_.empty() ? std::nullopt : std::optional(stack_.back());
+}
+
+bool PanelManager::hasSnapshot(int id) const {
+    for (std::size_t i = 0; i + 1 < stack_.size(); ++i) {
+        Panel* other = getCachedUI(stack_[i]);
+        if (stack_[i] != id && other && notesOn(*other).snapshot) return true;
+    }
+    return false;
+}
+
+void PanelManager::printUI() const {
+    for (int id : stack_) fmt::print("{}\n", id);
+}
