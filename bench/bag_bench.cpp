@@ -2,7 +2,8 @@
 
 #include "bench/BenchWorld.h"
 #include "config/ItemRow.h"
-#include "modules/bag/Bag.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/master/Bag.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,9 +1,9 @@
 #include "server/Awards.h"
 
 #include "config/AwardRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "modules/bag/BagServer.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Deeds.h"
 
 namespace server {

@@ -35,7 +35,7 @@ const std::vector<Rule> rules{
     {"src/config/", ground},
     {"src/protocol/", ground},
     {"src/qkgame/", groundAnd({"qkgame/", "modules/master/", "modules/login/Login.h", "modules/settings/Settings.h",
-                               "modules/item/ItemDefine.h", "modules/public/PublicLogic.h"})},
+                               "config/ItemDefine.h", "modules/public/PublicLogic.h"})},
     {"src/modules/", groundAnd({"modules/", "qkgame/define/", "server/"}), true},
     {"src/modules/", groundAnd({"modules/", "qkgame/"})},
     {"server/", groundAnd({"modules/", "qkgame/define/", "server/"})},

@@ -32,3 +32,5 @@ namespace conf {
 const Table<DressTipRow>& dress_tip();
 const Table<DressGiftRow>& dress_gift_cfg();
 }
+
+bool isGiftFashion(int itemTId);  // a costume that comes from such a gift

@@ -1,6 +1,6 @@
 #pragma once
 // The tables of equipment, the player's own and that of the growth lines. Those that are asked by two numbers are
-// found through modules/item/EquipTables.h.
+// found through config/EquipTables.h.
 
 #include "core/utils/Conf.h"
 

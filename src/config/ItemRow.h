@@ -54,3 +54,14 @@ const Table<ItemRow>& item_data();
 const Table<GiftRow>& gift_data();
 const Table<DropLimitRow>& drop_limit_cfg();
 }
+
+namespace Item {
+
+const ItemRow& getItemConfig(int itemTId);                        // fails without a row
+const std::map<int, std::vector<int>>& getItemsByType(int type);  // template ids, by subtype
+std::vector<int> getItemsByType(int type, int subtype);
+bool isLineEquip(const ItemRow& item);  // a growth line wears it
+bool isRoleEquip(const ItemRow& item);  // the player does
+bool isRune(const ItemRow& item);
+
+}

@@ -1,7 +1,7 @@
 #include "modules/achieve/AchieveInfo.h"
 
 #include "config/AwardRow.h"
-#include "modules/item/ItemDefine.h"
+#include "config/ItemDefine.h"
 
 static constexpr std::size_t recentOnes = 10;
 static constexpr int unknownProgress = 50;

@@ -1,8 +1,8 @@
 // The atlas: slain monsters leave cards, which are counted and make the player stronger for good.
 
 #include "config/AtlasRow.h"
+#include "config/ItemDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/AtlasProtocol.h"
 #include "server/Awards.h"

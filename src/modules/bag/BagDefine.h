@@ -1,13 +1,10 @@
 #pragma once
 
-enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // the column tabid of item_data; ALL lists every item
-
 namespace BagDefine {
 
 constexpr int PER_NUM = 6, MIN_BAG_LINE = 5;  // cells in a row of the bag, and rows that it always has
 constexpr int TIDY_CD = 5;                    // seconds
 constexpr int ITEM_DISCARD_EFFECT_ID = 34005;
 constexpr int ROLE_LV_UP_DAN_ID = 1511001;
-constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // of the player's own equipment
 
 }

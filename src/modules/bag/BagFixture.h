@@ -6,10 +6,10 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 
 #include <gmock/gmock.h>
 

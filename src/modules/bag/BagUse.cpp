@@ -1,23 +1,34 @@
-// What the player does with a thing in his bag: use it, or throw it away.
+// What the player does with a thing in his bag: use it, or throw it away; and what comes of it.
 
+#include "config/BuffRow.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/Feature.h"
+#include "core/base/Stage.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/game/BattleCodes.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
-#include "modules/camp/Camp.h"
+#include "core/ui/Messages.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/bag/Gains.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/dress/Dress.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
+#include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
-#include "modules/mount/MountLogic.h"
+#include "modules/mount/LineEquip.h"
+#include "protocol/ItemProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textExpired = 212, textNoGuild = 21076, textCannotDiscard = 207;
 static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608, textYes = 12453, textNo = 12454;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468, textCancel = 931;
+static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 static constexpr std::int64_t discardQuestionTag = 11102;
 
 // An empty place takes the piece at once. Else it is the line's page that exchanges pieces, or refines the worn one.
@@ -34,11 +45,25 @@ static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     }
 }
 
+void Bag::showChangeCampTip(std::int64_t itemId) {
+    using namespace BattleDefine;
+    constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914, textChangeTo = 100916, textTitle = 100918;
+    constexpr int textJustice = 100779, textEvil = 100780;
+    const PlayerData& own = master().attributes();
+    if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return say(textHasNoFaction);
+    if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
+    showTips({.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)),
+              .title = lang(textTitle),
+              .key = "changeCamp",
+              .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
+}
+
 void Bag::useItemById(std::int64_t itemId) {
     const BagUnit* found = getBagUnitByItemId(itemId);
     if (!found) return;
     const BagUnit unit = *found;
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
+    if (item.type == EQUIP_BETTLEFLAG) return void(uiManager().openUI(Screen::BattleFlagUI, itemId));
     if (Item::isLineEquip(item) && item.uicode != 0) return useLineEquip(unit, item);
     if (item.uicode != 0 && useCodes().has(item.uicode)) {
         if (checkCanSkip(unit)) useCodes().open(item.uicode, unit);
@@ -48,7 +73,7 @@ void Bag::useItemById(std::int64_t itemId) {
     Item::Usable usable = Item::checkItemCanUse(unit, unit.cnt);
     if (!usable) return;
     if (Item::isLineEquip(item)) openLineOf(item);
-    else if (item.id == ITEM_CHANGE_CAMP) Camp::showChangeCampTip(itemId);
+    else if (item.id == ITEM_CHANGE_CAMP) showChangeCampTip(itemId);
     else useItem(unit, usable.count);
 }
 
@@ -107,3 +132,54 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
 void Bag::closeDiscardQuestion() {
     if (openTipsTag() == discardQuestionTag) closeTips();
 }
+
+// ---- what the server answers
+
+static void tellHowLongItLasts(int buffId) {
+    const BuffData* buff = master().buffs().getBuffInfoByBuffId(buffId);
+    const BuffRow* row = conf::buff_data().find(buffId);
+    if (!buff || !row) return;
+    Time::DHMS left = Time::getDHMSByTime(double(buff->activeTime - gameClock().getServerTime().seconds));
+    say(textBuffLasts, row->name, left.days, left.hours, left.minutes);
+}
+
+// Above the window that shows what was in it.
+static void tellThatGiftIsOpen() {
+    constexpr float aboveMiddle = 210;
+    Vec2 middle{stage().width() / 2, stage().height() / 2};
+    commonUI().showCenterMsg(lang(textUsed), {248, 236, 212}, middle + Vec2{0, aboveMiddle});
+}
+
+static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
+    const ItemRow* item = conf::item_data().find(used.itemTId);
+    if (used.result != 1 || !item) return;
+    bool isPill = item->minlv == APTITUDE_PILL_MINLV || item->minlv == GROWTH_PILL_MINLV;
+    if (BagUICode(item->uiid) != BagUICode::ITEM || isPill || item->id == EVIL_PILL_TID) return;
+    if (isExpBuffItem(item->id)) {
+        tellHowLongItLasts(item->effect_param1);
+    } else if (isFirework(item->id)) {
+        uiManager().closeUI(Screen::BagUI);
+        eventBus().dispatch(Event::FireworkLit{});
+        say(textUsed);
+    } else if (item->is_autouse == 1) {
+        return;
+    } else if (item->type == GIFT_BOX) {
+        tellThatGiftIsOpen();
+    } else {
+        showMsg(richLang(textUsedSoMany, Item::colorName(item->id, item->name), used.count));
+        say(textUsed);
+    }
+}
+
+static void onSCUseGift(const SC_USE_GIFT& gift) {
+    std::vector<BagUnit> units = Item::siftGiftFashionItem(gift.units);
+    if (!units.empty()) uiManager().openUI(Screen::ItemReceiveUI, toAwards(units), "");
+}
+
+static void onUseThing(const Event::UseThing& wish) { Bag::useItemById(wish.itemId); }
+
+static const Feature bagUse("bagUse", [](Client& client) {
+    client.on(onSCUseItemSuccess);
+    client.on(onSCUseGift);
+    client.hear(onUseThing);
+});

@@ -1,49 +1,28 @@
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/BagInfo.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/bag/FastUse.h"
 #include "modules/bag/Reminders.h"
 #include "modules/bag/ui/BagDialogs.h"
 #include "modules/bag/ui/BagUI.h"
 #include "modules/bag/ui/BagUI1.h"
+#include "modules/bag/ui/BattleFlagUI.h"
+#include "modules/bag/ui/FastUseUI.h"
 #include "modules/guide/GuideOverlays.h"
-#include "modules/item/FastUse.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/item/AwardList.h"
+#include "modules/master/BagInfo.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/power/Power.h"
 
 static constexpr int textDiscarded = 69558;
-static constexpr int colorRed = 5;
 static constexpr int levelOfLvUpDan = 59;  // who enters the game at it is reminded of the pill
 static constexpr int zOrderOfNewEquip = 250, zOrderOverOffers = 10;
 
 // ---- packets
-
-static void onSCBagInit(const SC_BAG_INIT& packet) { moduleInfo<BagInfo>().initBag(packet); }
-
-// Pieces that fill an empty place, or replace another kind; red ones have a show of their own.
-static std::vector<BagInfo::DelayShow> newlyWorn(const SC_BAG_UPDATE& packet) {
-    std::vector<BagInfo::DelayShow> shows;
-    for (const BagUnit& unit : packet.units) {
-        const ItemRow* item = conf::item_data().find(unit.itemTId);
-        if (!item || unit.cnt <= 0 || unit.pos < 1 || unit.pos > BagDefine::WORN_PLACES) continue;
-        const BagUnit* old = Bag::getItemByPos(BagType::EQUIP, unit.pos);
-        if (!old) shows.push_back({unit.pos, unit.itemTId});
-        else if (old->itemTId != unit.itemTId && item->defaultcolor < colorRed) {
-            shows.push_back({unit.pos, unit.itemTId, old->itemTId});
-        }
-    }
-    return shows;
-}
-
-static void onSCBagUpdate(const SC_BAG_UPDATE& packet) {
-    std::vector<BagInfo::DelayShow> shows;
-    if (packet.bagType == BagType::EQUIP) shows = newlyWorn(packet);
-    moduleInfo<BagInfo>().updateBag(packet);
-    for (const auto& show : shows) GuideInterface::showEquipPre(show.pos, show.itemTId, show.oldItemTId);
-}
 
 static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
     if (packet.result != 1) return;
@@ -84,7 +63,7 @@ static void onItemFastUse(const Event::ItemFastUse& offer) {
         const ItemRow* item = conf::item_data().find(unit.itemTId);
         return !item || item->market_ftype == MARKET_FTYPE_NO_FAST_USE;
     };
-    if (std::ranges::none_of(offer.fastUseItems, isNeverOffered)) openFastUseUI(offer.fastUseItems);
+    if (std::ranges::none_of(offer.fastUseItems, isNeverOffered)) openFastUseUI(offer.fastUseItems, offer.force);
 }
 
 static void onEquipFlyBagFinishDelayShow(const Event::EquipFlyBagFinishDelayShow&) {
@@ -98,13 +77,33 @@ static void onEquipFlyBagFinishDelayShow(const Event::EquipFlyBagFinishDelayShow
     }
 }
 
+// From the command line a unit is written as an award is: item,count,step,strength,time.
+static void parseArgument(const std::string& cell, BagUnit& unit) {
+    Award award;
+    parseCell(cell, award);
+    unit = toUnit(award);
+}
+static void parseArgument(const std::string& cell, std::vector<BagUnit>& units) {
+    parseArgument(cell, units.emplace_back());
+}
+
+// The examples are what a newcomer carries.
+static void addScreens(UIManager& screens) {
+    const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
+    const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};
+    screens.add<BagUI>(Screen::BagUI, {.layout = BagUI::layout, .needCache = true, .needPrepare = true}, "ALL");
+    screens.add<BagUI1>(Screen::BagUI1, {});
+    screens.add<BagDiscardUI>(Screen::BagDiscardUI, {.zOrder = zOrderOverOffers}, {});
+    screens.add<BagUseUI>(Screen::BagUseUI, {}, 1, 20);
+    screens.add<BattleFlagUI>(Screen::BattleFlagUI, {}, 3);
+    screens.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
+    screens.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
+}
+
 static bool isBagFull() { return Bag::getCapacity() > 0 && Bag::getRemainCapacity() <= 0; }
 
 static const Feature bag("bag", [](Client& client) {
-    client.on(onSCBagInit);
-    client.on(onSCBagUpdate);
     client.on(onSCBagDelSuccess);
-    client.network.ignore("SC_BAG_DRAG_SUCCESS");
     client.hear(onBagEnterGameEnd);
     client.hear(onBagPlayerDataUpdate);
     client.hear(onBagDataIni);
@@ -112,10 +111,6 @@ static const Feature bag("bag", [](Client& client) {
     client.hear(onItemFastUse);
     client.hear(onEquipFlyBagFinishDelayShow);
 
-    client.uiManager.add<BagUI>(Screen::BagUI, {.layout = BagUI::layout, .needCache = true, .needPrepare = true},
-                                "ALL");
-    client.uiManager.add<BagUI1>(Screen::BagUI1, {});
-    client.uiManager.add<BagDiscardUI>(Screen::BagDiscardUI, {.zOrder = zOrderOverOffers}, {});
-    client.uiManager.add<BagUseUI>(Screen::BagUseUI, {}, 1, 20);
+    addScreens(client.uiManager);
     badges().add<Event::BagDataIni, Event::BagRefresh>("bag", isBagFull);
 });

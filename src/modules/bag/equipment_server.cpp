@@ -1,11 +1,9 @@
 // What equipment is worth, the player's own and that of the growth lines, and putting it on.
 
+#include "config/EquipTables.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagServer.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/mount/MountServer.h"
 #include "modules/public/PublicDefine.h"
 #include "server/Fight.h"

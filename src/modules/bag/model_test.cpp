@@ -1,9 +1,10 @@
 #include "modules/bag/BagFixture.h"
-#include "modules/bag/LineEquip.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/Item.h"
 #include "modules/item/Stones.h"
 #include "modules/master/Master.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "server/Awards.h"
 

@@ -1,10 +1,9 @@
 // The containers themselves: what lies where, and what the client is told of it.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Awards.h"
 #include "server/Fight.h"
 

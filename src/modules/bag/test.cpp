@@ -1,5 +1,6 @@
 #include "config/ShopRow.h"
 #include "modules/bag/BagFixture.h"
+#include "modules/bag/BagWindow.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Tips.h"

@@ -13,10 +13,8 @@ struct CampJoinScuess {
 
 namespace Camp {
 
-void openCampJoinUI();                        // where he is due to choose a faction; else nothing happens
-void showChangeCampTip(std::int64_t itemId);  // asks before the item that changes his faction is used
-void openEnterUI();                           // the way into the camps' battlefield
-void onFlyToBag();                            // an award of the battlefield has come
+void openCampJoinUI();  // where he is due to choose a faction; else nothing happens
+void openEnterUI();     // the way into the camps' battlefield
 
 }
 

@@ -1,7 +1,6 @@
 #include "config/FunctionOpenRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/dialogs/TipsUI.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/camp/Camp.h"
 #include "modules/camp/CampDefine.h"
@@ -13,13 +12,12 @@
 #include "modules/camp/ui/CampUI.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskInfo.h"
-#include "modules/union/Union.h"
-#include "protocol/BagProtocol.h"
 #include "protocol/CampProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -31,19 +29,6 @@ void Camp::openCampJoinUI() {
     std::optional<int> task = moduleInfo<TaskInfo>().getCurMainTaskId();
     if (own.unionId == 0 && task && row.open_level <= own.level && row.open_task <= *task)
         uiManager().openUI(Screen::CampJoinUI);
-}
-
-void Camp::showChangeCampTip(std::int64_t itemId) {
-    constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914, textChangeTo = 100916, textTitle = 100918;
-    const PlayerData& own = master().attributes();
-    if (own.unionId == 0) return say(textHasNoFaction);
-    if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
-    if (own.unionId != Union::UNION_JUSTIC && own.unionId != Union::UNION_EVIL) return;
-    int other = own.unionId == Union::UNION_JUSTIC ? Union::UNION_EVIL : Union::UNION_JUSTIC;
-    showTips({.text = lang(textChangeTo, lang(Union::UNION_NAME[other - 1])),
-              .title = lang(textTitle),
-              .key = "changeCamp",
-              .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
 }
 
 // Whenever he is back in the open country, with nothing over it.
@@ -70,8 +55,8 @@ static CampFightUI* fightPanel() { return uiManager().opened<CampFightUI>(); }
 
 void Camp::openEnterUI() { uiManager().openUI(Screen::CampWindowUI); }
 
-void Camp::onFlyToBag() {
-    if (fightPanel()) fightPanel()->onFlyToBag();
+static void onBagAddUnit(const Event::BagAddUnit& gain) {
+    if (gain.source == BagSource::BF_TRI && !gain.unitList.empty() && fightPanel()) fightPanel()->onFlyToBag();
 }
 
 static void onSCTriGroupScoreChart(const SC_TRI_GROUP_SCORE_CHART& chart) {
@@ -133,6 +118,7 @@ static const Feature camp("camp", [](Client& client) {
     client.network.ignore("SC_TRI_ROOM_INDEX");
     client.network.ignore("SC_TRI_GROUP_TOP");
     client.hear(onHeroRelive);
+    client.hear(onBagAddUnit);
     UIManager& screens = client.uiManager;
     screens.add<CampJoinUI>(Screen::CampJoinUI, {.isFullScreen = true, .canNotCloseByKeyEsc = true});
     screens.add<CampWindowUI>(Screen::CampWindowUI, {.layout = WindowUI::layout});

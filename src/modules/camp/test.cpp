@@ -1,9 +1,10 @@
+#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/bag/BagWindow.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/camp/Camp.h"
 #include "modules/camp/CampInfo.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -39,7 +40,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     game.run(0.2);
     const std::vector<BagUnit>& bag = unitsOf(game.player, BagType::BAG);
     std::int64_t token = std::ranges::find(bag, ITEM_CHANGE_CAMP, &BagUnit::itemTId)->itemId;
-    Camp::showChangeCampTip(token);
+    Bag::showChangeCampTip(token);
     game.run(0.3);
     ASSERT_TRUE(game.until([] { return !sceneProxy().playerIsChangeMapIng(); }));
     game.hand.tap("TipsUI/ui/yes");
@@ -51,7 +52,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     game.player.ask(CS_USE_BY_ID{token, 1});
     game.run(0.2);
     EXPECT_EQ(faction(), Union::UNION_EVIL);
-    Camp::showChangeCampTip(token);
+    Bag::showChangeCampTip(token);
     EXPECT_EQ(game.said().back(), lang(100914));
 }
 

@@ -1,4 +1,5 @@
 #include "config/ActivityRow.h"
+#include "config/ItemDefine.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -8,7 +9,6 @@
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/catchMice/ui/CatchMiceTraceUI.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"

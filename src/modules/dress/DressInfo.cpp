@@ -1,7 +1,7 @@
 #include "modules/dress/DressInfo.h"
 
 #include "core/Client.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

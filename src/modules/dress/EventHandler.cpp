@@ -3,13 +3,13 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/char/Char.h"
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/dress/ui/DressGetUI.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 static DressInfo& wardrobe() { return moduleInfo<DressInfo>(); }

@@ -1,10 +1,10 @@
 #include "modules/dup/DupDefine.h"
 
+#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/char/Char.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/equip/Equip.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/mount/MountLogic.h"
 
 namespace DupDefine {

@@ -2,9 +2,14 @@
 
 #include "config/AwardRow.h"
 #include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
 #include "core/utils/Lang.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/item/AwardPopups.h"
+#include "modules/master/Bag.h"
+#include "modules/master/Master.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 namespace Dup {
@@ -21,6 +26,17 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
     double delay = kind == DupType::STRESS || kind == DupType::VIP ? secondsToBossResult : secondsToResult;
     laterOnThisMap(delay, [=] { showDupSuccessUI({DupResult::Mode::fight, kind, dupId, awards}); });
 }
+
+// The tower's things drop where its boss fell.
+static void onBagAddUnit(const Event::BagAddUnit& gain) {
+    Awards awards = shownOf(gain.unitList);
+    if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
+    DupType kind = getDupType(getDupIdByMapId(master().getCurMapId()).value_or(0));
+    if (kind == DupType::STRESS) dropOnMap(gain.unitList, sceneProxy().getDupBossPt());
+    if (kind == DupType::EXP) showAwards({.awards = std::move(awards)});
+}
+
+static const Feature awardsInBag("dupAwards", [](Client& client) { client.hear(onBagAddUnit); });
 
 void showDupSuccessUI(DupResult result) {
     bool isInside = CheckInDupScene() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_MARRY);

@@ -1,5 +1,6 @@
 // The packets of a run: the way in, its goals, its end.
 
+#include "config/ItemDefine.h"
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
@@ -7,7 +8,6 @@
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/guide/GuideOverlays.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

@@ -1,8 +1,8 @@
 // What the client makes of the dungeons' packets, without a server.
 
+#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/dup/result/ResultAwards.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"

@@ -1,8 +1,8 @@
 #include "modules/equip/Compose.h"
 
+#include "config/EquipTables.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/EquipTables.h"
+#include "modules/master/Bag.h"
 
 using EquipDefine::ComposeItemType;
 

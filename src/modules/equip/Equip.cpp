@@ -1,15 +1,15 @@
 #include "modules/equip/Equip.h"
 
+#include "config/EquipTables.h"
 #include "core/Kept.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/Compose.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/EquipDetails.h"
-#include "modules/item/EquipTables.h"
 #include "modules/item/Item.h"
 #include "modules/item/Stones.h"
+#include "modules/master/Bag.h"
 
 namespace EquipInterface {
 

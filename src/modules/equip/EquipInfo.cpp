@@ -1,12 +1,12 @@
 #include "modules/equip/EquipInfo.h"
 
+#include "config/EquipTables.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Kept.h"
-#include "modules/bag/Bag.h"
 #include "modules/dup/DupInfo.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/Stones.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -4,13 +4,13 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupEvents.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 // ---- packets
@@ -45,6 +45,12 @@ static void onSCMeltingInfo(const SC_MELTING_INFO& packet) {
 static void onSCMelting(const SC_MELTING& packet) {
     moduleInfo<EquipInfo>().meltingInfo.delta = packet.delta;
     network().sendMsg(CS_MELTING_INFO{});
+}
+
+static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
+    if (packet.result == 1) eventBus().dispatch(Event::RefreshEquipRefrine{packet.pos, packet.refineType});
+    else commonUI().showCenterMsg("精炼失败");
+    EquipInterface::notifyPageRed(EquipPage::refine);
 }
 
 static void onBackLogin(const Event::BackLogin&) { moduleInfo<EquipInfo>() = {}; }
@@ -101,6 +107,7 @@ static const Feature equip("equip", [](Client& client) {
     client.on(onSCItemCompose);
     client.on(onSCMeltingInfo);
     client.on(onSCMelting);
+    client.on(onSCEquipRefine);
     client.hear(onBackLogin);
     addRedDots(client);
     addWaysIn();

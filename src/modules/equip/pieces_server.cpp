@@ -1,5 +1,6 @@
 // Improving a worn piece: strength, stones, refining and steps.
 
+#include "config/EquipTables.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
@@ -7,7 +8,6 @@
 #include "modules/equip/EquipDefine.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/EquipTables.h"
 #include "modules/public/PublicDefine.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Awards.h"

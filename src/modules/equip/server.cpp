@@ -2,12 +2,11 @@
 
 #include "config/EquipRow.h"
 #include "config/FunctionOpenRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/equip/EquipServer.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 

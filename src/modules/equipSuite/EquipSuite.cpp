@@ -1,7 +1,7 @@
 #include "modules/equipSuite/EquipSuite.h"
 
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 
 namespace EquipSuiteInterface {
 

@@ -1,12 +1,12 @@
 #include "modules/equipSuite/EquipSuiteUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/FightNumber.h"
 #include "core/utils/ColorText.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textCurrentSet = 69552, textNextSet = 70147, textActive = 84805, textInColor = 69528;

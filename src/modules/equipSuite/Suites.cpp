@@ -1,7 +1,7 @@
 #include "modules/equipSuite/Suites.h"
 
-#include "modules/bag/BagDefine.h"
-#include "modules/item/EquipTables.h"
+#include "config/EquipTables.h"
+#include "config/ItemDefine.h"
 #include "modules/item/Item.h"
 
 namespace Suites {

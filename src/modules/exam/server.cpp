@@ -1,11 +1,11 @@
 // The quiz: its questions, and the residents who answer them, too.
 
 #include "config/ExamRow.h"
+#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "server/Activities.h"

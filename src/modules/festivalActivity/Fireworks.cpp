@@ -8,9 +8,9 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Random.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -104,11 +104,14 @@ template <class E> static void checkYanhuaBtn(const E&) {
 
 static void lightNext() {
     std::vector<std::int64_t> units = Bag::getItemIdByItemTId(nextFirework());
-    if (!units.empty()) Bag::useItemById(units.front());
+    if (!units.empty()) eventBus().dispatch(Event::UseThing{units.front()});
 }
+
+static void onFireworkLit(const Event::FireworkLit&) { FestivalInterface::playYanhuaEffect(); }
 
 static const Feature fireworks("fireworks", [](Client& client) {
     client.hear(onBackLogin);
+    client.hear(onFireworkLit);
     client.hear(checkYanhuaBtn<Event::BagRefresh>);
     client.hear(checkYanhuaBtn<Event::EnterGameEnd>);
     client.hear(checkYanhuaBtn<Event::MapChangeEnd>);

@@ -1,12 +1,12 @@
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/NianShou.h"
+#include "modules/master/Bag.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Place.h"
 

@@ -1,5 +1,4 @@
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
@@ -9,6 +8,7 @@
 #include "modules/festivalGames/ui/FestivalRewardUI.h"
 #include "modules/festivalGames/ui/GamePage.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "tests/TestGame.h"
 

@@ -7,6 +7,7 @@
 #include "modules/guide/ui/GuideRideUI.h"
 #include "modules/guide/ui/GuideSkillUI.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
 #include "qkgame/SceneEvents.h"
 
@@ -46,6 +47,10 @@ static void onUIClose(const Event::UIClose& closed) {
     GuideInterface::continueRunTask();
 }
 
+static void onNewlyWorn(const Event::NewlyWorn& piece) {
+    GuideInterface::showEquipPre(piece.pos, piece.itemTId, piece.oldItemTId);
+}
+
 static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLightBg(); }
 static void onBackLogin(const Event::BackLogin&) { GuideInterface::clearHighLightBg(); }
 
@@ -58,6 +63,7 @@ static const Feature guideFeature("guide", [](Client& client) {
     client.hear(onRoleSkillUpdate);
     client.hear(onMapChangeEnd);
     client.hear(onUIClose);
+    client.hear(onNewlyWorn);
     client.hear(onDisconnect);
     client.hear(onBackLogin);
 });

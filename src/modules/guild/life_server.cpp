@@ -1,11 +1,11 @@
 // Life in a guild: positions, impeachments, donations, skills, welfare and the red packet that all fill together.
 
 #include "config/GuildRow.h"
+#include "config/ItemDefine.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildRecords.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/public/SensitiveFilter.h"

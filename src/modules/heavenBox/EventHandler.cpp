@@ -7,7 +7,6 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dailyplay/DailyPlay.h"
@@ -17,6 +16,7 @@
 #include "modules/heavenBox/ui/HeavenBoxUI.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
@@ -148,8 +148,9 @@ static void onSCChestError(const SC_CHEST_ERROR& error) {
     if (error.code == CHEST_ERROR_ENOUGH) onHook().stopOnHook();
 }
 
-static void heavenBoxFinish(const Event::HeavenBoxUpdate&) {
-    HeavenBoxUI* panel = boxPanel();
+// The gift for the last box has come into the bag.
+static void heavenBoxFinish(const Event::BagAddUnit& gain) {
+    HeavenBoxUI* panel = gain.source == BagSource::CHEST ? boxPanel() : nullptr;
     if (!panel) return;
     Awards gift = conf::awardsOf(conf::chest_config().at(1).extra_award);
     for (Award& award : gift) award.cnt = 1;

@@ -4,10 +4,6 @@
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
 
-namespace Event {
-struct HeavenBoxUpdate {};  // the gift for the last box has come into the bag
-}
-
 namespace HeavenBoxDefine {
 inline constexpr int PLACE_ID_A = 1, PLACE_ID_B = 2;
 inline constexpr int HEAVEN_BOX_TID = 3210701;        // the boxes themselves

@@ -1,7 +1,7 @@
 #include "modules/heroSkill/HeroSkillInfo.h"
 
 #include "config/HeroSkillRow.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"

@@ -1,9 +1,9 @@
 #include "modules/heroSkill/SkillDetail.h"
 
-#include "modules/bag/Bag.h"
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/heroSkill/HeroSkillInfo.h"
 #include "modules/luomo/LuoMo.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

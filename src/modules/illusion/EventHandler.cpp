@@ -1,11 +1,11 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/illusion/ui/IllusionActiveOrStepUpResultUI.h"
 #include "modules/illusion/ui/IllusionWindowUI.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountEvents.h"
 

@@ -1,7 +1,7 @@
 #include "modules/illusion/IllusionInfo.h"
 
 #include "core/net/Network.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 
 // ---- what the server tells

@@ -1,13 +1,15 @@
 #include "modules/item/Award.h"
 
+#include "config/DressTipRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/BagProtocol.h"
+#include "qkgame/SceneEvents.h"
 
 static bool isTitle(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
@@ -53,4 +55,16 @@ void flyToBag(const std::vector<ItemGrid*>& cells) {
     for (ItemGrid* cell : cells) {
         if (cell->isValid() && !isMonsterCard(cell->getTid())) cell->moveIcon(*bagInSight());
     }
+}
+
+Awards shownOf(const std::vector<BagUnit>& gained) {
+    Awards awards = toAwards(gained);
+    std::erase_if(awards, [](const Award& award) { return isGiftFashion(award.itemTId); });
+    return awards;
+}
+
+void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point) {
+    Event::AddSceneDrops drops{.targetPoint = point};
+    for (const BagUnit& unit : gained) drops.list.push_back({unit.itemTId, unit.cnt});
+    eventBus().dispatch(drops);
 }

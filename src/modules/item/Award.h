@@ -10,6 +10,10 @@ class ItemGrid;
 bool canFlyToBag();                                  // the main screen is there, and the connection isn't lost
 void flyToBag(const std::vector<ItemGrid*>& cells);  // where they can; never monster cards
 
+// What has come into the bag, as it is shown: without the costumes of gifts, each of which is offered for use instead.
+Awards shownOf(const std::vector<BagUnit>& gained);
+void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // it falls there, and flies to the bag
+
 // A window with what was gained, or with what its button will bring.
 struct ShownAwards {
     Awards awards;

@@ -2,7 +2,6 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "modules/item/Item.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -1,36 +1,10 @@
 #include "modules/item/Item.h"
 
+#include "config/EquipTables.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Kept.h"
 #include "core/ui/Label.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/ItemDefine.h"
-
-// ---- rows
-
-const ItemRow& Item::getItemConfig(int itemTId) {
-    const ItemRow* item = conf::item_data().find(itemTId);
-    if (!item) fail("error:config 'item_data' [" + std::to_string(itemTId) + "] is nil!");
-    return *item;
-}
-
-const std::map<int, std::vector<int>>& Item::getItemsByType(int type) {
-    struct ByType : std::map<int, std::map<int, std::vector<int>>> {};
-    return kept<ByType>([] {
-        ByType index;
-        for (const ItemRow& item : conf::item_data().rows()) index[item.type][item.subtype].push_back(item.id);
-        return index;
-    })[type];
-}
-
-std::vector<int> Item::getItemsByType(int type, int subtype) {
-    const auto& bySubtype = getItemsByType(type);
-    return bySubtype.contains(subtype) ? bySubtype.at(subtype) : std::vector<int>();
-}
-
-bool Item::isLineEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::EQUIP; }
-bool Item::isRoleEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::ROLE_EQUIP; }
-bool Item::isRune(const ItemRow& item) { return item.type == ITEM_RUNE; }
 
 // ---- looks
 

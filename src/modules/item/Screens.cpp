@@ -2,11 +2,8 @@
 
 #include "modules/item/Screens.h"
 
-#include "modules/item/FastUse.h"
-#include "modules/item/ItemDefine.h"
+#include "config/ItemDefine.h"
 #include "modules/item/popups/AwardPopup.h"
-#include "modules/item/popups/BattleFlagUI.h"
-#include "modules/item/popups/FastUseUI.h"
 #include "modules/item/popups/ItemGainShowUI.h"
 #include "modules/item/tips/EquipCompareUI.h"
 #include "modules/item/tips/EquipTipUI.h"
@@ -25,9 +22,6 @@ static void parseArgument(const std::string& cell, BagUnit& unit) {
 }
 static void parseArgument(const std::string& cell, std::optional<BagUnit>& unit) {
     parseArgument(cell, unit.emplace());
-}
-static void parseArgument(const std::string& cell, std::vector<BagUnit>& units) {
-    parseArgument(cell, units.emplace_back());
 }
 static void parseArgument(const std::string& cell, EquipTip& tip) { parseArgument(cell, tip.unit); }
 static void parseArgument(const std::string& cell, EquipCompare& compare) { parseArgument(cell, compare.unit); }
@@ -63,17 +57,7 @@ static void addAwardScreens(UIManager& manager) {
     manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.isPlayAudio = false}, many);
 }
 
-// The examples are what a newcomer carries.
-static void addUseScreens(UIManager& manager) {
-    const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
-    const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};
-    manager.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
-    manager.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
-    manager.add<BattleFlagUI>(Screen::BattleFlagUI, {}, 3);
-}
-
 void addItemScreens(UIManager& manager) {
     addTipScreens(manager);
     addAwardScreens(manager);
-    addUseScreens(manager);
 }

@@ -1,9 +1,9 @@
 #include "modules/item/Stones.h"
 
-#include "modules/bag/Bag.h"
+#include "config/EquipTables.h"
+#include "config/ItemDefine.h"
 #include "modules/equip/Equip.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 
 static int levelOfStone(int stoneTId) {
     const StoneRow* stone = Item::getStoneAttr(stoneTId);

@@ -1,8 +1,7 @@
 #include "modules/item/Tips.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 
 void Item::showItemTipUI(ItemTip tip) {
     const ItemRow* item = conf::item_data().find(tip.itemTId);
@@ -24,7 +23,6 @@ void Item::showTipOf(const BagUnit& unit, BagType bagType) {
 }
 
 void Item::compareEquip(const BagUnit& unit) { uiManager().openUI(Screen::EquipCompareUI, {unit}); }
-void Item::openBattleFlag(std::int64_t itemId) { uiManager().openUI(Screen::BattleFlagUI, itemId); }
 
 void Item::closeTips() {
     for (const char* tip : {Screen::ItemTipUI.name, Screen::EquipTipUI.name, Screen::OverViewTipUI.name}) {

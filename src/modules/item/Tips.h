@@ -1,5 +1,5 @@
 #pragma once
-// The pop-ups that tell of an item, and the one that pays for a battle flag.
+// The pop-ups that tell of an item.
 //     Item::showItemTipUI(itemTId);
 //     Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
 
@@ -51,7 +51,6 @@ SCREEN(ItemTipUI, ItemTip);
 SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
-SCREEN(BattleFlagUI, std::int64_t itemId);
 
 // Tips in two columns, with the worn piece at the left. A unit that has only its template shows the description.
 enum class TipColumns { single, compare };
@@ -69,7 +68,6 @@ void showOverViewTip(int itemTId);
 void showEquipTip(EquipTip tip);
 void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // whichever fits
 void compareEquip(const BagUnit& unit);                               // where the player wears nothing, its own tip
-void openBattleFlag(std::int64_t itemId);                             // of the main bag
 void closeTips();  // for a screen that goes while one of its cells may have opened one
 
 }

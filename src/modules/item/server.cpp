@@ -2,11 +2,11 @@
 
 #include "config/DressTipRow.h"
 #include "config/EquipRow.h"
+#include "config/ItemDefine.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "protocol/LoginProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"

@@ -1,6 +1,6 @@
+#include "config/ItemDefine.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 #include "tests/TestClient.h"

@@ -1,9 +1,9 @@
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/PromoteRow.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/Tips.h"
 #include "protocol/EquipProtocol.h"
 

@@ -1,13 +1,12 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/item/FastUse.h"
 #include "modules/item/GainWays.h"
 #include "modules/luomo/ui/LuoMoUI.h"
 #include "modules/luomo/ui/LuoMoWindowUI.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/vip/Vip.h"
 
@@ -21,7 +20,7 @@ static void askForArts(const Event::EnterGameEnd&) {
 // Books that have waited in the bag are offered.
 static void onFuncOpenUpdate(const Event::OpenCertainFunc& opened) {
     if (opened.functionId != CHAR_LUOMO) return;
-    for (const BagUnit* book : Bag::getItemByFunId(CHAR_LUOMO)) openFastUseUI({*book});
+    for (const BagUnit* book : Bag::getItemByFunId(CHAR_LUOMO)) eventBus().dispatch(Event::ItemFastUse{{*book}});
 }
 
 static void onSCNeigongInfo(const SC_NEIGONG_INFO& info) { arts().initInfo(info); }

@@ -2,8 +2,8 @@
 
 #include "core/Client.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/public/PublicDefine.h"

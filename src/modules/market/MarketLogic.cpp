@@ -1,15 +1,15 @@
 #include "modules/market/MarketLogic.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/market/MarketDefine.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textBuy = 132015, textTakeBack = 132036, textRulesTitle = 132018, textRules = 111024;
 

@@ -1,6 +1,7 @@
 // The market's office. It keeps what is for sale and hands it over once, for the price that was shown; the seller is
 // paid by mail. What nobody bought stays his until he takes it back.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/MarketRow.h"
 #include "config/SystemParamRow.h"
@@ -8,7 +9,6 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/market/MarketDefine.h"
 #include "protocol/MarketProtocol.h"
 #include "server/Deeds.h"

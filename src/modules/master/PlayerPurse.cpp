@@ -1,13 +1,13 @@
 // What the player owns of each currency, and the way to more.
 
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/base/Scene.h"
 #include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 static std::int64_t amount(std::string_view kind) {

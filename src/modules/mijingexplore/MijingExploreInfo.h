@@ -3,7 +3,7 @@
 
 #include "config/AdventureCityRow.h"
 #include "config/AwardRow.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/mijingexplore/MijingExplore.h"
 #include "protocol/MijingExploreProtocol.h"
 

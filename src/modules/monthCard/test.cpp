@@ -1,4 +1,4 @@
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/monthCard/MonthCard.h"
 #include "modules/recharge/PayingGame.h"
 #include "modules/welfareHall/WelfareHall.h"

@@ -1,11 +1,11 @@
 #include "modules/mount/MountEquip.h"
 
+#include "config/EquipTables.h"
 #include "config/ItemRow.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/EquipDetails.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/Item.h"
+#include "modules/master/Bag.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/public/PublicDefine.h"
 

@@ -3,7 +3,7 @@
 // and its pointers hold until the next packet.
 
 #include "config/EquipRow.h"
-#include "modules/bag/LineEquip.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountDefine.h"
 #include "protocol/ItemProtocol.h"
 

@@ -4,9 +4,9 @@
 #include "config/ItemRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 
 #include <fmt/format.h>

@@ -1,15 +1,14 @@
 // Whether a growth line has something to do.
 
+#include "config/ItemRow.h"
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/illusion/Illusion.h"
-#include "modules/item/FastUse.h"
-#include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountInfo.h"
 
 int MountInfo::levelOf(int skillId) {
@@ -66,7 +65,7 @@ void MountInfo::checkUseLeveupDrup(MountType type, int step) const {
     for (const MountDefine::StepOffer& offer : MountDefine::DrupCommandDefine()) {
         if (offer.funStr != type || offer.lv != step) continue;
         for (std::int64_t pile : Bag::getItemIdByItemTId(offer.itemTId)) {
-            openFastUseUI({*Bag::getBagUnitByItemId(pile)}, true);
+            eventBus().dispatch(Event::ItemFastUse{{*Bag::getBagUnitByItemId(pile)}, true});
         }
     }
 }

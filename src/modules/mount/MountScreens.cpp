@@ -2,8 +2,8 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/popups/MountLuckTipsUI.h"
 #include "modules/mount/popups/MountNoticeUI.h"

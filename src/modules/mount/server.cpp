@@ -7,7 +7,6 @@
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/illusion/IllusionServer.h"
-#include "modules/item/Item.h"
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountServer.h"

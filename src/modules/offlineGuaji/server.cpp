@@ -1,9 +1,9 @@
 // Heroes fight on while their players are away.
 
+#include "config/ItemDefine.h"
 #include "config/VipRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "protocol/OfflineGuajiProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"

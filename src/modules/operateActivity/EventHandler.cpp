@@ -1,14 +1,14 @@
 // What the server tells of its activities, and the pages with which the hall shows them.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "modules/operateActivity/ActivityHall.h"

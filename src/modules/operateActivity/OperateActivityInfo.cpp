@@ -1,7 +1,7 @@
 #include "modules/operateActivity/OperateActivityInfo.h"
 
 #include "core/utils/Time.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
 

@@ -2,10 +2,11 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/rune/RuneInfo.h"
 #include "modules/rune/ui/RuneOverView.h"
@@ -32,6 +33,22 @@ static void resetSlotData(const Event::BackLogin&) {
 
 // A better rune may have been among them.
 static void onThingsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
+
+// Those that a slot could hold are offered for use.
+static void onThingsGained(const Event::BagAddUnit& gain) {
+    std::vector<BagUnit> runes;
+    bool isAny = false;
+    for (const BagUnit& unit : gain.unitList) {
+        const ItemRow& item = Item::getItemConfig(unit.itemTId);
+        if (!Item::isRune(item)) continue;
+        isAny = true;
+        if (RuneInterface::isHoleFunctionOpen(item.subtype)) runes.push_back(unit);
+    }
+    if (!isAny) return;
+    RuneInterface::refreshRedState();
+    eventBus().dispatch(Event::RefreshAllAworr{});
+    if (FuncOpen::checkSysFuncOpen(RUNE)) eventBus().dispatch(Event::ItemFastUse{runes});
+}
 
 static void onSCRunePanel(const SC_RUNE_PANEL& panel) {
     for (const RuneSlot& slot : panel.slots) moduleInfo<RuneInfo>().setSlot(slot);
@@ -63,4 +80,5 @@ static const Feature rune("rune", [](Client& client) {
     client.hear(askForSlots);
     client.hear(resetSlotData);
     client.hear(onThingsGone);
+    client.hear(onThingsGained);
 });

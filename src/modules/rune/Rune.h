@@ -25,6 +25,7 @@ namespace RuneInterface {
 
 void openRuneUI(int pos = 0);  // 0: where a better rune waits
 const RuneSlot* getSlotByPos(int pos);
+BagUnit getRuneUnitByPos(int pos);  // what a slot holds; template 0 for nothing
 bool isHoleFunctionOpen(int pos);
 
 // What it is worth to its growth line as that is now.

@@ -1,10 +1,10 @@
 #include "modules/rune/RuneInfo.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/RuneRow.h"
-#include "modules/bag/Bag.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/rune/RuneDefine.h"
@@ -26,6 +26,17 @@ const RuneSlot* RuneInterface::getSlotByPos(int pos) {
     return RuneDefine::isSlot(pos) ? &runes().runeData[std::size_t(pos - 1)] : nullptr;
 }
 
+BagUnit RuneInterface::getRuneUnitByPos(int pos) {
+    const RuneSlot* slot = getSlotByPos(pos);
+    if (!slot) return {.cnt = 1};
+    BagUnit unit{.itemTId = slot->id, .pos = slot->pos, .cnt = 1, .isBind = slot->bind, .rune = slot->att};
+    if (const ItemRow* item = conf::item_data().find(slot->id)) {
+        unit.strength = item->strength_lv;
+        unit.step = item->step;
+    }
+    return unit;
+}
+
 // ---- may it be worn?
 
 bool RuneInterface::isHoleFunctionOpen(int pos) {
@@ -38,13 +49,13 @@ static bool isHoleReached(int pos) {
     return hole && master().attributes().level >= hole->open_lv;
 }
 
-std::int64_t RuneInfo::wornScore(int pos) { return RuneInterface::getRuneSorce(Bag::getRuneUnitByPos(pos)); }
+std::int64_t RuneInfo::wornScore(int pos) { return RuneInterface::getRuneSorce(RuneInterface::getRuneUnitByPos(pos)); }
 
 RUNE_EQUIP_STATE RuneInterface::getRuneEquipStateByUnit(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (!item || (!isHoleFunctionOpen(item->subtype) && !isHoleReached(item->subtype))) return RUNE_EQUIP_STATE::NONE;
     if (master().attributes().level < item->minlv) return RUNE_EQUIP_STATE::NONE;
-    if (Bag::getRuneUnitByPos(item->subtype).itemTId == 0) return RUNE_EQUIP_STATE::CAN_WEAR;
+    if (RuneInterface::getRuneUnitByPos(item->subtype).itemTId == 0) return RUNE_EQUIP_STATE::CAN_WEAR;
     return RuneInfo::wornScore(item->subtype) < getRuneSorce(unit) ? RUNE_EQUIP_STATE::CAN_SWAP
                                                                    : RUNE_EQUIP_STATE::NORMAL;
 }

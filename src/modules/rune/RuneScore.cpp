@@ -2,8 +2,8 @@
 
 #include "config/ItemRow.h"
 #include "config/SkillUpRow.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/EquipDetails.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountInfo.h"

@@ -1,9 +1,9 @@
 // The runes that a player wears. The one that gives way goes back into the bag.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/RuneRow.h"
 #include "modules/bag/BagServer.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/mount/MountServer.h"
 #include "modules/rune/RuneDefine.h"
 #include "server/Awards.h"

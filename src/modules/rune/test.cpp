@@ -1,7 +1,7 @@
-#include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/rune/RuneInfo.h"

@@ -1,8 +1,8 @@
 #include "modules/sceneProxy/DropController.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
 namespace DropController {

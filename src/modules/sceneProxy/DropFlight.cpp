@@ -6,9 +6,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Motions.h"
 #include "core/ui/PopUps.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/FastUse.h"
-#include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/sceneProxy/DropController.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Action.h"
@@ -34,14 +32,17 @@ static DisplayObject* targetOf(DropType type) {
     }
 }
 
+static void offerFromBag(std::int64_t itemTId) {
+    if (const BagUnit* unit = Bag::getItemByItemTId(int(itemTId))) eventBus().dispatch(Event::ItemFastUse{{*unit}});
+}
+
 static void afterArrival(const Event::RemoveSceneDrop& drop) {
     if (drop.dropType == DropType::DupDropGold) {
         if (drop.isEnd) eventBus().dispatch(Event::RefreshStressDupTraceGoldNum{});
         return;
     }
-    if (drop.dropType == DropType::BindGold) Item::showFastUseBindGold();
-    const BagUnit* merit = drop.dropType == DropType::JunGong ? Bag::getItemByItemTId(drop.realTid) : nullptr;
-    if (merit) openFastUseUI({*merit});
+    if (drop.dropType == DropType::BindGold) offerFromBag(BINDGOLD_CARD_TID);
+    if (drop.dropType == DropType::JunGong) offerFromBag(drop.realTid);
     eventBus().dispatch(Event::DropActionEnd{});
 }
 

@@ -1,11 +1,11 @@
 // A player's day in the world, against the stand-in.
 
+#include "config/ItemDefine.h"
 #include "config/MonsterRow.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EditBox.h"
 #include "core/utils/Math.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/DropController.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

@@ -2,9 +2,9 @@
 
 #include "config/AwardRow.h"
 #include "config/DressRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -2,10 +2,10 @@
 
 #include "core/Client.h"
 #include "core/utils/Time.h"
-#include "modules/bag/Bag.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/hundredFeedback/HundredFeedback.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Advertisement.h"
 #include "modules/shop/ShopDefine.h"

@@ -1,8 +1,8 @@
 // The shop's till: what is sold, to whom, for how much.
 
+#include "config/ItemDefine.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/shop/ShopServer.h"
 #include "protocol/ShopProtocol.h"
 #include "server/Awards.h"

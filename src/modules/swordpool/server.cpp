@@ -1,10 +1,10 @@
 // The sword pool: what is done each day feeds it, level by level.
 
+#include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/luomo/LuoMoServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/playHall/PlayHallDefine.h"

@@ -1,6 +1,6 @@
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 #include "modules/vip/VipServer.h"

@@ -1,11 +1,11 @@
 // How the awards of a quest that was handed in get to the bag.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/base/Stage.h"
 #include "core/ui/Flights.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/item/Award.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskSubmitUI.h"
 

@@ -1,3 +1,4 @@
+#include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -5,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sdk/SdkUser.h"
@@ -108,7 +110,24 @@ static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
     if (!award.awardList.empty()) showAwards({.awards = award.awardList});
 }
 
+// A quest is over when its award is in the bag. Behind its number come pairs of an item and its count that are only to
+// be shown.
+static void onBagAddUnit(const Event::BagAddUnit& gain) {
+    if (gain.source != BagSource::SUBMIT_TASK || gain.paramList.empty()) return;
+    int taskId = int(gain.paramList[0]);
+    taskInfo().removeAccept(taskId);
+    eventBus().dispatch(Event::TaskUpdate{{{taskId, std::nullopt}}, TASK_UPDATE_SOURCE_Bag});
+
+    Awards awards = shownOf(gain.unitList);
+    for (std::size_t i = 1; i + 1 < gain.paramList.size(); i += 2) {
+        int itemTId = int(gain.paramList[i]);
+        if (conf::item_data().find(itemTId)) awards.push_back({itemTId, gain.paramList[i + 1]});
+    }
+    if (!awards.empty()) showAwards({.awards = std::move(awards)});
+}
+
 static const Feature taskFeature("task", [](Client& client) {
+    client.hear(onBagAddUnit);
     ScreenEntry window{.layout = WindowUI::layout, .isFullScreen = true};
     client.uiManager.add<TaskWindowUI>(Screen::TaskWindowUI, window, TaskDefine::DAILY_TASK_ID);
     client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);

@@ -37,11 +37,6 @@ std::optional<int> Task::getGuideAdvanceDupId(int dupId) {
     return main->goal()->target;
 }
 
-void Task::onAwardInBag(int taskId) {
-    taskInfo().removeAccept(taskId);
-    eventBus().dispatch(Event::TaskUpdate{{{taskId, std::nullopt}}, TASK_UPDATE_SOURCE_Bag});
-}
-
 void Task::showTaskFinishEffect() {
     constexpr int finishEffect = 34209;
     if (!sceneProxy().getPlayerFigure()) return;

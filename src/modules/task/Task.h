@@ -46,7 +46,6 @@ NpcStatus getNpcStatus(int npcId);                   // of the current map
 bool isMainChapter();                                // the main quest is one of the first chapters
 std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest asks for
 
-void onAwardInBag(int taskId);  // the quest is over with that
 void showTaskFinishEffect();
 
 }

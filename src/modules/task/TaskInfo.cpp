@@ -1,8 +1,8 @@
 #include "modules/task/TaskInfo.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/utils/Random.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"

@@ -1,6 +1,7 @@
 // The main line and the branch quests. The server accepts each main quest for the player, and hands those in at once
 // that aren't brought back to anybody.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
@@ -10,7 +11,6 @@
 #include "modules/dup/DupDefine.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/task/TaskDefine.h"
 #include "modules/task/TaskServer.h"
 #include "modules/title/TitleServer.h"

@@ -2,8 +2,8 @@
 
 #include "core/utils/Clock.h"
 #include "core/utils/Time.h"
-#include "modules/bag/Bag.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Bag.h"
 
 // ---- signing in
 

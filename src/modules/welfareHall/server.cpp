@@ -1,10 +1,10 @@
 // What the hall gives away by the day and by the hour, its notice, and its gift codes.
 
+#include "config/ItemDefine.h"
 #include "config/WelfareRow.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Lang.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"

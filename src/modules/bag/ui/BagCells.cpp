@@ -3,7 +3,6 @@
 #include "config/ItemRow.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
 
 struct BagCells::Slot : Bound {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/TableView.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 
 class ItemGrid;
 

@@ -4,7 +4,9 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/LineEquip.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
@@ -176,10 +178,7 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 void BagContentUI::onUse() {
     showMore(false);
-    const BagUnit* unit = chosenOrSay();
-    if (!unit) return;
-    if (Bag::checkIsBattleFiag(unit->itemId)) Item::openBattleFlag(unit->itemId);
-    else Bag::useItemById(unit->itemId);
+    if (const BagUnit* unit = chosenOrSay()) Bag::useItemById(unit->itemId);
 }
 
 void BagContentUI::onTidy() {

@@ -1,8 +1,10 @@
 #include "modules/bag/ui/BagDialogs.h"
 
 #include "core/Client.h"
-#include "modules/bag/Bag.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textYesDiscard = 12468, textLeaveIt = 931;
 static constexpr int textUseSeveral = 100086, textUseThem = 237;

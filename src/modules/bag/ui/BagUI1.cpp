@@ -4,11 +4,10 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/LineEquip.h"
+#include "modules/bag/BagWindow.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
-#include "modules/item/Item.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/shop/Shop.h"
@@ -144,7 +143,6 @@ void BagUI1::onUse() {
     if (!unit) return;
     const ItemRow& row = Item::getItemConfig(unit->itemTId);
     const BagUnit* worn = Item::isLineEquip(row) ? Bag::getWornInPlaceOf(row) : nullptr;
-    if (Bag::checkIsBattleFiag(unit->itemId)) return Item::openBattleFlag(unit->itemId);
     if (!worn) return Bag::useItemById(unit->itemId);
 
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask() || !Bag::checkCanSkip(*unit)) return;

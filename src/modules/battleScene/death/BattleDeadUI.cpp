@@ -1,11 +1,11 @@
 #include "modules/battleScene/death/BattleDeadUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/battleScene/frame/HudPiece.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Figures.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"

@@ -4,7 +4,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
-#include "modules/bag/Bag.h"
+#include "modules/bag/BagWindow.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/entries/ButtonFace.h"
@@ -14,6 +14,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/gm/Gm.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 using Btn = FUNCBTNDEFINE;

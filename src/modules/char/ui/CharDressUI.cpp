@@ -4,10 +4,10 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Inks.h"
-#include "modules/bag/Bag.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/master/Bag.h"
 #include "modules/public/Public.h"
 
 #include <fmt/format.h>

@@ -3,11 +3,11 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "modules/achieve/Achieve.h"
-#include "modules/bag/Bag.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/Tips.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/strong/Strong.h"
 

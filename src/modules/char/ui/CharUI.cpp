@@ -1,11 +1,11 @@
 #include "modules/char/ui/CharUI.h"
 
 #include "modules/achieve/Achieve.h"
-#include "modules/bag/Bag.h"
 #include "modules/char/CharDefine.h"
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/heroSkill/HeroSkill.h"
+#include "modules/master/Bag.h"
 
 static constexpr int SHAPE_VIEW_ZORDER = FrameBigTabUI::CHILD_ZORDER - 1;
 

@@ -6,6 +6,7 @@
 #include "modules/chat/MailBatch.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/item/Award.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textMailClosed = 10936, textAttachmentsTaken = 100131;
 
@@ -70,6 +71,14 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
     }
 }
 
+static void onBagAddUnit(const Event::BagAddUnit& gain) {
+    if (gain.source != BagSource::MAIL) return;
+    MailBatch& batch = untilConnect<MailBatch>();
+    Awards awards = shownOf(gain.unitList);
+    if (batch.getMailFlag()) awards = batch.insertMailList(awards).value_or(Awards());
+    if (!awards.empty()) showAwards({.awards = std::move(awards)});
+}
+
 static void onMailIconClick() {
     if (MailInfo::isServerMailClose()) return say(textMailClosed);
     ChatWindow::turnTo({ChannelType::MAIL});
@@ -81,5 +90,6 @@ static const Feature mail("mail", [](Client& client) {
     client.on(onSCMailList);
     client.on(onSCMailDelete);
     client.on(onSCMailResponse);
+    client.hear(onBagAddUnit);
     hud().addMessageIcon(MessageIcon::newmail, onMailIconClick);
 });

@@ -1,10 +1,10 @@
 // Mailboxes. Nothing that a mail holds gets lost: what finds no room in the bag comes back in a mail of its own.
 
+#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Awards.h"
 
 namespace server {

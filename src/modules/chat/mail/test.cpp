@@ -1,6 +1,6 @@
+#include "config/ItemDefine.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/mail/MailInfo.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Awards.h"
 
 static void fillBag(ChatGame& game) {

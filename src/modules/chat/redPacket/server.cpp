@@ -1,12 +1,12 @@
 // Red packets: bound gold in shares of unequal size, one for each who is quick enough. They last for a day.
 
 #include "config/ChatRow.h"
+#include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Awards.h"
 
 namespace server {

@@ -3,11 +3,11 @@
 #include "config/ChatRow.h"
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
-#include "modules/bag/Bag.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -21,7 +21,6 @@
 #include "modules/guildMine/GuildMineInterface.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/hundredFeedback/HundredFeedback.h"
-#include "modules/item/Item.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInterface.h"

@@ -2,6 +2,7 @@
 // are escaped and never looked at again, so that nobody's name becomes a face or a link.
 
 #include "config/DupRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/SceneRow.h"
 #include "core/ui/Helpers.h"
@@ -13,7 +14,6 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guildMine/GuildMineInterface.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/union/Union.h"
 #include "protocol/PlayerProtocol.h"

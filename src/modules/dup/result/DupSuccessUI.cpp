@@ -1,5 +1,6 @@
 #include "modules/dup/result/DupSuccessUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -8,7 +9,6 @@
 #include "core/ui/ScrollNumLabel.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"

@@ -1,7 +1,7 @@
 #include "modules/dup/result/ResultAwards.h"
 
 #include "config/AwardRow.h"
-#include "modules/item/ItemDefine.h"
+#include "config/ItemDefine.h"
 #include "modules/mount/MountLogic.h"
 #include "protocol/BagProtocol.h"
 

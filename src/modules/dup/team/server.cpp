@@ -1,10 +1,10 @@
 // Teams, and their runs. Residents lead some, answer invitations and calls, get ready and fight along.
 
+#include "config/ItemDefine.h"
 #include "config/SettingsRow.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupServer.h"
 #include "modules/dup/team/TeamServer.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Deeds.h"
 
 namespace server {

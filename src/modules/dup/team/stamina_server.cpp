@@ -1,10 +1,10 @@
 // Stamina: a team's run costs some. It comes back with time and with some levels, and can be bought.
 
+#include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/team/TeamServer.h"
-#include "modules/item/ItemDefine.h"
 #include "protocol/DupTeamProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"

@@ -1,11 +1,11 @@
 #include "modules/dup/trace/DupTraceUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/task/Task.h"
 
 static constexpr int textGoldGained = 88001, textExpGained = 88002, textWave = 13609, textTimeRunsOut = 70126;

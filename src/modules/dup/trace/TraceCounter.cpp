@@ -1,9 +1,9 @@
 #include "modules/dup/trace/TraceCounter.h"
 
+#include "config/ItemDefine.h"
 #include "core/Platform.h"
 #include "core/game/BattleCodes.h"
 #include "modules/dup/Dup.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"

@@ -1,12 +1,12 @@
 #include "modules/dup/ui/AwardCells.h"
 
 #include "config/AwardRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Lang.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupInfo.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int textStarForWin = 111260, textStarForTime = 111261, textStarForLife = 111262;

@@ -1,11 +1,11 @@
 #include "modules/dupPages/advance/DupAdvanceCardUI.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Math.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/item/ItemDefine.h"
 
 static constexpr int textPickWithin = 111263, textCardBack = 111264;
 static constexpr int pickedCardEffect = 71044, secondsToPick = 10;

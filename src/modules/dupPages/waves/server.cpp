@@ -1,11 +1,11 @@
 // Runs in waves, and the experience dungeon: it begins anew each day, and each block of five has a gift, once.
 
+#include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
 #include "core/game/BattleCodes.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dupPages/waves/WaveRun.h"
-#include "modules/item/ItemDefine.h"
 #include "server/Deeds.h"
 
 namespace server {

@@ -1,15 +1,15 @@
 #include "modules/equip/furnace/EquipComposeUI.h"
 
+#include "config/EquipTables.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/ui/PiecePage.h"
-#include "modules/item/EquipTables.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 
 using EquipDefine::ComposeItemType;
 

@@ -7,10 +7,10 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textRunesInBag = 130224, textSmeltAll = 130225, textSmeltRulesTitle = 12514,
                      textSmeltRules = 86706;

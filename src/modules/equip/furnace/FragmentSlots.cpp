@@ -1,9 +1,9 @@
 #include "modules/equip/furnace/FragmentSlots.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 
 struct FragmentSlots::Choice : Bound {
     Child<ItemGrid> item{this, "item"};

@@ -1,10 +1,10 @@
 #include "modules/equip/furnace/ItemSelectUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textNoSuchClip = 6028, textAllMarked = 84612, textMarkedSome = 84613, textMarkedMost = 84614;
 

@@ -1,9 +1,9 @@
 // Composing things of the bag, and smelting runes.
 
+#include "config/EquipTables.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/item/EquipTables.h"
 #include "modules/public/PublicDefine.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Awards.h"

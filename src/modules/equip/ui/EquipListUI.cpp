@@ -1,11 +1,11 @@
 #include "modules/equip/ui/EquipListUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 
 struct EquipListUI::Row : Bound {
     Child<Control> card{this, "."}, stone{this, "stone"};

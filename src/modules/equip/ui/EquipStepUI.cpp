@@ -5,9 +5,9 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/Tips.h"
+#include "modules/master/Bag.h"
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
 #include "modules/welfareHall/WelfareHall.h"
 

@@ -2,11 +2,11 @@
 
 #include "config/FuncOpenShowRow.h"
 #include "core/ui/Effects.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/ui/EquipListUI.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
+#include "modules/master/Bag.h"
 
 // ---- the stand
 

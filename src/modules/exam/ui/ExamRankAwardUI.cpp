@@ -1,8 +1,8 @@
 #include "modules/exam/ui/ExamRankAwardUI.h"
 
 #include "config/ExamRow.h"
+#include "config/ItemDefine.h"
 #include "core/ui/Helpers.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 
 void ExamRankAwardUI::build() {

@@ -4,9 +4,9 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
-#include "modules/bag/Bag.h"
 #include "modules/festivalGames/ui/GamePage.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textAgain = 130272, textTenMore = 130160, textExit = 130273, textCloses = 100572,
                      textInTheBag = 100854, textToTheTop = 100843, textRisen = 100842, textTryAgain = 100836;

@@ -3,9 +3,9 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 
 static constexpr int sectors = 10;
 static constexpr float aSector = 360.f / sectors;

@@ -1,5 +1,6 @@
 // Lists that come from data: a ranking of ten thousand, awards that go into a bag, and all items by their kinds.
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Fill.h"
 #include "core/ui/ListView.h"
@@ -8,7 +9,6 @@
 #include "core/ui/TableView2.h"
 #include "modules/gallery/ui/GalleryListsUI.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 
 namespace {

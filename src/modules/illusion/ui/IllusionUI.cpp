@@ -1,8 +1,8 @@
 #include "modules/illusion/ui/IllusionUI.h"
 
 #include "core/net/Network.h"
-#include "modules/bag/Bag.h"
 #include "modules/illusion/Illusion.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountAttributes.h"
 #include "modules/mount/MountInfo.h"

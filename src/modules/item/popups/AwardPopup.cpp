@@ -1,12 +1,12 @@
 #include "modules/item/popups/AwardPopup.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
 #include "modules/dup/Dup.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
 

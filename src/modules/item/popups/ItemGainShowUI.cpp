@@ -1,11 +1,11 @@
 #include "modules/item/popups/ItemGainShowUI.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcOpen/FuncButtons.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
-#include "protocol/BagProtocol.h"
+#include "modules/master/Bag.h"
 
 static constexpr float stripAboveBottom = 130, stripSpeed = 59 / 0.3f;
 static constexpr float cellFadeTime = 0.25f, startDelayEach = 0.07f, endDelay = 0.1f, cardHoldTime = 0.8f;
@@ -38,6 +38,12 @@ void ItemGainShowUI::onHide() {
     isUnderWay_ = hasSwitchedCorner_ = false;
 }
 
+// Those things that always are.
+static void checkCanFastUse(const BagUnit& unit) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (item && item->fastuse == 1) eventBus().dispatch(Event::ItemFastUse{{unit}});
+}
+
 void ItemGainShowUI::fillEmptyCells() {
     for (ItemGrid* cell : line_) {
         if (cell->isValid() || waiting_.empty()) continue;
@@ -48,7 +54,7 @@ void ItemGainShowUI::fillEmptyCells() {
         cell->setVisible(true);
         cell->setOpacity(0);
         cell->runAction(engine::fadeIn(cellFadeTime));
-        Item::checkCanFastUse({toUnit(item)});
+        checkCanFastUse(toUnit(item));
     }
 }
 

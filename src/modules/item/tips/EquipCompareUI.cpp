@@ -5,12 +5,12 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountLogic.h"
+#include "modules/rune/Rune.h"
 
 static constexpr int textBuyIt = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
 static constexpr int textGrade = 130441, textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
@@ -24,7 +24,7 @@ void EquipCompareUI::build() {
 
 static std::optional<BagUnit> wornInPlaceOf(const ItemRow& item) {
     if (Item::isRune(item)) {
-        BagUnit rune = Bag::getRuneUnitByPos(item.subtype);
+        BagUnit rune = RuneInterface::getRuneUnitByPos(item.subtype);
         return conf::item_data().find(rune.itemTId) ? std::optional(rune) : std::nullopt;
     }
     const BagUnit* worn = Bag::getWornInPlaceOf(item);

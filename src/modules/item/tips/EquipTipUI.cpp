@@ -4,7 +4,6 @@
 #include "core/utils/Lang.h"
 #include "modules/equip/Equip.h"
 #include "modules/item/EquipDetails.h"
-#include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"

@@ -2,9 +2,8 @@
 
 #include "config/ItemRow.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
+#include "modules/master/Bag.h"
 
 static constexpr int textOwned = 241, textLowestLevel = 130441, textAboutItem = 130444;
 

@@ -1,11 +1,11 @@
 #include "modules/item/tips/TipRows.h"
 
+#include "config/EquipTables.h"
 #include "config/GrowthLineRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Rt.h"
-#include "modules/item/EquipTables.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"

@@ -1,13 +1,11 @@
 #include "modules/item/tips/TwoColumnTips.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
-#include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

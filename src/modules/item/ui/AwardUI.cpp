@@ -1,11 +1,11 @@
 #include "modules/item/ui/AwardUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/dialogs/Popup.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "platform/engine/Director.h"
 

@@ -3,7 +3,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 
 bool ExchangeRow::showSources(const Awards& sources) {
     bool hasAll = true;

@@ -1,5 +1,6 @@
 #include "modules/item/ui/ItemGrid.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Image.h"
@@ -9,7 +10,6 @@
 #include "core/utils/Clock.h"
 #include "core/utils/Common.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/Tips.h"
 #include "protocol/BagProtocol.h"
 

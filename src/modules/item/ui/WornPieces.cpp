@@ -1,6 +1,6 @@
 #include "modules/item/ui/WornPieces.h"
 
-#include "modules/bag/BagDefine.h"
+#include "config/ItemDefine.h"
 
 void WornPieces::build(const Control& parent, Call<void(const BagUnit&, ItemGrid& cell)> onPiece) {
     cells_ = cellsOf(parent, "equip");

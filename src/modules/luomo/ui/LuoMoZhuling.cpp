@@ -4,9 +4,8 @@
 #include "config/SkillRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/Item.h"
 #include "modules/luomo/ui/LuoMoUI.h"
+#include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
 
 #include <cmath>

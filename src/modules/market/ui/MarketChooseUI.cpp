@@ -1,17 +1,16 @@
 #include "modules/market/ui/MarketChooseUI.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/market/MarketLogic.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/rune/Rune.h"
 
@@ -112,7 +111,7 @@ static Worth worthOf(const SaleItem& offer) {
     if (Item::isRune(item)) {
         std::int64_t score = RuneInterface::getRuneSorce(toBagUnit(offer));
         if (score == 0) return {};
-        BagUnit worn = Bag::getRuneUnitByPos(item.subtype);
+        BagUnit worn = RuneInterface::getRuneUnitByPos(item.subtype);
         return {textScore, score, worn.itemTId == 0 ? 1 : compare(score, RuneInterface::getRuneSorce(worn))};
     }
     if (offer.power == 0) return {};
@@ -123,7 +122,7 @@ static Worth worthOf(const SaleItem& offer) {
 
 static void openOffer(const SaleItem& offer) {
     const ItemRow& item = Item::getItemConfig(offer.itemTId);
-    bool isWorn = Item::isRune(item) ? Bag::getRuneUnitByPos(item.subtype).itemTId > 0
+    bool isWorn = Item::isRune(item) ? RuneInterface::getRuneUnitByPos(item.subtype).itemTId > 0
                                      : Item::isLineEquip(item) && Bag::getWornInPlaceOf(item);
     if (!isWorn) return showSaleTip(offer, EquipTipType::MARKET_BUY);
     EquipDetail worth{.power = offer.power,

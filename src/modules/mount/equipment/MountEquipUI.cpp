@@ -5,11 +5,11 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "modules/bag/Bag.h"
 #include "modules/equip/Equip.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/login/Login.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 
 #include <ranges>

@@ -1,9 +1,9 @@
 #include "modules/mount/equipment/MountRefineUI.h"
 
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
-#include "modules/item/Item.h"
+#include "config/ItemRow.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/equipment/MountRefineContentUI.h"
 #include "modules/mount/ui/LineTab.h"
 

@@ -1,7 +1,7 @@
 #include "modules/mount/equipment/Refinement.h"
 
-#include "modules/bag/LineEquip.h"
-#include "modules/item/EquipTables.h"
+#include "config/EquipTables.h"
+#include "modules/mount/LineEquip.h"
 
 namespace Refinement {
 

@@ -1,11 +1,11 @@
 #include "modules/mount/equipment/StrengthPage.h"
 
+#include "config/EquipTables.h"
 #include "config/ItemRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
-#include "modules/item/EquipTables.h"
 #include "modules/mount/equipment/MountEquipUI.h"
 
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 // Stepping a line's worn piece up with a better one, and strengthening it with any others.
 
+#include "config/EquipTables.h"
 #include "modules/bag/BagServer.h"
-#include "modules/item/EquipTables.h"
 #include "modules/mount/MountServer.h"
 
 #include <set>

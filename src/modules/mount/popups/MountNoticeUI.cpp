@@ -2,7 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountLogic.h"
 

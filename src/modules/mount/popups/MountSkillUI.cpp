@@ -10,8 +10,8 @@
 #include "core/ui/Image.h"
 #include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountInfo.h"
 

@@ -5,8 +5,8 @@
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountAttributes.h"
 
 struct PillTexts {

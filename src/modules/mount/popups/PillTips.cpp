@@ -2,10 +2,10 @@
 
 #include "config/ItemRow.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/shop/Shop.h"
 

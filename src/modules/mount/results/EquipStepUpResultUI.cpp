@@ -1,13 +1,12 @@
 #include "modules/mount/results/EquipStepUpResultUI.h"
 
+#include "config/EquipTables.h"
 #include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "modules/item/EquipDetails.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/Item.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/public/PublicDefine.h"
 

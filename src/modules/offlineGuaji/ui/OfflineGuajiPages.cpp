@@ -5,7 +5,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Time.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -1,12 +1,12 @@
 #include "modules/offlineGuaji/ui/OfflineGuajiResultUI.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/SceneRow.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Time.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/settings/Settings.h"
 
 static constexpr int ballEffect = 71039, tenThousand = 10000;

@@ -1,12 +1,12 @@
 #include "modules/operateActivity/ui/TempletUI6.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/base/Shader.h"
-#include "modules/bag/Bag.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ExchangeRow.h"
+#include "modules/master/Bag.h"
 #include "modules/operateActivity/ui/ActivityPage.h"
 
 static constexpr int textExchange = 6170, textLeft = 69904, textNoneLeft = 71660, textLacking = 49001;

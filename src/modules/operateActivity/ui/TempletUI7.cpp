@@ -1,12 +1,12 @@
 #include "modules/operateActivity/ui/TempletUI7.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/OperateActivityRow.h"
 #include "core/base/Shader.h"
 #include "core/ui/Pieces.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/ui/ActivityPage.h"

@@ -1,5 +1,6 @@
 #include "modules/playerInfo/ui/CheckMountUI.h"
 
+#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"

@@ -5,10 +5,10 @@
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 #include "modules/settings/Settings.h"
 #include "modules/shop/Shop.h"
 

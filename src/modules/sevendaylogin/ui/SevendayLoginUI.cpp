@@ -1,11 +1,10 @@
 #include "modules/sevendaylogin/ui/SevendayLoginUI.h"
 
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/base/Scene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
-#include "modules/bag/BagDefine.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"

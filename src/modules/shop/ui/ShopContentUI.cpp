@@ -1,9 +1,9 @@
 #include "modules/shop/ui/ShopContentUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/numKeyboard/NumKeyboard.h"
 #include "modules/shop/ShopLogic.h"
 

@@ -3,11 +3,11 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/Bag.h"
 #include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"
@@ -143,7 +143,5 @@ void ShopQuickBuyUI::useAdvertisement() {
     if (!row) return;
     if (row->btn_type == 1 && row->connect != 0) gainWays().go(row->connect, row->complete_type == 2 ? vipWay : 0);
     auto piles = Bag::getItemIdByItemTId(row->complete_value);
-    if (row->btn_type != 2 || piles.empty()) return;
-    if (Bag::checkIsBattleFiag(piles.front())) Item::openBattleFlag(piles.front());
-    else Bag::useItemById(piles.front());
+    if (row->btn_type == 2 && !piles.empty()) eventBus().dispatch(Event::UseThing{piles.front()});
 }

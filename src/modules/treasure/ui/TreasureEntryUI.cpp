@@ -5,7 +5,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/treasure/Treasure.h"
 

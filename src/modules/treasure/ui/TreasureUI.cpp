@@ -4,7 +4,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/treasure/Treasure.h"
 #include "modules/treasure/TreasureLogic.h"

@@ -1,7 +1,7 @@
 #include "modules/welfareHall/ui/OrangeEquipExchange.h"
 
-#include "modules/bag/Bag.h"
 #include "modules/item/ui/ExchangeRow.h"
+#include "modules/master/Bag.h"
 
 #include <set>
 

@@ -1,9 +1,9 @@
 #include "modules/welfareHall/ui/ResFindBackUI.h"
 
+#include "config/ItemDefine.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Flights.h"
 #include "modules/item/AwardPopups.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -1,11 +1,11 @@
 #include "modules/worldBoss/ui/BossPopups.h"
 
 #include "config/AwardRow.h"
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/ItemDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
 #include "protocol/BossProtocol.h"

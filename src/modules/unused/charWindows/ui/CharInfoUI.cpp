@@ -3,10 +3,10 @@
 #include "core/Kept.h"
 #include "core/base/Shader.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "modules/bag/Bag.h"
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/item/Tips.h"
 #include "modules/marry/Marry.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/yinyuan/YinyuanInterface.h"
 

@@ -1,5 +1,6 @@
 #include "modules/unused/charWindows/ui/LineSheet.h"
 
+#include "config/ItemRow.h"
 #include "config/SkillRow.h"
 #include "core/base/Shader.h"
 #include "core/managers/AudioEngineManager.h"

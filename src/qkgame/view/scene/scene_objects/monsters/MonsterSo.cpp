@@ -1,9 +1,9 @@
 #include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
 
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/MainUIEvents.h"

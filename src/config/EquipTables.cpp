@@ -1,4 +1,4 @@
-#include "modules/item/EquipTables.h"
+#include "config/EquipTables.h"
 
 #include "core/Kept.h"
 

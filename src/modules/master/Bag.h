@@ -1,10 +1,13 @@
 #pragma once
-// What every feature may ask of the player's things. Only the server changes them: pointers and references into the
-// containers hold until its next packet. LineEquip.h compares the bag's pieces with those that the growth lines wear.
+// What every feature may ask of the player's things: his bag, and what he and his growth lines wear. Only the server
+// changes them: pointers and references into the containers hold until its next packet. What he does with them in the
+// bag's window is in modules/bag/BagWindow.h.
 
-#include "core/managers/UIManager.h"
-#include "modules/bag/BagDefine.h"
+#include "config/ItemDefine.h"
+#include "core/base/EventDispatcher.h"
 #include "protocol/BagProtocol.h"
+
+struct ItemRow;
 
 struct ChangedUnit : BagUnit {
     std::int64_t deltaCnt = 0;  // how many more there are now; may be 0, or less
@@ -61,17 +64,21 @@ struct BagUpdate {
     std::vector<std::int64_t> refreshIds;
 };
 
-// The server has agreed to throw it away.
-struct BagDelSuccess {
+// The player puts on a piece where he wore none, or one of another kind. oldItemTId 0: there was none.
+struct NewlyWorn {
+    int pos, itemTId, oldItemTId;
+};
+// He wants to use this thing of his bag, as if he had tapped it there.
+struct UseThing {
     std::int64_t itemId;
 };
-struct EquipFlyBagFinishDelayShow {};  // the piece that BagInfo::delayShowParam holds back may be shown now
+struct FireworkLit {};  // he has used one, and sees it
+// These may be worth using: he is offered those that he can use now. One thing that is never to be offered drops all.
+struct ItemFastUse {
+    std::vector<BagUnit> fastUseItems;
+    bool force = false;  // also what item_data doesn't mark for it
+};
 }
-
-SCREEN(BagUI, std::string pageName);  // "ALL", "EQUIP", "MATERIAL", "OTHER"
-SCREEN(BagUI1);                       // the same things in a single panel
-SCREEN(BagDiscardUI, std::vector<std::int64_t> itemIds);
-SCREEN(BagUseUI, std::int64_t itemId, std::int64_t maxCount);
 
 namespace Bag {
 
@@ -101,24 +108,9 @@ bool checkIsBattleFiag(std::int64_t itemId);
 bool isNew(std::int64_t itemId);             // it came to an empty place, and the player hasn't looked at it
 void readItemByItemId(std::int64_t itemId);  // now he has
 
-bool isExpired(const BagUnit& unit);   // its time is over, and it can't be used any more
-BagUnit getRuneUnitByPos(int pos);     // what a rune slot holds; template 0 for nothing
-bool checkMapItemCanUse(int itemTId);  // it is the drawing of a piece that the player wears
+bool isExpired(const BagUnit& unit);  // its time is over, and it can't be used any more
 
-// ---- what the player does
-void openBagUI();                       // as the main screen's button does, with the reminders
-void useItemById(std::int64_t itemId);  // leads to its page, wears it, asks how many or whether, or just uses it
-void useItem(const BagUnit& unit, std::int64_t usableCount);          // the last three, after the checks
-bool checkCanSkip(const BagUnit& unit);                               // may it lead to its page? If not, it says why
-void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
-void closeDiscardQuestion();
-
-// ---- reminders
-void setDiscardRemind(bool offForToday);  // the question about expired things
-bool checkDiscardRemind();                // true: it is off
-void checkLimitTimeItemFastUse();         // warns of what expires; the main screen calls it each second
-void checkHasFastUseItem();               // offers what is worth using
-void checkMapItem();                      // offers a drawing for a worn piece
-void checkLvUpDan();                      // offers the pill that gives a level
+// ---- what is worn
+const BagUnit* getWornInPlaceOf(const ItemRow& item);  // by a line or by the player; nullptr: nothing
 
 }

@@ -4,13 +4,6 @@
 #include "core/managers/UIManager.h"
 #include "protocol/BagProtocol.h"
 
-namespace Event {
-// As openFastUseUI, but one thing that is never to be offered drops the whole offer.
-struct ItemFastUse {
-    std::vector<BagUnit> fastUseItems;
-};
-}
-
 SCREEN(ItemFastUseUI, std::vector<BagUnit> units);
 SCREEN(LimitItemFastUseUI, BagUnit unit);  // it is about to expire, or has; more of them wait their turn
 

@@ -1,14 +1,13 @@
-// Whether a thing can be used now, how many of it at once, and whether it is offered for that.
+#include "modules/bag/UseCheck.h"
 
+#include "config/EquipRow.h"
 #include "config/ItemRow.h"
 #include "core/game/MapConsts.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/item/FastUse.h"
-#include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -21,6 +20,14 @@ constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag 
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
 constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
 constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
+
+// It is the drawing of a piece that the player wears.
+bool checkMapItemCanUse(int itemTId) {
+    return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
+        const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
+        return drawing && drawing->item_id == itemTId;
+    });
+}
 
 // One question about one unit. Each rule may lower the count; the first that refuses gives its reason, "" for none.
 class UseCheck {
@@ -55,7 +62,7 @@ private:
         }
         if (item_.effect == 0 && !Item::isLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
         bool isDrawing = item_.type == MATERIA && item_.subtype == ITEM_SUBTYPE_DRAWING;
-        if (isDrawing && !Bag::checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
+        if (isDrawing && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
         return {};
     }
 
@@ -139,19 +146,4 @@ Item::Usable Item::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool
 bool Item::checkItemCanFastUse(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     return item && item->fastuse > 0 && master().attributes().level >= item->fastuse;
-}
-
-bool Item::checkCanFastUse(const std::vector<BagUnit>& units) {
-    bool offered = false;
-    for (const BagUnit& unit : units) {
-        const ItemRow* item = conf::item_data().find(unit.itemTId);
-        if (!item || item->fastuse != 1) continue;
-        eventBus().dispatch(Event::ItemFastUse{{unit}});
-        offered = true;
-    }
-    return offered;
-}
-
-void Item::showFastUseBindGold() {
-    if (Bag::getCntByItemTId(BINDGOLD_CARD_TID) > 0) openFastUseUI({*Bag::getItemByItemTId(BINDGOLD_CARD_TID)});
 }

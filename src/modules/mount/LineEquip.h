@@ -2,12 +2,12 @@
 // The pieces of growth lines that lie in the main bag, against the one that is worn in their place: a piece that has a
 // higher step, strength or refinement is better, and all others are material to refine the worn one with.
 
-#include "protocol/BagProtocol.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/mount/MountDefine.h"
 
 #include <optional>
 
 struct ItemRow;
-enum class MOUNT_EQUIP_STATE : int;  // modules/mount/MountDefine.h
 
 namespace Bag {
 
@@ -23,7 +23,6 @@ MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::o
                                    bool split = false);
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);  // else it joins them
 
-const BagUnit* getWornInPlaceOf(const ItemRow& item);        // by a line or by the player; nullptr: nothing
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);  // what can be done for its place; NONE for template 0
 bool hasMountEquipUse(int itemTId);                          // that is to wear, to step up or to refine
 

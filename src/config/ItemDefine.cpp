@@ -1,4 +1,4 @@
-#include "modules/item/ItemDefine.h"
+#include "config/ItemDefine.h"
 
 #include "core/utils/Lang.h"
 #include "protocol/BagProtocol.h"

@@ -1,15 +1,18 @@
-#include "modules/item/popups/FastUseUI.h"
+#include "modules/bag/ui/FastUseUI.h"
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/ui/Rt.h"
-#include "modules/bag/Bag.h"
-#include "modules/bag/LineEquip.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/bag/FastUse.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/camp/Camp.h"
 #include "modules/dress/Dress.h"
-#include "modules/item/FastUse.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
+#include "modules/master/Bag.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
 
@@ -121,8 +124,8 @@ void ItemFastUseUI::refreshUI() {
 static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t count) {
     std::int64_t itemId = Bag::getBagUnitByItemId(unit.itemId) ? unit.itemId : Bag::getItemByItemTId(item.id)->itemId;
     if (Item::isRune(item)) RuneInterface::openRuneUI(item.subtype);
-    else if (item.id == ITEM_CHANGE_CAMP) Camp::showChangeCampTip(itemId);
-    else if (Bag::checkIsBattleFiag(itemId)) Item::openBattleFlag(itemId);
+    else if (item.id == ITEM_CHANGE_CAMP) Bag::showChangeCampTip(itemId);
+    else if (Bag::checkIsBattleFiag(itemId)) uiManager().openUI(Screen::BattleFlagUI, itemId);
     else if (item.maxnum <= 1 && itemId == unit.itemId) network().sendMsg(CS_USE_BY_ID{itemId, count, 0});
     else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
 }

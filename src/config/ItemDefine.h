@@ -44,8 +44,14 @@ constexpr int ITEM_SUBTYPE_DRAWING = 16;  // of MATERIA: steps up a piece that t
 // How an item is shown: equipment of growth lines and of the player, runes, and all else.
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
+enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // the column tabid of item_data; ALL lists every item
+
 // Where things of a type are worn; runes stay in the main bag. Nothing for all others.
 std::optional<BagType> ItemType2BagType(int type);
+
+namespace BagDefine {
+constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // of the player's own equipment
+}
 
 // Values of item_data that stand for more than a number.
 constexpr int APPEARANCE_SORTDIFF = 999;                       // it has the tip with a preview

@@ -1,8 +1,8 @@
-#include "modules/bag/BagInfo.h"
+#include "modules/master/BagInfo.h"
 
 #include "config/ItemRow.h"
-#include "core/base/EventDispatcher.h"
-#include "modules/item/Item.h"
+#include "core/Client.h"
+#include "core/Feature.h"
 
 const BagUnit* BagInfo::Container::at(int pos) const {
     auto found = units_.find(pos);
@@ -132,3 +132,36 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
         bus.dispatch(Event::EquipUpdate{});
     }
 }
+
+// ---- packets
+
+static void onSCBagInit(const SC_BAG_INIT& packet) { moduleInfo<BagInfo>().initBag(packet); }
+
+// Pieces that fill an empty place, or replace another kind; red ones have a show of their own.
+static std::vector<Event::NewlyWorn> newlyWorn(const SC_BAG_UPDATE& packet) {
+    constexpr int colorRed = 5;
+    std::vector<Event::NewlyWorn> pieces;
+    for (const BagUnit& unit : packet.units) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        if (!item || unit.cnt <= 0 || unit.pos < 1 || unit.pos > BagDefine::WORN_PLACES) continue;
+        const BagUnit* old = Bag::getItemByPos(BagType::EQUIP, unit.pos);
+        if (!old) pieces.push_back({unit.pos, unit.itemTId, 0});
+        else if (old->itemTId != unit.itemTId && item->defaultcolor < colorRed) {
+            pieces.push_back({unit.pos, unit.itemTId, old->itemTId});
+        }
+    }
+    return pieces;
+}
+
+static void onSCBagUpdate(const SC_BAG_UPDATE& packet) {
+    std::vector<Event::NewlyWorn> pieces;
+    if (packet.bagType == BagType::EQUIP) pieces = newlyWorn(packet);
+    moduleInfo<BagInfo>().updateBag(packet);
+    for (const Event::NewlyWorn& piece : pieces) eventBus().dispatch(piece);
+}
+
+static const Feature containers("containers", [](Client& client) {
+    client.on(onSCBagInit);
+    client.on(onSCBagUpdate);
+    client.network.ignore("SC_BAG_DRAG_SUCCESS");
+});

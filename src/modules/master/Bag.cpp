@@ -1,14 +1,11 @@
 // Questions to the containers. Each of their units has a row in item_data.
 
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 
-#include "config/EquipRow.h"
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "modules/bag/BagInfo.h"
-#include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
-#include "modules/rune/Rune.h"
+#include "modules/master/BagInfo.h"
 
 static const BagInfo::Container& containerOf(BagType type) { return moduleInfo<BagInfo>().container(type); }
 
@@ -127,20 +124,9 @@ bool Bag::isNew(std::int64_t itemId) { return moduleInfo<BagInfo>().newIds.conta
 
 void Bag::readItemByItemId(std::int64_t itemId) { moduleInfo<BagInfo>().newIds.erase(itemId); }
 
-BagUnit Bag::getRuneUnitByPos(int pos) {
-    const RuneSlot* slot = RuneInterface::getSlotByPos(pos);
-    if (!slot) return {.cnt = 1};
-    BagUnit unit{.itemTId = slot->id, .pos = slot->pos, .cnt = 1, .isBind = slot->bind, .rune = slot->att};
-    if (const ItemRow* item = conf::item_data().find(slot->id)) {
-        unit.strength = item->strength_lv;
-        unit.step = item->step;
-    }
-    return unit;
-}
+// ---- what is worn
 
-bool Bag::checkMapItemCanUse(int itemTId) {
-    return std::ranges::any_of(getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
-        const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
-        return drawing && drawing->item_id == itemTId;
-    });
+const BagUnit* Bag::getWornInPlaceOf(const ItemRow& item) {
+    std::optional<BagType> container = ItemType2BagType(item.type);
+    return container && container != BagType::BAG ? getItemByPos(*container, item.subtype) : nullptr;
 }

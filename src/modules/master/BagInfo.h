@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/bag/Bag.h"
+#include "modules/master/Bag.h"
 
 #include <optional>
 #include <set>
@@ -25,11 +25,7 @@ public:
         std::unordered_map<std::int64_t, int> indexById_;  // their positions
     };
 
-    // A newly worn piece whose show has to wait.
-    struct DelayShow {
-        int pos = 0, itemTId = 0, oldItemTId = 0;
-    };
-    std::optional<DelayShow> delayShowParam;  // it outlasts a connect
+    std::optional<Event::NewlyWorn> delayShowParam;  // one whose show has to wait; it outlasts a connect
 
     std::set<std::int64_t> newIds;  // piles of the main bag that the player hasn't looked at
 

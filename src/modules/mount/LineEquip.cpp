@@ -1,19 +1,14 @@
-#include "modules/bag/LineEquip.h"
+#include "modules/mount/LineEquip.h"
 
+#include "config/EquipTables.h"
 #include "config/ItemRow.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/EquipTables.h"
-#include "modules/item/Item.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/master/Bag.h"
 #include "modules/mount/MountLogic.h"
 
 #include <set>
 
 static auto levelsOf(const BagUnit& unit) { return std::tuple(unit.step, unit.strength, unit.refinement_lv); }
-
-const BagUnit* Bag::getWornInPlaceOf(const ItemRow& item) {
-    std::optional<BagType> container = ItemType2BagType(item.type);
-    return container && container != BagType::BAG ? getItemByPos(*container, item.subtype) : nullptr;
-}
 
 bool Bag::checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates) {
     std::vector<BagUnit>& better = candidates[container][slot];

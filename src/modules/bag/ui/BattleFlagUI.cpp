@@ -1,9 +1,9 @@
-#include "modules/item/popups/BattleFlagUI.h"
+#include "modules/bag/ui/BattleFlagUI.h"
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "modules/bag/Bag.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/shop/Shop.h"

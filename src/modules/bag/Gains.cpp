@@ -1,0 +1,107 @@
+// What happens when things have come into the bag: some are used at once, and by their source they are shown, offered
+// for use, dropped on the map or passed over. Features that have a source of their own hear Event::BagAddUnit themselves.
+
+#include "modules/bag/Gains.h"
+
+#include "config/DressTipRow.h"
+#include "config/ItemRow.h"
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/game/MapConsts.h"
+#include "core/ui/Messages.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/Item.h"
+#include "modules/master/Bag.h"
+#include "modules/master/Master.h"
+
+static constexpr int textBossAward = 242, textRollAward = 6002, textGainedCard = 71027;
+
+using GainParams = std::vector<std::int64_t>;
+
+static std::int64_t paramAt(const GainParams& params, std::size_t place) {
+    return place < params.size() ? params[place] : 0;
+}
+
+// ---- before anything is shown
+
+static void mergerItemUse(const Event::BagAddUnit& gain) {
+    std::map<int, std::int64_t> counts;
+    for (const BagUnit& unit : gain.unitList) {
+        if (unit.itemId > 0 && Item::getItemConfig(unit.itemTId).is_autouse == 1) counts[unit.itemTId] += unit.cnt;
+    }
+    using enum BagSource;
+    bool hasDropped = gain.source == DROP || gain.source == WORLD_BOSS || gain.source == SIEGE_WAR;
+    for (auto [itemTId, count] : counts) network().sendMsg(CS_USE_BY_TID{itemTId, count, hasDropped ? 1 : 0});
+}
+
+std::vector<BagUnit> Item::siftGiftFashionItem(std::vector<BagUnit> units) {
+    std::vector<BagUnit> others;
+    for (BagUnit& unit : units) {
+        if (isGiftFashion(unit.itemTId)) eventBus().dispatch(Event::ItemFastUse{{unit}});
+        else others.push_back(std::move(unit));
+    }
+    return others;
+}
+
+// ---- showing
+
+static void showInWindow(const std::vector<BagUnit>& units) { showAwards({.awards = toAwards(units)}); }
+
+static void showAtTop(const std::vector<BagUnit>& units, int title) {
+    uiManager().openUI(Screen::ItemAwardUI2, {.units = toAwards(units), .title = lang(title), .flyToBag = true});
+}
+
+static void showBySource(BagSource source, const GainParams& params, const std::vector<BagUnit>& units) {
+    Vec2 point{float(paramAt(params, 1)), float(paramAt(params, 2))};
+    using enum BagSource;
+    switch (source) {
+    case USE_ITEM:
+    case GIFT:
+    case CDKEY_GIFT:
+    case CAMP_JOIN_AWARD:
+    case SOURCE_FASHION_ERRO: return showInWindow(units);
+    case VIP:
+        if (paramAt(params, 0) == 1) showInWindow(units);
+        return;
+    case WORLD_BOSS: return showAtTop(units, textBossAward);
+    case ROLL: return showAtTop(units, textRollAward);
+    case DROP:
+        if (point.x > 0 && point.y > 0) dropOnMap(units, point);
+        return;
+    case SIEGE_WAR:
+        if (paramAt(params, 0) == 1 && params.size() >= 3) dropOnMap(units, point);
+        return;
+    case SOURCE_JG_DROP:
+        if (params.size() >= 3) dropOnMap(units, point);
+        return;
+    case GM:
+    case COLLECT:
+    case CONVOY:
+    case SHOP_BUY:
+    case FIRST_PAY:
+    case MONTH_CARD_WELFARE:
+    case PVPPT: return eventBus().dispatch(Event::ItemFastUse{units});
+    default: return;
+    }
+}
+
+static void tellOfCards(const std::vector<BagUnit>& units) {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    if (map && map->maptype == BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE) return;
+    for (const BagUnit& unit : units) {
+        const ItemRow& item = Item::getItemConfig(unit.itemTId);
+        if (item.type != ATLAS || item.is_autouse == 1) continue;
+        showMsg(richLang(textGainedCard, Item::colorName(item.id, item.name), unit.cnt));
+    }
+}
+
+static void onBagAddUnit(const Event::BagAddUnit& gain) {
+    mergerItemUse(gain);
+    std::vector<BagUnit> units = Item::siftGiftFashionItem(gain.unitList);
+    if (units.empty()) return;
+    showBySource(gain.source, gain.paramList, units);
+    tellOfCards(units);
+}
+
+static const Feature gains("gains", [](Client& client) { client.hear(onBagAddUnit); });

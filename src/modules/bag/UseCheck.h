@@ -1,0 +1,21 @@
+#pragma once
+// Whether a thing can be used now, and how many of it at once.
+
+#include "modules/mount/MountDefine.h"
+#include "protocol/BagProtocol.h"
+
+#include <optional>
+
+namespace Item {
+
+struct Usable {
+    bool canUse = false;
+    std::int64_t count = 0;                           // how many at once
+    std::optional<MOUNT_EQUIP_STATE> wearState = {};  // of a growth line's piece that can be used
+    explicit operator bool() const { return canUse; }
+};
+// Unless it is silent, a refusal tells the player why.
+Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
+bool checkItemCanFastUse(int itemTId);  // the pop-up takes it at the player's level
+
+}
