@@ -9,8 +9,6 @@
 static const Feature asViewer("viewer", [](Client&) {
     viewer().mapId = [] { return int(master().attributes().mapId); };
     viewer().sex = [] { return int(master().attributes().sex); };
-    viewer().camp = [] { return int(master().attributes().camp); };
-    viewer().faction = [] { return int(master().attributes().unionId); };
     viewer().hasGuild = [] { return master().attributes().guildId != GuildId::None; };
     viewer().masksEffects = [] { return moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_MASK_EFFECT); };
 });

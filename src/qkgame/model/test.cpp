@@ -1,5 +1,6 @@
 #include "core/managers/Statistics.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/Sides.h"
 #include "qkgame/model/util/AoiManager.h"
 #include "tests/BareWorld.h"
 
@@ -96,6 +97,39 @@ TEST(SceneRecords, OthersWearPlainFiguresWhenMemoryIsShortAndAUniformInADuel) {
     self.setRide(10002);
     EXPECT_EQ(figures(*sceneModel().getPlayer(rival)), list(21010014, 10001, 10001, 10001));
     EXPECT_EQ(self.getRide(), 10002);
+}
+
+TEST(SceneRecords, NamesAreColouredBySide) {
+    BareWorld game;
+    PlayerVo& other = *sceneModel().getPlayer(game.addPlayer({100, 0}));
+    MonsterVo& guard = *sceneModel().getMonster(game.addMonster(1001, {50, 50}));
+    PlayerData& me = master().attributes();
+    struct {
+        MapType map;
+        int ownCamp, camp, faction;
+        std::optional<Color> player;
+        Color monster;
+    } cases[] = {{MAP_TYPE_NORMAL, 0, 0, 0, {}, MONSTER_NAME_COLOR},
+                 {MAP_TYPE_NORMAL, 0, 0, UNION_EVIL, {}, CAMP_COLOR2},
+                 {MAP_TYPE_NORMAL, 0, 0, UNION_JUSTICE, {}, CAMP_COLOR1},
+                 {MAP_TYPE_CITY_BATTLE, 11, 11, UNION_EVIL, CAMP_COLOR1, CAMP_COLOR1},
+                 {MAP_TYPE_CITY_BATTLE, 11, 12, UNION_JUSTICE, CAMP_COLOR2, CAMP_COLOR2},
+                 {MAP_TYPE_GUILD_WAR, 11, 0, 0, CAMP_COLOR2, MONSTER_NAME_COLOR},
+                 {MAP_UNION_BATTLE, 10, 20, UNION_EVIL, CAMP_COLOR2, CAMP_COLOR2},
+                 {MAP_TYPE_CROSS_MUL_PVP, 11, 11, 0, CAMP_COLOR1, {236, 157, 4}},
+                 {MAP_TYPE_BUEL_HUASHAN, 0, 0, 0, CAMP_COLOR2, CAMP_COLOR2}};
+    me.unionId = UNION_JUSTICE;
+    for (const auto& c : cases) {
+        editRow(conf::scene().at(game.village)).maptype = c.map;
+        me.camp = c.ownCamp;
+        for (ActorVo* one : {static_cast<ActorVo*>(&other), static_cast<ActorVo*>(&guard)}) {
+            one->setCamp(c.camp);
+            one->setUnion(c.faction);
+        }
+        EXPECT_EQ(Sides::nameColor(other), c.player) << c.map << " " << c.camp;
+        EXPECT_EQ(Sides::nameColor(guard), c.monster) << c.map << " " << c.camp;
+    }
+    EXPECT_EQ(Sides::nameColor(*sceneModel().getMainPlayer()), PLAYER_NAME_COLOR);
 }
 
 TEST(SceneRecords, WhoGoesLeavesNothingInTheGrid) {

@@ -7,9 +7,9 @@
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/actors/StageScene.h"
+#include "qkgame/model/Sides.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/render/ModelResManager.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 
 using namespace BattleDefine;
@@ -37,8 +37,7 @@ void Hero::updateNameLabel() {
 }
 
 void Hero::updateNameColor() {
-    bool hasSide = viewer().camp() > CAMP_NIL || MapTypeUtil::isInHuaShan();
-    if (hasSide) title_->updateCampColor(getVo().getCamp(), ObjectType::Player, true);
+    if (std::optional<Color> side = Sides::nameColor(getVo())) title_->updateCampColor(*side);
     else title_->updatePlayerPKColor(getVo().getEvil(), getVo().getPinkTime());
 }
 

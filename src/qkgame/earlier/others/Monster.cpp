@@ -12,6 +12,7 @@
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/Sides.h"
 #include "qkgame/view/render/ModelResManager.h"
 
 using namespace BattleDefine;
@@ -110,7 +111,7 @@ void Monster::updateName() {
     title_->updateName(getVo().getName());
     bool hasFaction = getVo().getUnion() > UNION_NIL, isWild = !hasFaction && getVo().getCamp() <= CAMP_NIL;
     int side = hasFaction ? getVo().getUnion() : getVo().getCamp();
-    title_->updateCampColor(isWild ? 0 : side, ObjectType::Monster, isWild);
+    title_->updateCampColor(Sides::nameColor(getVo()).value_or(MONSTER_NAME_COLOR));
     if (isWild) title_->removeCampIcon();
     else title_->updateCampIcon(side);
 }

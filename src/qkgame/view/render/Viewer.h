@@ -10,8 +10,6 @@
 struct Viewer {
     Call<int()> mapId = [] { return 0; };
     Call<int()> sex = [] { return 0; };
-    Call<int()> camp = [] { return 0; };
-    Call<int()> faction = [] { return 0; };
     Call<bool()> hasGuild = [] { return false; };
     Call<bool()> masksEffects = [] { return false; };                   // of everybody else, by a setting
     Call<std::string()> guildWarHolder = [] { return std::string(); };  // the guild that holds the war's boss

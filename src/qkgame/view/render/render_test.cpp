@@ -318,34 +318,6 @@ TEST_F(Render, RowsOverAHeadMakeRoomForEachOther) {
     EXPECT_EQ(title.getNameLabel().getFontColor(), HERO_NAME_RED_COLOR);
 }
 
-TEST_F(Render, NamesAreColouredBySide) {
-    constexpr int village = 101, camps = 700, guildWar = 905, towerBattle = 711;
-    struct Case {
-        int map;
-        bool monster;
-        int side;
-        bool attackable;
-        Color color;
-    };
-    viewer().camp = [] { return 11; };
-    viewer().faction = [] { return UNION_JUSTICE; };
-    auto& title = ro->createParts<TitleRo>(Parts::Title);
-    for (Case one : {Case{village, false, 0, false, CAMP_COLOR1},
-                     {village, false, 0, true, HERO_NAME_COLOR},
-                     {village, true, 0, true, MONSTER_NAME_COLOR},
-                     {village, false, UNION_JUSTICE, true, CAMP_COLOR1},
-                     {village, false, UNION_EVIL, true, CAMP_COLOR2},
-                     {towerBattle, false, 11, false, CAMP_COLOR2},
-                     {guildWar, false, 11, true, CAMP_COLOR1},
-                     {camps, false, 12, false, CAMP_COLOR2},
-                     {camps, true, 11, true, {236, 157, 4}}}) {
-        viewer().mapId = [one] { return one.map; };
-        owner.monster = one.monster;
-        title.updateCampColor(one.side, one.monster ? ObjectType::Monster : ObjectType::Player, one.attackable);
-        EXPECT_EQ(title.getNameLabel().getFontColor(), one.color) << one.map << " " << one.side;
-    }
-}
-
 TEST_F(Render, ASecondSpeechGetsItsWholeTime) {
     auto& bubble = ro->createParts<BubbleRo>(Parts::Bubble);
     auto& title = ro->createParts<TitleRo>(Parts::Title, OBJ_TYPE_PET);

@@ -28,7 +28,7 @@ public:
     void updateName(const std::string& name);
     void updateNameBgImg();                              // a plate behind it
     void updateBeautyNameBgImg(std::string_view frame);  // a picture in its place
-    void updateCampColor(int side, ObjectType type, bool attackable);
+    void updateCampColor(Color color);                   // of his side: model/Sides.h
     void updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime);
     void clearPkNameAction() { pink_.end(); }
     Label& getNameLabel() const { return *name_; }

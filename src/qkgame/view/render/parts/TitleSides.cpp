@@ -1,4 +1,4 @@
-// Friend or foe at a glance: the colour of a name, and the badge beside it.
+// Friend or foe at a glance: the badge beside a name, and the colours of those who have killed.
 
 #include "core/Platform.h"
 #include "core/ui/Label.h"
@@ -16,9 +16,8 @@ namespace Sides {
 using namespace BattleDefine;
 
 constexpr int guildWarAttack = 12;
-constexpr int campZheng = 11, campMo = 12;              // on the battlefield of the camps
+constexpr int campZheng = 11;                           // on the battlefield of the camps
 constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
-constexpr Color zhengColor{236, 157, 4}, moColor{4, 206, 236};
 constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
 
 static bool isUnionBattle(MapType map) {
@@ -35,27 +34,11 @@ static const char* badge(MapType map, int side) {
     return nullptr;
 }
 
-static Color nameColor(const ActorOwner& owner, int side, ObjectType type, bool attackable) {
-    MapType map = viewer().mapType();
-    if (owner.isMainPlayerType()) return PLAYER_NAME_COLOR;
-    if (map == MAP_TYPE_BUEL_HUASHAN) return CAMP_COLOR2;
-    if (map == MAP_TYPE_CROSS_MUL_PVP && owner.isMonsterType()) {
-        if (side == campZheng) return zhengColor;
-        return side == campMo ? moColor : MONSTER_NAME_COLOR;
-    }
-    if (map == MAP_TYPE_GUILD_WAR || map == MAP_TYPE_CROSS_MUL_PVP) {
-        return side == viewer().camp() ? CAMP_COLOR1 : CAMP_COLOR2;
-    }
-    if (!attackable) return CAMP_COLOR1;
-    if (side > UNION_NIL) return side == viewer().faction() ? CAMP_COLOR1 : CAMP_COLOR2;
-    if (type == ObjectType::Player) return HERO_NAME_COLOR;
-    return type == ObjectType::Monster ? MONSTER_NAME_COLOR : CAMP_COLOR1;
 }
 
-}
-
-void TitleRo::updateCampColor(int side, ObjectType type, bool attackable) {
-    name_->setFontColor(Sides::nameColor(getOwner(), side, type, attackable));
+void TitleRo::updateCampColor(Color color) {
+    clearPkNameAction();
+    name_->setFontColor(color);
 }
 
 void TitleRo::updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime) {

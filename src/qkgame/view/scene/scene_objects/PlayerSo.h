@@ -127,6 +127,7 @@ private:
     void onExtKungChange();
     void onConvoyLevelChange();
 
+    bool isFoe() const;
     void updateNameColor();
     void updateHpBar();
     void showCamp(bool changed);

@@ -13,6 +13,7 @@
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/Sides.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/SceneRenderObject.h"
@@ -123,14 +124,12 @@ void MonsterSo::updateName() {
     TitleRo* title = getTitleRo();
     if (!title || !getVo().isShowName()) return;
     title->updateName(getVo().getName());
-    updateNameColor(getVo().getCamp());
+    updateNameColor();
 }
 
-// One that belongs to no side is anybody's prey.
-void MonsterSo::updateNameColor(int side) {
-    TitleRo* title = getTitleRo();
-    bool isWild = getVo().getCamp() <= BattleConsts::CAMP_NIL && getVo().getUnion() == BattleConsts::UNION_NIL;
-    if (title) title->updateCampColor(isWild ? 0 : side, ObjectType::Monster, isWild);
+void MonsterSo::updateNameColor() {
+    if (TitleRo* title = getTitleRo())
+        title->updateCampColor(Sides::nameColor(getVo()).value_or(BattleConsts::MONSTER_NAME_COLOR));
 }
 
 void MonsterSo::updateHpBar(bool byUnion) {
@@ -144,13 +143,13 @@ void MonsterSo::updateHpBar(bool byUnion) {
 }
 
 void MonsterSo::onCampChange() {
-    updateNameColor(getVo().getCamp());
+    updateNameColor();
     updateHpBar(false);
 }
 
 void MonsterSo::onUnionChange() {
     if (getVo().getUnion() == BattleConsts::UNION_NIL) return updateHpBar(false);
-    updateNameColor(getVo().getUnion());
+    updateNameColor();
     updateHpBar(true);
 }
 

@@ -45,7 +45,7 @@ private:
     void pulseHalo();
     void updateCheckRect();
     void updateName();
-    void updateNameColor(int side);
+    void updateNameColor();
     void updateHpBar(bool byUnion);
     void onHpChange();
 

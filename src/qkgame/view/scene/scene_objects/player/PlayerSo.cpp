@@ -98,7 +98,6 @@ void PlayerSo::createRenderObject(engine::Node& layer, engine::Node* frontLayer,
     if (backLayer) ro_->setBackParent(backLayer);
 
     ro_->createParts<TitleRo>(Parts::Title, BattleConsts::OBJ_TYPE_HERO);
-    updateNameColor();
     updateTitleRenderObject();
     onConvoyLevelChange();
 

@@ -5,6 +5,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/Sides.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
@@ -82,43 +83,45 @@ void PlayerSo::showUnion(std::optional<int> oldUnion) {
     if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerUnionChange{});
 }
 
-void PlayerSo::onPkModelChangeHandler() {
-    updateNameColor();
-    updateTitleRenderObject();
-}
+void PlayerSo::onPkModelChangeHandler() { updateTitleRenderObject(); }
 
 // Who may be fought has changed, and with that the colours.
 void PlayerSo::onSafeRegion() {
-    updateNameColor();
     onCampChange();
     onUnionChange();
+}
+
+bool PlayerSo::isFoe() const {
+    bool campsCount = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan();
+    if (!campsCount) return TargetController::checkIsTargetCanAttack(*this, false, true);
+    return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
+}
+
+// Where sides don't count, the names of those who can't be fought have the colour of friends.
+static Color colorInPeace(int faction, bool isFoe) {
+    int own = int(master().attributes().unionId);
+    if (!isFoe || (faction > UNION_NIL && faction == own)) return BattleConsts::CAMP_COLOR1;
+    return faction > UNION_NIL ? BattleConsts::CAMP_COLOR2 : BattleConsts::HERO_NAME_COLOR;
 }
 
 void PlayerSo::updateNameColor() {
     TitleRo* title = getTitleRo();
     if (!title) return;
-    const PlayerData& me = master().attributes();
-    if (me.camp > CAMP_NIL || MapTypeUtil::isInHuaShan()) title->updateCampColor(getVo().getCamp(), {}, false);
-    else if (me.unionId > UNION_NIL) title->updateCampColor(getVo().getUnion(), {}, false);
-    else title->updatePlayerPKColor(getVo().getEvil(), getVo().getPinkTime());
+    const PlayerVo& record = getVo();
+    if (std::optional<Color> side = Sides::nameColor(record)) title->updateCampColor(*side);
+    else if (!isMainPlayerType()) title->updateCampColor(colorInPeace(record.getUnion(), isFoe()));
+    else if (record.getUnion() > UNION_NIL) title->updateCampColor(BattleConsts::PLAYER_NAME_COLOR);
+    else title->updatePlayerPKColor(record.getEvil(), record.getPinkTime());
 }
 
 // One's own bar is green, that of somebody to be fought red, all others blue.
 void PlayerSo::updateHpBar() {
-    TitleRo& title = *getTitleRo();
     const PlayerVo& record = getVo();
-    if (isMainPlayerType()) return title.updateHpBar(record.getHp(), record.getMaxHp(), BattleConsts::HP_BAR_IMG_GREED);
-
-    bool isFoe = false;
-    if (MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan()) {
-        isFoe = record.getCamp() == CAMP_NIL || record.getCamp() != master().attributes().camp;
-        title.updateCampColor(record.getCamp(), getObjType(), false);
-    } else {
-        isFoe = TargetController::checkIsTargetCanAttack(*this, false, true);
-        title.updateCampColor(record.getUnion(), getObjType(), isFoe);
-    }
-    title.updateHpBar(record.getHp(), record.getMaxHp(),
-                      isFoe ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);
+    const char* picture = isMainPlayerType() ? BattleConsts::HP_BAR_IMG_GREED
+                          : isFoe()          ? BattleConsts::HP_BAR_IMG_RED
+                                             : BattleConsts::HP_BAR_IMG_BLUE;
+    getTitleRo()->updateHpBar(record.getHp(), record.getMaxHp(), picture);
+    updateNameColor();
 }
 
 // ---- a swimmer's plate lies lower
