@@ -191,9 +191,9 @@ void Hero::maskFigureAll(bool masked) {
 
 // Nor do they follow him while he is changed into somebody else.
 void Hero::showCompanions() {
-    bool isShown = !figure().isRiderMasked() && !figure().isChanged;
-    if (extKung_) extKung_->setActive(isShown);
-    if (getPet()) getPet()->setVisible(isShown);
+    bool isSeen = !figure().isRiderMasked() && !figure().isChanged;
+    if (extKung_) extKung_->setActive(isSeen && getVo().isExtKungShown());
+    if (getPet()) getPet()->setVisible(isSeen && getVo().isPetShown());
 }
 
 void Hero::refreshLooks() {

@@ -22,6 +22,7 @@ void Skill::onClear() {
     for (Ref<SkillLight>& light : std::exchange(lights_, {})) light->destroy();
     waves_.clear();
     back_->clear();
+    if (overScreen_) overScreen_->clear();
     Node::onClear();
 }
 

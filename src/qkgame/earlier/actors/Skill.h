@@ -59,7 +59,7 @@ private:
 
     const SkillLogic logic_;
     const SkillRow* row_;
-    Ref<engine::Node> back_;
+    Ref<engine::Node> back_, overScreen_;
     std::vector<Ref<SkillLight>> lights_;
     std::vector<std::unique_ptr<SkillTP_TriTeam>> waves_;
     Call<void()> oneEnded_;

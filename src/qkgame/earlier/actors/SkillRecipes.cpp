@@ -179,10 +179,9 @@ void SkillRecipes::iceSky(Skill& skill) {
     namespace IceSky = SkillConsts::ICE_SKY_DEFINE;
     constexpr int screenZ = 9997;
     skill.place();
-    auto screen = make<engine::Node>();
+    auto screen = skill.overScreen_ = make<engine::Node>();
     mainScene().uiEffectLayer().addNode(screen, screenZ);
     playOutsideWindows(*screen);
-    screen->runAction(engine::sequence(engine::delay(IceSky::END_TIME), engine::removeSelf()));
     cover(*screen, IceSky::DARK_COLOR, IceSky::TRUN_DARK_OVER_TIME);
 
     auto drop = [&skill](std::size_t number, Vec2 at, float scale) {

@@ -61,6 +61,8 @@ void BattleScene::init() {
 }
 
 void BattleScene::onClear() {
+    lying_.end();
+    drops_.clear();
     statues_.clear();
     heroCache_.clear();
     followers_.clear();
@@ -102,7 +104,6 @@ void BattleScene::addFollower(Hero& master, Ref<Control> follower) {
     if (auto* role = dynamic_cast<Role*>(follower.get())) role->setScene(this);
     map_->getRoleLayer().addChild(follower);
     followers_.emplace(master.getObjId(), std::move(follower));
-    showFollowers();
 }
 
 void BattleScene::removeFollowersOf(ActorId master) {
@@ -111,19 +112,6 @@ void BattleScene::removeFollowersOf(ActorId master) {
     for (auto follower = first; follower != last; ++follower) gone.push_back(follower->second);
     followers_.erase(first, last);
     for (const Ref<Control>& follower : gone) follower->removeFromParent();
-}
-
-// On some maps everybody fights alone, and so does who has changed into somebody else.
-void BattleScene::showFollowers() {
-    if (!player_) return;
-    auto [first, last] = followers_.equal_range(player_->getObjId());
-    bool isAlone = holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType()) || player_->getIsChangingFigure();
-    for (auto follower = first; follower != last; ++follower) {
-        if (auto* weapon = dynamic_cast<ExtKung*>(follower->second.get()))
-            weapon->setActive(!isAlone && !player_->getVo().getIsHideExtKung());
-        else if (follower->second.get() == player_->getPet())
-            follower->second->setVisible(!isAlone && !player_->getVo().getIsHidePet());
-    }
 }
 
 void BattleScene::removeRoleByRoleId(ActorId id, bool force) {
@@ -150,6 +138,7 @@ Obj* BattleScene::getObj(ActorId id) const {
 Role* BattleScene::getRoleByRoleId(ActorId id) { return dynamic_cast<Role*>(getObj(id)); }
 
 void BattleScene::clearMap() {
+    liftDrops();
     for (const auto& [id, object] : std::map(objects_)) {
         if (object.get() != player_.get()) removeRoleByRoleId(id, true);
     }
@@ -261,9 +250,9 @@ void BattleScene::changeMap() {
     map_->changeMap(sceneModel().getCurSceneId());
     showMapEffects();
     audioEngineManager().playMapMusic(map_->getMapId());
-    showFollowers();
-    if (player_) player_->resetPlayerState(player_->getVo().getPosition());
-    else createPlayer();
+    if (!player_) return createPlayer();
+    player_->showCompanions();
+    player_->resetPlayerState(player_->getVo().getPosition());
 }
 
 void BattleScene::resetPlayerPos(Vec2 at) {

@@ -108,6 +108,10 @@ private:
     void showOrHideFigure(const Event::ChangeMountFigureShowState& change);
     void showMapEffects();
 
+    // others/Drops.cpp
+    void liftOldestDrop();
+    void liftDrops();
+
     // others/Companions.cpp
     void createCompanions(Hero& hero);
     void renewCompanions(Hero& hero);  // what he owns has changed
@@ -123,7 +127,6 @@ private:
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
     void giveUpTarget(const Obj& gone);
-    void showFollowers();
 
     Ref<Map> map_;
     Ref<Player> player_;
@@ -134,6 +137,8 @@ private:
     std::set<ActorId> inShow_;
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
+    std::deque<Ref<engine::Node>> drops_;  // on the ground, the oldest first
+    Scope lying_;                          // they lie for a moment
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
     int sinceShown_ = 0;  // frames

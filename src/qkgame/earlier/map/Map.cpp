@@ -101,8 +101,18 @@ void Map::fitLayers() {
     roleLayer_->setContentSize(getMapSize());
 }
 
+// The lights of the last fight, and the marks that it left on the ground.
+void Map::clearEffects() {
+    for (const Ref<Layer>& layer : {backEffectLayer_, frontEffectLayer_}) {
+        for (const Ref<engine::Node>& node : std::vector(layer->nodes())) {
+            if (node != names_ && node != sceneClickEffect_) node->clear();
+        }
+    }
+}
+
 void Map::changeMap(int mapId) {
     clearMapElement();
+    clearEffects();
     load(mapId);
     fitLayers();
     addBackground();

@@ -108,6 +108,7 @@ private:
     void addBackground();
     void showSceneBg(Vec2 mapPos);
     void lightTorch();
+    void clearEffects();
     void drawDebug();
     void drawBlockKey(engine::Node& block, int column, int row) const;
 

@@ -55,7 +55,7 @@ void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& chan
     case Line::weapon: record.setIsHideWeapon(!change.state); break;
     }
     player_->refreshLooks();
-    showFollowers();
+    player_->showCompanions();
 }
 
 // Those on the ground, and the petals that blow over it.

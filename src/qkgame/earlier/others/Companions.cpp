@@ -10,6 +10,7 @@
 #include "qkgame/earlier/others/Beauty.h"
 #include "qkgame/earlier/others/ScenePet.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 using namespace BattleDefine;
 
@@ -29,13 +30,13 @@ void BattleScene::createCompanions(Hero& hero) {
 void BattleScene::renewCompanions(Hero& hero) {
     removeFollowersOf(hero.getObjId());
     addCompanions(hero);
-    if (!hero.isMainPlayerType()) hero.showCompanions();
+    hero.showCompanions();
 }
 
 void BattleScene::addCompanions(Hero& hero) {
     PlayerVo& record = hero.getVo();
     bool isHis = hero.isMainPlayerType();
-    bool isAlone = !isHis && holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType());
+    bool isAlone = !isHis && MapTypeUtil::isInNoShowExtPetMap();
     auto hasRoom = [=](int there, int most) { return isHis || (!isAlone && there < most); };
     if (record.getPetArmour() > 0 && hasRoom(map_->getPetCount(), drawLimits().MAX_PET_NUM)) {
         auto pet = create<ScenePet>(record.getPet(), &hero);

@@ -11,34 +11,65 @@
 
 namespace earlier {
 
+namespace {
+
+struct FallenDrop : engine::Node {
+    Ref<EffectAnimationRo> light, picture;
+    DropData data;
+    int effectId = 0;
+
+protected:
+    void onClear() override {
+        light->destroy();
+        picture->destroy();
+        Node::onClear();
+    }
+};
+
+}
+
+static Ref<EffectAnimationRo> glow(engine::Node& parent, int effectId) {
+    auto shown = make<EffectAnimationRo>(effectId);
+    shown->setParent(&parent);
+    shown->playAnimation(BattleDefine::DIRECTION_UP, true);
+    return shown;
+}
+
 void BattleScene::addSceneDrop(const DropData& drop) {
     constexpr double lyingTime = 1.5;
     constexpr float fallTime = 0.1f;
     constexpr Vec2 fallsFrom{0, 50};
-    int effectId = make<DropVo>(drop)->getConfigId();
-    auto fallen = make<engine::Node>();
+    auto fallen = make<FallenDrop>();
+    fallen->data = drop;
+    fallen->effectId = make<DropVo>(drop)->getConfigId();
+    fallen->light = glow(*fallen, BattleDefine::DROP_BOX_EFFID);
+    fallen->light->setPosition({0, BattleDefine::DROP_GOLD_OFFSET_Y});
+    fallen->picture = glow(*fallen, fallen->effectId);
     map_->getBackEffectLayer().addNode(fallen);
     fallen->setPosition(drop.position + fallsFrom);
     fallen->runAction(engine::moveTo(fallTime, drop.position));
-    auto show = [&](int effect) {
-        auto shown = make<EffectAnimationRo>(effect);
-        shown->setParent(fallen.get());
-        shown->playAnimation(BattleDefine::DIRECTION_UP, true);
-        return shown;
-    };
-    auto light = show(BattleDefine::DROP_BOX_EFFID), picture = show(effectId);
-    light->setPosition({0, BattleDefine::DROP_GOLD_OFFSET_Y});
-    timers().after(lifetime(), lyingTime, [fallen, light, picture, drop, effectId] {
-        light->destroy();
-        picture->destroy();
-        fallen->clear();
-        eventBus().dispatch(Event::RemoveSceneDrop{.position = drop.position,
-                                                   .dropType = drop.dropType,
-                                                   .configId = effectId,
-                                                   .index = drop.index,
-                                                   .isEnd = drop.isEnd,
-                                                   .realTid = drop.realTid});
-    });
+    drops_.push_back(fallen);
+    timers().after(lying_, lyingTime, [this] { liftOldestDrop(); });
+}
+
+void BattleScene::liftOldestDrop() {
+    Ref<engine::Node> oldest = std::move(drops_.front());
+    drops_.pop_front();
+    auto& fallen = static_cast<FallenDrop&>(*oldest);
+    const DropData& drop = fallen.data;
+    fallen.clear();
+    eventBus().dispatch(Event::RemoveSceneDrop{.position = drop.position,
+                                               .dropType = drop.dropType,
+                                               .configId = fallen.effectId,
+                                               .index = drop.index,
+                                               .isEnd = drop.isEnd,
+                                               .realTid = drop.realTid});
+}
+
+// Those that still lie there when the map is left fly at once, or they would lie on the next one.
+void BattleScene::liftDrops() {
+    lying_.end();
+    while (!drops_.empty()) liftOldestDrop();
 }
 
 }

@@ -8,6 +8,7 @@
 #include "protocol/GuildProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
@@ -411,6 +412,34 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
     game.goTo(103, {1500, 900});
     game.run(0.5);
     EXPECT_LE(petsDistance(), 200);
+}
+
+TEST_F(EarlierWorldPlay, InTheSiegeHeFightsAloneAlsoOnceHisChariotIsGone) {
+    constexpr int chariot = 2511101;
+    auto areThere = [] { return he().getPet()->isVisible() && he().getExtKung()->isVisible(); };
+    game.hero().setPetArmour(10001);
+    game.hero().setExtKung(10001);
+    EXPECT_TRUE(areThere());
+    auto& map = const_cast<SceneRow&>(conf::scene().at(TestWorld::village));
+    int usual = std::exchange(map.maptype, BattleDefine::MAP_TYPE_CITY_BATTLE);
+    game.hero().setFigrueId(chariot);
+    game.hero().setFigrueId(0);
+    EXPECT_FALSE(areThere());
+    map.maptype = usual;
+    game.goTo(103, {1500, 900});
+    EXPECT_TRUE(areThere());
+}
+
+TEST_F(EarlierWorldPlay, TheNextMapIsFreeOfWhatTheLastFightLeft) {
+    Heard<Event::RemoveSceneDrop> lifted;
+    auto& lights = battleScene()->getMap().getFrontEffectLayer();
+    std::size_t usual = lights.nodes().size();
+    he().setDirection(BattleDefine::DIRECTION_DOWN);
+    Fights::showSkill(BattleDefine::ICE_SKY_SKILL_ID, he(), {});
+    battleScene()->addSceneDrop({.position = game.here()});
+    game.goTo(103, {1500, 900});
+    EXPECT_EQ(lifted.count, 1);
+    EXPECT_LE(lights.nodes().size(), usual);
 }
 
 TEST_F(EarlierWorldPlay, HisMagicWeaponLeavesAloneWhomHeHasOnlyChosen) {

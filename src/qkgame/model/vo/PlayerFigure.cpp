@@ -101,6 +101,9 @@ void PlayerVo::updatePetPosData(Vec2 owner) {
     if (pet_) pet_->updatePosData(owner);
 }
 
+bool PlayerVo::isPetShown() const { return !isHidePet_ && !MapTypeUtil::isInNoShowExtPetMap(); }
+bool PlayerVo::isExtKungShown() const { return !isHideExtKung_ && !MapTypeUtil::isInNoShowExtPetMap(); }
+
 void PlayerVo::setPetArmour(int figure) {
     if (pet_ && pet_->getPetBody() == figure) return;
     if (pet_) {

@@ -99,6 +99,9 @@ public:
     void setPetRide(int figure);
     void setPetName(const std::string& name);
     void updatePetPosData(Vec2 owner);
+    // They aren't seen on maps where everybody fights alone, nor if he has chosen to hide them.
+    bool isPetShown() const;
+    bool isExtKungShown() const;
 
     // ---- what his scene object notes here
     bool getIsHidePet() const { return isHidePet_; }

@@ -122,7 +122,7 @@ void SceneView::tellOthers(void (BaseSo::*news)()) {
     }
 }
 
-// ---- drops stay until they have flown to the bag, whatever happens to the map
+// ---- drops lie for a moment and fly to the bag
 
 void SceneView::addSceneDrop(Ref<DropVo> record) {
     auto drop = createSo<DropSo>(record);
@@ -134,6 +134,14 @@ void SceneView::addSceneDrop(Ref<DropVo> record) {
 
 void SceneView::removeSceneDrop(int aoiId) {
     if (auto filed = dropSceneObjects_.extract(aoiId)) filed.mapped()->destroy();
+}
+
+// Those that still lie there when the map is left fly at once, or they would lie on the next one.
+void SceneView::liftSceneDrops() {
+    for (const auto& [aoiId, drop] : std::exchange(dropSceneObjects_, {})) {
+        static_cast<DropSo&>(*drop).finish();
+        drop->destroy();
+    }
 }
 
 // ---- who is drawn

@@ -154,6 +154,7 @@ void SceneView::continueRoute() {
 
 void SceneView::onLeaveScene(bool keep) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
+    liftSceneDrops();
     stopWatching();
     destroyAllObjects();
     mapView_ = nullptr;

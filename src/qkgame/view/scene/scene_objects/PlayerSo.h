@@ -113,7 +113,6 @@ private:
     void onDownloadWornComplete();
     void refreshDiedPartsVisible();
 
-    bool mayHaveCompanions() const;
     void createPetRenderObject();
     void createExtKungRenderObject();
     void destroyPetRenderObject();

@@ -17,13 +17,13 @@ public:
     DropVo& getVo() const;
 
     void startAnimation();
+    void finish();  // it has lain long enough
 
 protected:
     void onClear() override;
 
 private:
     void addButtomEffect();
-    void finish();
 
     StateMachine<Completion> dropStates_;
 };

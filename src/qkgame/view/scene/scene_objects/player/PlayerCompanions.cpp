@@ -18,8 +18,6 @@ ExtKungSo* PlayerSo::getExtKungSo() const { return extKungSo_.get(); }
 
 bool PlayerSo::getIsConvoying() const { return getVo().getConvoyLevel() > 0; }
 
-bool PlayerSo::mayHaveCompanions() const { return !isDiedState() && !MapTypeUtil::isInNoShowExtPetMap(); }
-
 void PlayerSo::updateCompanions(double seconds) {
     if (Ref<PetSo> pet = petSo_) {
         pet->update(seconds);
@@ -34,9 +32,9 @@ void PlayerSo::updateCompanions(double seconds) {
 
 // Another player's go when he dies; the main player's when he says so.
 void PlayerSo::refreshCompanionsVisible() {
-    bool isMain = isMainPlayerType();
-    if (petSo_) petSo_->setVisible(isMain ? !getVo().getIsHidePet() : !isDiedState());
-    if (extKungSo_) extKungSo_->setVisible(isMain ? !getVo().getIsHideExtKung() : !isDiedState());
+    bool isThere = isMainPlayerType() || !isDiedState();
+    if (petSo_) petSo_->setVisible(isThere && getVo().isPetShown());
+    if (extKungSo_) extKungSo_->setVisible(isThere && getVo().isExtKungShown());
 }
 
 template <class So> static void sendAway(Ref<So>& companion) {
@@ -46,7 +44,7 @@ template <class So> static void sendAway(Ref<So>& companion) {
 // ---- the pet
 
 void PlayerSo::createPetRenderObject() {
-    if (petSo_ || !getVo().getPet() || !mayHaveCompanions()) return;
+    if (petSo_ || !getVo().getPet() || isDiedState() || MapTypeUtil::isInNoShowExtPetMap()) return;
     if (!isMainPlayerType()) {
         petTicket_ = DrawTicket::take(drawLimits().CUR_PET_NUM, drawLimits().MAX_PET_NUM);
         if (!petTicket_) return;
@@ -78,7 +76,7 @@ void PlayerSo::onPetWeaponChange() {
 // ---- the magic weapon
 
 void PlayerSo::createExtKungRenderObject() {
-    if (extKungSo_ || !getVo().getExtKungVo() || !mayHaveCompanions()) return;
+    if (extKungSo_ || !getVo().getExtKungVo() || isDiedState() || MapTypeUtil::isInNoShowExtPetMap()) return;
     if (!isMainPlayerType()) {
         extKungTicket_ = DrawTicket::take(drawLimits().CUR_EXTKUNG_NUM, drawLimits().MAX_EXTKUNG_NUM);
         if (!extKungTicket_) return;
