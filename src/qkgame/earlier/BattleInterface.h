@@ -17,7 +17,6 @@ struct Journey {
     bool queueWhenBusy = false;  // waits until he has struck; else the order is dropped
     int desNpcId = 0;            // before whom a flight lands
     bool crossFly = false;       // to the target's map with flying shoes at once, if he may
-    bool isCanFastMove = false;  // the last stretch at a dash
     bool unAutoPath = false;     // the main screen doesn't say that he finds his way
     bool byAutoFight = false;
 };

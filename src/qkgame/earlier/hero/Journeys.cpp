@@ -106,10 +106,8 @@ void checkSpanMapMove(bool queueWhenBusy) {
         return shoseFlyMap(leg.mapId, leg.at, journey.desNpcId);
     }
     bool isSilent = journey.unAutoPath;
-    std::vector<Vec2> way = playerMove(leg.at, {.range = journey.range,
-                                                .callback = std::move(journey.callback),
-                                                .queueWhenBusy = queueWhenBusy,
-                                                .isCanFastMove = journey.isCanFastMove});
+    std::vector<Vec2> way = playerMove(
+        leg.at, {.range = journey.range, .callback = std::move(journey.callback), .queueWhenBusy = queueWhenBusy});
     if (!way.empty() && !isSilent) traveller().startAutoFindPath();
     eventBus().dispatch(Event::RoleFindPath{way});
 }

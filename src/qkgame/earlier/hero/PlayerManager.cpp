@@ -43,23 +43,25 @@ static void begin(const std::vector<MovePoint>& way, Vec2 arrival, Call<void()> 
     player().walk(way);
 }
 
-// Cut where he is near enough, but for the last point outside of the range; or the rest of it is a dash.
-static void shorten(std::vector<MovePoint>& way, Vec2 to, float range, bool dashes) {
-    std::size_t inside = 0;
-    for (std::size_t i = way.size() - 1; i-- > 0 && Math::distance(way[i].at, to) < range;) ++inside;
-    if (inside == 0) return;
-    way.resize(way.size() - inside);
-    if (dashes) way.push_back({.at = to, .type = ROLE_MOVE_TYPE_FAST});
-}
-
-static std::vector<MovePoint> findWay(Vec2 to) {
-    FindPath::Path path = findPathUtil().areaFindPath(player().getPosition(), to, player().getIsChangingFigure());
+static std::vector<MovePoint> wayTo(Vec2 to, float range) {
+    Vec2 here = player().getPosition();
     std::vector<MovePoint> way;
-    for (std::size_t i = 1; i < path.points.size(); ++i) {
-        bool isLeap = path.points[i].isJump;
-        way.push_back({.at = path.points[i].point, .type = isLeap ? ROLE_MOVE_TYPE_JUMP : ROLE_MOVE_TYPE_NORMAL});
+    for (const PathPoint& point : findWay(here, to, range, !player().getIsChangingFigure()).points) {
+        if (point.point == here) continue;
+        way.push_back({.at = point.point, .type = point.isJump ? ROLE_MOVE_TYPE_JUMP : ROLE_MOVE_TYPE_NORMAL});
     }
     return way;
+}
+
+// The last stretch, as far as a dash goes.
+static void endInADash(std::vector<MovePoint>& way) {
+    MovePoint last = way.back();
+    if (last.type != ROLE_MOVE_TYPE_NORMAL) return;
+    Vec2 stretch = last.at - (way.size() > 1 ? way[way.size() - 2].at : player().getPosition());
+    way.pop_back();
+    if (stretch.length() > ROLE_FAST_MOVE_LENGTH)
+        way.push_back({.at = last.at - stretch * (ROLE_FAST_MOVE_LENGTH / stretch.length())});
+    way.push_back({.at = last.at, .type = ROLE_MOVE_TYPE_FAST});
 }
 
 std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
@@ -82,15 +84,14 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     }
 
     he.updateDirection(to);
-    std::vector<MovePoint> way = findWay(to);
+    std::vector<MovePoint> way = wayTo(to, walk.range);
     if (way.empty()) return {};
-    float range = walk.isCanFastMove ? ROLE_FAST_MOVE_LENGTH : walk.range;
-    if (range > 0) shorten(way, to, range, walk.isCanFastMove);
+    if (walk.isCanFastMove) endInADash(way);
     auto leap = std::ranges::find(way, ROLE_MOVE_TYPE_JUMP, &MovePoint::type);
     if (he.getVo().getConvoyLevel() > 0) way.erase(leap, way.end());  // a lady isn't led over chasms
     if (way.empty()) return {};
 
-    Vec2 arrival = range > 0 && !walk.isCanFastMove ? way.back().at : to;
+    Vec2 arrival = walk.range > 0 ? way.back().at : to;
     std::vector<Vec2> points;
     for (const MovePoint& point : way) points.push_back(point.at);
     begin(way, arrival, std::move(walk.callback));

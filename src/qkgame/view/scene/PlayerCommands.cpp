@@ -23,12 +23,12 @@ bool SceneView::playerMoveTo(Vec2 to, Call<void()> onArrive, float radius) {
         onArrive();
         return false;
     }
-    Way way = findWay(mainPlayerSo_->getPosition(), to, radius);
-    if (way.path.empty()) return way.reaches;
+    FindPath::Path way = findWay(mainPlayerSo_->getPosition(), to, radius);
+    if (way.points.empty()) return way.ok;
 
     Event::RoleFindPath found;
-    for (const MovePoint& step : way.path) found.path.push_back(step.point);
-    mainPlayerSo_->doMovePath(std::move(way.path), std::move(onArrive));
+    for (const PathPoint& step : way.points) found.path.push_back(step.point);
+    mainPlayerSo_->doMovePath(walkPath(way), std::move(onArrive));
     eventBus().dispatch(found);
     return true;
 }
@@ -89,12 +89,13 @@ static bool isInReach(const BaseSo& player, const BaseSo& target, int skillId) {
 // He rushes where he may, and else walks.
 static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int skillId) {
     Vec2 aim = target.getPosition();
-    Way way = findWay(player.getPosition(), aim, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
-    if (!way.reaches) return;
+    FindPath::Path way = findWay(player.getPosition(), aim, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
+    if (!way.ok) return;
+    MovePath path = walkPath(way);
     if (player.getCanFastMove(aim, target.getVolume())) {
-        for (MovePoint& step : way.path) step.moveType = StateConsts::MoveType::FastMove;
+        for (MovePoint& step : path) step.moveType = StateConsts::MoveType::FastMove;
     }
-    player.doMovePathAndAttack(std::move(way.path), skillId, target.getObjId(), aim);
+    player.doMovePathAndAttack(std::move(path), skillId, target.getObjId(), aim);
 }
 
 // Who turns to a foe or a herb has left off where he was sent.
@@ -116,5 +117,6 @@ void SceneView::playerGather(ActorId targetId) {
     MainPlayerSo& player = *mainPlayerSo_.get();
     player.setIsAutoFindingState(false);
     if (isInReach(player, *thing, StateConsts::GatherSkillID)) return player.gather(targetId);
-    player.doMovePathAndGather(findWay(player.getPosition(), thing->getPosition(), thing->getVolume()).path, targetId);
+    FindPath::Path way = findWay(player.getPosition(), thing->getPosition(), thing->getVolume());
+    player.doMovePathAndGather(walkPath(way), targetId);
 }

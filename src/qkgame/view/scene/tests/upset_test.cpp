@@ -2,10 +2,10 @@
 // to be seen, and walks where he is sent.
 
 #include "core/scene/MainScene.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "qkgame/view/scene/tests/SceneTest.h"
-#include "qkgame/view/scene/util/SceneUtil.h"
 
 using namespace StateConsts;
 
@@ -56,7 +56,7 @@ void goesOnAfter(SceneTest& game, const std::function<void()>& upset) {
         EXPECT_FALSE(mainScene().uiEffectLayer().getChild("mapChange")) << "the screen stays dark";
         EXPECT_EQ(flights.count, landings.count);
 
-        Vec2 goal = *SceneUtil::findNearestAttainable(game.here() + Vec2{-90, 0});
+        Vec2 goal = *findNearestAttainable(game.here() + Vec2{-90, 0});
         ASSERT_TRUE(SceneController::mainPlayerMoveTo({}, goal));
         ASSERT_TRUE(game.untilIdle());
         EXPECT_EQ(game.here(), goal);

@@ -2,7 +2,6 @@
 
 #include "core/base/Stage.h"
 #include "core/game/MapUtil.h"
-#include "core/utils/Math.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/SceneInfoVo.h"
 
@@ -43,21 +42,4 @@ Vec2 SceneUtil::offTheEdge(Vec2 at) {
     Size map = getMapSize();
     return {std::max(margin, std::min(at.x, map.width - margin)),
             std::max(margin, std::min(at.y, map.height - margin))};
-}
-
-std::optional<Vec2> SceneUtil::findNearestAttainable(Vec2 point) {
-    MapGround* ground = currentGround();
-    if (!ground) return {};
-    if (ground->isPixelAttainable(point)) return point;
-
-    std::optional<Vec2> nearest;
-    for (int row = 1; row <= ground->map().rows; ++row) {
-        for (int column = 1; column <= ground->map().columns; ++column) {
-            if (!ground->paths().isValid(column, row)) continue;
-            Vec2 middle = ground->getPixelByGrid({column, row});
-            if (!nearest || Math::distanceWithNoSqrt(middle, point) < Math::distanceWithNoSqrt(*nearest, point))
-                nearest = middle;
-        }
-    }
-    return nearest;
 }

@@ -22,7 +22,5 @@ GridCell getGridByPixel(Vec2 point);  // one on a border belongs to the left or 
 bool isPixelAttainable(Vec2 point);   // false without a map
 Size getMapSize();
 Vec2 offTheEdge(Vec2 at);  // nobody walks nearer to the map's edge than 30 pixels
-// The point itself, or the middle of the nearest cell where one can stand; none on a map without any.
-std::optional<Vec2> findNearestAttainable(Vec2 point);
 
 }
