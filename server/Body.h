@@ -45,6 +45,7 @@ struct Body {
     ActorId gathers{};
     double gatheredAt = 0;
     bool isFlying = false;
+    bool hasJustFlownIn = false;  // from another map: what he flies on is of the same journey
     SC_PLAYER_DEAD death;
 };
 

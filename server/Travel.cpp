@@ -215,6 +215,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
     Place* place = commonSpot(player.game, wish.mapId, Vec2{}).place;
     Vec2 wanted{float(wish.x), float(wish.y)};
     travel(player, {place, place->canStandAt(wanted) ? wanted : place->pointNamed("entry")});
+    player.body->hasJustFlownIn = true;
 }
 
 // ---- moving: a client is believed. What it sent before it heard of a new map is about the old one.
@@ -228,7 +229,8 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
 
     bool flies = move.moveType == ROLE_MOVE_TYPE_FLY;
-    if (!std::exchange(body.isFlying, flies) && flies) payFlight(player);
+    bool isPaid = std::exchange(body.hasJustFlownIn, false);  // he flies on from the entrance
+    if (!std::exchange(body.isFlying, flies) && flies && !isPaid) payFlight(player);
     if (move.moveType == ROLE_MOVE_TYPE_NORMAL) return;
     if (move.moveType != ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
     moveTo(player, body.way.back());

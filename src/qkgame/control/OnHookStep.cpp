@@ -1,8 +1,6 @@
 // One step of auto-fight: what the main player does next.
 
-#include "config/SkillRow.h"
 #include "core/utils/Clock.h"
-#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerState.h"
@@ -34,12 +32,8 @@ static void tryAutoUseXpSkill(ActorId targetId) {
 }
 
 static bool mustStayOut(int skillId, const BaseSo& target) {
-    const MarkedGround& marked = onHookModel().marked;
     Vec2 here = SceneController::getMainPlayerSo()->getPosition();
-    if (timers().now() >= marked.until || marked.holds(here)) return false;
-    bool rushes = std::ranges::count(StateConsts::Skill2IDs, skillId) > 0;
-    float reach = float(conf::skill().at(skillId).dis * BattleDefine::GRID_LENGTH);
-    return rushes || !Math::isInCircle(here, target.getPosition(), reach, target.getVolume());
+    return onHookModel().mustStayOut(here, skillId, target.getPosition(), target.getVolume());
 }
 
 bool tryAutoSkillOnce() {

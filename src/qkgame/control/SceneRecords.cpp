@@ -1,6 +1,7 @@
 #include "qkgame/control/SceneRecords.h"
 
 #include "config/BuffRow.h"
+#include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/login/Login.h"
@@ -128,7 +129,8 @@ static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
 
 void takeHitPoints(const std::vector<SkillResult>& results) {
     for (const SkillResult& result : results) {
-        if (ActorVo* target = sceneModel().getActor(result.targetId)) target->setHp(result.hp);
+        ActorVo* target = sceneModel().getActor(result.targetId);
+        if (target && !target->isDead()) target->setHp(result.hp);  // a late blow raises nobody
     }
 }
 
@@ -158,6 +160,14 @@ static void onMapChange(const Event::MapChange&) {
 static void onSettingChange(const Event::OnHookSettingChange&) { onHookModel().settingUpdate(); }
 static void onRoleSkillInit(const Event::RoleSkillInit&) { onHookModel().updateSkillList(); }
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { onHookModel().updateSkillList(); }
+
+// The ground that a boss is about to strike: who has left it isn't led back.
+static void onSCBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
+    const SkillRow* row = conf::skill().find(trap.skillId);
+    if (!row) return;
+    onHookModel().marked = {pointOf(trap.x, trap.y), float(row->radius * BattleDefine::GRID_LENGTH),
+                            timers().now() + row->sing_time / 1000.0};
+}
 
 // ---- buffs on the ground
 
@@ -197,6 +207,7 @@ static void routePackets() {
 
     router.route(onSCMapAddMonsterpoint);
     router.route(onSCMapRmMonsterpoint);
+    router.route(onSCBattleTrapSkill);
     router.route(onSCBattleBuffList);
     router.route(onSCActivityBattleBuff);
 }

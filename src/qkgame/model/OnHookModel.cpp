@@ -1,10 +1,12 @@
 #include "qkgame/model/OnHookModel.h"
 
-#include "core/Kept.h"
+#include "config/SkillRow.h"
+#include "core/Client.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
+#include "qkgame/define/StateConsts.h"
 #include "qkgame/model/SceneModel.h"
 
 OnHookModel& onHookModel() { return kept<OnHookModel>(); }
@@ -41,4 +43,11 @@ std::optional<HangPoint> OnHookModel::getNearestMonsterPoint(Vec2 to) const {
         monsterPointList, {}, [&](const auto& entry) { return Math::distanceWithNoSqrt(to, entry.second.point); });
     if (nearest == monsterPointList.end()) return std::nullopt;
     return nearest->second;
+}
+
+bool OnHookModel::mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const {
+    if (timers().now() >= marked.until || marked.holds(here)) return false;
+    bool rushes = std::ranges::count(StateConsts::Skill2IDs, skillId) > 0;
+    float reach = float(conf::skill().at(skillId).dis * BattleDefine::GRID_LENGTH);
+    return rushes || !Math::isInCircle(here, target, reach, volume);
 }

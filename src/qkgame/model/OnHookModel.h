@@ -39,7 +39,7 @@ struct OnHookModel {
     std::vector<int> skillList;      // of the four buttons, without the empty ones
     std::vector<int> autoSkillList;  // those that it uses, the last button's first
     int leftToPlayer = 0;            // a skill that he is to press himself; 0: none
-    MarkedGround marked;             // who has left it isn't led back
+    MarkedGround marked;
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // who falls comes back at home, without a question
     bool autoStart = true;    // it may start by itself
@@ -54,6 +54,9 @@ struct OnHookModel {
     void pushMonsterPoint(int hangId, HangPoint point) { monsterPointList[hangId] = point; }
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
     std::optional<HangPoint> getNearestMonsterPoint(Vec2 to) const;
+
+    // Who has left the marked ground isn't led back for that skill, as long as the blow is to come.
+    bool mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 
 OnHookModel& onHookModel();

@@ -194,11 +194,19 @@ void Figure::shiftAside(float distance) {
     lift(height_);
 }
 
-void Figure::appearMount(float seconds) {
-    constexpr int half = 200;
+static constexpr int halfSeen = 200;
+
+void Figure::fadeMount(float seconds) {
     for (const Ref<engine::Node>& layer : {back_, front_}) {
         layer->stopAllActions();
-        layer->setOpacity(half);
+        layer->runAction(engine::fadeTo(seconds, halfSeen));
+    }
+}
+
+void Figure::appearMount(float seconds) {
+    for (const Ref<engine::Node>& layer : {back_, front_}) {
+        layer->stopAllActions();
+        layer->setOpacity(halfSeen);
         layer->runAction(engine::fadeIn(seconds));
     }
 }

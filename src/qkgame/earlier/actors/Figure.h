@@ -42,6 +42,7 @@ public:
     float height() const { return height_; }
     void shiftAside(float distance);                   // while he flies in from there
     void appearMount(float seconds);                   // from half seen
+    void fadeMount(float seconds);                     // to that
     void fadeMountInAir(float rising, float falling);  // gone at the top of a leap
     void mask(bool rider, bool mount);                 // hidden, and at rest
     bool isRiderMasked() const { return riderMasked_; }

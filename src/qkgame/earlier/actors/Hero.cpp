@@ -201,6 +201,7 @@ void Hero::refreshLooks() {
         updateWeapon();
         updateWing();
     }
+    updateNameLabel();
     updateGuildLabel();
     updateTitle();
     updateNameColor();

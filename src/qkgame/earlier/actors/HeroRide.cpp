@@ -54,6 +54,7 @@ void Hero::switchMount(RideState before) {
     if (isSame) return;
     if (before == ROLE_RIDE_STATE_DOWN) return figure().appearMount(ROLE_RIDE_CHANGE_TIME);
     figure().mountStays = before;
+    figure().fadeMount(halfChange);
     delayCall([this] {
         figure().mountStays.reset();
         figure().replay();

@@ -6,6 +6,7 @@
 #include "core/utils/Math.h"
 #include "platform/engine/Action.h"
 #include "qkgame/earlier/actors/Role.h"
+#include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/flyText/FlyTexts.h"
 #include "qkgame/view/scene/util/NodePool.h"
 
@@ -129,6 +130,7 @@ HurtManager::Queue* HurtManager::queueOf(Role& role, std::size_t most) {
 }
 
 void HurtManager::add(Queue& queue, const Waiting& waiting) {
+    if (FlyTextUtil::isMasked()) return;
     if (queue.waiting.size() == longestQueue) queue.waiting.pop_front();
     queue.waiting.push_back(waiting);
 }

@@ -79,7 +79,10 @@ void Role::playFastMove() {
 void Role::playJump() {
     figure_->horseMoves = true;
     if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
-    bool high = isPlayerType() && !getIsSwimState() && (leapsStraight(*this, targetPoint_) || dice().between(0, 1));
+    constexpr float farLeap = 500;  // looks good either way
+    bool isFar = leap_.distance >= farLeap && !getIsFlyMap();
+    bool high =
+        isPlayerType() && !getIsSwimState() && ((!isFar && leapsStraight(*this, targetPoint_)) || dice().between(0, 1));
     playAction(high ? MODEL_RES_ACTION_JUMP3 : MODEL_RES_ACTION_JUMP1, true);
 }
 

@@ -57,7 +57,7 @@ bool Role::checkIsInShowSwim() {
 }
 
 void Role::checkInAndOutSafeArea(bool tellsHim) {
-    if (!getScene() || getIsFlyMap()) return;
+    if (!getScene() || getIsFlyMap() || isJumping()) return;  // where he lands counts
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
     if (std::exchange(isSafe_, isSafe) == isSafe) return;
     if (tellsHim && isMainPlayerType()) ::say(isSafe ? textEntersSafeArea : textLeavesSafeArea);

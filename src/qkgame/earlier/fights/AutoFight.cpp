@@ -67,6 +67,9 @@ void autoFightStep() {
     if (!target) return goToMonsters(*he);
     he->setTargetObj(target);
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);
+    std::optional<int> skillId = getReadySkill();
+    float volume = target->getVo().getVolume();
+    if (skillId && onHookModel().mustStayOut(he->getPosition(), *skillId, target->getPosition(), volume)) return;
     tryRage();
     tryStrike();
 }

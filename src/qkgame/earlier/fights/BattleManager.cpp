@@ -39,7 +39,9 @@ static std::vector<Role*> rolesOf(const std::vector<SkillResult>& results) {
 static void showHurts(const SkillResult& result, Role& target, bool isMine, Vec2 from, AttackerType kind, int skillId) {
     HurtManager& hurts = battleScene()->getHurts();
     for (const Hurt& hurt : result.hurtList) {
-        if (hurt.hurtType == BATTLE_HURT_TYPE_UPDTATE_HP) continue;
+        bool isShown = hurt.hurtType != BATTLE_HURT_TYPE_UPDTATE_HP &&
+                       (hurt.hurtType != BATTLE_HURT_TYPE_SHIELD_ABSORB || hurt.hurtValue > 0);
+        if (!isShown) continue;
         if (isMe(&target) && hurt.hurtType != BATTLE_HURT_TYPE_CURE)
             hurts.doSelfHurtEffect(target, {.type = hurt.hurtType, .value = hurt.hurtValue, .onMainPlayer = true});
         else if (isMine && !isMe(&target))
@@ -88,7 +90,7 @@ static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
         if (attacker && skill.skillId == ICE_SKY_SKILL_ID) showSkill(skill.skillId, *attacker, rolesOf(skill.results));
     } else if (attacker) {
         Role* target = roleOf(skill.targetId);
-        attacker->setTarget(target && !target->isDiedState() ? target : nullptr);
+        if (!target || !target->isDiedState()) attacker->setTarget(target);
         auto* monster = dynamic_cast<Monster*>(attacker);
         attacker->updateDirection(aimOf(skill, monster));
         if (monster) monster->strike(skill.skillId);
@@ -136,9 +138,12 @@ static void handleBattleSeehurt(const SC_BATTLE_SEEHURT& packet) {
 }
 
 static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {
-    auto* monster = dynamic_cast<Monster*>(roleOf(result.actorId));
-    if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK)
-        monster->beatBackAction({float(result.x), float(result.y)});
+    Vec2 at{float(result.x), float(result.y)};
+    Role* role = roleOf(result.actorId);
+    ActorVo* unseen = role ? nullptr : sceneModel().getActor(result.actorId);
+    if (unseen && result.hp > 0) unseen->setPosition(at);  // that is where he will appear
+    auto* monster = dynamic_cast<Monster*>(role);
+    if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK) monster->beatBackAction(at);
     SceneRecords::takeHitPoints({{.targetId = result.actorId, .hp = result.hp}});
 }
 

@@ -67,12 +67,20 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
 
 // ---- his blows
 
+// Along both axes, where he looks aslant.
+static Vec2 aheadOf(const Player& he) {
+    constexpr float distance = 40;
+    auto step = [](float way) { return std::abs(way) < 0.5f ? 0 : std::copysign(distance, way); };
+    Vec2 way = TargetManager::pointAhead(1) - he.getPosition();
+    return he.getPosition() + Vec2{step(way.x), step(way.y)};
+}
+
 static void cast(int skillId) {
     Player& he = fighter();
     if (he.isDiedState() || he.getState() == ROLE_STATE_DIZZY) return;
     he.useRockerCacheDirection();
     Obj* target = he.getTargetObj();
-    Vec2 aim = target ? target->getPosition() : TargetManager::pointAhead(40);
+    Vec2 aim = target ? target->getPosition() : aheadOf(he);
     if (he.isMoveState()) he.synchronizePlayerPosition();
     he.resetToStand(false);
     bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;

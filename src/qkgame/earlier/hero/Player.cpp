@@ -171,6 +171,7 @@ void Player::die() {
     Hero::die();
     stopAutoFindPath();
     Fights::stopAutoAttTarget();
+    setTargetObj(nullptr);
     isCollecting_ = false;
     stopMoveAudioEffect();
     eventBus().dispatch(Event::MainPlayerDeadNotice{});
@@ -236,6 +237,7 @@ void Player::onRoleFrameMove(float seconds) {
     Map& map = battleScene()->getMap();
     map.showByPlayerPositon(getPosition());
     map.setTorchLight(getPosition());
+    rideAsTheSkyAllows();
     synDistance_ += (getPosition() - before).length();
     if (synDistance_ >= (isFlyMap_ ? ROLE_MAP_FLY_SYN_POSITION_MAX_DISTANCE : ROLE_SYN_POSITION_MAX_DISTANCE))
         synchronizePlayerPosition();

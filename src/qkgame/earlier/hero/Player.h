@@ -102,6 +102,7 @@ private:
     void setIsAutoFindPath(bool goesByItself);
     bool checkPlayerChangeScene();
     bool checkConfigJump();
+    void rideAsTheSkyAllows();
     void showSprayEffect();
     void playMoveAudioEffect();
     void stopMoveAudioEffect();
@@ -119,6 +120,7 @@ private:
     std::optional<Vec2> lastSyncPoint_, lastSpray_;
 
     bool isConfigJump_ = false;  // thrown by the map itself
+    bool isInSky_ = false, isInHighSky_ = false;
     int jumps_ = 0;              // in a row
     double doubleJumpFrom_ = 0;  // on the scene's clock
     ServerTime fastMoveNextTime_;

@@ -57,7 +57,10 @@ bool Player::checkConfigJump() {
     const Map::JumpArea* area = battleScene()->getMap().getConfigJumpPoint(getPosition());
     if (!area) return false;
     if (MapTypeUtil::isInMaze() && area->jumpIndex) worldNeeds().askMazeJump(*area->jumpIndex);
-    if (!area->to) return true;
+    if (!area->to) {
+        isConfigJump_ = true;  // the answer is on its way: he doesn't leap elsewhere meanwhile
+        return true;
+    }
     Vec2 to = *area->to;
     updateDirection(to);
     leapTo(to);
@@ -100,6 +103,16 @@ bool Player::checkIsInShowSwim() {
     bool isDashing = !getTargetPoint().reached && getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
     if (swims && !swamBefore && !isDashing) changeRideState(ROLE_RIDE_STATE_DOWN);
     return swims;
+}
+
+// Where he walks into the sky he gets off his mount, and high up he stands on it. A leap sees to that by itself.
+void Player::rideAsTheSkyAllows() {
+    if (isJumping()) return;
+    const Map& map = battleScene()->getMap();
+    bool wasInSky = std::exchange(isInSky_, map.isSkyGrid(getPosition()));
+    bool wasInHighSky = std::exchange(isInHighSky_, map.isHighSkyGrid(getPosition()));
+    if (isInHighSky_ && !wasInHighSky) changeRideState(ROLE_RIDE_STATE_STAND);
+    else if (isInSky_ && !wasInSky && getIsRideUp()) changeRideState(ROLE_RIDE_STATE_DOWN);
 }
 
 void Player::changeRideState(RideState state) {

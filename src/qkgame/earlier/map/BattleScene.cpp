@@ -1,6 +1,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 
 #include "core/Client.h"
+#include "core/dialogs/PlayerMenuUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "modules/settings/Settings.h"
@@ -204,7 +205,10 @@ void BattleScene::onSafeAreaChanged(Role& role, bool) {
     else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->updateHpBar();
 }
 
-void BattleScene::onDied(Role& role) { giveUpTarget(role); }
+void BattleScene::onDied(Role& role) {
+    giveUpTarget(role);
+    if (actorId(getCurPlayerId()) == role.getObjId()) uiManager().closeUI(Screen::PlayerMenuUI);
+}
 
 void BattleScene::giveUpTarget(const Obj& gone) {
     if (player_ && player_->getTargetObj() == &gone) player_->setTargetObj(nullptr);
@@ -252,6 +256,7 @@ void BattleScene::changeMap() {
     audioEngineManager().playMapMusic(map_->getMapId());
     if (!player_) return createPlayer();
     player_->showCompanions();
+    player_->refreshLooks();
     player_->resetPlayerState(player_->getVo().getPosition());
 }
 

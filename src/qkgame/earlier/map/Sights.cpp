@@ -67,25 +67,24 @@ void BattleScene::showBuffWord(int buffId) {
     map_->getFrontEffectLayer().addNode(ground, numbersZ);
 }
 
-// ---- where he has come to: beside the quests
+// ---- where he has come to: over his head, free of the panels at the left
 
 void BattleScene::enterSceneEffect() {
     using namespace engine;
     constexpr const char* sign = "enterSceneEffect";
     constexpr float fadeOut = 2;
-    constexpr Vec2 besideTheQuests{-25, -50}, middleOfTheLight{150, 4};
+    constexpr float belowTheNews = 245;
+    constexpr Vec2 middleOfTheLight{150, 4};
     constexpr Color gold{255, 236, 170};
     Panel* screen = uiManager().getOpenedUI("BattleUI");
-    DisplayObject* quests = screen ? screen->find("lefttask") : nullptr;
-    if (!quests) return;
+    if (!screen) return;
     screen->removeChildByName(sign);
     int effectId = map_->getRow().des_image;
     if (!effectId) return;
     auto shown = create<Control>();
     shown->setName(sign);
     shown->touchEnabled = false;
-    Size panel = quests->getContentSize();
-    shown->setPosition(Vec2{0, quests->getPositionY()} + Vec2{panel.width, panel.height / 2} + besideTheQuests);
+    shown->setPosition(stage().width() / 2 - middleOfTheLight.x, stage().height() - belowTheNews);
     Ref<Label> place = Label::createWithText("place", map_->getRow().name, 40, gold);
     place->enableStroke(Color::BLACK);
     place->setAnchorPoint(0.5f, 0.5f);

@@ -15,6 +15,8 @@
 #include "qkgame/model/Sides.h"
 #include "qkgame/view/render/ModelResManager.h"
 
+#include <numbers>
+
 using namespace BattleDefine;
 
 namespace earlier {
@@ -74,6 +76,21 @@ Rect Monster::getLocalBoundingBox() const {
 
 // ---- how far it reaches
 
+// A rim on the ground, and hardly anything within it: several of them lie over each other.
+static void drawReach(engine::DrawNode& ground, float radius) {
+    constexpr int corners = 72;
+    constexpr float rim = 3;
+    Color faint = MONSTER_ATT_RANGE_COLOR, edge = MONSTER_ATT_RANGE_COLOR;
+    faint.a = 22;
+    edge.a = 110;
+    ground.drawDot({}, radius, faint);
+    auto corner = [radius](int number) {
+        float angle = 2 * std::numbers::pi_v<float> * float(number) / corners;
+        return Vec2{std::cos(angle), std::sin(angle)} * radius;
+    };
+    for (int i = 0; i < corners; ++i) ground.drawLine(corner(i), corner(i + 1), rim, edge);
+}
+
 void Monster::checkShowAttRange() {
     const Player* player = battleScene() ? battleScene()->getPlayer() : nullptr;
     engine::Node* ground = getScene() ? getScene()->getEffectLayer(EffectLayer::back) : nullptr;
@@ -83,7 +100,7 @@ void Monster::checkShowAttRange() {
     if (!isNear) return removeAttRange();
     if (range_) return;
     range_ = make<engine::DrawNode>();
-    range_->drawDot({}, radius, MONSTER_ATT_RANGE_COLOR);
+    drawReach(*range_, radius);
     range_->setPosition(origin_);
     ground->addNode(range_);
 }

@@ -1,4 +1,5 @@
 #include "config/CompanionRow.h"
+#include "core/game/MapUtil.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
@@ -390,6 +391,19 @@ TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
+}
+
+TEST_F(EarlierWorldPlay, WhoFliesOnFromTheEntranceHasPaidForTheWholeJourney) {
+    const SceneRow& city = conf::scene().at(103);
+    Vec2 entrance{city.safeposx, city.safeposy}, farAway{105, 105};
+    while (!MapUtil::isPixelAttainable(city.id, farAway)) farAway.x += 30;
+    ASSERT_GT(Math::distance(entrance, farAway), BattleDefine::ROLE_MAP_FLY_DISTANCE);
+    game.player.set(UPDATE_LEVEL, 60);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 5);
+    ASSERT_TRUE(sceneProxy().playerMoveTo(city.id, farAway, {.fly = true}));
+    Heard<Event::MapFlyComplete> landed;
+    ASSERT_TRUE(game.until([&] { return landed.count > 0; }, 20));
+    EXPECT_EQ(game.player.data.flyLeftCount, 4);
 }
 
 TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {

@@ -79,6 +79,7 @@ void createBuffFlyText(int buffId, Vec2 actorPosition) {
 }
 
 void setMask(bool masked) { flyTexts().masked = masked; }
+bool isMasked() { return flyTexts().masked; }
 
 void update(float seconds) {
     if (sceneView()) flyTexts().update(seconds, sceneView()->textFlyLayer());

@@ -17,6 +17,7 @@ void createNotSkillFlyText(ActorId actor, const std::vector<Hurt>& hurts);
 void createBuffFlyText(int buffId, Vec2 actorPosition);
 
 void setMask(bool masked);  // no new numbers, while the device saves power
+bool isMasked();
 void update(float seconds);
 void clear();
 

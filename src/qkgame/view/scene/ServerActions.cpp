@@ -91,10 +91,6 @@ void SceneView::onServerBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
     ActorSo* actor = getActor(trap.actorId);
     Vec2 middle{float(trap.x), float(trap.y)};
     if (actor && actor->getRo()) skillView_->playSkill(trap.skillId, *actor, {}, middle);
-    const SkillRow* row = conf::skill().find(trap.skillId);
-    if (!row) return;
-    double until = timers().now() + row->sing_time / 1000.0;
-    onHookModel().marked = {middle, float(row->radius * BattleDefine::GRID_LENGTH), until};
 }
 
 // Only the main player's magic weapon is seen to strike.
