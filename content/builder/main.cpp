@@ -5,6 +5,7 @@
 #include "content/icons/Icon.h"
 #include "content/layout/ShowScreen.h"
 #include "content/pictures/Book.h"
+#include "content/sound/Mastering.h"
 #include "platform/zr/Update.h"
 
 #include <chrono>
@@ -26,6 +27,8 @@ build-content --sketch SOURCE FILE.png [SCALE] [ACTION]
     a .drawing, or a .figure as it stands or acts, straight from its text
 build-content --update OLDER NEWER FOLDER
     what a server hands out to turn one content package into another
+build-content --hear RECORDING [SECONDS]
+    how loud the game was in each stretch of a recording (docs/world.md)
 build-content --words
     what icons can be made of
 )";
@@ -87,6 +90,28 @@ static content::Image sketchOfFigure(content::Work& work, const std::string& sou
     return image;
 }
 
+// What SDL's disk driver has written: floating-point samples, left and right in turn.
+static void measureRecording(const char* file, double seconds) {
+    using namespace content::sound;
+    std::ifstream in(file, std::ios::binary);
+    if (!in) fail(std::string(file) + " can't be read");
+    std::printf("   from  loudest 0.4 s    peak  clipped\n");
+    for (int stretch = 0; in; ++stretch) {
+        std::vector<float> samples(samplesIn(seconds) * 2);
+        in.read(reinterpret_cast<char*>(samples.data()), std::streamsize(samples.size() * sizeof(float)));
+        Stereo heard(std::size_t(in.gcount()) / (2 * sizeof(float)));
+        float peak = 0;
+        int clipped = 0;
+        for (std::size_t i = 0; i < heard.size() * 2; ++i) {
+            (i % 2 ? heard.right : heard.left)[i / 2] = samples[i];
+            peak = std::max(peak, std::abs(samples[i]));
+            clipped += std::abs(samples[i]) >= 1;
+        }
+        if (heard.size() == 0) break;
+        std::printf("%5.0f s   %6.1f LUFS   %5.2f  %7d\n", stretch * seconds, loudestMoment(heard, 0.4), peak, clipped);
+    }
+}
+
 int main(int count, char** words) try {
     content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
     if (count == 2 && !std::strcmp(words[1], "--words")) return content::icons::listVocabulary(), 0;
@@ -103,6 +128,8 @@ int main(int count, char** words) try {
              words[3]);
         return 0;
     }
+    if (count >= 3 && !std::strcmp(words[1], "--hear"))
+        return measureRecording(words[2], count > 3 ? std::atof(words[3]) : 10), 0;
     if (count == 5 && !std::strcmp(words[1], "--update")) {
         std::printf("the update to version %lld is in %s\n",
                     (long long)update::makeUpdate(words[2], words[3], words[4]), words[4]);

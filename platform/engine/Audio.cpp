@@ -2,28 +2,43 @@
 
 #include "platform/base/Errors.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/Limiter.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <span>
+
 namespace engine {
 
-static constexpr int channels = 32;                     // effects at a time; more would only be noise
 static constexpr std::size_t effectsMemory = 48 << 20;  // of decoded sound, besides what was preloaded
 
 static constexpr auto tooLate = std::chrono::milliseconds(500);  // for a sound that belongs to a moment
+static constexpr auto sameMoment = std::chrono::milliseconds(60);
+static constexpr int effectFade = 120;      // milliseconds, from the full volume to silence
+static constexpr float musicFade = 0.4f;    // seconds, from the full volume to silence
+static constexpr float longestPoll = 0.1f;  // seconds that it goes on at once, after a long frame
 
 static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
+
+static void limit(void* limiter, Uint8* samples, int bytes) {
+    static_cast<Limiter*>(limiter)->pass(reinterpret_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
+}
 
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     Mix_Init(MIX_INIT_OGG);  // now, since later two threads would do it by themselves
-    device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    // Only in floating point the sum of many sounds is still whole when the limiter gets it.
+    device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!device_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
     }
-    Mix_AllocateChannels(channels);
+    Mix_AllocateChannels(int(channels_.size()));
+    int outputs = 2;
+    Mix_QuerySpec(nullptr, nullptr, &outputs);
+    limiter_ = std::make_unique<Limiter>(outputs);
+    Mix_SetPostMix(limit, limiter_.get());
     decoder_ = std::thread([this] {
         decode();
         SDL_TLSCleanup();  // the text of its last error; SDL frees that only for threads of its own
@@ -46,67 +61,130 @@ Audio::~Audio() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+// ---- music
+
 void Audio::playMusic(const std::string& path, bool loop) {
     if (onPlay) onPlay(path);
     if (!device_) return;
-    Mix_HaltMusic();  // else a fade that is still on would be waited for
+    wantedMusic_ = {path, loop};
+    if (!Mix_PlayingMusic()) playingMusic_ = {};  // it has ended, and begins again
+}
+
+void Audio::stopMusic(bool release) {
+    wantedMusic_ = {};
+    if (device_ && release) startMusic();
+}
+
+void Audio::pauseMusic() { musicPaused_ = true; }
+void Audio::resumeMusic() { musicPaused_ = false; }
+void Audio::setMusicVolume(float volume) { musicVolume_ = std::clamp(volume, 0.f, 1.f); }
+
+// What is heard follows what is wanted: silence first, then another tune.
+void Audio::poll() {
+    if (!device_) return;
+    auto now = Clock::now();
+    float passed = std::min(longestPoll, std::chrono::duration<float>(now - polled_).count());
+    polled_ = now;
+    bool isSilent = heardVolume_ == 0 || playingMusic_.path.empty();
+    if (wantedMusic_ != playingMusic_ && isSilent && !musicPaused_) startMusic();
+
+    float goal = musicPaused_ || wantedMusic_ != playingMusic_ ? 0 : musicVolume_;
+    if (heardVolume_ == goal) return;
+    if (heardVolume_ == 0) Mix_ResumeMusic();
+    float step = passed / musicFade;
+    heardVolume_ = std::clamp(goal, heardVolume_ - step, heardVolume_ + step);
+    Mix_VolumeMusic(mixerVolume(heardVolume_));
+    if (heardVolume_ == 0) Mix_PauseMusic();
+}
+
+void Audio::startMusic() {
+    Mix_HaltMusic();
     Mix_FreeMusic(std::exchange(music_, nullptr));
+    musicData_ = {};
+    playingMusic_ = wantedMusic_;
+    const std::string& path = playingMusic_.path;
+    if (path.empty()) return;
     try {
         musicData_ = files_.read(path);
         music_ = Mix_LoadMUS_RW(SDL_RWFromConstMem(musicData_.data(), int(musicData_.size())), 1);
         require(music_ != nullptr, path + ": no music that can be played");
-        Mix_FadeInMusic(music_, loop ? -1 : 0, fade_);
-        setMusicVolume(musicVolume_);
+        heardVolume_ = musicVolume_;  // a tune begins with its first note
+        Mix_VolumeMusic(mixerVolume(heardVolume_));
+        Mix_PlayMusic(music_, playingMusic_.loops ? -1 : 0);
     } catch (const Error& error) {
         warnOnce(error.what());
     }
 }
 
-void Audio::stopMusic(bool release) {
-    if (!device_) return;
-    if (fade_ > 0 && !release && !Mix_PausedMusic()) Mix_FadeOutMusic(fade_);
-    else Mix_HaltMusic();
-    if (!release) return;
-    Mix_FreeMusic(std::exchange(music_, nullptr));
-    musicData_ = {};
-}
+// ---- effects
 
-void Audio::pauseMusic() {
-    if (device_) Mix_PauseMusic();
-}
-
-void Audio::resumeMusic() {
-    if (device_) Mix_ResumeMusic();
-}
-
-void Audio::setMusicVolume(float volume) {
-    musicVolume_ = std::clamp(volume, 0.f, 1.f);
-    if (device_) Mix_VolumeMusic(mixerVolume(volume));
-}
-
-int Audio::playEffect(const std::string& path, bool loop) {
+int Audio::playEffect(const std::string& path, bool loop, float volume) {
     if (onPlay) onPlay(path);
-    Start start{++lastHandle_, loop, std::chrono::steady_clock::now()};
+    Start start{++lastHandle_, loop, volume, Clock::now()};
     if (!device_) return start.handle;
     std::lock_guard held(lock_);
     Effect& effect = wanted(path, true);
+    if (!loop) {
+        if (effect.latest.handle && start.asked - effect.latest.asked < sameMoment) return louden(effect, volume);
+        effect.latest = start;
+    }
     effect.used = start.handle;
     if (effect.decoded) begin(effect, start);
     else effect.waiting.push_back(start);
     return start.handle;
 }
 
+// The one that has just begun stands for both, as loud as the louder one.
+int Audio::louden(Effect& effect, float volume) {
+    int handle = effect.latest.handle;
+    for (Channel& channel : channels_) {
+        if (channel.handle != handle) continue;
+        channel.volume = std::max(channel.volume, volume);
+        setGain(channel);
+    }
+    for (Start& start : effect.waiting) {
+        if (start.handle == handle) start.volume = std::max(start.volume, volume);
+    }
+    return handle;
+}
+
 void Audio::begin(Effect& effect, const Start& start) {
-    int channel = effect.sound ? Mix_PlayChannel(-1, effect.sound, start.loop ? -1 : 0) : -1;
-    if (channel < 0) return;
-    Mix_Volume(channel, mixerVolume(effectsVolume_));
-    handles_[channel] = start.handle;
+    int number = effect.sound ? Mix_GroupAvailable(-1) : -1;
+    if (number < 0) return;
+    Channel& channel = channels_[std::size_t(number)];
+    channel.handle = start.handle;
+    channel.volume = start.volume;
+    setGain(channel);
+    channel.heard = channel.gain;
+    Mix_RegisterEffect(number, follow, nullptr, &channel);  // until it has ended
+    Mix_PlayChannel(number, effect.sound, start.loop ? -1 : 0);
+}
+
+void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.volume; }
+
+// The mixer's own volume moves in steps, which would click.
+void Audio::follow(int, void* samples, int bytes, void* it) {
+    Channel& channel = *static_cast<Channel*>(it);
+    constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // of two sides
+    float gain = channel.gain;
+    std::span all(static_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
+    for (float& sample : all) {
+        channel.heard = std::clamp(gain, channel.heard - step, channel.heard + step);
+        sample *= channel.heard;
+    }
+}
+
+void Audio::end(Channel& channel) {
+    channel.handle = 0;
+    channel.gain = 0;
+    Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + 50);
 }
 
 void Audio::stopEffect(int handle) {
+    if (!device_ || handle == 0) return;
     std::lock_guard held(lock_);
-    for (auto [channel, last] : handles_) {
-        if (last == handle) Mix_HaltChannel(channel);
+    for (Channel& channel : channels_) {
+        if (channel.handle == handle) end(channel);
     }
     for (auto& [path, effect] : effects_)
         std::erase_if(effect.waiting, [&](Start& start) { return start.handle == handle; });
@@ -115,14 +193,16 @@ void Audio::stopEffect(int handle) {
 void Audio::stopAllEffects() {
     if (!device_) return;
     std::lock_guard held(lock_);
-    Mix_HaltChannel(-1);
+    for (Channel& channel : channels_) {
+        if (channel.handle) end(channel);
+    }
     for (auto& [path, effect] : effects_) effect.waiting.clear();
 }
 
 bool Audio::isEffectPlaying(int handle) const {
     std::lock_guard held(lock_);
-    for (auto [channel, last] : handles_) {
-        if (last == handle) return Mix_Playing(channel);
+    for (const Channel& channel : channels_) {
+        if (channel.handle == handle) return Mix_Playing(int(&channel - channels_.data()));
     }
     for (auto& [path, effect] : effects_) {
         for (const Start& start : effect.waiting) {
@@ -135,7 +215,9 @@ bool Audio::isEffectPlaying(int handle) const {
 void Audio::setEffectsVolume(float volume) {
     std::lock_guard held(lock_);
     effectsVolume_ = std::clamp(volume, 0.f, 1.f);
-    if (device_) Mix_Volume(-1, mixerVolume(volume));
+    for (Channel& channel : channels_) {
+        if (channel.handle) setGain(channel);
+    }
 }
 
 void Audio::preloadEffect(const std::string& path) {
@@ -214,7 +296,7 @@ void Audio::makeRoom() {
     for (auto& [used, path] : idle) {
         if (size <= effectsMemory) break;
         bool playing = false;
-        for (int channel = 0; channel < channels; ++channel) {
+        for (int channel = 0; channel < int(channels_.size()); ++channel) {
             playing |= Mix_Playing(channel) && Mix_GetChunk(channel) == effects_[path].sound;
         }
         if (playing) continue;

@@ -2,14 +2,20 @@
 // Music and effects by file path. Where there is no sound device, or a file is missing or damaged, it is silent and all
 // calls still answer: sound never stops the game. Volumes run from 0 to 1.
 //
+// Nothing begins twice at once, breaks off or clips: an effect that began a moment ago isn't started again on top of
+// itself, all that stops or changes fades, and many sounds together are turned down.
+//
 // Effects are decoded on a thread of their own and begin right after that, so the first time costs no frame.
 
 #include "platform/base/Call.h"
 
+#include <array>
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -21,56 +27,85 @@ struct _Mix_Music;
 namespace engine {
 
 class Files;
+class Limiter;
 
 class Audio {
 public:
     explicit Audio(Files&, bool device = true);  // no device: for tests
     ~Audio();
 
-    void playMusic(const std::string& path, bool loop);  // in place of the music that was playing
-    void stopMusic(bool release = false);                // release: its data goes as well
+    void poll();  // each frame: music fades by this
+
+    void playMusic(const std::string& path, bool loop);  // in place of the music that was playing; the same plays on
+    void stopMusic(bool release = false);                // release: at once, and its data goes as well
     void pauseMusic();
     void resumeMusic();
     void setMusicVolume(float volume);
     float getMusicVolume() const { return musicVolume_; }
 
-    int playEffect(const std::string& path, bool loop);  // its handle, always above 0
-    void stopEffect(int handle);                         // one that has ended, or never was, is fine
+    // Its handle, always above 0; that of the one that plays already, if it began a moment ago.
+    int playEffect(const std::string& path, bool loop, float volume = 1);
+    void stopEffect(int handle);  // one that has ended, or never was, is fine
     void stopAllEffects();
     bool isEffectPlaying(int handle) const;
     void setEffectsVolume(float volume);
     void preloadEffect(const std::string& path);  // so that it begins at once, and stays at hand
 
-    Call<void(const std::string& path)> onPlay;  // hears of all that is played, even where nobody can hear it
+    Call<void(const std::string& path)> onPlay;  // hears of all that is asked for, even where nobody can hear it
 
 private:
+    using Clock = std::chrono::steady_clock;
     struct Start {
         int handle;
         bool loop;
-        std::chrono::steady_clock::time_point asked;
+        float volume;
+        Clock::time_point asked;
     };
     struct Effect {
         Mix_Chunk* sound = nullptr;
         bool decoded = false;        // without a sound: it can't be played
         bool kept = false;           // preloaded
+        Start latest{};              // of those that are no loops
         int used = 0;                // the last handle
         std::vector<Start> waiting;  // for the sound
     };
+    struct Channel {  // of the mixer
+        int handle = 0;
+        float volume = 1;
+        std::atomic<float> gain = 1;
+        float heard = 1;  // follows the gain, on the mixer's thread
+    };
+    static void follow(int number, void* samples, int bytes, void* channel);
     // With the lock held:
     Effect& wanted(const std::string& path, bool soon);
     void begin(Effect&, const Start&);
+    int louden(Effect&, float volume);
+    void setGain(Channel&);
+    void end(Channel&);
     void drop(const std::string& path);
     void makeRoom();
 
     void decode();  // the thread
     Mix_Chunk* decoded(const std::string& path);
+    void startMusic();
 
     Files& files_;
     bool device_ = false;
+    std::unique_ptr<Limiter> limiter_;  // the mixer's thread alone uses it
+
+    struct Tune {
+        std::string path;  // empty: none
+        bool loops = true;
+        bool operator==(const Tune&) const = default;
+    };
+    Tune wantedMusic_, playingMusic_;
     _Mix_Music* music_ = nullptr;
     std::string musicData_;  // is read while it plays
-    float musicVolume_ = 1, effectsVolume_ = 1;
-    int fade_ = 0;  // milliseconds
+    bool musicPaused_ = false;
+    float musicVolume_ = 1, heardVolume_ = 1;  // the latter follows the former
+    Clock::time_point polled_;
+
+    float effectsVolume_ = 1;
     int lastHandle_ = 0;
 
     mutable std::mutex lock_;  // for all below
@@ -78,7 +113,7 @@ private:
     bool ending_ = false;
     std::deque<std::string> queue_;  // to be decoded
     std::map<std::string, Effect> effects_;
-    std::map<int, int> handles_;  // of the last effect on each of the mixer's channels
+    std::array<Channel, 32> channels_;  // more at a time would only be noise
     std::thread decoder_;
 };
 

@@ -3,6 +3,7 @@
 #include "platform/engine/Audio.h"
 
 #include "platform/engine/Files.h"
+#include "platform/engine/Limiter.h"
 #include "platform/zr/Ogg.h"
 #include "tests/TempFolder.h"
 
@@ -11,6 +12,8 @@
 
 #include <chrono>
 #include <cmath>
+#include <cstring>
+#include <numbers>
 #include <thread>
 
 using namespace engine;
@@ -50,6 +53,115 @@ TEST_F(AudioTest, PlaysAVoiceClipToItsEnd) {
     EXPECT_TRUE(audio.isEffectPlaying(loop));
     audio.stopEffect(loop);
     EXPECT_FALSE(audio.isEffectPlaying(loop));
+}
+
+TEST_F(AudioTest, WhatBeganAMomentAgoIsntBegunAgain) {
+    Audio audio(files);
+    int first = audio.playEffect("a.ogg", false, 0.2f), loop = audio.playEffect("a.ogg", true);
+    EXPECT_EQ(audio.playEffect("a.ogg", false), first);
+    EXPECT_NE(loop, first);
+    std::this_thread::sleep_for(70ms);
+    EXPECT_NE(audio.playEffect("a.ogg", false), first);
+}
+
+// Plays into a file, which holds what would have been heard.
+struct Recorded : AudioTest {
+    Recorded() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", (temp / "heard.raw").c_str(), 1);
+        // A mark at its start, and a quieter tone that goes on.
+        std::string samples;
+        for (int i = 0; i < 16000; ++i) {
+            int sample = int(std::sin(i * std::numbers::pi / 16) * (i < 800 ? 28000 : 9000));
+            samples += char(sample);
+            samples += char(sample >> 8);
+        }
+        for (const char* name : {"tone.pcm", "tune.pcm"}) writeFile(temp / name, samples);
+        for (std::string name : {"tone", "tune"}) zr::pcm2ogg(temp / (name + ".pcm"), temp / (name + ".ogg"), 400, 1);
+    }
+    ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
+
+    static void run(Audio& audio, std::chrono::milliseconds time) {
+        auto end = std::chrono::steady_clock::now() + time;
+        for (; std::chrono::steady_clock::now() < end; std::this_thread::sleep_for(10ms)) audio.poll();
+    }
+    std::vector<float> heard() const {  // of the left side
+        std::string bytes = readFile(temp / "heard.raw");
+        std::vector<float> samples(bytes.size() / 8);
+        for (std::size_t i = 0; i < samples.size(); ++i) std::memcpy(&samples[i], &bytes[i * 8], sizeof(float));
+        return samples;
+    }
+    int marks() const {
+        constexpr std::size_t apart = 4410;
+        int count = 0;
+        std::vector<float> samples = heard();
+        for (std::size_t i = 0; i < samples.size(); ++i) {
+            if (samples[i] < 0.6f) continue;
+            ++count;
+            i += apart;
+        }
+        return count;
+    }
+};
+
+TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
+    {
+        Audio audio(files);
+        for (int i = 0; i < 8; ++i) audio.playEffect("tone.ogg", true);
+        run(audio, 400ms);
+        audio.stopAllEffects();
+        run(audio, 300ms);
+    }
+    std::vector<float> samples = heard();
+    float loudest = 0, widestStep = 0;
+    for (std::size_t i = 1; i < samples.size(); ++i) {
+        loudest = std::max(loudest, std::abs(samples[i]));
+        widestStep = std::max(widestStep, std::abs(samples[i] - samples[i - 1]));
+    }
+    EXPECT_GT(loudest, 0.7f);
+    EXPECT_LE(loudest, Limiter::ceiling + 0.001f);
+    EXPECT_LT(widestStep, 0.12f) << "a click";
+    EXPECT_EQ(samples.back(), 0);
+}
+
+TEST_F(Recorded, TheSameTunePlaysOnAndAnotherTakesItsPlaceSoftly) {
+    {
+        Audio audio(files);
+        audio.playMusic("tone.ogg", true);
+        run(audio, 200ms);
+        audio.playMusic("tone.ogg", true);
+        audio.pauseMusic();
+        run(audio, 500ms);
+        audio.resumeMusic();
+        audio.playMusic("tone.ogg", true);
+        run(audio, 100ms);
+    }
+    EXPECT_EQ(marks(), 1);
+    {
+        Audio audio(files);
+        audio.playMusic("tone.ogg", true);
+        run(audio, 200ms);
+        audio.playMusic("tune.ogg", true);
+        run(audio, 600ms);
+    }
+    EXPECT_EQ(marks(), 2);
+}
+
+TEST(Limiter, TurnsDownOnlyWhatIsTooLoud) {
+    Limiter limiter(1);
+    std::vector<float> samples(44100);
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        float level = i > 10000 && i < 12000 ? 4 : 0.5f;
+        samples[i] = level * std::sin(float(i) * 0.05f);
+    }
+    std::vector<float> heard = samples;
+    for (std::size_t i = 0; i < heard.size(); i += 441) limiter.pass(&heard[i], 441);
+    constexpr std::size_t late = 256;
+    for (std::size_t i = late; i < heard.size(); ++i) {
+        ASSERT_LE(std::abs(heard[i]), Limiter::ceiling + 0.001f) << i;
+        bool isFarFromLoud = i < 9500 || i > 40000;
+        if (isFarFromLoud) ASSERT_NEAR(heard[i], samples[i - late], 0.001f) << i;
+    }
 }
 
 TEST_F(AudioTest, NeverStopsTheGame) {

@@ -79,6 +79,7 @@ bool Client::frame(double seconds) {
     if (clock.byHand()) ground_->textures.finish();  // a turned clock doesn't run ahead of other threads
     ground_->textures.poll(loadMilliseconds);
     ground_->background.poll();
+    ground_->audio.poll();
     endFrame();
     return !restart_;
 }

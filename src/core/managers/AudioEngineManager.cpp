@@ -3,6 +3,7 @@
 #include "config/AudioRow.h"
 #include "config/SceneRow.h"
 #include "core/utils/Random.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Audio.h"
 
 #include <array>
@@ -40,10 +41,11 @@ AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) 
 
 // ---- effects
 
-int AudioEngineManager::playEffect(const std::string& id) {
+int AudioEngineManager::playEffect(const std::string& id, float volume) {
     if (effectsPaused_ || !conf::audio().find(id)) return 0;
     File file = getAudioFileUrl(id);
-    return player_.playEffect(file.url, file.loop);
+    Log::detail("sound " + file.url);
+    return player_.playEffect(file.url, file.loop, volume);
 }
 
 void AudioEngineManager::stopEffect(int handle) { player_.stopEffect(handle); }
@@ -57,13 +59,28 @@ void AudioEngineManager::pauseAllEffects() {
     player_.stopAllEffects();
 }
 
+void SoundLoop::play(const std::string& id) {
+    if (id.empty() && id_.empty()) return;
+    AudioEngineManager& audio = audioEngineManager();
+    if (audio.isPauseEffect()) handle_ = 0;  // it was stopped with all others
+    if (id == id_ && handle_) return;
+    audio.stopEffect(handle_);
+    id_ = id;
+    handle_ = id.empty() ? 0 : audio.playEffect(id);
+}
+
 // ---- music
 
 void AudioEngineManager::playMusic(const std::optional<std::string>& id) {
     music_ = id;
-    if (!id || musicPaused_) return;
-    File file = getAudioFileUrl(*id);
-    player_.playMusic(file.url, file.loop);
+    tune_.reset();
+    playTune();
+}
+
+void AudioEngineManager::playTune() {
+    if (!music_ || musicPaused_) return;
+    if (!tune_) tune_ = getAudioFileUrl(*music_);
+    player_.playMusic(tune_->url, tune_->loop);
 }
 
 void AudioEngineManager::playMapMusic(int mapId) {
@@ -81,7 +98,7 @@ void AudioEngineManager::pauseMusic() {
 void AudioEngineManager::resumeMusic() {
     musicPaused_ = false;
     player_.resumeMusic();
-    if (music_) playMusic(std::string(*music_));
+    playTune();
 }
 
 void AudioEngineManager::setMusicVolume(float volume) { player_.setMusicVolume(volume); }

@@ -39,6 +39,10 @@ inline constexpr const char* QINGGONG_JUMP = "50000";
 inline constexpr const char* QINGGONG_LAND = "qinggong_land";
 inline constexpr const char* MAIL_COMEING = "ui_mail";
 inline constexpr const char* LEVEL_UP = "ui_level_up";
+inline constexpr const char* QUEST_DONE = "quest_done";
+inline constexpr const char* REFUSED = "refused";
+inline constexpr const char* DEATH = "12";
+inline constexpr const char* CLAWS = "claws";
 inline constexpr const char* LOADING_DOOR = "loading_door";
 inline constexpr const char* YANHUA = "firework";
 
@@ -58,7 +62,7 @@ public:
 
     static constexpr float DEFAULT_BG_MUSIC_VOLUME = 0.7f;
 
-    int playEffect(const std::string& id);  // a handle for stopEffect, or 0 when nothing plays
+    int playEffect(const std::string& id, float volume = 1);  // a handle for stopEffect, or 0 when nothing plays
     void stopEffect(int handle);
     void stopAllEffects();
     void preloadEffect(const std::string& id);
@@ -86,9 +90,26 @@ public:
 
 private:
     engine::Audio& player_;
+    void playTune();
+
     std::optional<std::string> music_;  // the last asked for, also when it could not play
+    std::optional<File> tune_;          // which of its files was picked
     bool musicPaused_ = false, effectsPaused_ = false;
     float effectsVolume_ = 1;
 };
 
 inline AudioEngineManager& audioEngineManager() { return AudioEngineManager::current(); }
+
+// A looping effect that follows what happens, such as somebody's steps: the same one goes on, and another takes its
+// place. To be told again and again; so it also comes back after all effects were paused.
+class SoundLoop {
+public:
+    SoundLoop() = default;
+    SoundLoop(const SoundLoop&) = delete;
+    ~SoundLoop() { play(""); }
+    void play(const std::string& id);  // "": none
+
+private:
+    std::string id_;
+    int handle_ = 0;
+};

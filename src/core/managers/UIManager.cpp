@@ -401,8 +401,8 @@ bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack
 void UIManager::closeUI(std::string_view given, bool silent) {
     std::string name(given);  // may be the name of what is about to go
     trace("closeUI", name);
-    if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     if (!removeFromStack(name)) return;
+    if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
     if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) leave(*screen, leftSlide(0, 0));
     else closeUICb(screen);

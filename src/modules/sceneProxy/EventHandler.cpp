@@ -7,6 +7,7 @@
 #include "modules/sceneProxy/DropController.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
+#include "qkgame/control/FightSounds.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -40,6 +41,7 @@ static Vec2 middleOfMainPlayer() {
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     SceneRecords::init(client);
+    FightSounds::routePackets();
     if (client.config.EnableNewScene) SceneController::init(client);
     else earlier::SceneManager::init(client);
     DropController::init(client);

@@ -41,5 +41,5 @@ void Task::showTaskFinishEffect() {
     constexpr int finishEffect = 34209;
     if (!sceneProxy().getPlayerFigure()) return;
     sceneProxy().playerShowEffect(finishEffect);
-    audioEngineManager().playEffect(Sound::LEVEL_UP);
+    audioEngineManager().playEffect(Sound::QUEST_DONE);
 }

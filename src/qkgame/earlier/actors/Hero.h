@@ -48,7 +48,6 @@ public:
     bool checkIsSkillCanUse(int skillId) const;
     void playSpellAudioEffect(int skillId, bool force = false) const;  // he calls out, as a rule once in five times
     static void playSkillAudioEffect(int skillId);
-    static void playHitAudioEffect(int skillId);
 
 protected:
     void init() override;

@@ -199,7 +199,6 @@ static void playSound(const std::optional<std::string>& sound) {
 }
 
 void Hero::playSkillAudioEffect(int skillId) { playSound(getSkillConfig(skillId).audio_attack); }
-void Hero::playHitAudioEffect(int skillId) { playSound(getSkillConfig(skillId).audio_hit); }
 
 void Hero::playSpellAudioEffect(int skillId, bool force) const {
     const SkillRow& skill = getSkillConfig(skillId);

@@ -62,7 +62,6 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     if (skill->getBackNode()) map.getBackEffectLayer().addNode(skill->getBackNode());
     skill->show();
     skill->showSkillTargetEffect(map.getFrontEffectLayer());
-    if (&caster == &fighter()) Hero::playHitAudioEffect(skillId);
 }
 
 // ---- his blows

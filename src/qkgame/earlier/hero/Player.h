@@ -5,6 +5,7 @@
 //     PlayerReports.cpp  what the server is told
 //     PlayerJumps.cpp    jumps, dashes, and the sounds of his moves
 
+#include "core/managers/AudioEngineManager.h"
 #include "core/utils/Clock.h"
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/map/Map.h"
@@ -124,7 +125,7 @@ private:
     int jumps_ = 0;              // in a row
     double doubleJumpFrom_ = 0;  // on the scene's clock
     ServerTime fastMoveNextTime_;
-    int moveAudio_ = 0;
+    SoundLoop steps_;
     Ref<engine::Action> startAutoBattleAct_;
 };
 

@@ -134,16 +134,10 @@ void Player::showSprayEffect() {
 // ---- sounds
 
 void Player::playMoveAudioEffect() {
-    stopMoveAudioEffect();
     bool isSilent = getState() != ROLE_STATE_MOVE || figure().ride == ROLE_RIDE_STATE_STAND;
-    if (isSilent) return;
-    moveAudio_ = audioEngineManager().playEffect(getIsSwimState() ? Sound::SWIM_MOVE
-                                                 : getIsRideUp()  ? Sound::HORE_MOVE
-                                                                  : Sound::MOVE);
+    steps_.play(isSilent ? "" : getIsSwimState() ? Sound::SWIM_MOVE : getIsRideUp() ? Sound::HORE_MOVE : Sound::MOVE);
 }
 
-void Player::stopMoveAudioEffect() {
-    if (moveAudio_) audioEngineManager().stopEffect(std::exchange(moveAudio_, 0));
-}
+void Player::stopMoveAudioEffect() { steps_.play(""); }
 
 }

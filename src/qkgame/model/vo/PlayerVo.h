@@ -112,10 +112,6 @@ public:
     void setIsHideWing(bool hide) { isHideWing_ = hide; }
     bool getIsHideWeapon() const { return isHideWeapon_; }
     void setIsHideWeapon(bool hide) { isHideWeapon_ = hide; }
-    int getMoveSound() const { return moveSound_; }  // that is playing; 0: none
-    void setMoveSound(int sound) { moveSound_ = sound; }
-    int getShallowWaterAudio() const { return shallowWaterSound_; }
-    void setShallowWaterAudio(int sound) { shallowWaterSound_ = sound; }
 
 protected:
     PlayerVo() = default;
@@ -133,7 +129,6 @@ private:
     std::optional<ExtKungVo> extKungVo_;
     std::optional<RomoVo> romo_;
     double pkStateTime_ = 0;
-    int moveSound_ = 0, shallowWaterSound_ = 0;
     bool isHidePet_ = false, isHideExtKung_ = false, isHideWing_ = false, isHideWeapon_ = false;
 };
 

@@ -57,12 +57,16 @@ float MainPlayerSo::getNextMoveDis(float enough) const {
     return length;
 }
 
-void MainPlayerSo::playRideWalkSound(bool on) {
-    bool isHeard = on && getIsRideUp() && isMoveState();
-    if (isHeard && !rideWalkSoundId_) {
-        std::optional<int> step = worldNeeds().mountFigureStep();
-        if (step) rideWalkSoundId_ = audioEngineManager().playEffect("ride_" + std::to_string(*step));
-    } else if (!isHeard && rideWalkSoundId_) {
-        audioEngineManager().stopEffect(std::exchange(rideWalkSoundId_, 0));
-    }
+// The ground's sounds under a mount tell which one it is. He who stands on his mount flies, and isn't heard.
+std::string MainPlayerSo::soundOfSteps() const {
+    if (!isMoveState() || getIsRideStand()) return "";
+    if (getIsInSwimArea()) return Sound::SWIM_MOVE;
+    if (!getIsRideUp()) return Sound::MOVE;
+    std::optional<int> step = worldNeeds().mountFigureStep();
+    return step ? "ride_" + std::to_string(*step) : "";
+}
+
+void MainPlayerSo::soundMovement() {
+    steps_.play(soundOfSteps());
+    shallows_.play(isMoveState() && getRegionState().isInShoal() ? Sound::SHALLOW_WATER_MOVE : "");
 }

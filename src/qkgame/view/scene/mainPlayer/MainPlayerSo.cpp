@@ -35,7 +35,8 @@ void MainPlayerSo::init() {
 
 void MainPlayerSo::onClear() {
     whileTargeting_.close();
-    playRideWalkSound(false);
+    steps_.play("");
+    shallows_.play("");
     PlayerSo::onClear();
 }
 
@@ -62,6 +63,7 @@ void MainPlayerSo::destroyRenderObject() {
 
 void MainPlayerSo::update(double dt) {
     PlayerSo::update(dt);
+    soundMovement();
     if (!ro_) return;
     if (auto* swordSpirit = ro_->getParts<RomoRo>(Parts::Romo)) swordSpirit->update(float(dt));
     if (auto* aura = ro_->getParts<NeikungRo>(Parts::Neikung)) aura->update(float(dt));

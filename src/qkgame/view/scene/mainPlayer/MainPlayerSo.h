@@ -8,6 +8,7 @@
 //     MainPlayerMount.cpp   getting on and off
 //     MainPlayerLooks.cpp   what only he shows: name plate, aura, sword spirit, afterimages
 
+#include "core/managers/AudioEngineManager.h"
 #include "core/utils/Clock.h"
 #include "qkgame/view/scene/mainPlayer/FootEffects.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
@@ -84,7 +85,6 @@ public:
     void updateTitleRenderObject() override;
     void updateStatePositionHandler(std::optional<int> markerState = {}) override { footEffects_.show(markerState); }
     void doShowGhost(int opacity = StateConsts::GhostTransparent);
-    void playRideWalkSound(bool on) override;
     void hideKnifelight();
     void setOwnPartsVisible(bool visible);  // the aura and the sword spirit
 
@@ -103,6 +103,8 @@ private:
     void tellOfBehaviour();
     void checkShowHorse();
     float getNextMoveDis(float enough) const;
+    std::string soundOfSteps() const;
+    void soundMovement();
     void createRomo();
     void createNeikung();
 
@@ -117,5 +119,5 @@ private:
     Scope whileTargeting_, whileDrawn_;
 
     FootEffects footEffects_{*this};
-    int rideWalkSoundId_ = 0;
+    SoundLoop steps_, shallows_;
 };

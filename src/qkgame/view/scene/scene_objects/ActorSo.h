@@ -148,7 +148,6 @@ public:
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 
     // ---- what only the main player does
-    virtual void playRideWalkSound(bool /*on*/) {}
 
     // Whether a thrown monster has come down in water.
     virtual bool checkFallIntoSwimShoalAreaEffect() const { return false; }

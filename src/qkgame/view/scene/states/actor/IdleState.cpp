@@ -9,7 +9,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
-#include "qkgame/view/scene/states/actor/MoveState.h"
 
 using namespace StateConsts;
 
@@ -20,7 +19,6 @@ void IdleState::onEnter(const ActorEnter&) {
     if (!so.isMainPlayerType()) return;
     totalTime_ = 0;
     if (const SceneInfoVo* map = sceneModel().getSceneInfo()) autoMaxTime_ = map->getAutoMaxTime();
-    MoveState::stopWalkingSounds(so);
 }
 
 void IdleState::onCreateRo() {

@@ -1,6 +1,5 @@
 #include "qkgame/view/scene/states/actor/MoveState.h"
 
-#include "core/managers/AudioEngineManager.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -8,8 +7,6 @@
 #include "qkgame/view/scene/util/SceneUtil.h"
 
 using namespace StateConsts;
-
-static PlayerVo& recordOfPlayer(ActorSo& player) { return static_cast<PlayerVo&>(player.getVo()); }
 
 static void reportStep(Vec2 at) {
     SceneMessageSender::sendPlayerMoveStep(at, MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL);
@@ -35,14 +32,11 @@ void MoveState::onEnter(const ActorEnter& enter) {
     so.updateDirection(enter.point);
 
     if (so.getStates().getPreStateID() != States::Move) accuSynStepDistance_ = accuSynPositionDistance_ = 0;
-    if (so.isMainPlayerType()) startWalkingSound();
 }
 
 void MoveState::onCreateRo() {
     if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Move, Actions::RideMove), true);
 }
-
-void MoveState::onLeave(int) { so.playRideWalkSound(false); }
 
 void MoveState::onUpdate(double seconds) {
     if (isComplete) return;
@@ -67,20 +61,4 @@ void MoveState::arrive() {
         reportHeading(line_.targetPoint);
     }
     complete();
-}
-
-void MoveState::startWalkingSound() {
-    so.playRideWalkSound(true);
-    PlayerVo& player = recordOfPlayer(so);
-    if (player.getMoveSound()) return;
-    if (so.getIsInSwimArea()) player.setMoveSound(audioEngineManager().playEffect(Sound::SWIM_MOVE));
-    else if (!so.getIsRideUp()) player.setMoveSound(audioEngineManager().playEffect(Sound::MOVE));
-}
-
-void MoveState::stopWalkingSounds(ActorSo& so) {
-    if (!so.isMainPlayerType()) return;
-    PlayerVo& player = recordOfPlayer(so);
-    audioEngineManager().stopEffect(player.getMoveSound());
-    player.setMoveSound(0);
-    so.getRegionState().stopShallowWaterAudioEffect();
 }

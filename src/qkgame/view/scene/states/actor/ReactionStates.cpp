@@ -5,7 +5,6 @@
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
-#include "qkgame/view/scene/states/actor/MoveState.h"
 
 using namespace StateConsts;
 
@@ -107,7 +106,6 @@ void BeatFlyState::setHeight(float height) {
 
 void DizzyState::onEnter(const ActorEnter&) {
     stopped_ = false;
-    MoveState::stopWalkingSounds(so);
     onCreateRo();
 }
 
@@ -121,7 +119,6 @@ bool DizzyState::canChangeTo(int next) const { return stopped_ || next == States
 
 void DiedState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
-    MoveState::stopWalkingSounds(so);
     if (!so.getRo()) return complete();
     so.getRo()->setHeight(0);  // who dies in a leap does not stay in the air
     so.playStateAnimation(Actions::Die, false, [state = WeakRef(this)] {

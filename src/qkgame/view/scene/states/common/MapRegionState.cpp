@@ -1,6 +1,5 @@
 #include "qkgame/view/scene/states/common/MapRegionState.h"
 
-#include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/model/SceneModel.h"
@@ -43,7 +42,6 @@ void MapRegionState::update() {
     if (swimsAsMonster_ || owner_.isMoveState()) decideSwim(false);  // a player in the air stays as he took off
     tellOfTranslucence();
     if (owner_.isPlayerType()) tellOfSafety();
-    if (owner_.isMainPlayerType()) soundShallowWater();
 }
 
 void MapRegionState::onCreateRo() {
@@ -64,24 +62,6 @@ void MapRegionState::tellOfSafety() {
     bool wasSafe = inSafe_.value_or(true);
     inSafe_ = cell_.safe;
     if (wasSafe != cell_.safe) dispatch(SafeRegion{});
-}
-
-// ---- shallow water
-
-void MapRegionState::soundShallowWater() {
-    if (cell_.shoal && !inShoal_ && owner_.isMoveState()) {
-        inShoal_ = true;
-        player_->getVo().setShallowWaterAudio(audioEngineManager().playEffect(Sound::SHALLOW_WATER_MOVE));
-    } else if (!cell_.shoal && inShoal_) {
-        inShoal_ = false;
-        stopShallowWaterAudioEffect();
-    }
-}
-
-void MapRegionState::stopShallowWaterAudioEffect() {
-    if (!player_) return;
-    audioEngineManager().stopEffect(player_->getVo().getShallowWaterAudio());
-    player_->getVo().setShallowWaterAudio(0);
 }
 
 // ---- which mount the ground allows

@@ -42,8 +42,6 @@ public:
     void onChangeMountState(const StateEvent::StateChanged& mount);
     void onChangeMountStateComp(const StateEvent::StateChangeComplete& mount);
 
-    void stopShallowWaterAudioEffect();
-
 private:
     struct Cell {
         bool walkable = true;
@@ -53,7 +51,6 @@ private:
 
     void tellOfTranslucence();
     void tellOfSafety();
-    void soundShallowWater();
 
     void decideSwim(bool force);
     bool shouldSwim() const;
@@ -66,7 +63,7 @@ private:
     Cell cell_;
     Vec2 lastReadAt_;
     bool swimsAsMonster_ = false;  // flying ones never do
-    bool inTranslucence_ = false, inShoal_ = false;
+    bool inTranslucence_ = false;
     std::optional<bool> inSafe_, inShowSwim_;  // none: not known yet
     bool jumpAndChangeMount_ = false;
 };

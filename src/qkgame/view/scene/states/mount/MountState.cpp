@@ -63,7 +63,6 @@ void BaseMountState::resetStateAnimation() {
 
 void BaseMountState::changeStateCompelete() {
     so.getMountStates().dispatch(StateEvent::StateChangeComplete{id_});
-    so.playRideWalkSound(id_ == MountStates::Up);
     so.updateCheckRect();
     placeParts();
 }

@@ -1,0 +1,88 @@
+#include "qkgame/control/FightSounds.h"
+
+#include "config/AudioRow.h"
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/utils/Math.h"
+#include "core/utils/Random.h"
+#include "modules/settings/Settings.h"
+#include "protocol/BattleProtocol.h"
+#include "qkgame/control/ScenePacketRouter.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
+
+namespace FightSounds {
+
+static constexpr float earshot = 900;       // pixels
+static constexpr float besideHim = 0.5f;    // the volume of others right beside him
+static constexpr double crowdPause = 0.12;  // seconds between two of others
+static constexpr int blowsACry = 3;         // more would be a kennel
+
+struct Crowd {
+    double heardAt = -crowdPause;
+};
+
+static void playOfOthers(const std::string& sound, Vec2 at) {
+    if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
+    float away = Math::distance(at, sceneModel().getMainPlayer()->getPosition());
+    double &heardAt = kept<Crowd>().heardAt, now = timers().now();
+    if (away >= earshot || now < heardAt + crowdPause) return;
+    heardAt = now;
+    audioEngineManager().playEffect(sound, besideHim * (1 - away / earshot));
+}
+
+static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
+    if (sound.value_or("0") == "0") return;
+    if (isHis) audioEngineManager().playEffect(*sound);
+    else playOfOthers(*sound, at);
+}
+
+// None of monsters that are people.
+static std::optional<std::string> cryOf(const ActorVo* actor) {
+    auto* monster = dynamic_cast<const MonsterVo*>(actor);
+    std::string cry = monster ? "cry_" + std::to_string(monster->getModelId()) : "";
+    return conf::audio().find(cry) ? std::optional(cry) : std::nullopt;
+}
+
+static void soundFall(const ActorVo& fallen, bool isHis) {
+    if (fallen.isMainPlayer()) audioEngineManager().playEffect(Sound::DEATH);
+    else play(cryOf(&fallen), fallen.getPosition(), isHis);
+}
+
+static void onBlow(const SC_BATTLE_SEESKILL& blow) {
+    const SkillRow* skill = conf::skill().find(blow.skillId);
+    const ActorVo* he = sceneModel().getMainPlayer();
+    if (!skill || !he) return;
+    Vec2 from{float(blow.x), float(blow.y)};
+    std::optional<std::string> cry = cryOf(sceneModel().getActor(blow.attackerId));
+    bool strikes = blow.attackerId == he->getObjId();
+    bool suffers = std::ranges::count(blow.results, he->getObjId(), &SkillResult::targetId) > 0;
+
+    if (cry && dice().between(1, blowsACry) == 1) play(cry, from, suffers);
+    else if (!cry && !strikes) play(skill->audio_attack, from, false);  // he heard his own when he cast it
+    if (!blow.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, strikes || suffers);
+    for (const SkillResult& result : blow.results) {
+        const ActorVo* target = sceneModel().getActor(result.targetId);
+        if (target && result.hp <= 0 && !target->isDead()) soundFall(*target, strikes);
+    }
+}
+
+static void onCompanionsBlow(const CompanionSkill& blow) {
+    const SkillRow* skill = conf::skill().find(blow.skillId);
+    const ActorVo* he = sceneModel().getMainPlayer();
+    if (!skill || !he) return;
+    play(skill->audio_hit, {float(blow.x), float(blow.y)}, blow.ownerId == he->getObjId());
+}
+
+static void onPetsBlow(const SC_BATTLE_SEEPETSKILL& seen) { onCompanionsBlow(seen.skill); }
+static void onWeaponsBlow(const SC_BATTLE_SEEFBSKILL& seen) { onCompanionsBlow(seen.skill); }
+
+void routePackets() {
+    scenePacketRouter().route(onBlow);
+    scenePacketRouter().route(onPetsBlow);
+    scenePacketRouter().route(onWeaponsBlow);
+}
+
+}
