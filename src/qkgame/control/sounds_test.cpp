@@ -1,0 +1,75 @@
+// What is heard of a fight and of a walk, in both worlds.
+
+#include "core/Platform.h"
+#include "modules/settings/Settings.h"
+#include "platform/engine/Audio.h"
+#include "protocol/BattleProtocol.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+constexpr int wolf = 1004, bandit = 1005, plainBlow = 1;
+
+template <class World> struct WorldSounds : testing::Test {
+    WorldSounds() {
+        game.run(1);
+        audio().onPlay = [this](const std::string& path) { ++played[path.substr(0, path.find_first_of("_."))]; };
+    }
+    std::map<std::string, int> heard() { return std::exchange(played, {}); }
+
+    void strike(ActorId attacker, ActorId victim, Vec2 away = {}, std::int64_t lifeLeft = 50) {
+        Vec2 from = game.here() + away;
+        game.receive(SC_BATTLE_SEESKILL{.attackerId = attacker,
+                                        .x = int(from.x),
+                                        .y = int(from.y),
+                                        .skillId = plainBlow,
+                                        .results = {{.targetId = victim, .hp = lifeLeft}},
+                                        .targetId = victim});
+    }
+
+    World setting;
+    TestWorld game;
+    std::map<std::string, int> played;
+};
+using BothWorlds = testing::Types<InPresentWorld, InEarlierWorld>;
+TYPED_TEST_SUITE(WorldSounds, BothWorlds);
+
+}
+
+TYPED_TEST(WorldSounds, BlowsLandAndBeastsCryWhenTheyFall) {
+    auto& game = this->game;
+    ActorId me = actorId(game.player.id), beast = game.spawn(wolf, {150, 0});
+    this->heard();
+    this->strike(me, beast);
+    auto landed = this->heard();
+    EXPECT_EQ(landed["sound/sword"], 1);
+    EXPECT_EQ(landed["sound/growl"], 0);
+    this->strike(me, beast, {}, 0);
+    EXPECT_EQ(this->heard()["sound/growl"], 1);
+}
+
+TYPED_TEST(WorldSounds, OfACrowdOnlySomeAreHeardAndNoneFromAfar) {
+    auto& game = this->game;
+    std::vector<ActorId> bandits;
+    for (int i = 0; i < 12; ++i) bandits.push_back(game.spawn(bandit, {250, 0}));
+    auto allStrike = [&](float away) {
+        this->heard();
+        for (ActorId one : bandits) this->strike(one, bandits[0], {away, 0});
+        return this->heard()["sound/sword"];
+    };
+    EXPECT_EQ(allStrike(300), 1);
+    game.run(0.2);
+    EXPECT_EQ(allStrike(2000), 0);
+    Settings::force(SETTINGS_ID_MASK_EFFECT, true);
+    EXPECT_EQ(allStrike(300), 0);
+}
+
+TYPED_TEST(WorldSounds, OneWalkIsOneSoundRoundEachBend) {
+    auto& game = this->game;
+    this->heard();
+    for (Vec2 way : {Vec2{120, 0}, Vec2{120, 90}, Vec2{0, 90}}) {
+        game.tapGround(game.here() + way);
+        game.run(0.3);
+    }
+    EXPECT_EQ(this->heard()["sound/walk"], 1);
+}
