@@ -1,23 +1,53 @@
 #include "core/dialogs/TipsUI.h"
 
 #include "core/Kept.h"
+#include "core/Platform.h"
 #include "core/base/Stage.h"
+#include "core/base/Timers.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 
-#include <set>
+#include <deque>
+#include <map>
 
 static constexpr const char *defaultTitle = "提  示", *defaultYes = "确  定", *defaultNo = "取  消";
 static constexpr float tipSpace = 8;
 
-struct NoMoreTips {
-    std::set<std::string> keys;
+// A question from when it is asked until it is answered, or its asker goes.
+struct Question : Counted {
+    Question(ScreenName<void(Tips)> form, Tips asked) : screen(form), tips(std::move(asked)) {}
+
+    ScreenName<void(Tips)> screen;
+    Tips tips;
+    double endsAt = 0;      // on the stage's clock
+    WeakRef<Panel> dialog;  // while it shows
+
+protected:
+    void onClear() override {
+        if (dialog) dialog->closeUI();
+    }
 };
-static std::set<std::string>& confirmedForGood() { return kept<NoMoreTips>().keys; }
+
+struct Questions {
+    std::deque<Ref<Question>> waiting;
+    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key and thing: the highest price
+};
+static Questions& questions() { return kept<Questions>(); }
 
 static bool canRemember(const Tips& tips) { return !tips.key.empty() && !tips.onlyConfirm; }
+
+static std::pair<std::string, std::string> subjectOf(const Tips& tips) {
+    return {tips.key, tips.thing.empty() && tips.price == 0 ? tips.text : tips.thing};
+}
+
+static bool isConfirmedForGood(const Tips& tips) {
+    auto known = questions().confirmedForGood.find(subjectOf(tips));
+    return canRemember(tips) && known != questions().confirmedForGood.end() && tips.price <= known->second;
+}
+
+static void showNext();
 
 namespace {
 
@@ -26,12 +56,19 @@ class TipsDialog : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return find("ui") ? kTransparent : kGray; }
-    void onBackKey() override { declined(); }
-    std::int64_t tag() const { return tips_.tag; }
+    void onBackKey() override {
+        if (!isOnlyWayOn()) unanswered();
+    }
+
+    const Ref<Question>& question() const { return question_; }
+    void ask(Ref<Question> question) {
+        question_ = std::move(question);
+        question_->dialog = this;
+        showSeconds();
+    }
 
     void onShow(const Tips& tips) {
-        if (Call<void()> declined = std::exchange(tips_, {}).cancel) guarded(getName(), [&] { declined(); });
-        if (dead()) return;
+        forget();
         tips_ = tips;
         showText();
         setTitle(tips.title.empty() ? defaultTitle : tips.title);
@@ -40,8 +77,8 @@ public:
         parts_.confirm->setVisible(tips.onlyConfirm);
         parts_.nomore->setVisible(canRemember(tips));
         parts_.nomore->setSelected(false, true);
+        if (cross_) cross_->setVisible(!tips.mustAnswer);
         showCaptions("");
-        if (tips.seconds > 0) countDown(int(std::ceil(tips.seconds)));
     }
 
 private:
@@ -60,8 +97,9 @@ private:
         parts_.text->setVerticalSpace(tipSpace);
         parts_.text->onClick = [this](const RichTextElement& tapped) { followLink(rt::linkOf(tapped).kind); };
         parts_.yes->onClick = parts_.confirm->onClick = [this] { confirmed(); };
-        parts_.no->onClick = [this] { declined(); };
-        if (auto* cross = dynamic_cast<Button*>(find("ui/close"))) cross->onClick = [this] { declined(); };
+        parts_.no->onClick = [this] { close(tips_.cancel); };
+        cross_ = dynamic_cast<Button*>(find("ui/close"));
+        if (cross_) cross_->onClick = [this] { unanswered(); };
     }
 
     void initLayout() override {
@@ -73,7 +111,18 @@ private:
         }
     }
 
-    void onHide() override { tips_ = {}; }
+    void onHide() override {
+        forget();
+        if (!questions().waiting.empty()) timers().after(uiManager().scope(), 0, showNext);
+    }
+
+    void forget() {
+        tips_ = {};
+        Ref<Question> gone = std::exchange(question_, {});
+        if (!gone) return;
+        gone->dialog = {};
+        gone->clear();
+    }
 
     void showText() {
         RichText& text = *parts_.text;
@@ -103,22 +152,28 @@ private:
         parts_.no->setString((tips_.no.empty() ? defaultNo : tips_.no) + seconds);
     }
 
-    void countDown(int seconds) {
-        if (seconds <= 0) return close(tips_.timeout);
-        showCaptions("(" + std::to_string(seconds) + ")");
-        after(1, [this, seconds] { countDown(seconds - 1); });
+    void showSeconds() {
+        if (tips_.seconds <= 0) return;
+        double left = std::ceil(question_->endsAt - timers().now());
+        showCaptions("(" + std::to_string(int(std::max(0.0, left))) + ")");
+        after(1, [this] { showSeconds(); });
     }
 
     void confirmed() {
-        if (canRemember(tips_) && parts_.nomore->getSelected()) confirmedForGood().insert(tips_.key);
+        if (canRemember(tips_) && parts_.nomore->getSelected()) {
+            std::int64_t& highest = questions().confirmedForGood[subjectOf(tips_)];
+            highest = std::max(highest, tips_.price);
+        }
         if (!tips_.staysOpen) return close(tips_.confirm);
         if (Call<void()> confirm = tips_.confirm) confirm();
     }
 
     // A notice over everything may be all that leads on: there is no way around its one answer.
-    void declined() {
-        if (tips_.top && tips_.onlyConfirm) confirmed();
-        else close(tips_.cancel);
+    bool isOnlyWayOn() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
+
+    void unanswered() {
+        if (isOnlyWayOn()) confirmed();
+        else closeUI();
     }
 
     void followLink(int kind) {
@@ -132,54 +187,118 @@ private:
     }
 
     Parts parts_;
+    Button* cross_ = nullptr;
     Tips tips_;
+    Ref<Question> question_;
 };
 
 }
 
-static void ask(ScreenName<void(Tips)> screen, Tips tips) {
-    if (!canRemember(tips) || !confirmedForGood().contains(tips.key)) uiManager().openUI(screen, std::move(tips));
-    else if (tips.confirm) tips.confirm();
+static TipsDialog* openDialog(ScreenName<void(Tips)> screen) {
+    return static_cast<TipsDialog*>(uiManager().getOpenedUI(screen));
 }
 
-void showTips(Tips tips) { ask(tips.top ? Screen::TopTipsUI : Screen::TipsUI, tips); }
-
-void showTipsOnlyConfirm(std::string text, Call<void()> confirm, std::string title) {
-    showTips({.text = std::move(text), .title = std::move(title), .confirm = std::move(confirm), .onlyConfirm = true});
+static void show(Ref<Question> question) {
+    auto* dialog = static_cast<TipsDialog*>(uiManager().openUI(question->screen, question->tips));
+    if (dialog) dialog->ask(std::move(question));
 }
 
-void showTipsCooldown(Tips tips, double seconds, Call<void()> timeout) {
+// The first of each form that has no other before it.
+static void showNext() {
+    std::deque<Ref<Question>>& waiting = questions().waiting;
+    std::erase_if(waiting, [](const Ref<Question>& question) { return question->dead(); });
+    auto next = std::ranges::find_if(waiting, [](const Ref<Question>& one) { return !openDialog(one->screen); });
+    if (next == waiting.end()) return;
+    Ref<Question> question = *next;
+    waiting.erase(next);
+    show(question);
+}
+
+static void timeIsUp(Question& question) {
+    if (question.dead()) return;
+    Call<void()> timeout = question.tips.timeout;
+    question.clear();
+    if (timeout) timeout();
+}
+
+static bool isSame(const Ref<Question>& one, const Question& other) {
+    return !one->dead() && one->screen.name == other.screen.name && one->tips.text == other.tips.text &&
+           one->tips.tag == other.tips.tag;
+}
+
+static void ask(const Asker& asker, ScreenName<void(Tips)> screen, Tips tips) {
+    if (isConfirmedForGood(tips)) {
+        if (tips.confirm) tips.confirm();
+        return;
+    }
+    double seconds = tips.seconds;
+    auto question = make<Question>(screen, std::move(tips));
+    asker.own(question);
+    if (question->dead()) return;
+    if (seconds > 0) {
+        question->endsAt = timers().now() + seconds;
+        timers().after(uiManager().scope(), seconds, [question] { timeIsUp(*question); });
+    }
+    TipsDialog* before = openDialog(screen);
+    if (!before || (before->question() && isSame(before->question(), *question))) return show(question);
+    std::erase_if(questions().waiting, [&](const Ref<Question>& one) { return isSame(one, *question); });
+    questions().waiting.push_back(question);
+}
+
+static bool isDialog(Panel* screen) { return dynamic_cast<TipsDialog*>(screen); }
+
+static Scope& scopeOfWindowInFront() {
+    for (Panel* screen : uiManager().frontToBack()) {
+        if (!isDialog(screen) && uiManager().foregroundBy(*screen) == Foreground::window) return screen->scope();
+    }
+    return uiManager().scope();
+}
+
+// What asks may close at once, as a menu does: the window is the one that is in front after that.
+void Asker::own(const Ref<Counted>& question) const {
+    uiManager().scope().add(question);
+    if (scope_) scope_->add(question);
+    else timers().after(uiManager().scope(), 0, [question] { scopeOfWindowInFront().add(question); });
+}
+
+void showTips(const Asker& asker, Tips tips) {
+    ScreenName<void(Tips)> screen = tips.top ? Screen::TopTipsUI : Screen::TipsUI;
+    ask(asker, screen, std::move(tips));
+}
+
+void showTipsOnlyConfirm(std::string text, std::string title) {
+    showTips(uiManager().scope(), {.text = std::move(text), .title = std::move(title), .onlyConfirm = true});
+}
+
+void showTipsCooldown(const Asker& asker, Tips tips, double seconds, Call<void()> timeout) {
     tips.seconds = seconds;
     tips.timeout = std::move(timeout);
-    showTips(std::move(tips));
+    showTips(asker, std::move(tips));
 }
 
-void showTopTips(Tips tips) {
+void showTopTips(const Asker& asker, Tips tips) {
     tips.top = true;
-    showTips(std::move(tips));
+    showTips(asker, std::move(tips));
 }
 
-void showTopTipsOnlyConfirm(std::string text, Call<void()> confirm, std::string title) {
-    showTopTips({.text = std::move(text), .title = std::move(title), .confirm = confirm, .onlyConfirm = true});
+void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title) {
+    showTopTips(asker, {.text = std::move(text), .title = std::move(title), .confirm = confirm, .onlyConfirm = true});
 }
 
-void TipsUI2::showTopTips(std::string key, std::string text, std::string title, Call<void()> confirm) {
-    ask(Screen::TipsUI2, {.text = std::move(text), .title = std::move(title), .key = key, .confirm = confirm});
-}
+void TipsUI2::showTopTips(const Asker& asker, Tips tips) { ask(asker, Screen::TipsUI2, std::move(tips)); }
 
-std::int64_t openTipsTag() {
-    auto* open = static_cast<TipsDialog*>(uiManager().getOpenedUI(Screen::TipsUI));
-    return open ? open->tag() : 0;
+void closeTips(std::int64_t tag) {
+    for (const Ref<Question>& question : std::deque(questions().waiting)) {
+        if (question->tips.tag == tag) question->clear();
+    }
+    TipsDialog* shown = openDialog(Screen::TipsUI);
+    if (shown && shown->question() && shown->question()->tips.tag == tag) shown->closeUI();
 }
-
-void closeTips() { uiManager().closeUI(Screen::TipsUI); }
 
 void addTipsUI(UIManager& manager) {
     constexpr const char* layout = "common/TipsUISkin";
     Tips example{.text = "确定花费 <font color='#f1cf86'>120</font> 元宝，将背包扩充五格吗？<br/>扩充后不能退回。"};
-    auto over = [&](int z) {
-        return ScreenEntry{.layout = layout, .isAnchored = true, .zOrder = z, .canNotCloseByKeyEsc = true};
-    };
+    auto over = [&](int z) { return ScreenEntry{.layout = layout, .isAnchored = true, .zOrder = z}; };
     manager.add<TipsDialog>(Screen::TipsUI, {.layout = layout, .needCache = true, .isAnchored = true, .zOrder = 900},
                             example);
     manager.add<TipsDialog>(Screen::TopTipsUI, over(9990), example);

@@ -1,9 +1,9 @@
 #pragma once
 // "Are you sure?": a text and one or two buttons.
-//     showTips({.text = lang(6012, price), .key = "buyStamina", .confirm = [] { ... }});
+//     showTips(scope(), {.text = lang(6012, price), .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
-// A second dialog takes the first one's place, which counts as declined. Top dialogs stand over everything else: the
-// login, lost connections, errors.
+// Only its buttons answer. It closes without an answer by its cross, by the back key, and with whoever asked; a second
+// question waits for the first. Top dialogs stand over everything else: the login, lost connections, errors.
 
 #include "core/managers/UIManager.h"
 
@@ -20,30 +20,48 @@ struct TipsLinkClick {
 struct Tips {
     std::string text;        // markup; names of players are to be escaped
     std::string title = {};  // "": 提示
-    // What the question is about. With one, it has a box "不再提示": who confirms with the box ticked has confirmed
-    // all questions of this key until the client starts again.
+    // With a key it has a box "不再提示". Who confirms with the box ticked isn't asked again about this thing for this
+    // price, or a lower one, until the client starts again. An invitation or an offer to recharge has no key.
     std::string key = {};
+    std::string thing = {};  // what it is about; without it and a price, all that its text says
+    std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    double seconds = 0;  // closes by itself after so long
+    double seconds = 0;  // closes by itself after so long, counted from when it was asked
     Call<void()> timeout = {};
-    std::int64_t tag = 0;  // whoever opened it may look for it by this
+    std::int64_t tag = 0;  // for closeTips()
     bool top = false;
-    bool staysOpen = false;  // confirming leaves it open; it is closed by code
+    bool staysOpen = false;   // confirming leaves it open; it is closed by code
+    bool mustAnswer = false;  // without a cross, nor does the back key close it
 };
 
-void showTips(Tips tips);
-void showTipsOnlyConfirm(std::string text, Call<void()> confirm = {}, std::string title = {});
-void showTipsCooldown(Tips tips, double seconds, Call<void()> timeout);
-void showTopTips(Tips tips);
-void showTopTipsOnlyConfirm(std::string text, Call<void()> confirm = {}, std::string title = {});
-std::int64_t openTipsTag();  // of the dialog that is open; 0: none
-void closeTips();            // without an answer
+// Who asks. The question is gone with the scope of a screen or a page; or, for what several windows offer, with the
+// window from which the player asked for it:
+//     showTips(windowInFront, {...});
+struct WindowInFront {};
+inline constexpr WindowInFront windowInFront;
+
+class Asker {
+public:
+    Asker(Scope& scope) : scope_(&scope) {}
+    Asker(WindowInFront) {}
+    void own(const Ref<Counted>& question) const;
+
+private:
+    Scope* scope_ = nullptr;
+};
+
+void showTips(const Asker& asker, Tips tips);
+void showTipsCooldown(const Asker& asker, Tips tips, double seconds, Call<void()> timeout);
+void showTopTips(const Asker& asker, Tips tips);
+void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
+void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice, which nobody need own
+void closeTips(std::int64_t tag);                                    // what was asked is no longer of interest
 
 // The second form, over all screens.
 namespace TipsUI2 {
-void showTopTips(std::string key, std::string text, std::string title, Call<void()> confirm);
+void showTopTips(const Asker& asker, Tips tips);
 }
 
 SCREEN(TipsUI, Tips);

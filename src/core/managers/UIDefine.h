@@ -12,14 +12,24 @@ template <class Arguments> struct ScreenName {
     }                                                                                                                  \
     static_assert(true)
 
+// What the player looks at while a screen is open, from the least to the most that it keeps him from the world.
+// Whatever appears over the game by itself asks for it, and so knows whether it may show now, and where it is out of
+// the way (core/ui/PopUps.h).
+enum class Foreground {
+    world,   // the main screen, with no more over it than its own panels and cards
+    window,  // he does something in it
+    talk,    // somebody speaks, over the left half of the world
+    show,    // something is presented, counted down or explained; it ends by itself or with a tap
+};
+
 struct ScreenEntry {
+    Foreground foreground = Foreground::window;
     const char* layout = nullptr;  // "shop/ShopBuyUISkin"; none: the feature's folder and the name
     bool needCache = false;        // closed, it is kept for the next time
     bool needPrepare = false;      // built ahead while the loading screen is up
     bool isFullScreen = false;     // no joystick while it is open
     bool isAnchored = false;       // closeUnanchoredUI leaves it
     bool isCard = false;           // a small invitation over the world: see UIManager::arrangeCards()
-    bool isShow = false;           // counts as a Foreground::show, though it can't be told by its mask
     int prerequisite = 0;          // opens only while this function is open to the player
     bool adjustIX = false;         // moves clear of the notch
     bool isPlayAudio = true;       // sounds when it opens

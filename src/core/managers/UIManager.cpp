@@ -29,7 +29,6 @@ struct ScreenState {
     int maskOpacity = 0;          // when it is the front one
     Ref<Action> motion;           // its way in or out
     bool leaving = false;         // closed, but still on the stage
-    std::optional<bool> hasCloseButton;
     Scope notch;
 };
 
@@ -99,6 +98,16 @@ Panel* UIManager::getFrontUI() const {
     return dynamic_cast<Panel*>(uiLayer_->nodes().back().get());
 }
 
+std::vector<Panel*> UIManager::frontToBack() const {
+    std::vector<Panel*> screens;
+    if (!uiLayer_) return screens;
+    for (auto node = uiLayer_->nodes().rbegin(); node != uiLayer_->nodes().rend(); ++node) {
+        auto* screen = dynamic_cast<Panel*>(node->get());
+        if (screen && screen->isVisible() && getOpenedUI(screen->getName()) == screen) screens.push_back(screen);
+    }
+    return screens;
+}
+
 bool UIManager::isUIOnTopByName(std::string_view name) const {
     Panel* front = getFrontUI();
     return front && front->getName() == name;
@@ -110,27 +119,10 @@ bool UIManager::checkCanTouchVirtualRocker() const {
     });
 }
 
-static bool hasCloseButton(const Control& node, int levels = 3) {
-    return std::ranges::any_of(node.getChildren(), [levels](const Ref<DisplayObject>& child) {
-        const std::string& name = child->getName();
-        auto* holder = dynamic_cast<Control*>(child.get());
-        return name == "close" || name == "btnClose" || name == "closeBtn" ||
-               (levels > 1 && holder && hasCloseButton(*holder, levels - 1));
-    });
-}
-
-// A screen that keeps touches from the world and has no close button is there to be looked at.
 Foreground UIManager::foregroundBy(Panel& screen) const {
     const ScreenEntry& entry = kind(screen.getName()).entry;
-    ScreenState& state = stateOf(screen);
-    if (!screen.isVisible() || state.leaving || entry.isCard) return Foreground::world;
-    if (entry.isShow) return Foreground::show;
-    bool slidesIn = screen.uiEffect() & (kSlideLeftIn | kSlideIn);
-    if (!state.cover && !entry.isFullScreen && !slidesIn) return Foreground::world;
-    if (!state.hasCloseButton) state.hasCloseButton = hasCloseButton(screen);
-    if (!*state.hasCloseButton) return Foreground::show;
-    bool staysOverTheWorld = !state.cover && !slidesIn && entry.isAnchored;
-    return staysOverTheWorld ? Foreground::talk : Foreground::window;
+    bool isSeen = screen.isVisible() && !stateOf(screen).leaving;
+    return isSeen && !entry.isCard ? entry.foreground : Foreground::world;
 }
 
 Foreground UIManager::foreground() const {
@@ -440,6 +432,7 @@ void UIManager::releaseUI(Panel& screen) {
 }
 
 void UIManager::releaseAllUI() {
+    untilRelease_.end();
     for (const std::string& name : fromTheTop()) closeUI(name, true);
     for (auto& [name, screen] : std::map(cache_)) {
         if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);  // no time for its slide
@@ -465,13 +458,10 @@ void UIManager::closeWindows() {
     }
 }
 
-// What lies under all windows comes after them, however late it was opened.
 bool UIManager::closeTopUIByKeyEsc() {
-    std::vector<std::string> names = fromTheTop();
-    std::ranges::stable_partition(names, [&](auto& name) { return getCachedUI(name)->getZOrder() >= 0; });
-    for (const std::string& name : names) {
-        if (kind(name).entry.canNotCloseByKeyEsc) continue;
-        getCachedUI(name)->onBackKey();
+    for (Panel* screen : frontToBack()) {
+        if (kind(screen->getName()).entry.canNotCloseByKeyEsc) continue;
+        screen->onBackKey();
         return true;
     }
     return false;

@@ -38,15 +38,6 @@ struct TouchUIMask {
 };
 }
 
-// What the player looks at. Whatever appears over the game by itself asks for it, and so knows whether it may show
-// now, and where it is out of the way (core/ui/PopUps.h).
-enum class Foreground {
-    world,   // the main screen, with no more over it than its own panels and cards
-    window,  // a window in which the player does something
-    talk,    // somebody speaks, over the left half of the world
-    show,    // something is presented, counted down or explained; it ends by itself or with a tap
-};
-
 class UIManager : public Current<UIManager> {
 public:
     UIManager();
@@ -93,10 +84,12 @@ public:
     template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
 
     std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the one opened last
-    Panel* getFrontUI() const;                                                        // the one drawn last
+    std::vector<Panel*> frontToBack() const;  // the open ones that show, the front one first
+    Panel* getFrontUI() const;                // the one drawn last
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;
+    Foreground foregroundBy(Panel& screen) const;
     bool isInAWindow() const;                       // he uses one, whatever else lies over it
     bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
@@ -104,6 +97,7 @@ public:
 
     // ---- what there is
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
+    Scope& scope() { return untilRelease_; }    // ends with releaseAllUI()
     std::vector<std::string> names() const;     // of all screens that could be opened
     std::vector<std::string> prepared() const;  // those to be built ahead
 
@@ -157,7 +151,6 @@ private:
     void refreshUIEffect(Panel& screen, const Kind&);
     void refreshLastGrayMaskOpacity();
     void adjustIX(Panel& screen, const Kind&);
-    Foreground foregroundBy(Panel& screen) const;
     void placeCard(Panel& card) const;
     void arrangeCards();
     void leave(Panel& screen, Ref<engine::Action> way);
@@ -171,6 +164,7 @@ private:
     std::map<std::string, Ref<Panel>, std::less<>> cache_;
     WeakRef<Control> uiLayer_, uiEffectLayer_;
     bool cardsAside_ = false;
+    Scope untilRelease_;
 };
 
 inline UIManager& uiManager() { return UIManager::current(); }

@@ -9,6 +9,7 @@
 #include "core/ui/Notch.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/chat/ChatInterface.h"
+#include "platform/engine/Audio.h"
 #include "platform/engine/Input.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
@@ -273,6 +274,25 @@ TEST_F(OpenScreens, EscapeClosesTheWindowBeforeWhatLiesUnderIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OneUI));
 }
 
+// Whatever was opened last.
+TEST_F(OpenScreens, TheBackKeyClosesWhatIsInFront) {
+    open(Screen::OneUI, {.zOrder = 900});
+    uiManager().openUI(Screen::MaskedUI, 1);
+    hand.run("key back");
+    EXPECT_TRUE(!uiManager().isUIOpened(Screen::OneUI) && uiManager().isUIOpened(Screen::MaskedUI));
+}
+
+TEST_F(OpenScreens, OnlyAScreenThatWasOpenSoundsAsItCloses) {
+    std::string heard;
+    audio().onPlay = [&](const std::string& path) { heard += path; };
+    uiManager().openUI(Screen::MaskedUI, 1);
+    heard.clear();
+    uiManager().closeUI(Screen::KeptUI);
+    EXPECT_EQ(heard, "");
+    uiManager().closeUI(Screen::MaskedUI);
+    EXPECT_NE(heard, "");
+}
+
 TEST_F(OpenScreens, ArgumentsComeFromTextAsWell) {
     uiManager().openUI("MaskedUI", {"42"});
     EXPECT_EQ(take(), "show42 ");
@@ -281,13 +301,16 @@ TEST_F(OpenScreens, ArgumentsComeFromTextAsWell) {
     EXPECT_THROW(uiManager().openUI("NoUI", {}), Error);
 }
 
-// Every screen that any feature has added: opens with its example, runs, hides, opens again, without an error.
+// Every screen that any feature has added: opens with its example, runs, hides, opens again, without an error. One that
+// keeps touches from the world is no part of it.
 TEST_F(OpenScreens, AllOpenWithTheirExamples) {
     game.receive(SC_PLAYER_DATA{{.mapId = 101}});
     for (const std::string& name : uiManager().names()) {
         SCOPED_TRACE(name);
         for (int twice = 0; twice < 2; ++twice) {
-            uiManager().openUI(name, {});
+            Panel* screen = uiManager().openUI(name, {});
+            bool isWorld = screen && uiManager().foregroundBy(*screen) == Foreground::world;
+            EXPECT_FALSE(isWorld && uiManager().maskLayer(*screen));
             game.run(0.4);
             uiManager().closeUI(name);
             game.run(0.4);

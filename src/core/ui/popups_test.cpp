@@ -25,7 +25,7 @@ struct PopUpsOverTheGame : testing::Test {
 
     void SetUp() override {
         constexpr const char* bare = "common/WaittingUISkin";
-        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::PresentationUI, {.layout = bare});
+        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::PresentationUI, {.foreground = Foreground::show, .layout = bare});
         uiManager().add<Any<UI_EFFECT_MASK>>(Screen::WorkshopUI, {.layout = "mount/MountLuckTipUISkin"});
         uiManager().add<Any<0>>(Screen::FirstCardUI, {.layout = "playhall/ActivityOpenUISkin", .isCard = true});
         uiManager().add<Any<0>>(Screen::SecondCardUI, {.layout = "dup/DupPushUISkin", .isCard = true});

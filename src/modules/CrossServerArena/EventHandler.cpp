@@ -150,17 +150,21 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     screens.add<CrossServerArenaWindowUI>(Screen::CrossServerArenaWindowUI,
                                           {.layout = WindowUI::layout, .isFullScreen = true});
     screens.add<CrossServerArenaRankUI>(Screen::CrossServerArenaRankUI, {.layout = "crossServerArena/crossRankSkin"});
-    screens.add<CrossServerArenaRankInfoUI>(Screen::CrossServerArenaRankInfoUI,
-                                            {.layout = "crossServerArena/RankAwardInfoUISkin"}, {});
-    screens.add<CrossServerArenaCountDownUI>(Screen::CrossServerArenaCountDownUI,
-                                             {.layout = "crossServerArena/FightBeginCountdownUISkin", .isShow = true},
-                                             3);
-    screens.add<CrossServerFightTraceUI>(
-        Screen::CrossServerFightTraceUI,
-        {.layout = "crossServerArena/crossFightTraceSkin", .canNotCloseByKeyEsc = true});
+    screens.add<CrossServerArenaRankInfoUI>(
+        Screen::CrossServerArenaRankInfoUI,
+        {.foreground = Foreground::show, .layout = "crossServerArena/RankAwardInfoUISkin"}, {});
+    screens.add<CrossServerArenaCountDownUI>(
+        Screen::CrossServerArenaCountDownUI,
+        {.foreground = Foreground::show, .layout = "crossServerArena/FightBeginCountdownUISkin"}, 3);
+    screens.add<CrossServerFightTraceUI>(Screen::CrossServerFightTraceUI,
+                                         {.foreground = Foreground::world,
+                                          .layout = "crossServerArena/crossFightTraceSkin",
+                                          .canNotCloseByKeyEsc = true});
     screens.add<CrossServerArenaResultUI>(
         Screen::CrossServerArenaResultUI,
-        {.layout = "crossServerArena/crossServerArenaResultUISkin", .canNotCloseByKeyEsc = true},
+        {.foreground = Foreground::show,
+         .layout = "crossServerArena/crossServerArenaResultUISkin",
+         .canNotCloseByKeyEsc = true},
         {.resultType = ResultType::Win, .EnemyName = "洛青鸾", .scoreAdd = 10, .feats = 50, .currRank = 7});
 
     auto isToTake = [] { return CrossServerArena::checkRankRewardState() || CrossServerArena::checkWinRewardState(); };

@@ -36,5 +36,5 @@ void ArenaLogic::challenge(const Rival& rival) {
     if (info.leftTimes <= 0) return say(textNoChallengeLeft);
     if (info.mustWait()) return say(textStillPausing);
     if (rival.fight <= own.fight) return send(rival);
-    showTips({.text = lang(textHeIsStronger), .key = "arena", .confirm = [rival] { send(rival); }});
+    showTips(windowInFront, {.text = lang(textHeIsStronger), .key = "arena", .confirm = [rival] { send(rival); }});
 }

@@ -155,12 +155,13 @@ static const Feature arena("arena", [](Client& client) {
     screens.add<ArenaTopUI>(Screen::ArenaTopUI, {});
     screens.add<ArenaLogUI>(Screen::ArenaLogUI, {});
     screens.add<ArenaAwardUI>(Screen::ArenaAwardUI, {});
-    screens.add<ArenaCount>(Screen::ArenaCount, {.layout = "arena/ArenaCountSkin", .isShow = true});
-    screens.add<AreanEndEffectUI>(Screen::AreanEndEffectUI, {.isShow = true}, 0);
+    screens.add<ArenaCount>(Screen::ArenaCount, {.foreground = Foreground::show, .layout = "arena/ArenaCountSkin"});
+    screens.add<AreanEndEffectUI>(Screen::AreanEndEffectUI, {.foreground = Foreground::show}, 0);
     screens.add<ArenaBattleUI>(Screen::ArenaBattleUI,
-                               {.isFullScreen = true, .isShow = true, .canNotCloseByKeyEsc = true});
-    screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.canNotCloseByKeyEsc = true}, {.ranking = 96, .honor = 40});
-    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.canNotCloseByKeyEsc = true},
+                               {.foreground = Foreground::show, .isFullScreen = true, .canNotCloseByKeyEsc = true});
+    screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
+                            {.ranking = 96, .honor = 40});
+    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
                              {.ret = 1, .ranking = 96, .honor = 20});
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});

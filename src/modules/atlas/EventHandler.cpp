@@ -38,8 +38,8 @@ static const Feature atlas("atlas", [](Client& client) {
     client.on(onSCAtlasAttri);
     client.uiManager.add<AtlasWindowUI>(Screen::AtlasWindowUI,
                                         {.layout = FrameSmallTabUI::layout, .isFullScreen = true});
-    client.uiManager.add<AtlasAttrUI>(Screen::AtlasAttrUI, {});
-    client.uiManager.add<AtlasPlaceListUI>(Screen::AtlasPlaceListUI, {}, YeWai);
+    client.uiManager.add<AtlasAttrUI>(Screen::AtlasAttrUI, {.foreground = Foreground::show});
+    client.uiManager.add<AtlasPlaceListUI>(Screen::AtlasPlaceListUI, {.foreground = Foreground::show}, YeWai);
     client.uiManager.add<AtlasListView>(Screen::AtlasListView, {}, YeWai, 1);
     badges().add<Event::AtlasUpdateRedIcon>("photo", [] { return !atlasInfo().getCanLevelupList().empty(); });
     hud().addButton(FUNCBTNDEFINE::PHOTO, {.open = openAtlas});

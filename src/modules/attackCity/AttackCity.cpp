@@ -82,9 +82,9 @@ void openInvite(const SiegeInvitation& invitation) {
     auto answers = [id = invitation.id](Answer answer) {
         return [id, answer] { network().sendMsg(CS_ATTACK_CITY_OPERATE_INVITE{id, answer}); };
     };
-    showTips({.text = richLang(textQuestion, invitation.name, lang(STR_INVITE_TYPE[invitation.type])),
+    showTips(uiManager().scope(),
+             {.text = richLang(textQuestion, invitation.name, lang(STR_INVITE_TYPE[invitation.type])),
               .title = lang(textTitle),
-              .key = "InviteAttackCity",
               .confirm = answers(AGREE),
               .cancel = answers(REFUSE),
               .yes = lang(textAgree),

@@ -143,7 +143,7 @@ static void showInvitations(const Event::AttackCityInfoUpdate& news) {
     const AttackCityInfo& info = attackCityInfo();
     hud().showMessageIcon(MessageIcon::attack, info.getApply(INVITE_ATTACK));
     hud().showMessageIcon(MessageIcon::keep, info.getApply(INVITE_DEFEND));
-    if (news.withdrawnInvitation != 0 && openTipsTag() == news.withdrawnInvitation) closeTips();
+    if (news.withdrawnInvitation != 0) closeTips(news.withdrawnInvitation);
 }
 
 static void openInviteOf(InviteType type) {
@@ -348,8 +348,9 @@ static const Feature attackCity("attackCity", [](Client& client) {
     screens.add<AttackCityBattleUI>(Screen::AttackCityBattleUI, panel);
     screens.add<AttackCityExhangeUI>(Screen::AttackCityExhangeUI, {});
     screens.add<AttackCityArrowTowerUI>(Screen::AttackCityArrowTowerUI, {.layout = AttackCityExhangeUI::layout});
-    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {}, {1, 3});
-    screens.add<AttackCityCDUI>(Screen::AttackCityCDUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true});
+    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {.foreground = Foreground::show}, {1, 3});
+    screens.add<AttackCityCDUI>(Screen::AttackCityCDUI,
+                                {.foreground = Foreground::world, .isPlayAudio = false, .canNotCloseByKeyEsc = true});
 
     battlefields().add({.map = BattleDefine::MAP_TYPE_CITY_BATTLE,
                         .activity = ACTIVITY_ID::ATTACK_CITY,

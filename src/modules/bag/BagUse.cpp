@@ -52,10 +52,10 @@ void Bag::showChangeCampTip(std::int64_t itemId) {
     const PlayerData& own = master().attributes();
     if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return say(textHasNoFaction);
     if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
-    showTips({.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)),
-              .title = lang(textTitle),
-              .key = "changeCamp",
-              .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
+    showTips(windowInFront, {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)),
+                             .title = lang(textTitle),
+                             .key = "changeCamp",
+                             .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
 }
 
 void Bag::useItemById(std::int64_t itemId) {
@@ -100,12 +100,12 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
         uiManager().openUI(Screen::BagUseUI, unit.itemId, usableCount);
     } else if (item.needqurey == 1) {
         int ownQuestion = directStepUpQuestion(item.id);
-        showTips({.text = ownQuestion ? lang(ownQuestion) : richLang(textReallyUse, item.name),
-                  .title = lang(textReallyUseTitle),
-                  .key = "UseItemQurey",
-                  .confirm = useOne,
-                  .yes = lang(textYes),
-                  .no = lang(textNo)});
+        showTips(windowInFront, {.text = ownQuestion ? lang(ownQuestion) : richLang(textReallyUse, item.name),
+                                 .title = lang(textReallyUseTitle),
+                                 .key = "UseItemQurey",
+                                 .confirm = useOne,
+                                 .yes = lang(textYes),
+                                 .no = lang(textNo)});
     } else {
         useOne();
     }
@@ -120,18 +120,17 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
         network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
         onSent();
     };
-    showTips({.text = richLang(textReallyDiscard, Item::colorName(item.id, item.name), unit->cnt),
-              .title = lang(textDiscard),
-              .key = "DiscardItem",
-              .confirm = discard,
-              .yes = lang(textConfirm),
-              .no = lang(textCancel),
-              .tag = discardQuestionTag});
+    showTips(windowInFront, {.text = richLang(textReallyDiscard, Item::colorName(item.id, item.name), unit->cnt),
+                             .title = lang(textDiscard),
+                             .key = "DiscardItem",
+                             .thing = std::to_string(item.id),
+                             .confirm = discard,
+                             .yes = lang(textConfirm),
+                             .no = lang(textCancel),
+                             .tag = discardQuestionTag});
 }
 
-void Bag::closeDiscardQuestion() {
-    if (openTipsTag() == discardQuestionTag) closeTips();
-}
+void Bag::closeDiscardQuestion() { closeTips(discardQuestionTag); }
 
 // ---- what the server answers
 

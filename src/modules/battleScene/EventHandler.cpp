@@ -139,14 +139,20 @@ static void on10Second() {
 
 static const Feature battleScene("battleScene", [](Client& client) {
     UIManager& screens = client.uiManager;
-    ScreenEntry overWorld{.isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+    ScreenEntry overWorld{.foreground = Foreground::world,
+                          .isAnchored = true,
+                          .isPlayAudio = false,
+                          .zOrder = -1,
+                          .canNotCloseByKeyEsc = true};
     screens.add<BattleUI>(Screen::BattleUI, overWorld);
     screens.add<WarSkillUI>(Screen::WarSkillUI, overWorld, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
-    screens.add<BattleDeadUI>(Screen::BattleDeadUI, {.canNotCloseByKeyEsc = true}, "赤风狼王", 7, 3600, 0);
+    screens.add<BattleDeadUI>(Screen::BattleDeadUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
+                              "赤风狼王", 7, 3600, 0);
     screens.add<BuffUI>(Screen::BuffUI, {});
-    screens.add<StrongerGuideUI>(Screen::StrongerGuideUI, {}, {});
-    screens.add<RightupClassifyActivityUI>(Screen::RightupClassifyActivityUI, {.isPlayAudio = false},
-                                           BtnGroup::ACTIVITY, {1060, 540});
+    screens.add<StrongerGuideUI>(Screen::StrongerGuideUI, {.foreground = Foreground::show}, {});
+    screens.add<RightupClassifyActivityUI>(Screen::RightupClassifyActivityUI,
+                                           {.foreground = Foreground::world, .isPlayAudio = false}, BtnGroup::ACTIVITY,
+                                           {1060, 540});
 
     client.hear(onBattleuiLoadComp);
     client.hear(onShowAddAchieveUI);

@@ -120,11 +120,12 @@ static const Feature camp("camp", [](Client& client) {
     client.hear(onHeroRelive);
     client.hear(onBagAddUnit);
     UIManager& screens = client.uiManager;
-    screens.add<CampJoinUI>(Screen::CampJoinUI, {.isFullScreen = true, .canNotCloseByKeyEsc = true});
+    screens.add<CampJoinUI>(Screen::CampJoinUI,
+                            {.foreground = Foreground::show, .isFullScreen = true, .canNotCloseByKeyEsc = true});
     screens.add<CampWindowUI>(Screen::CampWindowUI, {.layout = WindowUI::layout});
     screens.add<CampFightUI>(Screen::CampFightUI, Battlefields::panel);
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
-    screens.add<CampResultUI>(Screen::CampResultUI, {},
+    screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::show},
                               {1, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,

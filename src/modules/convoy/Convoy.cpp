@@ -88,7 +88,8 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || tellsAllAwards;
-    showTopTips({.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
+    showTopTips(windowInFront,
+                {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
                  .title = lang(textTitle),
                  .confirm =
                      [call] {

@@ -122,7 +122,7 @@ static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
     constexpr int textTimeIsUp = 25120001, textConfirm = 12453;
     convoyInfo().isGuarding = false;
     BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
-    showTipsOnlyConfirm(lang(textTimeIsUp), {}, lang(textConfirm));
+    showTipsOnlyConfirm(lang(textTimeIsUp), lang(textConfirm));
 }
 
 static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
@@ -132,7 +132,7 @@ static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
 
 static void onSCConvoyRobInfo(const SC_CONVOY_ROB_INFO& told) {
     constexpr int textRobbed = 12976, textTitle = 70553;
-    showTipsOnlyConfirm(richLang(textRobbed, told.ownerName, told.exp, told.gold, told.timesLeft), {}, lang(textTitle));
+    showTipsOnlyConfirm(richLang(textRobbed, told.ownerName, told.exp, told.gold, told.timesLeft), lang(textTitle));
 }
 
 static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
@@ -183,7 +183,8 @@ static DailyPlayState stateOfConvoy() {
 static void addConvoyScreens(UIManager& screens) {
     screens.add<ConvoyWindowUI>(Screen::ConvoyWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     screens.add<ConvoyEnterPromptUI>(Screen::ConvoyEnterPromptUI, {.layout = "convoy/ConvoyEnterPromptSkin"});
-    screens.add<ConvoyResultUI>(Screen::ConvoyResultUI, {.layout = "convoy/ConvoyResultSkin"},
+    screens.add<ConvoyResultUI>(Screen::ConvoyResultUI,
+                                {.foreground = Foreground::show, .layout = "convoy/ConvoyResultSkin"},
                                 {.times = 2,
                                  .result = ConvoyEnding::arrived,
                                  .who = ConvoyRole::owner,

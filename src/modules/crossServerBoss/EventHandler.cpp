@@ -106,8 +106,9 @@ static const Feature crossServerBoss("crossServerBoss", [](Client& client) {
     client.hear(onMapChangeEnd);
     client.hear(onMainScreen);
     client.hear(closedEntryUpdate);
-    client.uiManager.add<CrossServerBossListUI>(Screen::CrossServerBossListUI,
-                                                {.isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
+    client.uiManager.add<CrossServerBossListUI>(
+        Screen::CrossServerBossListUI,
+        {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
     client.uiManager.add<CrossServerBossTraceUI>(Screen::CrossServerBossTraceUI, BossFightPanel::entry, 1610301);
     activities().add({CROSS_SERVER_BOSS_1, CROSS_SERVER_BOSS_2, CROSS_SERVER_BOSS_3}, {.go = [] {
         BossHallInterface::openBossHallUI(CROSS_BOSS);

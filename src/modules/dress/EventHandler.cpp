@@ -104,7 +104,7 @@ static const Feature dress("dress", [](Client& client) {
     client.network.ignore("SC_SELECT_DRESS_COLOR");
     client.hear(onDressEnterGameRefresh);
     client.hear(forgetWardrobe);
-    client.uiManager.add<DressGetUI>(Screen::DressGetUI, {}, {.activeID = 21010002});
+    client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::show}, {.activeID = 21010002});
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(
         "dress", [] { return wardrobe().checkDressRedDot(); });
     hud().addStronger(StrongerCheck::dressStar, "dress");

@@ -36,11 +36,15 @@ void laterOnThisMap(double seconds, Call<void()> run) {
     timers().after(untilConnect<Controller>().onThisMap, seconds, std::move(run));
 }
 
-void ask(std::string markup, Call<void()> confirm) {
-    showTips({.text = std::move(markup), .title = lang(textTipTitle), .key = questionKey, .confirm = confirm});
+static void ask(const Asker& asker, std::string markup, Call<void()> confirm) {
+    showTips(asker, {.text = std::move(markup), .title = lang(textTipTitle), .key = "closeDup", .confirm = confirm});
 }
 
-void askToLeave(Call<void()> leave) { ask(lang(textReallyLeave), std::move(leave)); }
+void ask(std::string markup, Call<void()> confirm) { ask(windowInFront, std::move(markup), std::move(confirm)); }
+
+void askToLeave(Call<void()> leave) {
+    ask(untilConnect<Controller>().onThisMap, lang(textReallyLeave), std::move(leave));
+}
 
 // ---- which dungeon
 
@@ -184,7 +188,6 @@ static void followGuildDup(const Event::MapChange& change) {
         dupInfo().setDupId(0);
         if (flags().noJump || flags().DupFailed) return;
         GuildInterface::openGuildUIByType(GuildDefine::TabBar::DUP);
-        closeTips();
     }
 }
 

@@ -8,9 +8,8 @@ class Client;
 namespace Dup {
 
 constexpr int textTipTitle = 69516, textFromLevel = 70550;
-constexpr const char* questionKey = "closeDup";  // who has had enough of one question about dungeons, has of all
 
-void ask(std::string markup, Call<void()> confirm);  // a question with that title and key
+void ask(std::string markup, Call<void()> confirm);  // from a window
 void askToLeave(Call<void()> leave);
 
 // After so many seconds, unless the map has changed by then.

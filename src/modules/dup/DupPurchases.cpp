@@ -26,7 +26,8 @@ static const VipRow* ownVipRow() { return conf::vip_data().find(master().attribu
 static void pointToHigherVip(int VipRow::* purchases) {
     std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
     if (!level) return say(textNoMoreToday);
-    showTips({.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(textYes), .no = lang(textNo)});
+    showTips(windowInFront,
+             {.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(textYes), .no = lang(textNo)});
 }
 
 static Call<void()> paying(int price, auto request) {
@@ -47,11 +48,11 @@ void getExtAdvanceTimesSB() {
     int bought = dupInfo().advanceResetTimes, limit = mostAdvancePurchases();
     const AdvancePriceRow* price = conf::jinjie_num_config().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip(&VipRow::jinjie_num);
-    showTips({.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
-              .title = lang(textBuyAttemptTitle),
-              .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
-              .yes = lang(textYes),
-              .no = lang(textNo)});
+    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
+                             .title = lang(textBuyAttemptTitle),
+                             .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
+                             .yes = lang(textYes),
+                             .no = lang(textNo)});
 }
 
 void getExtAdvanceTimes() {
@@ -60,23 +61,24 @@ void getExtAdvanceTimes() {
     int limit = ownVipRow() ? ownVipRow()->exp_dup : 0;
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
-    showTips({.text = lang(textBuyReset, price, limit - exp.buyResetNum),
-              .title = lang(textBuyResetTitle),
-              .confirm = paying(price, CS_DUP_EXP_RESET{}),
-              .yes = lang(textReset),
-              .no = lang(textNo)});
+    showTips(windowInFront, {.text = lang(textBuyReset, price, limit - exp.buyResetNum),
+                             .title = lang(textBuyResetTitle),
+                             .confirm = paying(price, CS_DUP_EXP_RESET{}),
+                             .yes = lang(textReset),
+                             .no = lang(textNo)});
 }
 
 // ---- stamina
 
-static void askAboutStamina(std::string text, Call<void()> confirm, std::string yes = {}) {
-    showTips({.text = text, .title = lang(textStaminaTitle), .key = "buyStamina", .confirm = confirm, .yes = yes});
+static void offerRecharge(std::string text) {
+    showTips(
+        windowInFront,
+        {.text = std::move(text), .title = lang(textStaminaTitle), .confirm = openRecharge, .yes = lang(textRecharge)});
 }
 
 static void payForStamina(int price) {
     if (master().attributes().gold >= price) return network().sendMsg(CS_MULITDUP_BUY_STAMINA{});
-    // The first dialog has to close before the next one opens.
-    laterOnThisMap(0.05, [price] { askAboutStamina(lang(textLackOfGold, price), openRecharge, lang(textRecharge)); });
+    offerRecharge(lang(textLackOfGold, price));
 }
 
 void buyStamina(DupDefine::AddStaminaType why) {
@@ -84,10 +86,13 @@ void buyStamina(DupDefine::AddStaminaType why) {
     if (!stamina) return;
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
-        askAboutStamina(lang(textBuyStamina, stamina->buyTimes, left, price, amount),
-                        [price] { payForStamina(price); });
+        showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
+                                 .title = lang(textStaminaTitle),
+                                 .key = "buyStamina",
+                                 .price = price,
+                                 .confirm = [price] { payForStamina(price); }});
     } else if (auto level = Vip::levelAllowingMore(&VipRow::buy_physical, 1, std::max(0, stamina->maxBuyTimes))) {
-        askAboutStamina(lang(textStaminaVip, *level), openRecharge, lang(textRecharge));
+        offerRecharge(lang(textStaminaVip, *level));
     } else {
         say(why == DupDefine::AddStaminaType::buy ? textNoStaminaPurchaseLeft : textLackOfStamina);
     }

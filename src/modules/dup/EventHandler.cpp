@@ -17,20 +17,27 @@
 #include "modules/dup/ui/DupUI.h"
 #include "modules/item/GainWays.h"
 
-static constexpr ScreenEntry overTheFight{.isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+static constexpr ScreenEntry overTheFight{
+    .foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
 
 static void addScreens(UIManager& screens) {
     const Awards some{{1030001, 800}, {7170001, 5}};
     screens.add<DupUI>(Screen::DupUI, {.layout = DupUI::layout}, "DupStoryUI");
     screens.add<DupTraceUI>(Screen::DupTraceUI, overTheFight);
-    screens.add<DupSuccessUI>(Screen::DupSuccessUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true},
+    screens.add<DupSuccessUI>(Screen::DupSuccessUI,
+                              {.foreground = Foreground::show, .isPlayAudio = false, .canNotCloseByKeyEsc = true},
                               {DupResult::Mode::wipe, DupType::STORY, 3001, {{some}}});
-    screens.add<DupFailUI>(Screen::DupFailUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true}, {0, 6, 1, 15});
-    screens.add<DupCDUI>(Screen::DupCDUI, {.isPlayAudio = false}, {.langId = 71031, .seconds = 10});
-    screens.add<DupEnterCDUI>(Screen::DupEnterCDUI, {.canNotCloseByKeyEsc = true}, 3, true);
-    screens.add<DupWarningUI>(Screen::DupWarningUI, {.isPlayAudio = false});
-    screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.isPlayAudio = false});
-    screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI, {.layout = "dup/DupTipsSkin"}, {some});
+    screens.add<DupFailUI>(Screen::DupFailUI,
+                           {.foreground = Foreground::show, .isPlayAudio = false, .canNotCloseByKeyEsc = true},
+                           {0, 6, 1, 15});
+    screens.add<DupCDUI>(Screen::DupCDUI, {.foreground = Foreground::world, .isPlayAudio = false},
+                         {.langId = 71031, .seconds = 10});
+    screens.add<DupEnterCDUI>(Screen::DupEnterCDUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true}, 3,
+                              true);
+    screens.add<DupWarningUI>(Screen::DupWarningUI, {.foreground = Foreground::world, .isPlayAudio = false});
+    screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.foreground = Foreground::world, .isPlayAudio = false});
+    screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI, {.foreground = Foreground::show, .layout = "dup/DupTipsSkin"},
+                                 {some});
     dupPages().add(DupType::STORY, pageKind<DupStoryUI>("dup/DupStoryUISkin"));
 }
 
@@ -39,8 +46,8 @@ static void addTeamScreens(UIManager& screens) {
     screens.add<DupMultiPlayerUI>(Screen::DupMultiPlayerUI, {}, 0);
     screens.add<DupMultiPlayerInviteUI>(Screen::DupMultiPlayerInviteUI, {}, example);
     screens.add<DupMutilPlayerAgreeUI>(Screen::DupMultiPlayerAgreeUI, {});
-    screens.add<DupRecruit>(Screen::dupRecruitChannelUI, {}, example);
-    screens.add<MultiDupAwardTipUI>(Screen::MultiDupAwardTipUI, {}, example, {});
+    screens.add<DupRecruit>(Screen::dupRecruitChannelUI, {.foreground = Foreground::show}, example);
+    screens.add<MultiDupAwardTipUI>(Screen::MultiDupAwardTipUI, {.foreground = Foreground::show}, example, {});
     screens.add<DupMultiTraceUI>(Screen::DupMultPlyerTraceUI, overTheFight);
 }
 

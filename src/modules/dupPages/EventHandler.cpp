@@ -23,9 +23,10 @@ static void addAdvance(UIManager& screens) {
     screens.add<DupAdvanceLevelUI>(Screen::DupAdvanceLevelUI,
                                    {.layout = "dup/DupAdvanceLevelUISkin", .isFullScreen = true},
                                    DupType::ADVANCEzhanji);
-    screens.add<DupAdvanceCardUI>(Screen::DupAdvanceCardUI,
-                                  {.layout = "dup/DupAdvanceCardUISkin", .canNotCloseByKeyEsc = true},
-                                  {DupDefine::DUP_ID_ADVANCE_RIDE, {cards[0]}, {{0, 1}, {1, 1}, {2, 0}}, cards});
+    screens.add<DupAdvanceCardUI>(
+        Screen::DupAdvanceCardUI,
+        {.foreground = Foreground::show, .layout = "dup/DupAdvanceCardUISkin", .canNotCloseByKeyEsc = true},
+        {DupDefine::DUP_ID_ADVANCE_RIDE, {cards[0]}, {{0, 1}, {1, 1}, {2, 0}}, cards});
     screens.add<DupAdvanceUI>(Screen::DupAdvanceUI, {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true});
 }
 
@@ -43,11 +44,14 @@ static void addGuild(Client& client) {
     using enum GuildDupAwardState;
     UIManager& screens = client.uiManager;
     screens.add<GuildDupUI>(Screen::GuildDupUI, {.layout = "dup/GuildDupUISkin", .isFullScreen = true});
-    screens.add<GuildDupAwardTips>(Screen::GuildDupAwardTips, {.layout = "dup/guildDupAwardTipSkin"},
+    screens.add<GuildDupAwardTips>(Screen::GuildDupAwardTips,
+                                   {.foreground = Foreground::show, .layout = "dup/guildDupAwardTipSkin"},
                                    {{5, alreadyGet, 2, 1}, {5, disenableGet, 2, 3}});
-    screens.add<GuildDupTraceUI>(
-        Screen::GuildDupTraceUI,
-        {.layout = "dup/guildDupFightSkin", .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
+    screens.add<GuildDupTraceUI>(Screen::GuildDupTraceUI, {.foreground = Foreground::world,
+                                                           .layout = "dup/guildDupFightSkin",
+                                                           .isPlayAudio = false,
+                                                           .zOrder = -1,
+                                                           .canNotCloseByKeyEsc = true});
     client.hear(onGuildDupTrace);
 }
 
@@ -56,7 +60,8 @@ static void addPushes(Client& client) {
     screens.add<DupPushUI>(Screen::DupPushUI,
                            {.layout = "dup/DupPushUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false},
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
-    screens.add<DupTipsBubble>(Screen::dupTips, {.layout = "dup/dupTipSkin"}, "队伍满三人即可开始挑战", 0, 0, 0);
+    screens.add<DupTipsBubble>(Screen::dupTips, {.foreground = Foreground::show, .layout = "dup/dupTipSkin"},
+                               "队伍满三人即可开始挑战", 0, 0, 0);
     Dup::addPushTriggers(client);
 }
 

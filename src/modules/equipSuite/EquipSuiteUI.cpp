@@ -124,6 +124,7 @@ void EquipSuiteUI::closeUp() {
 }
 
 static const Feature equipSuite("equipSuite", [](Client& client) {
-    client.uiManager.add<EquipSuiteUI>(Screen::EquipSuiteUI, {.layout = "equipSuite/EquipSuitTipSkin"},
+    client.uiManager.add<EquipSuiteUI>(Screen::EquipSuiteUI,
+                                       {.foreground = Foreground::show, .layout = "equipSuite/EquipSuitTipSkin"},
                                        EquipSuiteType::color);
 });

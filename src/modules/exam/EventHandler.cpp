@@ -102,7 +102,8 @@ static const Feature exam("exam", [](Client& client) {
     client.on(onSCExamRank);
     client.on(onSCExamGetAward);
     client.uiManager.add<ExamUI>(Screen::ExamUI, {.layout = "exam/ExamSkin", .isFullScreen = true});
-    client.uiManager.add<ExamRankAwardUI>(Screen::ExamRankAwardUI, {.layout = "exam/ExamScoreRankSkin"});
+    client.uiManager.add<ExamRankAwardUI>(Screen::ExamRankAwardUI,
+                                          {.foreground = Foreground::show, .layout = "exam/ExamScoreRankSkin"});
     activities().add({ACTIVITY_ID::EXAM}, {.go = ExamInterface::openExamUI});
     dailyPlays().add(ACTIVITY_ID::EXAM, {.state = stateOfExam, .go = ExamInterface::openExamUI});
     gainWays().add(89, [](int) { ExamInterface::openExamUI(); });

@@ -49,7 +49,7 @@ void Exploration::openExplorationBattleUI() {
 void Exploration::askReset(Call<void()> onPaid) {
     constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
-    showTips({.text = lang(textAsk, price), .confirm = [price, onPaid] {
+    showTips(windowInFront, {.text = lang(textAsk, price), .confirm = [price, onPaid] {
         if (master().checkGold(price)) {
             moduleInfo<ExplorationInfo>().awaitsReset = true;
             network().sendMsg(CS_EXPLORATION_RESET{});
@@ -92,7 +92,8 @@ static const Feature exploration("exploration", [](Client& client) {
     client.on(onSCExplorationRoll);
     client.uiManager.add<ExplorationBattleUI>(Screen::ExplorationBattleUI,
                                               {.isFullScreen = true, .hidesMainUI = false});
-    client.uiManager.add<ExplorationAwardUI>(Screen::ExplorationAwardUI, {}, ExplorationGain{8300002, 5, 20, 2});
+    client.uiManager.add<ExplorationAwardUI>(Screen::ExplorationAwardUI, {.foreground = Foreground::show},
+                                             ExplorationGain{8300002, 5, 20, 2});
     badges().add<Event::ExplorationRefresh, Event::ExplorationRoll>("exploration", Exploration::isShowRedDot);
     hud().addButton(FUNCBTNDEFINE::EXPLORATION, {.open = Exploration::openExplorationBattleUI});
     gainWays().add(123, [](int) { Exploration::openExplorationBattleUI(); });

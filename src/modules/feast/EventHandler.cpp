@@ -134,7 +134,7 @@ static const Feature feast("feast", [](Client& client) {
     client.network.ignore("SC_FEAST_TABLE_POS_INFO");
     client.hear(onActivityDataRefresh);
     client.uiManager.add<FeastUI>(Screen::FeastUI, {});
-    client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {});
+    client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {.foreground = Foreground::show});
     worldNeeds().thingName = nameOfThing;
     activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast});
 });

@@ -216,9 +216,11 @@ static const Feature festivalGamesFeature("festivalGames", [](Client& client) {
     client.on(onSCSearchgoldLogs);
     client.hear(onClosed);
 
-    client.uiManager.add<FestivalRewardUI>(Screen::FestivalRewardUI, {.layout = "festivalActivity/FestivalRewardSkin"},
-                                           {FestivalGame::eggs, {{.itemId = 7170001, .cnt = 5, .isBest = 1}}});
-    client.uiManager.add<ChestRewardUI>(Screen::ChestRewardUI, {.layout = "festivalActivity/ChestAwardUISkin"},
+    client.uiManager.add<FestivalRewardUI>(
+        Screen::FestivalRewardUI, {.foreground = Foreground::show, .layout = "festivalActivity/FestivalRewardSkin"},
+        {FestivalGame::eggs, {{.itemId = 7170001, .cnt = 5, .isBest = 1}}});
+    client.uiManager.add<ChestRewardUI>(Screen::ChestRewardUI,
+                                        {.foreground = Foreground::show, .layout = "festivalActivity/ChestAwardUISkin"},
                                         {FestivalGame::eggs, 4});
     client.uiManager.add<FestivalRecordUI>(Screen::FestivalRecordUI, {.layout = "festivalActivity/FestivalRecordSkin"},
                                            {{{"凌小霜", 1700000000, {{7170001, 5}}}}});

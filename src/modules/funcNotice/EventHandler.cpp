@@ -13,10 +13,12 @@ static void onSCFunctionNotice(const SC_FUNCTION_NOTICE& next) {
 }
 
 static const Feature funcNotice("funcNotice", [](Client& client) {
-    client.uiManager.add<FunctionNoticeFinishUI>(
-        Screen::FunctionNoticeFinishUI,
-        {.layout = "funcnotice/FuncNoticeFinishSkin", .isFullScreen = true, .isAnchored = true},
-        {.showId = MOUNT_HORSE});
+    client.uiManager.add<FunctionNoticeFinishUI>(Screen::FunctionNoticeFinishUI,
+                                                 {.foreground = Foreground::show,
+                                                  .layout = "funcnotice/FuncNoticeFinishSkin",
+                                                  .isFullScreen = true,
+                                                  .isAnchored = true},
+                                                 {.showId = MOUNT_HORSE});
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
                                               0, MOUNT_HORSE);
     client.hear(onEnterGameStart);

@@ -89,7 +89,8 @@ static void onSCOpenFunction(const SC_OPEN_FUNCTION& packet) {
 
 static const Feature funcOpen("funcOpen", [](Client& client) {
     client.uiManager.add<FuncOpenUI>(
-        Screen::FuncOpenUI, {.layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
+        Screen::FuncOpenUI,
+        {.foreground = Foreground::show, .layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
         {.btnInfoCnf = FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE), .use = "装备越敲越硬"});
     client.hear(onEnterGameStart);
     client.hear(onUIClose);

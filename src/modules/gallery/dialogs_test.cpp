@@ -37,21 +37,14 @@ TEST_F(GalleryDialogs, OnlyWhoConfirmsWithTheBoxTickedIsNotAskedAgain) {
     EXPECT_EQ(top() + answer(), "GalleryDialogsUI确定了");
 }
 
-TEST_F(GalleryDialogs, AQuestionEndsByTimeByAnotherByTheBackKeyOrByALink) {
+TEST_F(GalleryDialogs, AQuestionEndsByTimeByTheBackKeyOrByALink) {
     open("dialogs");
     hand.run("tap page:dialogs/btnAsk; key back");
-    EXPECT_EQ(top() + answer(), "GalleryDialogsUI取消了");
+    EXPECT_EQ(top(), "GalleryDialogsUI");
     hand.run("tap page:dialogs/btnTimed; wait 3.5");
     EXPECT_EQ(text("ui/no/txttitle"), "拒绝(7)");
     hand.wait(7);
     EXPECT_EQ(top() + answer(), "GalleryDialogsUI过时了");
-
-    hand.tap("page:dialogs/btnTimed");
-    showTips({.text = "?", .tag = 5'000'000'000});
-    hand.wait(11);
-    EXPECT_EQ(answer(), "拒绝了");
-    EXPECT_EQ(openTipsTag(), 5'000'000'000);
-    closeTips();
 
     hand.tap("page:dialogs/btnLinks");
     DisplayObject& links = hand.find("ui/rttipcontent");
@@ -62,7 +55,7 @@ TEST_F(GalleryDialogs, AQuestionEndsByTimeByAnotherByTheBackKeyOrByALink) {
 
 TEST_F(GalleryDialogs, ANoticeOverEverythingCannotBeClosedWithoutItsAnswer) {
     int again = 0;
-    showTopTipsOnlyConfirm("网络不通", [&] { ++again; });
+    showTopTipsOnlyConfirm(uiManager().scope(), "网络不通", [&] { ++again; });
     uiManager().closeTopUIByKeyEsc();
     hand.tap("ui/close");
     EXPECT_EQ(again, 1);

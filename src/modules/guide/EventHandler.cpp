@@ -55,9 +55,10 @@ static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLi
 static void onBackLogin(const Event::BackLogin&) { GuideInterface::clearHighLightBg(); }
 
 static const Feature guideFeature("guide", [](Client& client) {
-    client.uiManager.add<GuideSkillUI>(Screen::GuideSkillUI,
-                                       {.isAnchored = true, .isShow = true, .canNotCloseByKeyEsc = true}, 2);
-    client.uiManager.add<GuideRideUI>(Screen::GuideRideUI, {.isFullScreen = true, .isAnchored = true});
+    client.uiManager.add<GuideSkillUI>(
+        Screen::GuideSkillUI, {.foreground = Foreground::show, .isAnchored = true, .canNotCloseByKeyEsc = true}, 2);
+    client.uiManager.add<GuideRideUI>(Screen::GuideRideUI,
+                                      {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true});
     client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
                                                {.isPlayAudio = false, .isMaskClickAndThrough = true});
     client.hear(onRoleSkillUpdate);

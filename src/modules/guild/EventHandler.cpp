@@ -297,7 +297,7 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildFrameUI>(Screen::GuildFrameUI, window(FrameSmallTabUI::layout), "");
     screens.add<GuildApplyListUI>(Screen::GuildApplyListUI, {});
     screens.add<GuildNoJoinWindowUI>(Screen::GuildNoJoinWindowUI, window(WindowUI::layout));
-    screens.add<GuildControlUI>(Screen::GuildControlUI, {}, {});
+    screens.add<GuildControlUI>(Screen::GuildControlUI, {.foreground = Foreground::show}, {});
     screens.add<GuildCreateUI>(Screen::GuildCreateUI, {});
     screens.add<GuildInvitationListUI>(Screen::GuildInvitationListUI, {});
 
@@ -309,7 +309,8 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildSkillUI>(Screen::GuildSkillUI, {});
     screens.add<GuildRedpacketUI>(Screen::GuildRedpacketUI, {});
     screens.add<GuildBossFightUI>(Screen::GuildBossFightUI, bossFightEntry("guild/GuildBossFightUISkin"));
-    screens.add<GuildBossAwardTips>(Screen::GuildBossAwardTipsUI, {.layout = "guild/GuildBossAwardTipsSkin"}, 353);
+    screens.add<GuildBossAwardTips>(Screen::GuildBossAwardTipsUI,
+                                    {.foreground = Foreground::show, .layout = "guild/GuildBossAwardTipsSkin"}, 353);
 
     activities().add({ACTIVITY_ID::GUILD_BOSS}, {.go = [] {
         GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);

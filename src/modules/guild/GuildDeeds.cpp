@@ -77,9 +77,9 @@ static void askToSecond() {
     constexpr int textQuestion = 18090, textTitle = 18113, textInSiege = 6108;
     const GuildMemberVo* sender = guildInfo().getTanHeSender();
     std::string name = sender ? sender->name : "";
-    showTopTips({.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name),
-                 .title = lang(textTitle),
-                 .confirm = [] {
+    showTopTips(windowInFront, {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name),
+                                .title = lang(textTitle),
+                                .confirm = [] {
         if (guildInfo().getIsAttackingCity()) say(textInSiege);
         else network().sendMsg(CS_GUILD_IMPEACH_RES{});
     }});
@@ -103,8 +103,9 @@ void GuildDeeds::leaveGuild() {
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
-    showTopTips(
-        {.text = lang(textQuestion), .title = lang(textHint), .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
+    showTopTips(windowInFront, {.text = lang(textQuestion), .title = lang(textHint), .confirm = [] {
+        network().sendMsg(CS_GUILD_QUIT{});
+    }});
 }
 
 // ---- members
@@ -129,16 +130,16 @@ void GuildDeeds::kick(PlayerId id) {
     if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
     int left = guildInfo().getTodayRemainderDel();
     if (left < 1) return say(textNoneLeft, left);
-    showTopTips({.text = richLang(textQuestion, left, member->name), .title = lang(textHint), .confirm = [id] {
-        network().sendMsg(CS_MEMBER_DELETE{{id}});
-    }});
+    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name),
+                                .title = lang(textHint),
+                                .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
 }
 
 void GuildDeeds::demise(PlayerId id) {
     constexpr int textQuestion = 22113001;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
-    showTopTips({.text = richLang(textQuestion, member->name), .title = lang(textHint), .confirm = [id] {
+    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .title = lang(textHint), .confirm = [id] {
         network().sendMsg(CS_MASTER_DEMISE{id});
     }});
 }

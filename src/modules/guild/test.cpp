@@ -268,7 +268,7 @@ TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
     game.run(0.2);
     game.hand.tap("GuildSkillUI/upgrade/plus");
     game.run(0.5);
-    closeTips();
+    uiManager().closeUI(Screen::TipsUI);
     eventBus().dispatch(Event::TipsLinkClick{GUILD_DUNGEON_LINK});
     game.run(0.5);
     const std::string page = "GuildUI/page:guildDup/";

@@ -119,7 +119,7 @@ static const Feature guildWar("guildWar", [](Client& client) {
     screens.add<GuildWarBattleUI>(Screen::GuildWarBattleUI, Battlefields::panel);
     screens.add<GuildWarBossUI>(Screen::GuildWarBossUI, {});
     screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
-    screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {},
+    screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {.foreground = Foreground::show},
                                   {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
     client.hear<Event::EnterGameStart>([](const Event::EnterGameStart& entry) {
         if (!entry.isRelogin) guildWarInfo().hasJustLoggedIn = true;

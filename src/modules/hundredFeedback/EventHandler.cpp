@@ -67,7 +67,8 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.on(onSCHundredFeedbackInfo);
     client.on(onSCGetHundredFeedbackAward);
     client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
-    client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI, {.isPlayAudio = false});
+    client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
+                                                 {.foreground = Foreground::world, .isPlayAudio = false});
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
 });

@@ -68,7 +68,8 @@ static const Feature illusion("illusion", [](Client& client) {
     client.on(onSCIllusionUpStar);
     client.uiManager.add<IllusionWindowUI>(Screen::IllusionWindowUI, {.layout = IllusionWindowUI::layout}, TYPE_ZQ);
     client.uiManager.add<IllusionActiveOrStepUpResultUI>(
-        Screen::IllusionActiveOrStepUpResultUI, {.layout = "illusion/IllusionActiveOrStepUpResultUISkin"},
+        Screen::IllusionActiveOrStepUpResultUI,
+        {.foreground = Foreground::show, .layout = "illusion/IllusionActiveOrStepUpResultUISkin"},
         {.id = 1111501,
          .detail = IllusionDetail{.type = TYPE_ZQ,
                                   .id = 1111501,

@@ -40,10 +40,10 @@ static void onStrengthResult(int code) {
     eventBus().dispatch(Event::EquipStrengthStopAutoEvent{});
     auto recharge = [] { master().openRechargeUI(); };
     if (code == GOLD_NOT_ENOUGH) {
-        showTips({.text = lang(textOfferRecharge),
-                  .confirm = recharge,
-                  .yes = lang(textRechargeYes),
-                  .no = lang(textRechargeNo)});
+        showTips(windowInFront, {.text = lang(textOfferRecharge),
+                                 .confirm = recharge,
+                                 .yes = lang(textRechargeYes),
+                                 .no = lang(textRechargeNo)});
     } else if (retCodeOf(code) == BINDGOLD_NOT_ENOUGH) {
         recharge();
     } else {

@@ -29,7 +29,8 @@ static void parseArgument(const std::string& cell, ItemTip& tip) { parseCell(cel
 static void parseArgument(const std::string& cell, ItemAward& award) { parseCell(cell, award.units); }
 
 static void addTipScreens(UIManager& manager) {
-    const ScreenEntry tip{.zOrder = tipsZOrder}, twoColumns{.layout = "item/TwoColumnTipUISkin", .zOrder = tipsZOrder};
+    const ScreenEntry tip{.foreground = Foreground::show, .zOrder = tipsZOrder},
+        twoColumns{.foreground = Foreground::show, .layout = "item/TwoColumnTipUISkin", .zOrder = tipsZOrder};
     const BagUnit sword{
         .itemTId = 9011003, .pos = 1, .cnt = 1, .strength = 7, .step = 3, .stone = {8010003, 1, 0}, .power = 5200};
     const BagUnit saddle{.itemTId = 11010001, .cnt = 1, .strength = 3, .step = 3, .refinement_lv = 1};
@@ -40,21 +41,22 @@ static void addTipScreens(UIManager& manager) {
     manager.add<OtherEquipTipUI>(Screen::OtherEquipTipUI, twoColumns, saddle, TipColumns::compare, false);
     manager.add<RoleEquipTipUI>(Screen::RoleEquipTipUI, twoColumns, sword, TipColumns::compare, false);
     manager.add<RoleEquipUpgradeUI>(Screen::RoleEquipUpgradeUI, {}, sword, BagUnit{.power = 5000});
-    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {}, 3);
+    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {.foreground = Foreground::show}, 3);
 }
 
 static void addAwardScreens(UIManager& manager) {
-    const ScreenEntry popup{.zOrder = awardsZOrder};
+    const ScreenEntry popup{.foreground = Foreground::show, .zOrder = awardsZOrder};
     const Awards some{{GOLD_CARD_TID, 2}, {BINDGOLD_CARD_TID, 30}, {ITEM_EXPLORATION, 5}};
     manager.add<ShowAwardUI>(Screen::ShowAwardUI, {.isAnchored = true, .zOrder = awardsZOrder}, {.awards = some});
     manager.add<ItemViewTipsUI>(Screen::ItemViewTipsUI, popup, {"宝箱奖励", some});
     manager.add<ItemAwardUI>(Screen::ItemAwardUI, popup, {.units = some, .flyToBag = true});
     manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, popup, {.units = some, .flyToBag = true});
-    manager.add<ItemReceiveUI>(Screen::ItemReceiveUI, {.layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some,
-                               "");
+    manager.add<ItemReceiveUI>(
+        Screen::ItemReceiveUI,
+        {.foreground = Foreground::show, .layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some, "");
     Awards many;  // it shows only as long as some wait
     for (int line = 0; line < 12; ++line) many.insert(many.end(), some.begin(), some.end());
-    manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.isPlayAudio = false}, many);
+    manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.foreground = Foreground::world, .isPlayAudio = false}, many);
 }
 
 void addItemScreens(UIManager& manager) {

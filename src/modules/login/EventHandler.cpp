@@ -15,11 +15,14 @@
 #include "modules/master/Master.h"
 
 static const Feature screens("login", [](Client& client) {
-    constexpr ScreenEntry whole{.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
+    constexpr ScreenEntry whole{
+        .foreground = Foreground::show, .isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
     client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
-    client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI, {.canNotCloseByKeyEsc = true});
+    client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI,
+                                         {.foreground = Foreground::show, .canNotCloseByKeyEsc = true});
     client.uiManager.add<ServerUI>(Screen::ServerUI, {});
-    client.uiManager.add<CreatePlayerUI>(Screen::CreatePlayerUI, whole);
+    client.uiManager.add<CreatePlayerUI>(Screen::CreatePlayerUI,
+                                         {.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true});
     ScreenEntry loading = whole;
     loading.zOrder = 800;
     client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
@@ -28,7 +31,7 @@ static const Feature screens("login", [](Client& client) {
 
     WebHooks& hooks = webLogic().hooks;
     hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) {
-        showTopTipsOnlyConfirm(text, again);
+        showTopTipsOnlyConfirm(uiManager().scope(), text, again);
     };
     hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(escapeMarkup(text)); };
     hooks.waiting = [](bool on) {

@@ -121,7 +121,9 @@ static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
     switch (answer.result) {
     case ACCOUNT_UNVERIFIED: return showTipsOnlyConfirm(lang(68007));
     case ACCOUNT_BANNED: return showTipsOnlyConfirm(lang(68026));
-    case ACCOUNT_EXPIRED: return showTipsOnlyConfirm(lang(68027), Login::requestLogin);
+    case ACCOUNT_EXPIRED:
+        return showTips(uiManager().scope(),
+                        {.text = lang(68027), .confirm = Login::requestLogin, .onlyConfirm = true});
     default: return showTipsOnlyConfirm(lang(68006) + "(" + std::to_string(answer.result) + ")");
     }
 }
@@ -213,7 +215,7 @@ static void onSCFcmInfo(const SC_FCM_INFO& info) {
     int hours = info.seconds / 3600;
     if (hours < 1) return;
     std::string text = lang(hours >= 5 ? 6376 : hours >= 3 ? 6375 : 6374, hours);
-    showTopTipsOnlyConfirm(text, [] { SdkUser::showFCM(); }, lang(70553));
+    showTopTipsOnlyConfirm(uiManager().scope(), text, [] { SdkUser::showFCM(); }, lang(70553));
 }
 
 static const Feature login("loginSteps", [](Client& client) {

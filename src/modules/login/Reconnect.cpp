@@ -44,7 +44,7 @@ static void showReloginUI(bool show) {
         master().login().reloginTime = gameClock().time();
         Login::reloginSoon(0.01);
         waitting().add("relogin", {.timeout = 0});
-    }, .cancel = Login::backLogin, .yes = lang(68002), .no = lang(68003)});
+    }, .cancel = Login::backLogin, .yes = lang(68002), .no = lang(68003), .mustAnswer = true});
 }
 
 void Login::relogin() {
@@ -173,7 +173,7 @@ static void onSCSysKick(const SC_SYS_KICK& kick) {
     Login::backLogin();
     switch (kick.kind) {
     case KICK_OTHER_LOGIN:
-        return showTopTips({.text = lang(68004), .confirm = [] {
+        return showTopTips(uiManager().scope(), {.text = lang(68004), .confirm = [] {
             Login::connect();
             Login::waitForServer(ERROR_CODE::KICK_LOGIN);
         }, .yes = lang(68015), .no = lang(68016)});

@@ -107,5 +107,6 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryEntryUI>(Screen::MarryEntryUI, {});
     client.uiManager.add<MarryMainUI>(Screen::MarryMainUI, {}, "target");
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
-    client.uiManager.add<ProposeUI>(Screen::ProposeUI, {}, {0, FIRST_RESIDENT, 520, "东方月初", 3});
+    client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::show},
+                                    {0, FIRST_RESIDENT, 520, "东方月初", 3});
 });

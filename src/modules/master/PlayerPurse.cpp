@@ -36,7 +36,8 @@ bool Master::checkGold(std::int64_t amount) {
     if (amount <= attributes().gold) return true;
     performWithDelay(*stage().currentScene(), [amount] {
         auto recharge = [] { master().openRechargeUI(); };
-        showTips({.text = lang(89343, amount), .confirm = recharge, .yes = lang(70547), .no = lang(70554)});
+        showTips(windowInFront,
+                 {.text = lang(89343, amount), .confirm = recharge, .yes = lang(70547), .no = lang(70554)});
     }, 0.1f);
     return false;
 }

@@ -50,10 +50,15 @@ void MijingExploreInfo::reqExplore(int city) {
 void MijingExploreInfo::onReqAddExploreCount(int city) {
     constexpr int textBuyOne = 71353;
     if (!master().checkGold(state_.exploreBuyCost)) return;
-    TipsUI2::showTopTips("mijingadd", lang(textBuyOne, state_.exploreBuyCost), lang(textTips), [city] {
+    auto buy = [city] {
         mijingInfo().preCostCityId_ = city;
         network().sendMsg(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
-    });
+    };
+    TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost),
+                                         .title = lang(textTips),
+                                         .key = "mijingadd",
+                                         .price = state_.exploreBuyCost,
+                                         .confirm = buy});
 }
 
 // What was bought for a city is spent on it at once.
@@ -70,7 +75,11 @@ void MijingExploreInfo::onReqrefresh() {
     auto refresh = [] { network().sendMsg(CS_MIJINGEXPLORE_REFRESH{}); };
     if (state_.refreshCount != 0) return refresh();
     if (!master().checkGold(state_.refreshCost)) return;
-    TipsUI2::showTopTips("mijingrefresh", lang(textOtherCities, state_.refreshCost), lang(textTips), refresh);
+    TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost),
+                                         .title = lang(textTips),
+                                         .key = "mijingrefresh",
+                                         .price = state_.refreshCost,
+                                         .confirm = refresh});
 }
 
 void MijingExploreInfo::reqGetFinalAward() {

@@ -28,18 +28,23 @@ static void onNewPiece(const Event::ShowMountEquipStepLvUpUI& piece) {
 static void addResults(UIManager& screens) {
     const LineAttributes before = {{21, 306}, {22, 153}, {25, 3060}, {23, 51}, {24, 51}, {26, 51}, {27, 51}, {36, 150}};
     const LineAttributes after = {{21, 320}, {22, 160}, {25, 3200}, {23, 53}, {24, 53}, {26, 53}, {27, 53}, {36, 200}};
-    screens.add<MountStepUpResultUI>(Screen::MountStepUpResultUI, {.layout = "mount/MountStepUpResultSkin"},
+    screens.add<MountStepUpResultUI>(Screen::MountStepUpResultUI,
+                                     {.foreground = Foreground::show, .layout = "mount/MountStepUpResultSkin"},
                                      {TYPE_ZQ, 31, 32, 6885, 7180, before, after, 0});
-    screens.add<MountUpResultUI>(Screen::MountUpResultUI, {.layout = "mount/LevelUpResultSkin"},
+    screens.add<MountUpResultUI>(Screen::MountUpResultUI,
+                                 {.foreground = Foreground::show, .layout = "mount/LevelUpResultSkin"},
                                  {.titleNameRes = "qk.type.advancedsuccess02",
                                   .modelNameRes = "mountname_6_02",
                                   .effect = {.id = 36251},
                                   .curPower = 2400,
                                   .upPower = 300,
                                   .rewards = {{7170001, 5}, {7122001, 2}}});
-    screens.add<EquipStepUpResultUI>(Screen::EquipStepUPResultUI, {.layout = "equip/EquipStepUpResultSkin"},
+    screens.add<EquipStepUpResultUI>(Screen::EquipStepUPResultUI,
+                                     {.foreground = Foreground::show, .layout = "equip/EquipStepUpResultSkin"},
                                      {.unit = {.itemTId = 11010001, .strength = 2, .step = 3}});
-    screens.add<MountPropertyUI>(Screen::MountPropertyUI, {.layout = "mount/MountPropertyUISkin"}, {before, after});
+    screens.add<MountPropertyUI>(Screen::MountPropertyUI,
+                                 {.foreground = Foreground::world, .layout = "mount/MountPropertyUISkin"},
+                                 {before, after});
 }
 
 static const Feature mountScreens("mountScreens", [](Client& client) {
@@ -51,9 +56,13 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);
     screens.add<MountUsePillUI>(Screen::MountUsePillUI, {.layout = "mount/MountUsePillUISkin"}, TYPE_ZQ,
                                 Mount::USE_PILL_TYPE_ZZ, 7120001);
-    screens.add<MountGrowUpTips>(Screen::MountGrowUpTips, {.layout = "mount/MountTips2Skin"}, tip);
-    screens.add<MountQualificationTips>(Screen::MountQualificationsTips, {.layout = "mount/MountTips1Skin"}, tip);
-    screens.add<MountPropTip>(Screen::MountPropTip, {.layout = "mount/MountPropTipSkin"}, Mount::USE_PILL_TYPE_ZZ, tip);
+    screens.add<MountGrowUpTips>(Screen::MountGrowUpTips,
+                                 {.foreground = Foreground::show, .layout = "mount/MountTips2Skin"}, tip);
+    screens.add<MountQualificationTips>(Screen::MountQualificationsTips,
+                                        {.foreground = Foreground::show, .layout = "mount/MountTips1Skin"}, tip);
+    screens.add<MountPropTip>(Screen::MountPropTip,
+                              {.foreground = Foreground::show, .layout = "mount/MountPropTipSkin"},
+                              Mount::USE_PILL_TYPE_ZZ, tip);
     addResults(screens);
     client.hear(onMountUIStepChange);
     client.hear(onNewPiece);

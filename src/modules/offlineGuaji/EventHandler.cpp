@@ -44,12 +44,12 @@ static void useCard() {
 
 void OfflineGuaji::useOfflineCard() {
     if (!hangUp().checkGotOfflineTimeFull()) return useCard();
-    showTips({.text = lang(105028),
-              .title = lang(69516),
-              .key = "offlineTimeFull",
-              .confirm = useCard,
-              .yes = lang(100015),
-              .no = lang(100016)});
+    showTips(windowInFront, {.text = lang(105028),
+                             .title = lang(69516),
+                             .key = "offlineTimeFull",
+                             .confirm = useCard,
+                             .yes = lang(100015),
+                             .no = lang(100016)});
 }
 
 // ---- reports

@@ -21,8 +21,11 @@ struct Battlefield {
 class Battlefields {
 public:
     // How its panel is added: a change of map leaves it open until `leave`, and it makes no sound.
-    static constexpr ScreenEntry panel{
-        .isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+    static constexpr ScreenEntry panel{.foreground = Foreground::world,
+                                       .isAnchored = true,
+                                       .isPlayAudio = false,
+                                       .zOrder = -1,
+                                       .canNotCloseByKeyEsc = true};
 
     void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
 

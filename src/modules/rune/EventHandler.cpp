@@ -66,9 +66,11 @@ static void onSCRunePut(const SC_RUNE_PUT& put) {
 static const Feature rune("rune", [](Client& client) {
     client.uiManager.add<RuneWindowUI>(Screen::RuneWindowUI, {.layout = WindowUI::layout, .isFullScreen = true}, 0);
     const RuneSlot gained{.id = 32010001, .pos = 1};
-    client.uiManager.add<RuneResultUI>(Screen::RuneResultUI, {.layout = "rune/RuneResultSkin", .isPlayAudio = false},
-                                       gained, {140, 520});
-    client.uiManager.add<RuneOverView>(Screen::RuneOverView, {.layout = "rune/RuneOverviewUISkin"});
+    client.uiManager.add<RuneResultUI>(
+        Screen::RuneResultUI, {.foreground = Foreground::show, .layout = "rune/RuneResultSkin", .isPlayAudio = false},
+        gained, {140, 520});
+    client.uiManager.add<RuneOverView>(Screen::RuneOverView,
+                                       {.foreground = Foreground::show, .layout = "rune/RuneOverviewUISkin"});
     hud().addButton(FUNCBTNDEFINE::RUNE, {.open = [] { RuneInterface::openRuneUI(); }});
     hud().addStronger(StrongerCheck::rune, "rune");
     badges().add<Event::RefreshAllAworr>("rune", RuneInterface::checkRedPoint);

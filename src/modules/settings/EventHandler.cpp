@@ -21,7 +21,7 @@ static const Feature settings("settings", [](Client& client) {
     client.uiManager.add<SettingsUI>(Screen::SettingsUI, {}, "settings");
     client.uiManager.add<HookSettingsUI>(Screen::HookSettingsUI, {.layout = "settings/HookSettingsWindowSkin"});
     client.uiManager.add<AvatarSettingsUI>(Screen::AvatarSettingsUI, {});
-    client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {});
+    client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {.foreground = Foreground::show});
     client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {});
     client.uiManager.add<FeedBackUI>(Screen::FeedBackUI, {.needCache = true});
     worldNeeds().hookSettings = hookSettings;

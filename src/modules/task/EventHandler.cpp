@@ -131,9 +131,13 @@ static const Feature taskFeature("task", [](Client& client) {
     ScreenEntry window{.layout = WindowUI::layout, .isFullScreen = true};
     client.uiManager.add<TaskWindowUI>(Screen::TaskWindowUI, window, TaskDefine::DAILY_TASK_ID);
     client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);
-    client.uiManager.add<TaskSubmitUI>(Screen::TaskSubmitUI, {.isFullScreen = true, .isAnchored = true}, {30001});
-    client.uiManager.add<TaskChapterUI>(Screen::TaskChapterUI, {.isFullScreen = true, .isAnchored = true}, 1);
-    client.uiManager.add<SongUI>(Screen::SongUI, {.isFullScreen = true, .isAnchored = true, .lowersMusic = true}, 1);
+    client.uiManager.add<TaskSubmitUI>(
+        Screen::TaskSubmitUI, {.foreground = Foreground::talk, .isFullScreen = true, .isAnchored = true}, {30001});
+    client.uiManager.add<TaskChapterUI>(Screen::TaskChapterUI,
+                                        {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true}, 1);
+    client.uiManager.add<SongUI>(
+        Screen::SongUI, {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true, .lowersMusic = true},
+        1);
     Task::addSongs();
 
     client.hear(onEnterGameStart);

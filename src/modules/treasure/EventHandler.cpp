@@ -43,11 +43,11 @@ bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTI
 
 void askWhetherAnyway(Call<void()> goOn) {
     if (isTreasureTime()) return goOn();
-    showTopTips({.text = lang(textNotItsTime),
-                 .title = lang(textHint),
-                 .confirm = std::move(goOn),
-                 .yes = lang(textConfirm),
-                 .no = lang(textCancel)});
+    showTopTips(windowInFront, {.text = lang(textNotItsTime),
+                                .title = lang(textHint),
+                                .confirm = std::move(goOn),
+                                .yes = lang(textConfirm),
+                                .no = lang(textCancel)});
 }
 
 void Treasure::openTreasureUI() {
@@ -81,7 +81,7 @@ int Treasure::getAwardMultiple() {
 static void pointToHigherVip() {
     std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
     if (!level) return say(textNoMoreToday);
-    showTips({.text = lang(textHigherVip, *level), .confirm = [] {
+    showTips(windowInFront, {.text = lang(textHigherVip, *level), .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(textYes), .no = lang(textNo)});
 }
@@ -91,16 +91,16 @@ void Treasure::getExtAdvanceTimes() {
     int bought = treasure().buyTimes, limit = vip ? vip->treasure : conf::systemParam(paramPurchases);
     const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip();
-    showTips({.text = lang(textBuy, price->gold, bought, limit - bought),
-              .title = lang(textBuyTitle),
-              .confirm =
-                  [gold = price->gold] {
+    showTips(windowInFront, {.text = lang(textBuy, price->gold, bought, limit - bought),
+                             .title = lang(textBuyTitle),
+                             .confirm =
+                                 [gold = price->gold] {
         if (!master().checkGold(gold)) return;
         say(textAskedToBuy);
         network().sendMsg(CS_DIG_TREASURE_BUY{});
     },
-              .yes = lang(textYes),
-              .no = lang(textNo)});
+                             .yes = lang(textYes),
+                             .no = lang(textNo)});
 }
 
 void Treasure::treasureToMonster(int mapId, int x, int y, int /*monsterId*/) {
@@ -150,7 +150,8 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     client.on(onSCDigTreasureAward);
     client.uiManager.add<TreasureEntryUI>(Screen::TreasureEntryUI, {});
     client.uiManager.add<TreasureUI>(Screen::TreasureUI, {});
-    client.uiManager.add<TreasureResultUI>(Screen::TreasureResultUI, {.layout = "treasure/TreasureResultSkin"},
+    client.uiManager.add<TreasureResultUI>(Screen::TreasureResultUI,
+                                           {.foreground = Foreground::show, .layout = "treasure/TreasureResultSkin"},
                                            {.rewardList = {{1030001, 200}, {TREASURE_ITEMID_2}}});
     activities().add({ACTIVITY_ID::TREASURE}, {.go = Treasure::openTreasureEntryUI});
     dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});

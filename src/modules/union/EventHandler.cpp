@@ -293,19 +293,22 @@ template <class Wish, void (*open)()> static void openCalls(const Wish&) { open(
 
 static void addScreens(UIManager& screens) {
     const ScreenEntry frame{.layout = FrameSmallTabUI::layout, .isFullScreen = true},
-        preview{.layout = "union/UnionAwardPreviewUISkin"};
+        preview{.foreground = Foreground::show, .layout = "union/UnionAwardPreviewUISkin"};
     screens.add<UnionUI>(Screen::UnionUI, frame, "battle");
     screens.add<UnionRankHallUI>(Screen::UnionRankHallUI, frame, "");
     screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout});
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
-    screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {}, {2, 5, 420, 98600});
-    screens.add<UnionResultUI>(Screen::UnionResultUI, {},
+    screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::show},
+                                       {2, 5, 420, 98600});
+    screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::show},
                                {260, 3, 1260, 5, 12, 3, 5, UNION_JUSTIC, "流云山庄少庄主", 1, 0, 21010010, 0});
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
-    screens.add<UnionDeadUI>(Screen::UnionDeadUI,
-                             {.layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true}, "独孤求败天下");
-    screens.add<UnionCallUI>(Screen::UnionCallUI, {});
-    screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {});
+    screens.add<UnionDeadUI>(
+        Screen::UnionDeadUI,
+        {.foreground = Foreground::show, .layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true},
+        "独孤求败天下");
+    screens.add<UnionCallUI>(Screen::UnionCallUI, {.foreground = Foreground::show});
+    screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {.foreground = Foreground::show});
     screens.add<UnionBossAttackUI>(Screen::UnionBossAttackUI, {});
     screens.add<UnionBossAwardUI>(Screen::UnionBossAwardUI, preview, 2410202);
     screens.add<UnionCityAwardUI>(Screen::UnionCityAwardUI, preview, 10301);

@@ -15,6 +15,7 @@ void UserProtocol::agreeProtocol() {
 }
 
 static const Feature userProtocol("userProtocol", [](Client& client) {
-    client.uiManager.add<UserProtocolUI>(Screen::UserProtocolUI, {.isFullScreen = true, .canNotCloseByKeyEsc = true},
-                                         {});
+    client.uiManager.add<UserProtocolUI>(
+        Screen::UserProtocolUI, {.foreground = Foreground::show, .isFullScreen = true, .canNotCloseByKeyEsc = true},
+        {});
 });

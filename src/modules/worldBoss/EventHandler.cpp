@@ -148,9 +148,11 @@ static void onSCUpdateRedenvelope(const SC_UPDATE_REDENVELOPE& share) {
 
 static void addBossScreens(UIManager& screens) {
     screens.add<WorldBossDamageRankUI>(Screen::WorldBossDamageRankUI, BossFightPanel::entry, 1620701);
-    screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI, {.canNotCloseByKeyEsc = true}, 1620731, 15);
+    screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
+                                 {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15);
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
-    screens.add<WorldBossTipsUI>(Screen::WorldBossTipsUI, {.canNotCloseByKeyEsc = true}, {.killerName = "撼岳石魔"});
+    screens.add<WorldBossTipsUI>(Screen::WorldBossTipsUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
+                                 {.killerName = "撼岳石魔"});
 }
 
 static const Feature worldBoss("worldBoss", [](Client& client) {

@@ -86,8 +86,8 @@ void YinyuanInterface::showDupMarryInviteView() {
     int dupId = std::exchange(yinyuanInfo().inviteDupId, 0);
     hud().showMessageIcon(MessageIcon::newinvite, false);
     if (dupId == 0) return;
-    showTips({.text = richLang(textMateInvites, master().attributes().mateName),
-              .confirm = [dupId] { Dup::RequsetJoinDup(dupId); }});
+    showTips(windowInFront, {.text = richLang(textMateInvites, master().attributes().mateName),
+                             .confirm = [dupId] { Dup::RequsetJoinDup(dupId); }});
 }
 
 static const Feature yinyuan("yinyuan", [](Client& client) {

@@ -216,7 +216,7 @@ void ArenaUI::showReflection(bool on) {
 void ArenaUI::onTimes() {
     if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
-    showTips({.text = lang(textBuy, cost), .confirm = [cost] {
+    showTips(scope(), {.text = lang(textBuy, cost), .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_BUY_TIMES{});
     }});
 }
@@ -224,7 +224,7 @@ void ArenaUI::onTimes() {
 void ArenaUI::onCd() {
     if (mainInfo().secondsOfPause() == 0) return say(textNoPause);
     int cost = getCleanCdCost(mainInfo().secondsOfPause());
-    showTips({.text = lang(textEndPause, cost), .confirm = [cost] {
+    showTips(scope(), {.text = lang(textEndPause, cost), .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});
     }});
 }

@@ -149,7 +149,7 @@ void AtlasListView::trace(const AtlasRow& row) {
     constexpr int textGoThere = 46043, textTitle = 70553, textOnMyWay = 46039;
     if (row.type == KuoFu) return huntCard(row);
     if (row.type != YeWai) return;
-    showTopTips({.text = lang(textGoThere), .title = lang(textTitle), .confirm = [&row] {
+    showTopTips(scope(), {.text = lang(textGoThere), .title = lang(textTitle), .confirm = [&row] {
         uiManager().closeUI(Screen::AtlasListView);
         uiManager().closeUI(Screen::AtlasWindowUI);
         say(textOnMyWay);

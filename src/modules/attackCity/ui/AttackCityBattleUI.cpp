@@ -38,8 +38,6 @@ void AttackCityBattleUI::onShow() {
     });
 }
 
-void AttackCityBattleUI::onHide() { closeTips(); }
-
 void AttackCityBattleUI::setOwnLinesVisible(bool on) {
     DisplayObject* lines[] = {txtTime.get(), txtScoreGoal.get(), txtMySource.get(), txtCurScore.get()};
     for (DisplayObject* line : lines) line->setVisible(on);
@@ -163,10 +161,10 @@ void AttackCityBattleUI::goOnAfterTrade(const Event::UIClose& closed) {
 
 void AttackCityBattleUI::askToLeave() {
     constexpr int textQuestion = 6156, textTitle = 70553, textYes = 12453, textNo = 12454;
-    showTips({.text = lang(textQuestion),
-              .title = lang(textTitle),
-              .key = "ExitExitAttackCity",
-              .confirm = AttackCity::exitAttackCity,
-              .yes = lang(textYes),
-              .no = lang(textNo)});
+    showTips(scope(), {.text = lang(textQuestion),
+                       .title = lang(textTitle),
+                       .key = "ExitExitAttackCity",
+                       .confirm = AttackCity::exitAttackCity,
+                       .yes = lang(textYes),
+                       .no = lang(textNo)});
 }

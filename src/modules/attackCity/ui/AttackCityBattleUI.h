@@ -24,7 +24,6 @@ public:
 private:
     ItemCells cells() const { return cellsOf(*this, "activeCom/panTrace/grid"); }
     void build() override;
-    void onHide() override;
     void showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& target);
     void pointToTarget();
     void showAwards(int grade);

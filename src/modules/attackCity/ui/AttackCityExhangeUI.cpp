@@ -119,11 +119,10 @@ void SiegeMerchantUI::buyForGold() {
         tips.text = lang(textSpendGold);
         tips.yes = lang(textExchange);
         tips.key = ofDefenders_ ? "exchangeArrowByGold" : "exchangeCarByGold";
-        tips.confirm = [screen = WeakRef<SiegeMerchantUI>(this)] {
-            if (screen) screen->exchange(PAY_GOLD);
-        };
+        tips.price = offer_->gold;
+        tips.confirm = [this] { exchange(PAY_GOLD); };
     }
-    showTips(std::move(tips));
+    showTips(scope(), std::move(tips));
 }
 
 // ---- chariots

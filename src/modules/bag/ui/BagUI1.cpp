@@ -72,7 +72,8 @@ void BagUI1::showBindGoldWays() {
     for (int type = firstBindGoldLinkType; auto [text, way] : bindGoldLinks) {
         links += (links.empty() ? "" : rt::br) + rt::link(type++, "", lang(text));
     }
-    showTips({.text = links, .title = lang(textBindGoldWays), .yes = lang(textUnderstood), .onlyConfirm = true});
+    showTips(scope(),
+             {.text = links, .title = lang(textBindGoldWays), .yes = lang(textUnderstood), .onlyConfirm = true});
 }
 
 // ---- the chosen one

@@ -59,7 +59,6 @@ void CampFightUI::onShow() {
 }
 
 void CampFightUI::onHide() {
-    closeTips();
     uiManager().closeUI(Screen::CampRankUI);
     uiManager().closeUI("InfoTipsUI");
     uiManager().closeUI("ItemTipUI");
@@ -136,7 +135,8 @@ void CampFightUI::goToBoss() {
 }
 
 void CampFightUI::askToLeave() {
-    showTips({.text = lang(textAskToLeave), .title = lang(textLeaveTitle), .key = "closeCampFight", .confirm = [] {
+    showTips(scope(),
+             {.text = lang(textAskToLeave), .title = lang(textLeaveTitle), .key = "closeCampFight", .confirm = [] {
         onHook().stopOnHook();
         network().sendMsg(CS_TRI_LEAVE{});
         network().sendMsg(CS_TRI_FIN_AWARD{});

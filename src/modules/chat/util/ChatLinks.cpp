@@ -128,10 +128,10 @@ static void follow(ClickType, const UnionCallLink& call, Vec2) {
 
 static void joinGuildBoss() {
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
-    showTips({.text = lang(textGoToGuildBoss),
-              .title = lang(textHintTitle),
-              .key = "joinGuildBoss",
-              .confirm = GuildInterface::enterGuildHome});
+    showTips(windowInFront, {.text = lang(textGoToGuildBoss),
+                             .title = lang(textHintTitle),
+                             .key = "joinGuildBoss",
+                             .confirm = GuildInterface::enterGuildHome});
 }
 
 static void openHundredFeedback() {

@@ -27,5 +27,6 @@ static const Feature chatVoice("chatVoice", [](Client& client) {
     client.hear(forgetClips);
     client.hear(cancelRecording);
     client.hear(endAllVoice);
-    client.uiManager.add<ChatVoiceUI>(Screen::ChatVoiceUI, {.layout = "chat/ChatVoiceUISkin", .isPlayAudio = false});
+    client.uiManager.add<ChatVoiceUI>(
+        Screen::ChatVoiceUI, {.foreground = Foreground::world, .layout = "chat/ChatVoiceUISkin", .isPlayAudio = false});
 });

@@ -136,11 +136,11 @@ static void startConvoy() {
 void ConvoyUI::start() {
     constexpr int textNotItsHour = 44046, textTitle = 70553, textYes = 44042, textNo = 44043;
     if (Convoy::isInOpenTime2()) return startConvoy();
-    showTopTips({.text = lang(textNotItsHour),
-                 .title = lang(textTitle),
-                 .confirm = startConvoy,
-                 .yes = lang(textYes),
-                 .no = lang(textNo)});
+    showTopTips(scope(), {.text = lang(textNotItsHour),
+                          .title = lang(textTitle),
+                          .confirm = startConvoy,
+                          .yes = lang(textYes),
+                          .no = lang(textNo)});
 }
 
 // ---- the invitation

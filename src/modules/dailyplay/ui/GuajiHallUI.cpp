@@ -18,12 +18,8 @@ public:
 private:
     bool isOpen() override { return DailyPlay::isMultiExpActivityOpen(); }
     void refuse() override {
-        showTips({.text = lang(textGoAnyway),
-                  .title = lang(textHint),
-                  .key = "guaji",
-                  .confirm = [page = WeakRef<GuajiHallUI>(this)] {
-            if (page) page->go();
-        }});
+        showTips(scope(),
+                 {.text = lang(textGoAnyway), .title = lang(textHint), .key = "guaji", .confirm = [this] { go(); }});
     }
     void setOff() override { TaskLogic::gotoMonsterOnHook(); }
 };

@@ -131,9 +131,9 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     if (!row || uiManager().isUIOpened(Screen::DupSuccessUI)) return;
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
     auto getReady = [] { SendMutilPlayerDupReadyState(true); };
-    showTipsCooldown({.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
+    showTipsCooldown(uiManager().scope(),
+                     {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
                       .title = lang(textTipTitle),
-                      .key = questionKey,
                       .confirm = getReady},
                      secondsToAnswerCall, getReady);
 }

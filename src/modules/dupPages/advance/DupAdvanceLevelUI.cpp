@@ -105,9 +105,8 @@ void DupAdvanceLevelUI::onBtnFight() {
     if (!hasLevelFor(Advance::rowOfDup(dup))) return say(textLevelTooLow);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The question about the price opens when this one has closed.
-        return showTipsOnlyConfirm(lang(textNoAttemptLeft), [screen = WeakRef<DupAdvanceLevelUI>(this)] {
-            if (screen) screen->delayCall(Dup::getExtAdvanceTimesSB, 0);
-        });
+        return showTips(scope(),
+                        {.text = lang(textNoAttemptLeft), .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
     if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
     Advance::join(dup.dupId);

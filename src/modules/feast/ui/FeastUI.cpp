@@ -196,11 +196,9 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 void FeastUI::askToBook() {
     if (chosenSlot_.empty()) return say(textChooseHour);
     Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
-    showTips({.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost),
-              .key = "feast",
-              .confirm = [screen = WeakRef<FeastUI>(this)] {
-        if (screen) screen->book();
-    }});
+    showTips(scope(), {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost),
+                       .key = "feast",
+                       .confirm = [this] { book(); }});
 }
 
 void FeastUI::book() {

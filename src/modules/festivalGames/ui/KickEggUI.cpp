@@ -154,10 +154,11 @@ void KickEggUI::openAll() {
 void KickEggUI::reset() {
     if (!mayDraw()) return;
     if (!enoughGold(eggsRecord().resetGold)) return say(GameText::tooLittle);
-    showTips(
-        {.text = lang(EggText::wantsNew), .title = lang(EggText::title), .key = lang(EggText::title), .confirm = [] {
-        network().sendMsg(CS_KICKEGG_RESET{});
-    }});
+    showTips(scope(), {.text = lang(EggText::wantsNew),
+                       .title = lang(EggText::title),
+                       .key = "resetEggs",
+                       .price = eggsRecord().resetGold,
+                       .confirm = [] { network().sendMsg(CS_KICKEGG_RESET{}); }});
 }
 
 void KickEggUI::refused() { clickLayer_->setVisible(false); }

@@ -54,18 +54,21 @@ private:
 
     void addQuestions() {
         sample("btnAsk", [this](Button&) {
-            showTips(
-                {.text = "确定花费 " + rt::price("gold", 120) + "，将背包扩充五格吗？" + rt::br + "扩充后不能退回。",
-                 .key = "gallery",
-                 .confirm = tell("确定了"),
-                 .cancel = tell("取消了")});
+            showTips(scope(), {.text = "确定花费 " + rt::price("gold", 120) + "，将背包扩充五格吗？" + rt::br +
+                                       "扩充后不能退回。",
+                               .key = "gallery",
+                               .confirm = tell("确定了"),
+                               .cancel = tell("取消了")});
         });
         sample("btnSecond", [this](Button&) {
             std::string text = "刷新矿洞需要 " + rt::price("bindGold", 20) + "，确定刷新吗？";
-            TipsUI2::showTopTips("galleryMine", text, "刷新矿洞", tell("刷新了"));
+            TipsUI2::showTopTips(
+                scope(),
+                {.text = text, .title = "刷新矿洞", .key = "galleryMine", .price = 20, .confirm = tell("刷新了")});
         });
         sample("btnTimed", [this](Button&) {
-            showTipsCooldown({.text = rt::color({143, 227, 181}, "东方月初") + " 邀请你加入队伍。",
+            showTipsCooldown(scope(),
+                             {.text = rt::color({143, 227, 181}, "东方月初") + " 邀请你加入队伍。",
                               .title = "组队邀请",
                               .confirm = tell("加入了"),
                               .cancel = tell("拒绝了"),
@@ -74,7 +77,7 @@ private:
                              10, tell("过时了"));
         });
         sample("btnLinks", [](Button&) {
-            showTipsOnlyConfirm(rt::link(5, "", "帮派捐献") + rt::br + rt::link(6, "", "帮派任务"), {}, "获得帮贡");
+            showTipsOnlyConfirm(rt::link(5, "", "帮派捐献") + rt::br + rt::link(6, "", "帮派任务"), "获得帮贡");
         });
     }
 

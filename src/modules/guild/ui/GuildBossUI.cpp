@@ -145,15 +145,17 @@ void GuildBossUI::callNormalBeast() {
     constexpr int textAskMaster = 47012, textCall = 70715, textOrdered = 100626, textIsCalled = 15808, textHint = 69516;
     if (int reason = guildInfo().boss.callNormalState) return say(reason);
     if (!mayCallNormal_) {
-        return TipsUI2::showTopTips("callBossNoti", lang(textAskMaster), lang(textHint),
-                                    [] { network().sendMsg(CS_GUILD_CALL_BOSS{}); });
+        return TipsUI2::showTopTips(
+            scope(), {.text = lang(textAskMaster), .title = lang(textHint), .key = "callBossNoti", .confirm = [] {
+            network().sendMsg(CS_GUILD_CALL_BOSS{});
+        }});
     }
     if (beastPanel().curBossState) return say(textIsCalled);
-    TipsUI2::showTopTips("callNormal", lang(textCall), lang(textHint), [] {
+    TipsUI2::showTopTips(scope(), {.text = lang(textCall), .title = lang(textHint), .key = "callNormal", .confirm = [] {
         network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
         say(textOrdered);
         GuildInterface::closeGuildUI();
-    });
+    }});
 }
 
 // ---- the super one
@@ -174,14 +176,19 @@ void GuildBossUI::callSuperBeast() {
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return say(textIsCalled);
-    TipsUI2::showTopTips("callSuperBoss", lang(textCall, beast->gold), lang(textHint), [] {
+    auto call = [] {
         guildInfo().boss.awaitsSuper = true;  // what it brings shows with the server's answer
         network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});
         constexpr float belowTheAwards = 150;
         Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
         commonUI().showCenterMsg(lang(textOrdered), Color::WHITE, place);
         GuildInterface::closeGuildUI();
-    });
+    };
+    TipsUI2::showTopTips(scope(), {.text = lang(textCall, beast->gold),
+                                   .title = lang(textHint),
+                                   .key = "callSuperBoss",
+                                   .price = beast->gold,
+                                   .confirm = call});
 }
 
 // ---- both

@@ -128,7 +128,7 @@ static void tellWaysToContribution() {
     constexpr int textTitle = 86607, textDonate = 86605, textDungeon = 86606;
     showTipsOnlyConfirm(rt::link(GUILD_DONATE_LINK, "", lang(textDonate)) + rt::br + rt::plain("　") + rt::br +
                             rt::link(GUILD_DUNGEON_LINK, "", lang(textDungeon)),
-                        {}, lang(textTitle));
+                        lang(textTitle));
 }
 
 void GuildSkillUI::build() {

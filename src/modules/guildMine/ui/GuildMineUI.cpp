@@ -181,8 +181,11 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     if (guildMineInfo().miningInfo->digTimes >= GuildMineDefine::MAX_DIG_TIMES()) return say(textNoneLeft);
-    TipsUI2::showTopTips("guildMineDrag", lang(textQuestion, anyGoldPrice(price)), lang(textMineHint),
-                         [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); });
+    TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
+                                   .title = lang(textMineHint),
+                                   .key = "guildMineDrag",
+                                   .price = price,
+                                   .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); }});
 }
 
 void DragListUI::ask(int pay) {
@@ -199,12 +202,7 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
         return kind && kind->color >= GuildMineDefine::GOLD_COLOR;
     });
     if (!hasGold) return goOn();
-    showTips({.text = lang(textQuestion),
-              .title = lang(textMineHint),
-              .key = "goldMineTip",
-              .confirm = [page = WeakRef(this), goOn] {
-        if (page) goOn();  // the window closes when he is sent out of the guild
-    }});
+    showTips(scope(), {.text = lang(textQuestion), .title = lang(textMineHint), .key = "goldMineTip", .confirm = goOn});
 }
 
 void DragListUI::refreshFree() {
@@ -215,10 +213,11 @@ void DragListUI::refreshByGold() {
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
-        TipsUI2::showTopTips("guildMineRefresh", lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
-                             lang(textMineHint), [page = WeakRef(this)] {
-            if (page) page->ask(1);
-        });
+        TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
+                                       .title = lang(textMineHint),
+                                       .key = "guildMineRefresh",
+                                       .price = GuildMineDefine::REFRESH_COST(),
+                                       .confirm = [this] { ask(1); }});
     });
 }
 

@@ -80,7 +80,6 @@ void GuildWarBattleUI::onShow() {
 }
 
 void GuildWarBattleUI::onHide() {
-    closeTips();
     uiManager().closeUI(Screen::GuildWarBossUI);
     uiManager().closeUI(Screen::GuildWarRankUI);
 }
@@ -177,7 +176,8 @@ void GuildWarBattleUI::refreshTime() {
 
 void GuildWarBattleUI::askToLeave() {
     constexpr int textQuestion = 86705, textTitle = 70553, textYes = 12453, textNo = 12454;
-    showTips({.text = lang(textQuestion), .title = lang(textTitle), .key = "ExitGuildWarBattleUI", .confirm = [] {
+    showTips(scope(),
+             {.text = lang(textQuestion), .title = lang(textTitle), .key = "ExitGuildWarBattleUI", .confirm = [] {
         network().sendMsg(CS_GUILD_WAR_LEAVE{});
     }, .yes = lang(textYes), .no = lang(textNo)});
 }

@@ -71,7 +71,7 @@ void HundredFeedbackUI::showState() {
 }
 
 void HundredFeedbackUI::buy() {
-    showTopTips({.text = lang(89100, HundredFeedbackInfo::price()), .title = lang(70553), .confirm = [] {
+    showTopTips(scope(), {.text = lang(89100, HundredFeedbackInfo::price()), .title = lang(70553), .confirm = [] {
         if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     }});
 }

@@ -92,7 +92,7 @@ void InvestPage::buy() {
         if (type == InvestType::plan) network().sendMsg(CS_INVEST{});
         else network().sendMsg(CS_INVEST2{});
     };
-    showTips({.text = lang(71308, row->gold), .title = lang(70553), .key = "closeInvest", .confirm = pay});
+    showTips(scope(), {.text = lang(71308, row->gold), .title = lang(70553), .key = "closeInvest", .confirm = pay});
 }
 
 // ---- the pages

@@ -129,10 +129,9 @@ void EquipCompareUI::wear() {
 void EquipCompareUI::askToRefine() {
     bool isPrecious = Bag::isItemCanBeSoldInMarket(compare_.unit.itemId) && compare_.unit.step >= worn_.step - 1;
     if (!isPrecious) return refine();
-    auto confirm = [self = WeakRef<EquipCompareUI>(this)] {
-        if (self) self->refine();
-    };
-    showTips({.text = lang(textCouldBeSold), .confirm = confirm, .yes = lang(textFeedIt), .no = lang(textKeepIt)});
+    showTips(scope(), {.text = lang(textCouldBeSold), .confirm = [this] {
+        refine();
+    }, .yes = lang(textFeedIt), .no = lang(textKeepIt)});
 }
 
 void EquipCompareUI::refine() {

@@ -202,7 +202,7 @@ void LoginUI::checkVersion() {
     content.checkVersion(
         [again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](bool ok, bool newest) {
         waitting().remove("version");
-        if (!ok) showTopTipsOnlyConfirm(Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
+        if (!ok) showTopTipsOnlyConfirm(uiManager().scope(), Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
         else if (newest) goOn();
         else uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
     });

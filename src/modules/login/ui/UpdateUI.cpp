@@ -32,7 +32,7 @@ void UpdateUI::onShow(const UpdateSteps& steps) {
     if (steps.isSample)
         return setUpdateProgress({.bytes = 31 * std::int64_t(megabyte), .allBytes = 48 * std::int64_t(megabyte)});
     if (!SdkUtil::getNetWorkState())
-        return showTopTipsOnlyConfirm(lang(textNoNetwork), engine::SystemEvents::askToQuit);
+        return showTopTipsOnlyConfirm(scope(), lang(textNoNetwork), engine::SystemEvents::askToQuit);
     later(&UpdateUI::begin);
 }
 
@@ -53,7 +53,9 @@ Call<void()> UpdateUI::whileOpen(void (UpdateUI::*step)()) {
     };
 }
 
-void UpdateUI::askToRetry(int text, void (UpdateUI::*step)()) { showTopTipsOnlyConfirm(lang(text), whileOpen(step)); }
+void UpdateUI::askToRetry(int text, void (UpdateUI::*step)()) {
+    showTopTipsOnlyConfirm(scope(), lang(text), whileOpen(step));
+}
 
 // ---- address and version
 
@@ -64,10 +66,11 @@ void UpdateUI::begin() {
 }
 
 void UpdateUI::requestUpdateUrl() {
-    webLogic().requestUpdate([goOn = whileOpen(&UpdateUI::finishWebUpdate)](bool sameProgram) {
+    webLogic().requestUpdate([this, self = WeakRef<UpdateUI>(this)](bool sameProgram) {
         hotUpdate().setUpdateUrl(config().UpdateURL);
-        if (sameProgram) return goOn();
-        showTopTips({.text = lang(textNewPackage), .confirm = [] {
+        if (!self) return;
+        if (sameProgram) return later(&UpdateUI::finishWebUpdate);
+        showTopTips(scope(), {.text = lang(textNewPackage), .confirm = [] {
             webLogic().openPackUrl();
         }, .onlyConfirm = true, .staysOpen = true});
     });
@@ -101,9 +104,10 @@ void UpdateUI::starFirstDownloadCheck() {
     if (pendingFirstPacks().empty() || conf::ext_cfg().rows().empty()) return versionKnown();
     const ExtRow& first = conf::ext_cfg().rows().front();
     if (double(sdkInfo().isAndroid ? first.size : first.isize) / megabyte <= largePack) return downloadFirstPacks();
-    showTopTips({.text = lang(textLargePack, "") + lang(textFetchIt),
-                 .confirm = whileOpen(&UpdateUI::downloadFirstPacks),
-                 .cancel = engine::SystemEvents::askToQuit});
+    showTopTips(scope(), {.text = lang(textLargePack, "") + lang(textFetchIt),
+                          .confirm = whileOpen(&UpdateUI::downloadFirstPacks),
+                          .cancel = engine::SystemEvents::askToQuit,
+                          .mustAnswer = true});
 }
 
 void UpdateUI::downloadFirstPacks() {
@@ -141,7 +145,7 @@ void UpdateUI::diffFile() {
         setUpdateProgress({.allBytes = bytes, .allFiles = files});
         bool isCostly = SdkUtil::getNetWorkType() != NETWORK_CLASS_WIFI && double(bytes) / megabyte >= UPDATE_TIPS_SIZE;
         if (std::exchange(isAskDownload_, true) || !isCostly) return later(&UpdateUI::download);
-        showTopTipsOnlyConfirm(lang(textMobileData, megabytes(double(bytes))), whileOpen(&UpdateUI::download));
+        showTopTipsOnlyConfirm(scope(), lang(textMobileData, megabytes(double(bytes))), whileOpen(&UpdateUI::download));
     });
 }
 

@@ -13,10 +13,9 @@ static constexpr int textReallyDivorce = 82001, textHint = 70553, textNotMarried
 
 static void askForDivorce() {
     if (!Marry::hasMate()) return say(textNotMarried);
-    showTips({.text = richLang(textReallyDivorce, master().attributes().mateName),
-              .title = lang(textHint),
-              .key = "divorce",
-              .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
+    showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName),
+                             .title = lang(textHint),
+                             .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
 }
 
 void MarryEntryUI::build() {

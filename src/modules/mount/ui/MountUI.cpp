@@ -77,13 +77,13 @@ void MountUI::closeGuarded() {
             auto* window = uiManager().opened<MountUI>();
             if (window && window->page()) window->page<MountContentUINew>()->stepUp.startRun();
         };
-        showTips({.text = lang(textStopRun),
-                  .title = lang(textTitle),
-                  .key = "mounttip",
-                  .confirm = leave,
-                  .cancel = resume,
-                  .yes = lang(textYes),
-                  .no = lang(textNo)});
+        showTips(scope(), {.text = lang(textStopRun),
+                           .title = lang(textTitle),
+                           .key = "mounttip",
+                           .confirm = leave,
+                           .cancel = resume,
+                           .yes = lang(textYes),
+                           .no = lang(textNo)});
     } else if (!content || !MountLogic::showLuckClearTips(leave)) {
         leave();
     }

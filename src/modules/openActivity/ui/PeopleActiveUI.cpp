@@ -21,7 +21,7 @@ void PeopleActiveUI::onShow() {
 }
 
 static void askToRecharge() {
-    showTips({.text = lang(textAskRecharge), .title = lang(textAskTitle), .confirm = [] {
+    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(textAskTitle), .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(textYes), .no = lang(textNo)});
 }

@@ -55,10 +55,7 @@ void SwordCompareBattleUI::onShow(bool isEntry) {
     onHook().startHookByCondition();
 }
 
-void SwordCompareBattleUI::onHide() {
-    closeTips();
-    uiManager().closeUI(Screen::SwordCompareAwardUI);
-}
+void SwordCompareBattleUI::onHide() { uiManager().closeUI(Screen::SwordCompareAwardUI); }
 
 // ---- what the server has told
 
@@ -136,6 +133,7 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
 
 void SwordCompareBattleUI::askToLeave() {
     showTips(
+        scope(),
         {.text = lang(textTowerLeave), .title = lang(textTowerLeaveTitle), .key = "ExitSwordCompare", .confirm = [] {
         network().sendMsg(CS_PVPPT_EXIT{});
     }, .yes = lang(textYesLeave), .no = lang(textStay)});

@@ -49,10 +49,10 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
         awaited_ = Awaited{eventId, exp};
         network().sendMsg(CS_ROMO_RETRIEVE{eventId});
     };
-    showTips({.text = richLang(textQuestion, rt::price("gold", money), exp),
-              .title = lang(textTitle),
-              .confirm = retrieve,
-              .yes = lang(textYes)});
+    showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp),
+                       .title = lang(textTitle),
+                       .confirm = retrieve,
+                       .yes = lang(textYes)});
 }
 
 void SPFindBackUI::onAnswer() {

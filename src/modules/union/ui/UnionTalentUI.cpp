@@ -246,11 +246,11 @@ void UnionTalentUI::askToReset() {
             network().sendMsg(CS_TALENT_RESET{});
             return say(textAsked);
         }
-        after(nextQuestionAfter, [price] {
-            showTips({.text = lang(textLacksGold, price), .confirm = [] {
+        after(nextQuestionAfter, [this, price] {
+            showTips(scope(), {.text = lang(textLacksGold, price), .confirm = [] {
                 master().openRechargeUI();
             }, .yes = lang(70547), .no = lang(70554)});
         });
     };
-    showTips({.text = lang(textAsk, price), .confirm = reset, .yes = lang(70548), .no = lang(70554)});
+    showTips(scope(), {.text = lang(textAsk, price), .confirm = reset, .yes = lang(70548), .no = lang(70554)});
 }

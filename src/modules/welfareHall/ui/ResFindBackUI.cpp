@@ -59,8 +59,9 @@ static void ask(int resId, FindType type) {
     bool canPay = master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
-        showTips(
-            {.text = lang(39001), .confirm = [] { master().openRechargeUI(); }, .yes = lang(39002), .no = lang(12454)});
+        showTips(windowInFront, {.text = lang(39001), .confirm = [] {
+            master().openRechargeUI();
+        }, .yes = lang(39002), .no = lang(12454)});
     };
     uiManager().openUI(Screen::ItemAwardUI, {.units = std::move(found.awards),
                                              .title = lang(isAll ? (isFree ? 13129 : 13128) : (isFree ? 13105 : 13106)),

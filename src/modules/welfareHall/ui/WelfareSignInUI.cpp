@@ -62,7 +62,7 @@ struct WelfareSignInUI::Day : Bound {
 
 static void signASecondTime() {
     if (signIn().checkRecharged()) return claim(SignInAward::second);
-    showTips({.text = lang(100565), .title = lang(69516), .key = "signIn", .confirm = [] {
+    showTips(windowInFront, {.text = lang(100565), .title = lang(69516), .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(70547), .no = lang(70554)});
 }

@@ -8,7 +8,12 @@
 #include "core/ui/Progress.h"
 
 constexpr ScreenEntry bossFightEntry(const char* layout) {
-    return {.layout = layout, .isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+    return {.foreground = Foreground::world,
+            .layout = layout,
+            .isAnchored = true,
+            .isPlayAudio = false,
+            .zOrder = -1,
+            .canNotCloseByKeyEsc = true};
 }
 
 // The boss's shield; it shows in the target's bar, too.

@@ -1,0 +1,142 @@
+// Questions, who answers them, and what becomes of them when nobody does.
+
+#include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Button.h"
+#include "tests/TestClient.h"
+
+SCREEN(AskingUI);
+SCREEN(MenuUI);
+
+namespace {
+
+struct Asking : Panel {
+    using Panel::Panel;
+    void onShow() {}
+};
+
+struct Questions : testing::Test {
+    TestClient game;
+    std::string answers;
+
+    Questions() {
+        stage().replaceScene(make<MainScene>());
+        uiManager().add<Asking>(Screen::AskingUI, {.layout = "common/WaittingUISkin"});
+        uiManager().add<Asking>(Screen::MenuUI, {.layout = "common/WaittingUISkin", .needCache = true});
+    }
+    Tips question(const std::string& text) {
+        return {.text = text, .confirm = [=, this] { answers += text + " yes "; }, .cancel = [=, this] {
+            answers += text + " no ";
+        }};
+    }
+    std::string shown() { return uiManager().isUIOpened(Screen::TipsUI) ? game.text("TipsUI/ui/rttipcontent") : ""; }
+    void tap(const char* button) {
+        game.hand.tap(std::string("TipsUI/ui/") + button);
+        game.run(0.1);
+    }
+    // Whether he is asked; he says yes, with the box ticked.
+    bool asks(Tips tips) {
+        showTips(uiManager().scope(), std::move(tips));
+        if (shown().empty()) return false;
+        tap("nomoretip");
+        tap("yes");
+        return true;
+    }
+};
+
+}
+
+TEST_F(Questions, OneGoesUnansweredWithWhoeverAsked) {
+    Panel* screen = uiManager().openUI(Screen::AskingUI);
+    Panel* kept = uiManager().openUI(Screen::MenuUI);
+    showTips(kept->scope(), question("of a kept one"));
+    showTips(screen->scope(), question("waits"));
+    showTips(uiManager().scope(), question("waits longer"));
+    uiManager().closeUI(Screen::AskingUI);
+    EXPECT_EQ(shown(), "of a kept one");
+    uiManager().closeUI(Screen::MenuUI);
+    EXPECT_EQ(shown(), "");
+    game.run(0.1);
+    EXPECT_EQ(shown(), "waits longer");
+    uiManager().releaseAllUI();
+    game.run(0.1);
+    EXPECT_EQ(shown() + answers, "");
+}
+
+// A menu asks and closes; the question then belongs to the window under it.
+TEST_F(Questions, WhatSeveralWindowsOfferBelongsToTheOneInFront) {
+    uiManager().openUI(Screen::AskingUI);
+    uiManager().openUI(Screen::MenuUI);
+    showTips(windowInFront, question("really"));
+    uiManager().closeUI(Screen::MenuUI);
+    game.run(0.1);
+    EXPECT_EQ(shown(), "really");
+    uiManager().closeUI(Screen::AskingUI);
+    EXPECT_EQ(shown() + answers, "");
+}
+
+TEST_F(Questions, TheSecondWaitsForTheFirstAndOnlyButtonsAnswer) {
+    for (const char* text : {"a", "b", "c", "d", "d"}) showTips(uiManager().scope(), question(text));
+    std::string order;
+    for (const char* answer : {"yes", "close", "no"}) order += shown(), tap(answer);
+    order += shown();
+    game.hand.run("key back; wait 0.1");
+    EXPECT_EQ(order + "|" + shown() + answers, "abcd|a yes c no ");
+}
+
+TEST_F(Questions, OneThatMustBeAnsweredHasNoOtherWayOut) {
+    Tips tips = question("must");
+    tips.mustAnswer = true;
+    showTips(uiManager().scope(), tips);
+    EXPECT_FALSE(game.hand.find("TipsUI/ui/close").isVisible());
+    game.hand.run("key back");
+    EXPECT_EQ(shown(), "must");
+    tap("no");
+    EXPECT_EQ(shown() + answers, "must no ");
+}
+
+TEST_F(Questions, TimeRunsForThoseThatWaitAsWell) {
+    showTips(uiManager().scope(), question("first"));
+    auto late = [this] { answers += "late "; };
+    showTipsCooldown(uiManager().scope(), question("call"), 3, late);
+    showTipsCooldown(uiManager().scope(), question("longer call"), 10, late);
+    game.run(4);
+    EXPECT_EQ(shown() + answers, "firstlate ");
+    tap("yes");
+    EXPECT_EQ(shown() + game.text("TipsUI/ui/no/txttitle"), "longer call取  消(6)");
+    game.run(7);
+    EXPECT_EQ(shown() + answers, "late first yes late ");
+}
+
+TEST_F(Questions, WhatIsNoLongerOfInterestGoesWhereverItWaits) {
+    for (int tag : {1, 2, 1}) {
+        Tips tips = question("invitation");
+        tips.tag = tag;
+        tips.text += std::to_string(tag);
+        showTips(uiManager().scope(), tips);
+    }
+    closeTips(2);
+    closeTips(1);
+    game.run(0.1);
+    EXPECT_EQ(shown() + answers, "");
+}
+
+TEST_F(Questions, WhoWantsNoMoreRemindersIsStillAskedAboutSomethingElseOrAHigherPrice) {
+    struct Case {
+        Tips tips;
+        bool isAsked;
+    };
+    const Case cases[] = {
+        {{.text = "buy for 20", .key = "buy", .price = 20}, true},
+        {{.text = "buy for 15", .key = "buy", .price = 15}, false},
+        {{.text = "buy for 120", .key = "buy", .price = 120}, true},
+        {{.text = "buy for 90", .key = "buy", .price = 90}, false},
+        {{.text = "throw 3 herbs away", .key = "discard", .thing = "herb"}, true},
+        {{.text = "throw 9 herbs away", .key = "discard", .thing = "herb"}, false},
+        {{.text = "throw a sword away", .key = "discard", .thing = "sword"}, true},
+        {{.text = "leave", .key = "dungeon"}, true},
+        {{.text = "leave", .key = "dungeon"}, false},
+        {{.text = "send him away", .key = "dungeon"}, true},
+    };
+    for (const Case& one : cases) EXPECT_EQ(asks(one.tips), one.isAsked) << one.tips.text;
+}
