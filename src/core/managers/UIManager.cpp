@@ -458,9 +458,12 @@ void UIManager::closeWindows() {
     }
 }
 
+// The main screen's own panels stay, unless one takes all touches for itself, as a menu does.
 bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
-        if (kind(screen->getName()).entry.canNotCloseByKeyEsc) continue;
+        const ScreenEntry& entry = kind(screen->getName()).entry;
+        bool isFixed = entry.foreground == Foreground::world && !entry.isCard && screen->uiEffect() == 0;
+        if (entry.canNotCloseByKeyEsc || isFixed) continue;
         screen->onBackKey();
         return true;
     }

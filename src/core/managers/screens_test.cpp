@@ -274,12 +274,15 @@ TEST_F(OpenScreens, EscapeClosesTheWindowBeforeWhatLiesUnderIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OneUI));
 }
 
-// Whatever was opened last.
+// Whatever was opened last; and none of what belongs to the main screen.
 TEST_F(OpenScreens, TheBackKeyClosesWhatIsInFront) {
     open(Screen::OneUI, {.zOrder = 900});
     uiManager().openUI(Screen::MaskedUI, 1);
+    open(Screen::OtherUI, {.foreground = Foreground::world});
     hand.run("key back");
     EXPECT_TRUE(!uiManager().isUIOpened(Screen::OneUI) && uiManager().isUIOpened(Screen::MaskedUI));
+    hand.run("key back; key back");
+    EXPECT_EQ(uiManager().getTopUIName(), "OtherUI");
 }
 
 TEST_F(OpenScreens, OnlyAScreenThatWasOpenSoundsAsItCloses) {
