@@ -8,6 +8,8 @@
 #include "platform/engine/TextInput.h"
 
 static constexpr int finger = 100;
+static constexpr double tapSeconds = 0.05;
+static constexpr double longestRest = 3;  // that something may take to settle under the finger
 
 static std::string_view trimmed(std::string_view text) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
@@ -90,20 +92,39 @@ void Hand::wait(double seconds) {
 
 void Hand::ready() { wait(Scene::TOUCH_CD / 1000.0 + 0.01); }
 
-void Hand::hold(std::string_view path, double seconds) {
+Vec2 Hand::readyPlace(std::string_view path) {
     ready();
-    Vec2 at = place(path);
+    auto isTooSoon = [&] {
+        Scene* scene = stage().currentScene();
+        return scene && scene->haste().isTooSoon(place(path));
+    };
+    for (double end = timers().now() + longestRest; isTooSoon(); frame_()) {
+        require(timers().now() < end, "what lies at " + std::string(path) + " keeps changing, so it takes no taps");
+    }
+    return place(path);
+}
+
+void Hand::press(Vec2 at, double seconds) {
     input().began(finger, at);
     wait(seconds);
     input().ended(finger, at);
     frame_();
 }
 
-void Hand::tap(std::string_view path) { hold(path, 0.05); }
+void Hand::hold(std::string_view path, double seconds) { press(readyPlace(path), seconds); }
+void Hand::tap(std::string_view path) { hold(path, tapSeconds); }
+
+void Hand::rush(std::string_view path, int taps) {
+    ready();
+    Vec2 at = place(path);
+    for (; taps > 0; --taps) {
+        press(at, tapSeconds);
+        if (taps > 1) wait(Scene::TOUCH_CD / 1000.0 - tapSeconds);
+    }
+}
 
 void Hand::drag(std::string_view from, std::string_view to, double seconds) {
-    ready();
-    Vec2 start = place(from), end = place(to);
+    Vec2 start = readyPlace(from), end = place(to);
     input().began(finger, start);
     double begin = timers().now();
     for (double part = 0; part < 1;) {
@@ -141,6 +162,10 @@ void Hand::step(std::string_view command) {
     std::size_t blank = std::min(command.find(' '), command.size());
     std::string_view verb = command.substr(0, blank), rest = trimmed(command.substr(blank));
     if (verb == "tap") return tap(rest);
+    if (verb == "rush") {
+        std::size_t second = std::min(rest.find(' '), rest.size());
+        return rush(rest.substr(0, second), second < rest.size() ? int(number(trimmed(rest.substr(second)))) : 1);
+    }
     if (verb == "type") return type(rest);
     if (verb == "wait") return wait(number(rest));
     if (verb == "drag" || verb == "hold") {
@@ -169,5 +194,5 @@ void Hand::step(std::string_view command) {
         return frame_();
     }
     fail("the hand can't " + std::string(verb) +
-         ", only tap, hold, drag, type, key, wait, open, close, shot, server, restart");
+         ", only tap, rush, hold, drag, type, key, wait, open, close, shot, server, restart");
 }

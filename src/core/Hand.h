@@ -2,6 +2,7 @@
 // A player's hand for scripts and tests: taps what stands at a path, drags, types and waits. Each call lasts as long as
 // it would in play: the given function runs the frames.
 //     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
+// The hand waits until a place takes taps (core/base/Haste.h); "rush right/btnBuy 2" taps twice without waiting.
 // A path starts in the front-most screen, or with the name of an open one; "640,360" is a place in the window.
 
 #include "core/base/DisplayObject.h"
@@ -18,6 +19,7 @@ public:
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
+    void rush(std::string_view path, int taps = 1);  // as fast as a hurried finger, whatever has just come there
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);
     void wait(double seconds);
@@ -30,7 +32,9 @@ public:
 
 private:
     void step(std::string_view command);
-    void ready();  // until the scene takes the next touch
+    void ready();                            // until the scene takes the next touch
+    Vec2 readyPlace(std::string_view path);  // also there
+    void press(Vec2 at, double seconds);
 
     std::function<void()> frame_;
 };

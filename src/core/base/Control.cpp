@@ -5,6 +5,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/managers/ResourceLoader.h"
+#include "core/ui/Button.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Log.h"
@@ -104,6 +105,56 @@ static DisplayObject* heldIn(const Control& parent, DisplayObject* pressed) {
     return screen ? pressed : nullptr;
 }
 
+// ---- whose margin gives way
+// Buttons take taps a little beyond their edges, but never what another one shows there.
+
+namespace {
+
+struct Aim {
+    DisplayObject* child = nullptr;    // through which the touch goes on
+    DisplayObject* answers = nullptr;  // the button or row at the end of its way
+    bool isSettled = false;            // in its own box; or in its margin, with only its own ground below
+    bool isCovered = false;            // something lies there, though it may take no touches
+};
+
+}
+
+static bool answersTouches(DisplayObject& node) {
+    return dynamic_cast<Button*>(&node) || node.events().hasListener<Event::TouchEvent>();
+}
+
+static bool isUnder(const DisplayObject& ground, const DisplayObject& button) {
+    Vec2 middle = button.parentNode()->convertToWorldSpace(button.getBoundingBox().centre());
+    return ground.getBoundingBox().contains(ground.parentNode()->convertToNodeSpace(middle));
+}
+
+static Aim aimAt(const Control& parent, Vec2 point) {
+    Vec2 inside = parent.convertToNodeSpace(point);
+    Aim best;
+    for (std::size_t i = parent.nodes().size(); i-- > 0;) {
+        auto* child = dynamic_cast<DisplayObject*>(parent.nodes()[i].get());
+        if (!child || child->dead() || !child->isVisible()) continue;
+        auto* control = dynamic_cast<Control*>(child);
+        if (control && (control->isClickAndThrough || control->noBoundingBox)) continue;
+        if (!child->getTouchBox().contains(inside)) continue;
+        Aim aim = control ? aimAt(*control, point) : Aim{};
+        if (control && control->isClickThrough && !aim.isCovered) continue;
+        best.isCovered = true;
+        if (!child->touchEnabled) continue;
+        if (control && !(control->enabled && control->touchChildren)) aim.answers = nullptr;
+        if (!aim.answers && answersTouches(*child)) aim.answers = child;
+        bool isThrough = control && control->isClickThrough;
+        aim.isSettled |= !aim.answers || (!isThrough && child->getBoundingBox().contains(inside));
+        aim.isCovered = true;
+        aim.child = child;
+        if (!best.child) best = aim;
+        else if (aim.isSettled && aim.answers && !isUnder(*aim.answers, *best.answers)) return aim;
+        else best.isSettled |= aim.isSettled;
+        if (best.isSettled) return best;
+    }
+    return best;
+}
+
 DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool force) {
     Ref<Control> self = this;
     Vec2 inside = convertToNodeSpace(point);
@@ -121,10 +172,14 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         if (held) continue;
         if ((control && control->noBoundingBox) || !child->isVisible() || (!child->touchEnabled && !force)) continue;
         if (!child->getTouchBox().contains(inside)) continue;
-        if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) return child;
+        if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) {
+            bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);  // else it has been chosen
+            DisplayObject* meant = isChoosing ? aimAt(*this, point).child : nullptr;
+            return meant ? meant : child;
+        }
     }
-    if (isClickThrough) {
-        TouchRecord nothing{.etype = TouchPhase::through, .p = point, .id = touch ? touch->id : 0};
+    if (isClickThrough && touch) {
+        TouchRecord nothing{.etype = TouchPhase::through, .p = point, .id = touch->id};
         this->touch(nothing);
     }
     return nullptr;

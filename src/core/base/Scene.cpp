@@ -55,6 +55,11 @@ void Scene::onEnter() {
     input().listen(fingers_);
 }
 
+void Scene::update(float seconds) {
+    haste_.pass(seconds);
+    Control::update(seconds);
+}
+
 void Scene::onClear() {
     if (fingers_) fingers_->clear();
     takesFinger = {};
@@ -71,6 +76,11 @@ bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) {
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
+        if (haste_.isTooSoon(touch.p)) {
+            haste_.refused();
+            return false;
+        }
+        haste_.began(touch.p);
         touchId_ = touch.id;
         beganAt_ = touch.p;
         ++touches_;
@@ -85,6 +95,7 @@ bool Scene::touch(TouchRecord& touch) {
         touchId_.reset();
     }
     rests_ = (touch.p - beganAt_).length() < steadyHand;
+    if (!touchId_) haste_.ended(rests_);
     bool answer = Control::touch(touch);
     rests_ = false;
     if (touch.cancelled && !dead()) {

@@ -3,6 +3,7 @@
 // than its cool-down; the joystick takes its finger before that, and text fields hear the fingers themselves.
 
 #include "core/base/Control.h"
+#include "core/base/Haste.h"
 
 namespace engine {
 class TouchListener;
@@ -24,6 +25,7 @@ public:
     bool checkTouchIdNil();                       // no finger is down; one that is starts the time anew
     int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
+    Haste& haste() { return haste_; }             // keeps hurried taps from what has just changed
 
     // Sees each finger first. One that it takes is not the tree's, or no longer, and leaves the gate to the next.
     Call<bool(const TouchRecord&)> takesFinger;
@@ -33,12 +35,14 @@ protected:
     virtual void start() {}                          // it is on the stage now
     virtual void addTouchEff(const TouchRecord&) {}  // each touch that was let in
     void onEnter() override;
+    void update(float seconds) override;
     void onClear() override;
 
 private:
     friend class Stage;
     void enter();
 
+    Haste haste_{*this};
     int touches_ = 0;
     std::optional<int> touchId_;
     Vec2 beganAt_;

@@ -3,6 +3,7 @@
 #include "core/Config.h"
 #include "core/Layouts.h"
 #include "core/base/Layer.h"
+#include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/CoinBarUI.h"
@@ -355,6 +356,7 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else uiLayer_->addChild(&screen);
+    if (Scene* scene = stage().currentScene()) scene->haste().arrived(screen);
     if (known.entry.isCard) placeCard(screen);
     screen.show(args, known.show);
     if (getOpenedUI(name) != &screen) return;

@@ -28,6 +28,13 @@ public:
         if (!isMsgFilter(type)) send(type, packetBytes(packet));
     }
 
+    // For what a button claims, enters, sweeps, uses or joins: a second tap sends nothing until the answer has come, or
+    // an error, or three seconds have passed. Steps that players take again and again on purpose use sendMsg.
+    //     network().askOnce<SC_DUP_ADVANCE_INFO>(CS_DUP_SWEEP{dungeon});
+    template <Record Answer, Record Packet> void askOnce(const Packet& packet) {
+        if (addQuestion(packetBytes(packet), packetType<Answer>().id)) sendMsg(packet);
+    }
+
     template <Record Packet> void handle(void (*handler)(const Packet&)) {
         addHandler(packetType<Packet>(), [this, handler](Reader& in, bool onlyRead) {
             auto packet = readPacket<Packet>(in);
@@ -70,9 +77,18 @@ private:
     void addHandler(const PacketType&, Run);
     void send(const PacketType&, std::string bytes);
     void take(std::string_view bytes, PacketKind from);
+    bool addQuestion(std::string packet, PacketId answer);  // false: the same one waits for its answer
+    void endQuestions(const PacketType& answer);
     static void print(const char* way, const PacketType&, const std::string& fields);
 
+    struct Question {
+        std::string packet;
+        PacketId answer = 0;
+        std::int64_t until = 0;  // milliseconds on the client's clock
+    };
+
     std::unordered_map<PacketId, Handler> handlers_;
+    std::vector<Question> questions_;
     std::optional<double> oldNetHeartInterval_;  // while in the background
 };
 

@@ -1,4 +1,5 @@
 #include "protocol/LoginProtocol.h"
+#include "protocol/ShopProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
 
@@ -42,4 +43,28 @@ TEST(Network, LocalPacketsAreNotTakenFromOutside) {
     EXPECT_EQ(connects, 0);
     network().raise(SC_TEST_LOCAL{});
     EXPECT_EQ(connects, 1);
+}
+
+TEST(Network, ASecondTapSendsNothingUntilTheAnswerHasCome) {
+    TestClient game;
+    auto ask = [&](int goods) {
+        network().askOnce<SC_SHOP_BUY>(CS_SHOP_BUY{.id = goods, .count = 1});
+        return game.sent<CS_SHOP_BUY>().size();
+    };
+    EXPECT_EQ(ask(1), 1u);
+    EXPECT_EQ(ask(1), 0u);
+    EXPECT_EQ(ask(2), 1u);  // another question
+    game.receive(SC_SYS_DATE{});
+    EXPECT_EQ(ask(1), 0u);
+    game.receive(SC_SHOP_BUY{});
+    EXPECT_EQ(ask(1), 1u);
+    game.receive(SC_SYS_ERROR{});  // refused
+    EXPECT_EQ(ask(1), 1u);
+    game.run(2.9);
+    EXPECT_EQ(ask(1), 0u);
+    game.run(0.2);  // nobody answers
+    EXPECT_EQ(ask(1), 1u);
+    network().connection.onDisconnect(0);
+    network().isEnterGame = true;
+    EXPECT_EQ(ask(1), 1u);
 }

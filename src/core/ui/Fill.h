@@ -11,6 +11,7 @@
 //
 // A node beside the list that is named after it, `goodsEmpty` for `goods`, shows while there is nothing in it.
 
+#include "core/base/Haste.h"
 #include "core/base/Panel.h"
 
 class ListView;
@@ -32,6 +33,16 @@ using ShowRow = Call<void(DisplayObject& row, int number)>;
 void fillRows(ListView& list, int count, ShowRow show, FillOptions options = {});
 void fillRows(TableView& table, int count, ShowRow show, FillOptions options = {});
 
+// Tells the items of a list apart. A list that closes up or sorts itself anew has another one under the finger.
+template <class Item> std::int64_t idOf(const Item& item) {
+    if constexpr (std::is_pointer_v<Item>) return item ? idOf(*item) : 0;
+    else if constexpr (std::is_integral_v<Item> || std::is_enum_v<Item>) return std::int64_t(item);
+    else if constexpr (requires { std::int64_t(item.id); }) return std::int64_t(item.id);
+    else if constexpr (requires { idOf(*item.row); }) return idOf(*item.row);
+    else if constexpr (Record<Item>) return item.fields([](const auto& id, const auto&...) { return idOf(id); });
+    else return 0;
+}
+
 template <class Show, class Row, class... Rest> Row rowTakenBy(void (Show::*)(Row&, Rest...) const);
 
 template <class Row = void, class Item, class Show, class View>
@@ -39,6 +50,7 @@ void fill(View& list, std::vector<Item> items, Show show, FillOptions options = 
     int count = int(items.size());
     fillRows(list, count, [items = std::move(items), show = std::move(show)](DisplayObject& row, int number) {
         const Item& item = items[std::size_t(number - 1)];
+        actsOn(row, idOf(item));
         if constexpr (std::is_void_v<Row>) show(rowOf<decltype(rowTakenBy(&Show::operator()))>(row), item, number);
         else show(rowOf<Row>(row), item, number);
     }, std::move(options));

@@ -7,6 +7,7 @@
 #include "modules/arena/ArenaInfo.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
+#include "protocol/MapProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textThatIsYou = 12439, textNotFromTheField = 86707, textNoChallengeLeft = 12471;
@@ -24,8 +25,8 @@ int ArenaLogic::dressOf(const ArenaFighter& fighter) {
 }
 
 static void send(const ArenaLogic::Rival& rival) {
-    if (rival.isFirst) network().sendMsg(CS_FIRST_CHALLENGE{rival.ranking});
-    else network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
+    if (rival.isFirst) network().askOnce<SC_MAP_LEAVE>(CS_FIRST_CHALLENGE{rival.ranking});
+    else network().askOnce<SC_MAP_LEAVE>(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
 }
 
 void ArenaLogic::challenge(const Rival& rival) {

@@ -79,6 +79,9 @@ TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
     network().sendMsg(CS_CONVOY_COMPLETE{});  // not yet at the ferry
     game.run(0.3);
     EXPECT_TRUE(Convoy::inConvoying());
+    game.press("bottomright/bag");  // the escort's own bar lies over the main screen
+    EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
+    uiManager().closeUI("BagUI");
     ASSERT_TRUE(ends());
     EXPECT_EQ(game.player.data.convoyLevel, 0);
     EXPECT_EQ(server::tally(game.player, server::Did::escort).ever, exp + 1);

@@ -88,7 +88,7 @@ bool CheckEnableEnterDup() {
 void RequsetJoinDup(int dupId) {
     bool leavesTeam = dupInfo().isShowMatchingState && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
-    if (CheckEnableEnterDup()) network().sendMsg(CS_DUP_APPLY{dupId});
+    if (CheckEnableEnterDup()) network().askOnce<SC_DUP_APPLY>(CS_DUP_APPLY{dupId});
 }
 
 void dupEnter(int dupId) {

@@ -145,7 +145,7 @@ void GuildInfo::setAutoAccept(bool accepts) {
 
 void GuildInfo::requestWelfare() {
     asksForWelfare_ = true;
-    network().sendMsg(CS_GUILD_AWARD{});
+    network().askOnce<SC_GUILD_AWARD>(CS_GUILD_AWARD{});
 }
 
 void GuildInfo::setIsGetedWelfare(bool taken) {

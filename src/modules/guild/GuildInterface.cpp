@@ -11,6 +11,7 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
 bool GuildInterface::getHasGuild() { return guildInfo().getHasGuild(); }
@@ -25,7 +26,7 @@ void GuildInterface::enterGuildHome() {
     if (Convoy::inConvoyOrGuard()) return say(textOnEscort);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
-    network().sendMsg(CS_GUILD_ENTERMAP{});
+    network().askOnce<SC_MAP_LEAVE>(CS_GUILD_ENTERMAP{});
 }
 
 bool GuildInterface::checkInOpenTime() {

@@ -34,10 +34,10 @@ static void setSaving(bool on) {
     FlyTextUtil::setMask(on);
 }
 
-// It takes no touches: the one that wakes the client also does what it was meant for.
+// The touch that wakes the client ends here: the player hasn't seen what lies below.
 static Ref<Control> makeDimLayer() {
     auto layer = make<LayerColor>(uiname, dimmed, stage().width(), stage().height());
-    layer->touchEnabled = false;
+    layer->touchEnabled = true;
     auto reminder = Image::createWithFile("remind", "ui/lowpower/remind.png");
     reminder->setAnchorPoint(0.5f, 0.5f);
     layer->addChild(reminder);

@@ -7,6 +7,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/MapProtocol.h"
 
 using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
 
@@ -85,8 +86,8 @@ void MazeInterface::reqEnterMaze() {
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1) return say(textNotFromHere);
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);
-    network().sendMsg(CS_MAZE_ENTER{currentSlot()});
+    network().askOnce<SC_MAP_LEAVE>(CS_MAZE_ENTER{currentSlot()});
 }
 
 void MazeInterface::reqExitMaze() { network().sendMsg(CS_EXIT_MAZE{}); }
-void MazeInterface::reqGetAward(MazeAward kind) { network().sendMsg(CS_TAKE_AWARD{kind}); }
+void MazeInterface::reqGetAward(MazeAward kind) { network().askOnce<SC_TAKE_AWARD>(CS_TAKE_AWARD{kind}); }

@@ -122,7 +122,8 @@ static bool pursueGoal(const TaskContent& goal) {
 static bool pursue(const TaskRow& row, TaskAccept accepted) {
     if (!accepted.isFinish) return accepted.goal() && pursueGoal(*accepted.goal());
     if (row.type == TaskType::TYPE_BRANCH) {
-        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc)) network().sendMsg(CS_TASK_GET_AWARD{row.id});
+        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc))
+            network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
         return false;
     }
     if (row.hasEndNpc()) walkToNpc(row.end_npc_scene, row.end_npc);

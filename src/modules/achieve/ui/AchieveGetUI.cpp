@@ -39,7 +39,7 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 
 void AchieveGetUI::onReceive() {
     if (isFaction_) return leave();
-    if (!std::exchange(isClaiming_, true)) network().sendMsg(CS_ACHIEVE_AWARD{achieveId_});
+    if (!std::exchange(isClaiming_, true)) network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId_});
 }
 
 // A claim that was made elsewhere closes the pop-up too.

@@ -197,7 +197,7 @@ void AchieveUI::claim(int achieveId) {
     if (status != ACHIEVE_STATE_CANREWARD) return;
     isClaiming_ = true;
     isRecentFrozen_ = catalog_ == ACHIEVE_OVERVIEW;
-    network().sendMsg(CS_ACHIEVE_AWARD{achieveId});
+    network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId});
 }
 
 static void stamp(DisplayObject& mark) {

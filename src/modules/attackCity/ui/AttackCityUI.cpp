@@ -39,7 +39,9 @@ void AttackCityUI::build() {
     appointAdviser->onClick = [] { uiManager().openUI(Screen::AttackCityAppointUI, ARMYADVISER); };
     attackCity->onClick = [] { AttackCity::reqAttackCityEnter(); };
     applyAtt->onClick = [] { uiManager().openUI(Screen::AttackCityApplyUI); };
-    getDailyAward->onClick = [] { network().sendMsg(CS_ATTACK_CITY_GET_DAILY_AWARD{}); };
+    getDailyAward->onClick = [] {
+        network().askOnce<SC_ATTACK_CITY_GET_DAILY_AWARD>(CS_ATTACK_CITY_GET_DAILY_AWARD{});
+    };
     addBtnEffect(*attackCity, goLight);
     listen(&AttackCityUI::onAwardTaken);
 }

@@ -128,6 +128,8 @@ void BagContentUI::showChosen(bool request) {
     const BagUnit* unit = cells_.chosen();
     std::int64_t itemId = unit ? unit->itemId : 0;
     if (std::exchange(shownId_, itemId) != itemId) showMore(false);
+    actsOn(*use, itemId);
+    actsOn(*moreTip, itemId);
     detail->setVisible(unit);
     empty->setVisible(!unit);
     noting->setVisible(!unit);

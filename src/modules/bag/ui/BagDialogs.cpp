@@ -5,6 +5,7 @@
 #include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
+#include "protocol/ItemProtocol.h"
 
 static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textYesDiscard = 12468, textLeaveIt = 931;
 static constexpr int textUseSeveral = 100086, textUseThem = 237;
@@ -66,6 +67,6 @@ void BagUseUI::onUse() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
     if (!unit) return;
     if (Item::Usable usable = Item::checkItemCanUse(*unit, count_.get())) {
-        network().sendMsg(CS_USE_BY_ID{itemId_, usable.count});
+        network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId_, usable.count});
     }
 }

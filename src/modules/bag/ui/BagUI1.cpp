@@ -97,7 +97,10 @@ static TipRows priceOf(const ItemRow& item) {
 void BagUI1::showChosen(bool request) {
     const BagUnit* unit = cells_.chosen();
     noitem->setVisible(!unit);
-    for (Control* part : std::initializer_list<Control*>{item.get(), use.get(), discard.get()}) part->setVisible(unit);
+    for (Control* part : std::initializer_list<Control*>{item.get(), use.get(), discard.get()}) {
+        part->setVisible(unit);
+        actsOn(*part, unit ? unit->itemId : 0);
+    }
     if (!unit) return;
     if (Item::isLineEquip(Item::getItemConfig(unit->itemTId))) showEquip(*unit, request);
     else showItem(*unit);

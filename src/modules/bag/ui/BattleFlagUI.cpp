@@ -8,6 +8,7 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
+#include "protocol/ItemProtocol.h"
 
 static constexpr int textBuyFlag = 32;
 
@@ -50,7 +51,7 @@ void BattleFlagUI::showContents(int giftId) {
 
 void BattleFlagUI::onBuy() {
     if (!master().checkGold(info_->discount_price)) return;
-    network().sendMsg(CS_USE_BY_ID{itemId_, 1});
+    network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId_, 1});
     flyToBag({grld1.get(), grld2.get()});
     closeUI();
     if (uiManager().isUIOpened(Screen::MountUI)) uiManager().closeUI(Screen::ShopQuickBuyUI);

@@ -15,6 +15,7 @@
 #include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
+#include "protocol/ItemProtocol.h"
 
 static constexpr int textGoThere = 85105, textPutOn = 70165, textUseIt = 237, textUseNow = 111205;
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
@@ -126,8 +127,9 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
     if (Item::isRune(item)) RuneInterface::openRuneUI(item.subtype);
     else if (item.id == ITEM_CHANGE_CAMP) Bag::showChangeCampTip(itemId);
     else if (Bag::checkIsBattleFiag(itemId)) uiManager().openUI(Screen::BattleFlagUI, itemId);
-    else if (item.maxnum <= 1 && itemId == unit.itemId) network().sendMsg(CS_USE_BY_ID{itemId, count, 0});
-    else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
+    else if (item.maxnum <= 1 && itemId == unit.itemId)
+        network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId, count, 0});
+    else network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_TID{item.id, count, 0});
 }
 
 // The pop-up moves on first: what the use opens may close it.
@@ -197,7 +199,8 @@ void LimitItemFastUseUI::refreshUI() {
 
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (unit && Item::checkItemCanUse(*unit, unit->cnt)) network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
+    if (unit && Item::checkItemCanUse(*unit, unit->cnt))
+        network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{unit->itemId, 1});
     dropShown();
 }
 

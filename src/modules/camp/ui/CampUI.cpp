@@ -3,6 +3,7 @@
 #include "core/net/Network.h"
 #include "modules/shop/Shop.h"
 #include "protocol/CampProtocol.h"
+#include "protocol/MapProtocol.h"
 
 static constexpr int textCampWindow = 100106, textEnterNow = 71025, textOpensAt = 24116001;
 
@@ -18,7 +19,7 @@ void CampUI::build() {
     gotoShop->onClick = [] { Shop::onbuy(ShopTab::feats); };
 }
 
-void CampUI::join() { network().sendMsg(CS_TRI_JOIN{}); }
+void CampUI::join() { network().askOnce<SC_MAP_LEAVE>(CS_TRI_JOIN{}); }
 
 std::string CampUI::openCaption() { return lang(textEnterNow); }
 

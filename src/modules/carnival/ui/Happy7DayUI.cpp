@@ -161,7 +161,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
                           .take =
                               [this, id = row->id] {
             claimed_ = id;
-            network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{id});
+            network().askOnce<SC_OPEN_SEVEN_DAY_UPDATE>(CS_OPEN_SEVEN_DAY_AWARDS{id});
         },
                           .go = [way = row->connect] {
             if (way != 0) gainWays().goFrom(nullptr, way);

@@ -51,6 +51,6 @@ void RedpacketTipsUI::chooseGuild() {
 
 void RedpacketTipsUI::send() {
     say(textBeingSent);
-    network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_});
+    network().askOnce<SC_REDBAG_SEND>(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_});
     closeUI();
 }

@@ -17,7 +17,7 @@ struct ShareRow : Bound {
 void WorldBossREUI::build() {
     btnGrab->onClick = [this] {
         btnGrab->setEnabled(false);
-        network().sendMsg(CS_REDBAG_GRAB{packet_.id});
+        network().askOnce<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{packet_.id});
     };
 }
 

@@ -43,7 +43,7 @@ void MailPage::build() {
     window.caption("conent/maildetail/delete/deletetxt", textDelete);
     allreceive->onClick = [this] { receiveAll(); };
     deleteallmail->onClick = [this] { deleteAll(); };
-    receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };
+    receive->onClick = [this] { network().askOnce<SC_MAIL_RESPONSE>(CS_MAIL_RECEIVE{shownMail_}); };
     remove->onClick = [this] {
         network().sendMsg(CS_MAIL_DELETE{{shownMail_}});
         window.forceChangeChannel(ChannelType::MAIL);
@@ -108,7 +108,7 @@ void MailPage::refreshMailListByStep() {
 
 void MailPage::receiveAll() {
     untilConnect<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
-    network().sendMsg(CS_MAIL_RECEIVE{});
+    network().askOnce<SC_MAIL_RESPONSE>(CS_MAIL_RECEIVE{});
 }
 
 void MailPage::deleteAll() {

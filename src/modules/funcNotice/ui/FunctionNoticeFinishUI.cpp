@@ -12,6 +12,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "protocol/BagProtocol.h"
+#include "protocol/ItemProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
 
@@ -129,7 +130,7 @@ void FunctionNoticeFinishUI::flyModel() {
 
 void FunctionNoticeFinishUI::onHide() {
     FunctionShow ended = std::exchange(show_, {});
-    if (ended.isNewEquip) network().sendMsg(CS_USE_BY_ID{ended.gainItemId, 1, 0});
+    if (ended.isNewEquip) network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{ended.gainItemId, 1, 0});
     ended.callback();
     eventBus().dispatch(Event::RefreshFirstChargeUIShow{false});
 }

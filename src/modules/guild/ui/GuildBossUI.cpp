@@ -152,7 +152,7 @@ void GuildBossUI::callNormalBeast() {
     }
     if (beastPanel().curBossState) return say(textIsCalled);
     TipsUI2::showTopTips(scope(), {.text = lang(textCall), .title = lang(textHint), .key = "callNormal", .confirm = [] {
-        network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+        network().askOnce<SC_GUILD_BOSS_STATE>(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
         say(textOrdered);
         GuildInterface::closeGuildUI();
     }});
@@ -178,7 +178,7 @@ void GuildBossUI::callSuperBeast() {
     if (beastPanel().nextBossState) return say(textIsCalled);
     auto call = [] {
         guildInfo().boss.awaitsSuper = true;  // what it brings shows with the server's answer
-        network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});
+        network().askOnce<SC_GUILD_BOSS_STATE>(CS_GUILD_BOSSSUMMON{GuildBossKind::super});
         constexpr float belowTheAwards = 150;
         Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
         commonUI().showCenterMsg(lang(textOrdered), Color::WHITE, place);

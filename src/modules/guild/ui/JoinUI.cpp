@@ -183,7 +183,7 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
     else enable(*apply);
     apply->onClick = [this, guild] {
-        network().sendMsg(CS_PLAYER_APPLY{guild->id});
+        network().askOnce<SC_PLAYER_APPLY_UPDATE>(CS_PLAYER_APPLY{guild->id});
         disable(*apply);
     };
     contact->onClick = [this, guild] {

@@ -8,6 +8,7 @@
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/MapProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 100293, textJoin = 130357;
@@ -88,7 +89,8 @@ bool GuildWarMainUI::mayJoin() {
 }
 
 void GuildWarMainUI::join() {
-    if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom()) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
+    if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom())
+        network().askOnce<SC_MAP_LEAVE>(CS_GUILD_WAR_JOIN{room->roomID});
 }
 
 // The list may have changed since he has read it.

@@ -72,7 +72,8 @@ void HundredFeedbackUI::showState() {
 
 void HundredFeedbackUI::buy() {
     showTopTips(scope(), {.text = lang(89100, HundredFeedbackInfo::price()), .title = lang(70553), .confirm = [] {
-        if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+        if (master().checkGold(HundredFeedbackInfo::price()))
+            network().askOnce<SC_GET_HUNDRED_FEEDBACK_AWARD>(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     }});
 }
 

@@ -89,8 +89,8 @@ void InvestPage::buy() {
     if (!row || !offer().isOnSale()) return say(textOver);
     auto pay = [type = type_, gold = row->gold] {
         if (!master().checkGold(gold)) return;
-        if (type == InvestType::plan) network().sendMsg(CS_INVEST{});
-        else network().sendMsg(CS_INVEST2{});
+        if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST{});
+        else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2{});
     };
     showTips(scope(), {.text = lang(71308, row->gold), .title = lang(70553), .key = "closeInvest", .confirm = pay});
 }
@@ -164,8 +164,8 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
                      .awards = isVip ? toAwards(row.vip_award) : awardsFor(master().attributes().sex, row.award),
                      .take =
                          [type = type_, id = row.id, day = row.day, kind] {
-        if (type == InvestType::plan) network().sendMsg(CS_INVEST_AWARD{day, kind});
-        else network().sendMsg(CS_INVEST2_AWARD{id, kind});
+        if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST_AWARD{day, kind});
+        else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2_AWARD{id, kind});
     },
                      .whyNot = [] { say(13313); }};
     if (isBarred)

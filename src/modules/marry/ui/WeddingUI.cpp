@@ -71,5 +71,5 @@ void WeddingUI::sendProposal() {
         if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textTooLittleBindGold);
     }
     waiting->setVisible(true);
-    network().sendMsg(CS_PROPOSE_MARRY{target, weddingType_});
+    network().askOnce<SC_PROPOSE_SELF>(CS_PROPOSE_MARRY{target, weddingType_});
 }

@@ -222,10 +222,14 @@ void MijingExploreUI::showFinalBox() {
 void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     constexpr double pause = 1.7;
     if (timers().now() < blockedUntil_) return;
-    if (phase == TouchPhase::began) return bubbleTouchStart(node);
+    if (phase == TouchPhase::began) {
+        pressedCity_ = id;
+        return bubbleTouchStart(node);
+    }
     if (phase != TouchPhase::out && phase != TouchPhase::ended) return;
     bubbleTouchEnd(node);
-    if (phase == TouchPhase::out) return;
+    bool isTapped = std::exchange(pressedCity_, 0) == id && phase == TouchPhase::ended;
+    if (!isTapped) return;
     if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // it says so
     blockedUntil_ = timers().now() + pause;
     if (realm().exploreCount == 0) mijingInfo().onReqAddExploreCount(id);

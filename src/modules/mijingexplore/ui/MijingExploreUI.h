@@ -61,6 +61,7 @@ private:
     Child<DisplayObject> listEmpty{this, "record/listEmpty"};
 
     double blockedUntil_ = 0;  // taps on cities
+    int pressedCity_ = 0;      // on which the touch under way began
     Cooldown refreshTap_{1};
     bool isOpeningBox_ = false;
     int cloudIndex_ = 0;

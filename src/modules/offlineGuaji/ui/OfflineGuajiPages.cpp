@@ -83,7 +83,7 @@ void WelfareOfflineExpUI::showLine(Control& node, int rate) {
     line.desc->setString(isOwn ? "" : lang(rate < own ? 13124 : 13125));
     line.vip->setString(isOwn || rate == 1 ? "" : lang(13126, firstVipWith(rate)));
     line.get->onClick = [&line, exp] {
-        network().sendMsg(CS_GAIN_OFFLINE_EXP{});
+        network().askOnce<SC_OFFLINE_EXP_INFO>(CS_GAIN_OFFLINE_EXP{});
         playExpEffectOnUI(line.amount->convertToWorldSpace(line.amount->centerInner()), exp);
     };
 }

@@ -96,7 +96,7 @@ void SevendayLoginUI::refreshGetBtnState() {
 
 void SevendayLoginUI::onGetClickHandler() {
     if (sevenDays().getState(curSelectedDay_) == LoginDayState::ready) {
-        network().sendMsg(CS_7DAYS_GETAWARD{curSelectedDay_});
+        network().askOnce<SC_7DAYS_INFO>(CS_7DAYS_GETAWARD{curSelectedDay_});
     }
 }
 

@@ -128,6 +128,7 @@ void ShopContentUI::showChosen() {
     bool soldOut = chosen_ && info().getIsGray(*chosen_) != SoldOut::no;
     for (Control* part : {univalence.get(), quantity.get(), total.get()}) part->setVisible(chosen_);
     btnBuy->setVisible(chosen_ && !soldOut);
+    actsOn(*btnBuy, chosen_ ? chosen_->id : 0);
     soldout->setVisible(!chosen_ || soldOut);
     tips->setString(chosen_ ? leftToBuy(*chosen_) : "");
     showOffer();

@@ -5,6 +5,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/shop/Shop.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
+#include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
 static constexpr int textTowerWindow = 100381;
@@ -26,5 +27,5 @@ void SwordCompareUI::join() {
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     untilConnect<TowerEntry>().isOwn = true;
-    network().sendMsg(CS_PVPPT_ENTER{});
+    network().askOnce<SC_MAP_LEAVE>(CS_PVPPT_ENTER{});
 }

@@ -243,7 +243,7 @@ void UnionTalentUI::askToReset() {
     if (spent() == 0) return say(textNothingSpent);
     auto reset = [this, price] {
         if (master().attributes().gold >= price) {
-            network().sendMsg(CS_TALENT_RESET{});
+            network().askOnce<SC_TALENT_PANEL>(CS_TALENT_RESET{});
             return say(textAsked);
         }
         after(nextQuestionAfter, [this, price] {

@@ -17,5 +17,5 @@ void CdkeyUI::build() {
 void CdkeyUI::exchange() {
     if (!Gate().entry(ENTRY_WELFARE_CDKEY).ask()) return;
     if (utf8::count(edit_->getText()) < shortestCode) return say(25118);
-    network().sendMsg(CS_GET_CDKEY{edit_->getText()});
+    network().askOnce<SC_GET_CDKEY>(CS_GET_CDKEY{edit_->getText()});
 }

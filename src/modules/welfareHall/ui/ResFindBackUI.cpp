@@ -49,7 +49,7 @@ static Found findable(int resId, FindType type) {
 
 static void take(int resId, FindType type) {
     if (const auto exp = getExpItemFlyParams()) playExpEffectOnUI(exp->from, exp->count);
-    network().sendMsg(CS_WELFARE_RES{resId, type});
+    network().askOnce<SC_WELFARE_RES>(CS_WELFARE_RES{resId, type});
 }
 
 static void ask(int resId, FindType type) {

@@ -46,5 +46,5 @@ void WelfarePowerGiveOutUI::refreshView() {
 void WelfarePowerGiveOutUI::take() {
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
     if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT)) return say(89310);
-    network().sendMsg(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
+    network().askOnce<SC_WELFARE_GET_POWER>(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
 }

@@ -28,7 +28,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds) {
     enable(*btnShake);
     btnShake->onClick = [this] {
         disable(*btnShake);
-        network().sendMsg(CS_SHAKE_DICE{});
+        network().askOnce<SC_SHAKE_DICE>(CS_SHAKE_DICE{});
     };
     btnClose->onClick = [this] { closeUI(); };
     countdown(*this, *txtTime, seconds,

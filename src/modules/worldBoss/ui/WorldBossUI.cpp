@@ -10,6 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/worldBoss/WorldBoss.h"
 #include "modules/worldBoss/WorldBossInfo.h"
+#include "protocol/MapProtocol.h"
 
 static constexpr int textNameAndLevel = 100567, textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574;
 static constexpr int textBackIn = 16207001, textLastKiller = 16207002, textBoxesLeft = 16207003,
@@ -33,7 +34,7 @@ static void goToBoss(const BossRow& row) {
                moduleInfo<WorldBossInfo>().getBossState(row.id).killed == WORLD_BOSS_STATE_ALIVE;
     };
     bool mayGo = Gate().entry(ENTRY_PLAY_BOSS).level(row.lev, textFromLevel).when(isWorthGoing, textNotThere).ask();
-    if (mayGo && Dup::CheckEnableEnterDup()) network().sendMsg(CS_WORLD_BOSS_ENTER{row.id});
+    if (mayGo && Dup::CheckEnableEnterDup()) network().askOnce<SC_MAP_LEAVE>(CS_WORLD_BOSS_ENTER{row.id});
 }
 
 void WorldBossUI::onShow(BossType type) {

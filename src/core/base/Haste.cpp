@@ -1,0 +1,80 @@
+#include "core/base/Haste.h"
+
+#include "core/base/Scene.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+
+static constexpr float samePlace = 40;       // a finger that taps again comes down this near
+static constexpr double longestFrame = 0.1;  // that counts in full
+
+struct ActsOn {
+    std::int64_t thing = 0;
+};
+struct Arrival {
+    double at = -1;  // by the scene's count
+};
+
+void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing = thing; }
+
+static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
+
+// Without its digits: a price or a countdown is still the same button.
+static void mixCaption(std::uint64_t& sum, const Button& button) {
+    const Label* caption = button.label();
+    if (!caption) return;
+    for (char letter : caption->getString()) {
+        if (letter < '0' || letter > '9') mix(sum, std::uint8_t(letter));
+    }
+}
+
+static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
+    Control* parent = &scene;
+    while (DisplayObject* hit = parent->enabled && parent->touchChildren ? parent->getTouchedChild(point) : nullptr) {
+        auto* control = dynamic_cast<Control*>(hit);
+        if (!control) return *hit;
+        parent = control;
+    }
+    return *parent;
+}
+
+// Tells things apart by their place in the tree, since lists make their rows anew.
+static std::uint64_t identityOf(DisplayObject& touched) {
+    std::uint64_t sum = 14695981039346656037u;
+    if (auto* button = dynamic_cast<Button*>(&touched)) mixCaption(sum, *button);
+    for (DisplayObject* node = &touched; node; node = node->getParent()) {
+        mix(sum, std::hash<std::string>{}(node->getName()));
+        mix(sum, std::uint64_t(node->ext<ActsOn>().thing));
+    }
+    return sum;
+}
+
+void Haste::pass(double seconds) {
+    now_ += std::min(seconds, longestFrame);
+    if (!last_ || isDown_) return;
+    std::uint64_t there = identityOf(touchedAt(scene_, last_->at));
+    if (there != std::exchange(last_->there, there)) last_->since = now_;
+}
+
+void Haste::arrived(DisplayObject& screen) { screen.ext<Arrival>().at = now_; }
+
+bool Haste::isTooSoon(Vec2 at) const {
+    DisplayObject& touched = touchedAt(scene_, at);
+    double came = -1;
+    for (DisplayObject* node = &touched; node; node = node->getParent()) came = std::max(came, node->ext<Arrival>().at);
+    bool isAgain = last_ && (at - last_->at).length() < samePlace;
+    if (isAgain && identityOf(touched) != last_->meant) came = std::max(came, last_->since);
+    // Who goes on tapping hasn't seen it yet.
+    double rest = now_ - refusedAt_ < moment ? 2 * moment : moment;
+    return came >= 0 && now_ - came < rest;
+}
+
+void Haste::began(Vec2 at) {
+    std::uint64_t meant = identityOf(touchedAt(scene_, at));
+    last_ = {at, meant, meant};
+    isDown_ = true;
+}
+
+void Haste::ended(bool wasTap) {
+    isDown_ = false;
+    if (!wasTap) last_.reset();
+}

@@ -1,0 +1,43 @@
+#pragma once
+// A tap means what the player saw when he reached for it. What has come, moved up or changed under his finger a moment
+// ago takes no tap yet, so that a hurried one never buys, claims or answers something else. The same thing, tapped again
+// and again, always answers.
+//
+// The scene sees by itself when another screen, row or button lies under the finger. Buttons that look the same but have
+// turned to another thing are told apart by actsOn(*btnBuy, goodsId); fill() says that of its rows.
+
+#include "core/base/DisplayObject.h"
+
+class Scene;
+
+// What the taps in a node are about: any number that differs from thing to thing.
+void actsOn(DisplayObject& node, std::int64_t thing);
+
+class Haste {
+public:
+    explicit Haste(Scene& scene) : scene_(scene) {}
+
+    static constexpr double moment = 0.35;  // seconds that a player needs to see what has changed
+
+    void pass(double seconds);            // a frame was shown
+    void arrived(DisplayObject& screen);  // takes no tap for a moment, wherever the finger was before
+    bool isTooSoon(Vec2 at) const;        // for a tap there
+
+    void began(Vec2 at);  // a touch that was let in
+    void ended(bool wasTap);
+    void refused() { refusedAt_ = now_; }
+
+private:
+    struct Place {
+        Vec2 at;
+        std::uint64_t meant = 0;  // what was tapped there
+        std::uint64_t there = 0;  // what lies there now, and since when
+        double since = -1;
+    };
+
+    Scene& scene_;
+    std::optional<Place> last_;  // of the last tap; none after a drag
+    bool isDown_ = false;
+    double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
+    double refusedAt_ = -1;
+};

@@ -1,0 +1,93 @@
+// Taps that come faster than the player can have seen what lies under his finger now.
+
+#include "core/base/Haste.h"
+#include "core/managers/UIManager.h"
+#include "core/ui/Label.h"
+#include "tests/OnStage.h"
+
+struct HurriedTaps : OnStage {
+    std::string pressed;
+    Control* window = layer;
+    static constexpr const char* place = "150,125";
+
+    Ref<Button> button(const char* name, const char* caption, Rect box = {100, 100, 100, 50}) {
+        auto made = create<Button>(std::make_shared<const LayoutNode>(
+            node(name, "Button", box, {leaf("label", "Label", {0, 0, 90, 30}, {{.txt = caption}})})));
+        window->addChild(made);
+        made->onClick = [this, name] { pressed += name + std::string(" "); };
+        return made;
+    }
+    std::string heard() { return std::exchange(pressed, {}); }
+};
+
+TEST_F(HurriedTaps, DontFallOnWhatHasJustComeUnderTheFinger) {
+    auto buy = button("buy", "购买 100");
+    struct {
+        const char* what;
+        std::function<void()> change;
+        const char* meant;
+    } changes[] = {
+        {"it turns to the next thing", [&] { actsOn(*buy, 2); }, "buy "},
+        {"it has another use", [&] { buy->setString("取消"); }, "buy "},
+        {"another one comes over it", [&] { button("sell", "出售"); }, "sell "},
+        {"that one goes again", [&] { layer->removeChildByName("sell"); }, "buy "},
+    };
+    for (double answerTakes : {0.0, 1.0}) {
+        actsOn(*buy, 1);
+        buy->setString("购买 100");
+        for (auto& [what, change, meant] : changes) {
+            hand.tap(place);
+            heard();
+            hand.wait(answerTakes);
+            change();
+            hand.rush(place);
+            EXPECT_EQ(heard(), "") << what;
+            hand.tap(place);  // which waits
+            EXPECT_EQ(heard(), meant) << what;
+        }
+    }
+}
+
+TEST_F(HurriedTaps, OfSomebodyWhoGoesOnAndOnWaitUntilHeHasSeenIt) {
+    auto attack = button("attack", "攻击");
+    hand.rush(place, 2);
+    button("pay", "原地复活");
+    hand.rush(place, 3);
+    EXPECT_EQ(heard(), "attack attack ");
+    hand.wait(0.2);
+    hand.rush(place);
+    EXPECT_EQ(heard(), "pay ");
+}
+
+TEST_F(HurriedTaps, OnPurposeAllCount) {
+    auto raise = button("raise", "强化 100"), other = button("other", "-", {210, 100, 100, 50});
+    raise->onClick = [&, price = 100]() mutable {
+        pressed += "raise ";
+        raise->setString("强化 " + std::to_string(price += 50));
+    };
+    hand.rush(place, 4);
+    hand.rush("230,125");
+    hand.rush(place);
+    EXPECT_EQ(heard(), "raise raise raise raise other raise ");
+}
+
+TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
+    hand.open("TipsUI");
+    hand.rush("TipsUI/ui/no");
+    EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
+    hand.tap("TipsUI/ui/no");
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
+}
+
+// The margin of a small button makes it easier to hit, at nobody's cost.
+TEST_F(HurriedTaps, InAMarginGoToTheButtonThatIsSeenThere) {
+    window = put<Panel>(node("window", "Panel", {0, 0, 1280, 720})).get();
+    auto ground = create<Control>();
+    ground->setContentSize({640, 360});
+    bindClickEvent(*ground, [this](const TouchRecord&) { pressed += "ground "; });
+    window->addChild(ground);
+    button("bag", "背包", {205, 100, 100, 50});
+    auto close = button("close", "x");
+    for (const char* at : {"190,125", "210,125", "90,125", "70,125"}) hand.tap(at);
+    EXPECT_EQ(heard(), "close bag close ground ");
+}
