@@ -112,10 +112,20 @@ static float sightOf(Actor& actor) {
     return body.place->owner && !body.isSent ? wholePlace : residentsSight;
 }
 
+// His first quests ask for few monsters, of which there are few.
+static bool isInSightOfABeginner(const Actor& prey) {
+    constexpr int lastLevel = 15;
+    constexpr float sight = 700;
+    return std::ranges::any_of(prey.body->place->watchers(), [&](const Player* player) {
+        return player->data.level <= lastLevel && distance(*player, prey) < sight;
+    });
+}
+
 // On a common map residents who roam leave a player his prey.
 static bool isAnothersPrey(Actor& hunter, Actor& prey) {
     if (!hunter.player() || !prey.monster() || hunter.body->isSent || hunter.body->place->owner) return false;
-    return isBoss(*prey.monster()) || !std::ranges::all_of(prey.monster()->hurtBy.ranked(), &Player::isResident);
+    return isBoss(*prey.monster()) || isInSightOfABeginner(prey) ||
+           !std::ranges::all_of(prey.monster()->hurtBy.ranked(), &Player::isResident);
 }
 
 static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
