@@ -15,7 +15,7 @@ constexpr int coin = 1030001, prize = 19010050, paidHits = 30, paidCatches = 5;
 constexpr int miceAHaunt = 4, secondsBetweenWaves = 60, secondsAScurry = 4, secondsAResident = 10;
 constexpr float scurry = 260;
 // Outside the safe square, and one of them in sight of who arrives there.
-constexpr Vec2 haunts[] = {{760, 1270}, {2840, 1270}, {1540, 970}, {1560, 1960}};
+constexpr Vec2 haunts[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}};
 
 struct CaughtMice {
     std::int64_t until = 0;  // the end of the hours to which the counts belong

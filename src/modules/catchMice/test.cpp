@@ -19,7 +19,7 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     CatchMiceInterface::gotoCatchMiceMap();
     EXPECT_TRUE(std::ranges::count(game.said(), lang(100107)));
 
-    game.goTo(103, {760, 1270});
+    game.goTo(103, {620, 1330});
     game.press("bottomright/skill/hook");
     const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
     EXPECT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave

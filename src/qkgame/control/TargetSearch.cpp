@@ -7,6 +7,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -121,9 +122,11 @@ template <class Records, class Test> static Found nearestOf(const Records& recor
     return best;
 }
 
+// Whoever stands where nobody gets is passed over.
 Found searchTarget(ObjectType kind, int configId) {
     auto counts = [&](const BaseSo& object) {
-        return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object);
+        return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object) &&
+               findPathUtil().findNearestVilidPoint(object.getPosition());
     };
     if (kind == ObjectType::Player) return nearestOf(sceneModel().getAllPlayers(), counts);
     return nearestOf(sceneModel().getAllMonsters(), counts);

@@ -14,6 +14,7 @@
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/FindPathUtil.h"
 
 using namespace BattleDefine;
 
@@ -54,7 +55,7 @@ Obj* getNearest(ObjectType kind, int configId) {
         if (kind != ObjectType::Collect && !checkIsTargetCanAttack(*object)) continue;
         Vec2 way = object->getPosition() - here;
         float distance = std::abs(way.x) + std::abs(way.y);
-        if (distance >= least) continue;
+        if (distance >= least || !findPathUtil().findNearestVilidPoint(object->getPosition())) continue;
         least = distance;
         nearest = object.get();
     }
