@@ -169,12 +169,6 @@ void SkillRecipes::flyOutAndBack(Skill& skill, float scale) {
 
 // ---- 7: the sky darkens, a name lights up, and ice falls all over the screen
 
-static void cover(engine::Node& screen, Color color, float seconds) {
-    auto layer = create<LayerColor>("", color, stage().width(), stage().height());
-    screen.addNode(layer);
-    layer->runAction(engine::sequence(engine::delay(seconds), engine::removeSelf()));
-}
-
 void SkillRecipes::iceSky(Skill& skill) {
     namespace IceSky = SkillConsts::ICE_SKY_DEFINE;
     constexpr int screenZ = 9997;
@@ -182,13 +176,13 @@ void SkillRecipes::iceSky(Skill& skill) {
     auto screen = skill.overScreen_ = make<engine::Node>();
     mainScene().uiEffectLayer().addNode(screen, screenZ);
     playOutsideWindows(*screen);
-    cover(*screen, IceSky::DARK_COLOR, IceSky::TRUN_DARK_OVER_TIME);
+    SkillEffectUtil::coverWindow(*screen, IceSky::DARK_COLOR, 0, IceSky::TRUN_DARK_OVER_TIME);
 
     auto drop = [&skill](std::size_t number, Vec2 at, float scale) {
         skill.light(number, skill, at, scale).playOnce();
     };
     skill.after(IceSky::SHOW_TITLE_TIME, [&skill, screen] {
-        cover(*screen, IceSky::LIGHT_COLOR, IceSky::LIGHT_LAST_TIME);
+        SkillEffectUtil::coverWindow(*screen, IceSky::LIGHT_COLOR, 0, IceSky::LIGHT_LAST_TIME);
         Vec2 place{stage().width() * IceSky::TITLE_EFFECT_POS_X, stage().height() * IceSky::TITLE_EFFECT_POS_Y};
         skill.light(1, *screen, place, IceSky::TITLE_EFFECT_SCALE).playOnce();
         skill.shake(IceSky::TITLE_SHAKE);

@@ -79,7 +79,7 @@ inline constexpr Vec2 END_EFFECT_POS{0, 80};
 // The rage skill, which fills the screen. Times count from its start.
 namespace ICE_SKY_DEFINE {
 inline constexpr int SKILL_ID = 5, ICE_PITON_NUM = 20, BIG_ICE_NUM = 4;
-inline constexpr Color DARK_COLOR{0, 0, 0, 204}, LIGHT_COLOR{240, 240, 240, 200};
+inline constexpr Color DARK_COLOR{0, 0, 0, 204}, LIGHT_COLOR{240, 240, 240, 90};
 inline constexpr float TRUN_DARK_OVER_TIME = 0.8f, SHOW_TITLE_TIME = 0.2f, LIGHT_LAST_TIME = 0.2f;
 inline constexpr float EXPLOSION_PLAY_TIME = 0.8f, ICE_PITON_SHOW_TIME = 1.2f, END_TIME = 4;
 inline constexpr float TITLE_EFFECT_POS_X = 0.25f, TITLE_EFFECT_POS_Y = 2.0f / 3;  // shares of the window

@@ -1,5 +1,8 @@
 #include "qkgame/view/skill/SkillEffectUtil.h"
 
+#include "core/base/Layer.h"
+#include "core/base/Stage.h"
+#include "platform/engine/Action.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -32,6 +35,15 @@ ActorSo* findActor(ActorId id) { return sceneView() ? sceneView()->getActor(id) 
 
 float hitHeight(const ActorSo& target) {
     return target.getRo() ? target.getRo()->getCheckRect().height / 2 + target.getVo().getHurtOffsetY() : 0;
+}
+
+void coverWindow(engine::Node& screen, Color color, int z, float seconds) {
+    using namespace engine;
+    const float fading = seconds / 3;
+    auto layer = create<LayerColor>("", color, stage().width(), stage().height());
+    layer->setOpacity(0);
+    screen.addNode(layer, z);
+    layer->runAction(sequence(fadeTo(fading, color.a), delay(fading), fadeTo(fading, 0), removeSelf()));
 }
 
 }

@@ -6,6 +6,9 @@
 #include "protocol/Ids.h"
 
 class ActorSo;
+namespace engine {
+class Node;
+}
 
 namespace SkillEffectUtil {
 
@@ -16,5 +19,8 @@ constexpr bool pointsLeft(float angle) { return angle > 180 || angle < 0; }
 
 ActorSo* findActor(ActorId id);          // null where he isn't on the map
 float hitHeight(const ActorSo& target);  // over his feet; 0 while he isn't drawn
+
+// Covers the window for so long. It comes and goes softly: a fight has many of them, and hard changes would dazzle.
+void coverWindow(engine::Node& screen, Color color, int z, float seconds);
 
 }

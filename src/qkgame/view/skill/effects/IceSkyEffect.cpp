@@ -6,6 +6,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
+#include "qkgame/view/skill/SkillEffectUtil.h"
 
 namespace IceSky = SkillConsts::ICE_SKY_DEFINE;
 
@@ -15,14 +16,15 @@ SkillEffect_7::SkillEffect_7(SkillView& view, const SkillRow& skill)
     : SkillEffect(view, skill), screen_(make<engine::Node>()) {
     screen_->setName("iceSky");
     SkillLight& explosion = addLight(2, front(), {}, IceSky::EXPLOSION_EFFECT_SCALE);
-    steps_ = {{0, [this] { cover("dark", IceSky::DARK_COLOR, darkZ, IceSky::TRUN_DARK_OVER_TIME); }},
-              {IceSky::SHOW_TITLE_TIME, [this] { showTitle(); }},
-              {IceSky::EXPLOSION_PLAY_TIME,
-               [this, &explosion] {
+    steps_ = {
+        {0, [this] { SkillEffectUtil::coverWindow(*screen_, IceSky::DARK_COLOR, darkZ, IceSky::TRUN_DARK_OVER_TIME); }},
+        {IceSky::SHOW_TITLE_TIME, [this] { showTitle(); }},
+        {IceSky::EXPLOSION_PLAY_TIME,
+         [this, &explosion] {
         explosion.playOnce();
         shake(IceSky::EXPLOSION_SHAKE);
     }},
-              {IceSky::ICE_PITON_SHOW_TIME, [this] { showIcicles(); }}};
+        {IceSky::ICE_PITON_SHOW_TIME, [this] { showIcicles(); }}};
     for (const IceSky::BigIceFall& fall : IceSky::BIG_ICE_FALLS) {
         steps_.push_back({fall.time, [this, &fall] { dropBigIce(fall); }});
     }
@@ -47,12 +49,6 @@ void SkillEffect_7::update(float) {
     if (next_ < steps_.size() && steps_[next_].time <= clock()) steps_[next_++].run();
 }
 
-void SkillEffect_7::cover(const char* name, Color color, int z, float seconds) {
-    auto layer = create<LayerColor>(name, color, stage().width(), stage().height());
-    screen_->addNode(layer, z);
-    layer->runAction(engine::sequence(engine::delay(seconds), engine::removeSelf()));
-}
-
 void SkillEffect_7::showTitle() {
     Vec2 place{stage().width() * IceSky::TITLE_EFFECT_POS_X, stage().height() * IceSky::TITLE_EFFECT_POS_Y};
     SkillLight& title = addLight(1, *screen_, place, IceSky::TITLE_EFFECT_SCALE);
@@ -64,7 +60,7 @@ void SkillEffect_7::showTitle() {
     name->setString(skill_.name);
     name->setAnchorPoint(0.5f, 0.5f);
     title.getNode()->addNode(name);
-    cover("flash", IceSky::LIGHT_COLOR, flashZ, IceSky::LIGHT_LAST_TIME);
+    SkillEffectUtil::coverWindow(*screen_, IceSky::LIGHT_COLOR, flashZ, IceSky::LIGHT_LAST_TIME);
     shake(IceSky::TITLE_SHAKE);
 }
 

@@ -18,7 +18,6 @@ private:
     void update(float seconds) override;
     void onClear() override;
 
-    void cover(const char* name, Color color, int z, float seconds);  // the whole window
     void showTitle();
     void showIcicles();
     void dropBigIce(const SkillConsts::ICE_SKY_DEFINE::BigIceFall& fall);
