@@ -58,6 +58,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
     };
     if (delay > 0) main->delayCall(showStrip, delay);
     else showStrip();
+    eventBus().dispatch(Event::StoryWords{delay, duration});
 }
 
 // ---- a painted line
