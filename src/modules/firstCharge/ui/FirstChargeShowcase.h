@@ -2,6 +2,5 @@
 
 class Client;
 
-// The gift's best thing on a disc beside the first recharge's icon, as long as there is a gift. A tap on it opens the
-// gift.
+// The gift's best thing on a small disc at the first recharge's icon, as long as there is a gift.
 void addFirstChargeShowcase(Client& client);
