@@ -46,7 +46,11 @@ static void resumesOnRelease() {
 }
 
 static Deed closes(int guideId) { return sets(guideId, -1); }
-static void ends() { moduleInfo<GuideInfo>().setCurGuideStep(); }
+// The quests go on as well: by themselves, or half a minute later.
+static void ends() {
+    moduleInfo<GuideInfo>().setCurGuideStep();
+    moduleInfo<GuideInfo>().setGuide(false);
+}
 static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
 static Deed movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
 
@@ -54,9 +58,9 @@ static Deed opens(const char* screen) {
     return [screen] { uiManager().openUI(screen, {}); };
 }
 
-// Who has recharged already has no use for it.
+// Who has taken the gift already has no use for it.
 static void presentsFirstCharge() {
-    if (moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST)) uiManager().openUI(Screen::NewFirstChargeUI);
+    if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
     else all(ends, resumes)();
 }
 

@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/define/MoveDefine.h"
 
@@ -35,6 +36,7 @@ void GuideRideUI::onTouch(const TouchRecord& touch) {
 }
 
 void GuideRideUI::mount() {
+    onHook().stopOnHook();  // a blow would throw him off again
     sceneProxy().playerUpRide();
     closeUI();
 }
