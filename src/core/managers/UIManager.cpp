@@ -9,6 +9,7 @@
 #include "core/ui/CoinBarUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Notch.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
 
@@ -297,6 +298,10 @@ Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& 
 }
 
 Panel* UIManager::open(std::string_view name, const std::any& args) {
+    if (popUps().mustWait(name)) {
+        popUps().inTurn(std::string(name), [this, name = std::string(name), args] { open(name, args); });
+        return getOpenedUI(name);
+    }
     const Kind& known = kind(name);
     require(bool(uiLayer_), "no scene to open a screen in");
     trace("openUI", name);
@@ -449,7 +454,8 @@ void UIManager::closeUnanchoredUI(bool fullScreenToo) {
     for (const std::string& name : fromTheTop()) {
         const ScreenEntry& entry = kind(name).entry;
         Panel* screen = getOpenedUI(name);
-        if (screen && !entry.isAnchored && ((entry.isFullScreen && fullScreenToo) || !screen->anchored)) closeUI(name);
+        if (!screen || entry.isAnchored || popUps().outlastsFights(name)) continue;
+        if ((entry.isFullScreen && fullScreenToo) || !screen->anchored) closeUI(name);
     }
 }
 

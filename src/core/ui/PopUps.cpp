@@ -3,73 +3,168 @@
 #include "core/Client.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Messages.h"
 
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
 
-void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, double seconds) {
-    add({std::move(kind), most, std::move(show), seconds, false});
-}
-
-void PopUps::whenAtPeace(std::string kind, Call<void()> show) {
-    add({std::move(kind), Foreground::world, std::move(show), 0, true});
-}
-
-void PopUps::add(Waiting one) {
-    auto same = std::ranges::find(waiting_, one.kind, &Waiting::kind);
-    if (same != waiting_.end()) {
-        same->show = std::move(one.show);
-        same->most = one.most;
-        return;
-    }
-    lookAgain();
-    waiting_.push_back(std::move(one));
-    showNext();
-}
-
-void PopUps::afterWindows(Call<void()> goOn) {
-    if (story_.empty() && !uiManager().isInAWindow()) return goOn();
-    lookAgain();
-    story_.push_back(std::move(goOn));
-    inWindowUntil_ = timers().now();
-}
-
-void PopUps::lookAgain() {
-    if (!waiting_.empty() || !story_.empty()) return;
-    clock_.end();  // what is shown now may bring the next
-    timers().every(clock_, secondsBetweenLooks, [this] {
-        showNext();
-        goOnWithStory();
-        if (waiting_.empty() && story_.empty()) clock_.end();
-    });
-}
-
-void PopUps::goOnWithStory() {
-    if (uiManager().isInAWindow()) inWindowUntil_ = timers().now();
-    if (timers().now() < inWindowUntil_ + secondsAfterWindow) return;
-    std::deque<Call<void()>> now = std::exchange(story_, {});
-    for (Call<void()>& goOn : now) guarded("story", [&] { goOn(); });
-}
-
 void PopUps::clear() {
     waiting_.clear();
+    coming_.clear();
     story_.clear();
-    clock_.end();
     forgetMsgs();
 }
 
-bool PopUps::mayShow(const Waiting& waiting) const {
-    return uiManager().foreground() <= waiting.most && timers().now() >= busyUntil_ &&
-           (!waiting.needsPeace || isAtPeace());
+void PopUps::lookAgain() {
+    if (std::exchange(isLooking_, true)) return;
+    clock_.end();  // what is shown now may bring the next
+    timers().every(clock_, secondsBetweenLooks, [this] {
+        openNext();
+        showNext();
+        goOnWithStory();
+        isLooking_ = watchOpened() || !waiting_.empty() || !coming_.empty() || !story_.empty();
+        if (!isLooking_) clock_.end();
+    });
+}
+
+// ---- gains and flights
+
+void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, double seconds) {
+    auto same = std::ranges::find(waiting_, kind, &Waiting::kind);
+    if (same != waiting_.end()) {
+        same->show = std::move(show);
+        same->most = most;
+        return;
+    }
+    lookAgain();
+    waiting_.push_back({std::move(kind), most, std::move(show), seconds});
+    showNext();
 }
 
 void PopUps::showNext() {
-    auto next = std::ranges::find_if(waiting_, [this](const Waiting& waiting) { return mayShow(waiting); });
+    auto mayShow = [this](const Waiting& waiting) {
+        return uiManager().foreground() <= waiting.most && timers().now() >= busyUntil_;
+    };
+    auto next = std::ranges::find_if(waiting_, mayShow);
     if (next == waiting_.end()) return;
     Waiting now = std::move(*next);
     waiting_.erase(next);
     busyUntil_ = timers().now() + now.seconds;
     now.show();
+}
+
+// ---- great moments
+
+std::vector<std::string> PopUps::moments() const {
+    std::vector<std::string> names;
+    for (const auto& [name, moment] : moments_) {
+        if (moment.comes > Comes::asCard) names.push_back(name);
+    }
+    return names;
+}
+
+bool PopUps::mustWait(std::string_view screen) const {
+    auto moment = moments_.find(screen);
+    if (moment == moments_.end() || opening_ == screen) return false;
+    bool joins = moment->second.gathers || moment->second.comes <= Comes::asCard;
+    return !joins || !uiManager().isUIOpened(screen);
+}
+
+bool PopUps::outlastsFights(std::string_view screen) const {
+    auto moment = moments_.find(screen);
+    return moment != moments_.end() && moment->second.comes >= Comes::afterFights;
+}
+
+void PopUps::inTurn(const std::string& screen, Call<void()> open) {
+    addComing({screen, moments_.at(screen).comes, [this, screen, open = std::move(open)] {
+        opening_ = screen;
+        moments_[screen].seconds = 0;
+        moments_[screen].cameInPeace = isAtPeace();
+        guarded(screen, [&] { open(); });
+        opening_.clear();
+    }});
+}
+
+void PopUps::whenAtPeace(std::string kind, Call<void()> open) {
+    auto same = std::ranges::find(coming_, kind, &Coming::kind);
+    if (same != coming_.end()) same->open = std::move(open);
+    else addComing({std::move(kind), Comes::afterWindows, std::move(open)});
+}
+
+// What he has tapped for doesn't wait.
+void PopUps::addComing(Coming one) {
+    lookAgain();
+    if (mainScene().fingerRests()) return one.open();
+    coming_.push_back(std::move(one));
+    openNext();
+}
+
+bool PopUps::isOneUp() const {
+    return std::ranges::any_of(moments_, [](const auto& known) {
+        Panel* screen = known.second.comes <= Comes::asCard ? nullptr : uiManager().getOpenedUI(known.first);
+        return screen && screen->isVisible();
+    });
+}
+
+bool PopUps::mayCome(const Coming& one) const {
+    Foreground now = uiManager().foreground();
+    if (one.comes == Comes::asLine) return now != Foreground::show;
+    bool isPeace = one.comes == Comes::inTurn || isAtPeace();
+    if (one.comes == Comes::asCard) return isPeace;
+    if (isOneUp() || now > Foreground::window) return false;
+    if (one.comes == Comes::afterWindows) return isPeace && now == Foreground::world;
+    return isPeace || now == Foreground::window;
+}
+
+void PopUps::openNext() {
+    auto next = std::ranges::find_if(coming_, [this](const Coming& one) { return mayCome(one); });
+    if (next == coming_.end()) return;
+    Call<void()> open = std::move(next->open);
+    coming_.erase(next);
+    open();
+}
+
+bool PopUps::watchOpened() {
+    bool isAny = false, isPeace = isAtPeace();
+    double untouched = double(mainScene().getTouchElipseTimeMS()) / 1000;  // 0: he hasn't touched it yet
+    for (auto& [name, moment] : moments_) {
+        Ref<Panel> screen = uiManager().getOpenedUI(name);
+        if (!screen) continue;
+        isAny = true;
+        bool isInterrupted = outlastsFights(name) && moment.cameInPeace && !isPeace;
+        screen->setVisible(!isInterrupted);
+        if (isInterrupted) continue;
+        moment.seconds += secondsBetweenLooks;
+        if (moment.comes > Comes::asCard && untouched > 0) moment.seconds = std::min(moment.seconds, untouched);
+        if (moment.seconds > moment.secondsToStay) screen->onBackKey();
+    }
+    return isAny;
+}
+
+bool PopUps::isPresenting() const {
+    return isOneUp() || std::ranges::any_of(
+                            coming_, [this](const Coming& one) { return one.comes > Comes::asCard && mayCome(one); });
+}
+
+// ---- the story
+
+bool PopUps::isBusy() const { return uiManager().isInAWindow() || isPresenting(); }
+
+void PopUps::afterWindows(Call<void()> goOn) {
+    if (story_.empty() && !isBusy()) return goOn();
+    lookAgain();
+    story_.push_back(std::move(goOn));
+    windowUntil_ = timers().now();
+}
+
+void PopUps::goOnWithStory() {
+    if (isBusy()) windowUntil_ = timers().now();
+    if (timers().now() < windowUntil_ + secondsAfterWindow) return;
+    while (!story_.empty() && !isBusy()) {
+        Call<void()> goOn = std::move(story_.front());
+        story_.pop_front();
+        guarded("story", [&] { goOn(); });
+    }
 }
 
 bool isInSight(const DisplayObject& node) {

@@ -14,40 +14,85 @@
 
 #include <deque>
 
+// When a screen comes for which the player hasn't tapped. What he has tapped for comes at once.
+enum class Comes {
+    asLine,        // at the edge, in a fight, too
+    asCard,        // beside the others, but not in a fight
+    inTurn,        // in a fight, too
+    afterFights,   // but over the window in which he has earned it: a result, an award
+    afterWindows,  // news: a song, a proposal
+};
+
 class PopUps {
 public:
-    void clear();  // but not the player's farewell
+    // Great moments come one after the other, and leave by themselves. A feature names those of its screens beside their
+    // entries, and whoever opens one needn't think of it:
+    //     popUps().add(Screen::ProposeUI, Comes::afterWindows, 60);
+    template <class A> void add(ScreenName<A> screen, Comes comes, int secondsToStay = 30) {
+        moments_[screen.name] = {comes, secondsToStay};
+    }
+    // The same, and what comes while it is open goes into it at once.
+    template <class A> void addGathering(ScreenName<A> screen, Comes comes) {
+        moments_[screen.name] = {.comes = comes, .gathers = true};
+    }
+    std::vector<std::string> moments() const;               // but not lines and cards
+    void whenAtPeace(std::string kind, Call<void()> open);  // for a window that only sometimes comes by itself
+    bool isPresenting() const;                              // a great moment is in sight, or due
+    Call<bool()> isAtPeace = [] { return true; };           // no fight, duel or dungeon; the world tells
 
     // Runs it now, or as soon as no more than that lies over the world and the one before has had its seconds. One that
     // comes while another of its kind waits takes its place, so `show` tells of all there is to tell when it runs.
     void whenFree(std::string kind, Foreground most, Call<void()> show, double seconds = 0);
 
-    // For what opens a window by itself: not over a fight either. Who comes back into a duel sees it afterwards.
-    void whenAtPeace(std::string kind, Call<void()> show);
-    Call<bool()> isAtPeace = [] { return true; };  // the world tells
-
-    // The story doesn't talk over what the player does: this runs now, or a moment after his last window has closed.
-    // All of them run, in their order.
+    // The story doesn't talk over what the player does or looks at: this runs now, or a moment after his last window has
+    // closed. All of them run in their order, and what one of them presents is seen before the next.
     void afterWindows(Call<void()> goOn);
 
+    void clear();  // but not the player's farewell
+
+    // ---- for the screen manager
+    bool mustWait(std::string_view screen) const;
+    void inTurn(const std::string& screen, Call<void()> open);
+    bool outlastsFights(std::string_view screen) const;  // one that a fight interrupts comes back after it
+
 private:
+    struct Moment {
+        Comes comes = Comes::inTurn;
+        int secondsToStay = 30;
+        bool gathers = false;
+        // While it is open:
+        double seconds = 0;  // that it has been in sight
+        bool cameInPeace = false;
+    };
     struct Waiting {
         std::string kind;
         Foreground most;
         Call<void()> show;
         double seconds;
-        bool needsPeace;
     };
-    void add(Waiting one);
-    bool mayShow(const Waiting& waiting) const;
+    struct Coming {
+        std::string kind;
+        Comes comes;
+        Call<void()> open;
+    };
+    void addComing(Coming);
+    bool mayCome(const Coming&) const;
+    bool isOneUp() const;
     void showNext();
+    void openNext();
+    bool watchOpened();  // false: none is open
     void goOnWithStory();
+    bool isBusy() const;
     void lookAgain();
 
+    std::map<std::string, Moment, std::less<>> moments_;
+    std::string opening_;  // its turn has come
     std::deque<Waiting> waiting_;
+    std::deque<Coming> coming_;
     std::deque<Call<void()>> story_;
-    double inWindowUntil_ = 0;
-    double busyUntil_ = 0;  // on the stage's clock
+    double busyUntil_ = 0;  // with a gain or a flight; on the stage's clock
+    double windowUntil_ = 0;
+    bool isLooking_ = false;
     Scope clock_;
 };
 

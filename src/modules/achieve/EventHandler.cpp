@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/PopUps.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/achieve/ui/AchieveGetUI.h"
 #include "modules/achieve/ui/AchieveUI.h"
@@ -45,6 +46,7 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
+    popUps().add(Screen::AchieveGetUI, Comes::asCard);
     badges().add<Event::AchieveDataChange, Event::EnterGameEnd>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);

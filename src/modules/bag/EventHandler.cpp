@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
 #include "modules/bag/Reminders.h"
@@ -98,6 +99,7 @@ static void addScreens(UIManager& screens) {
     screens.add<BattleFlagUI>(Screen::BattleFlagUI, {}, 3);
     screens.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
     screens.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
+    popUps().add(Screen::LimitItemFastUseUI, Comes::asCard);
 }
 
 static bool isBagFull() { return Bag::getCapacity() > 0 && Bag::getRemainCapacity() <= 0; }

@@ -114,8 +114,9 @@ static bool isBossInAFight(const ActorVo* other) {
 }
 
 static bool isAtPeace() {
-    return (MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap()) &&
-           std::ranges::none_of(SceneProxyInterface::getOthers(), isBossInAFight);
+    bool isOpenGround = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
+                        MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
+    return isOpenGround && std::ranges::none_of(SceneProxyInterface::getOthers(), isBossInAFight);
 }
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }

@@ -133,6 +133,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     game.hand.tap("ActivityBossOpenUI/ui/goto");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
     uiManager().closeUI(Screen::BossHallUI);
+    game.goTo(TestWorld::village, TestWorld::square);  // he isn't told in a fight
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
     game.hand.tap("ActivityBossOpenUI/ui/close");

@@ -26,7 +26,7 @@ TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
     ASSERT_FALSE(info().checkHappy7DayRed() && info().task(2).state == TaskGet);
     climb(game, TYPE_ZQ, 2);
     EXPECT_TRUE(info().checkHappy7DayRed());
-    game.hand.wait(5);  // until the step was celebrated
+    game.hand.wait(12);  // until the step was celebrated
     Carnival::openHappy7DayUI();
     game.hand.wait(1);
     EXPECT_THAT(game.text(firstTask + "rtTitle"), testing::HasSubstr("坐骑达到 2 阶"));

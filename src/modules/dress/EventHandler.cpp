@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/char/Char.h"
 #include "modules/dress/Dress.h"
@@ -105,6 +106,7 @@ static const Feature dress("dress", [](Client& client) {
     client.hear(onDressEnterGameRefresh);
     client.hear(forgetWardrobe);
     client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::show}, {.activeID = 21010002});
+    popUps().add(Screen::DressGetUI, Comes::afterFights, 12);
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(
         "dress", [] { return wardrobe().checkDressRedDot(); });
     hud().addStronger(StrongerCheck::dressStar, "dress");

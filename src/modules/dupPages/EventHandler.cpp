@@ -3,6 +3,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/dup/DupPages.h"
 #include "modules/dupPages/advance/DupAdvanceCardUI.h"
 #include "modules/dupPages/advance/DupAdvanceLevelUI.h"
@@ -62,6 +63,7 @@ static void addPushes(Client& client) {
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
     screens.add<DupTipsBubble>(Screen::dupTips, {.foreground = Foreground::show, .layout = "dup/dupTipSkin"},
                                "队伍满三人即可开始挑战", 0, 0, 0);
+    popUps().add(Screen::DupPushUI, Comes::asCard);
     Dup::addPushTriggers(client);
 }
 

@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -42,6 +43,7 @@ static const Feature festivalActivity("festivalActivity", [](Client& client) {
     client.uiManager.add<FestivalActivityOpenUI>(Screen::FestivalActivityOpenUI,
                                                  {.layout = "playhall/ActivityOpenUISkin", .isCard = true}, "NIANSHOU",
                                                  302, "年兽只剩五分钟了！");
+    popUps().add(Screen::FestivalActivityOpenUI, Comes::asCard);
     client.hear(onOperateActivityCnfUpdate);
     client.hear(onOperateActivityStateUpdate);
     for (FUNCBTNDEFINE button : {FUNCBTNDEFINE::FESTIVALACTIVITY, FUNCBTNDEFINE::FESTIVALACTIVITY2}) {

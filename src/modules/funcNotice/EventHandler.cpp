@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/funcNotice/ui/FunctionNoticeFinishUI.h"
 #include "modules/funcNotice/ui/FunctionNoticeTipUI.h"
 #include "modules/funcOpen/FuncOpenDefine.h"
@@ -19,6 +20,7 @@ static const Feature funcNotice("funcNotice", [](Client& client) {
                                                   .isFullScreen = true,
                                                   .isAnchored = true},
                                                  {.showId = MOUNT_HORSE});
+    popUps().add(Screen::FunctionNoticeFinishUI, Comes::afterFights);
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
                                               0, MOUNT_HORSE);
     client.hear(onEnterGameStart);

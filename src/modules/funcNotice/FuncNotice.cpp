@@ -31,6 +31,5 @@ bool FuncNoticeDefine::isFuncNoticeLvEnough() {
 }
 
 void FuncNotice::openFunctionNoticeFinishUI(const FunctionShow& show) {
-    uiManager().closeUI(Screen::FunctionNoticeFinishUI, true);
     uiManager().openUI(Screen::FunctionNoticeFinishUI, show);
 }

@@ -47,7 +47,7 @@ struct FunctionShow {
 };
 
 namespace FuncNotice {
-void openFunctionNoticeFinishUI(const FunctionShow& show);  // one that is open ends first
+void openFunctionNoticeFinishUI(const FunctionShow& show);
 }
 
 SCREEN(FunctionNoticeFinishUI, FunctionShow);

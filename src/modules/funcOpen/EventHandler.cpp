@@ -18,20 +18,12 @@
 static constexpr const char* awardPopUp = "ItemAwardUI";
 static constexpr float powerDelay = 0.1f;
 
-// It would cover a new piece, say.
-static bool waitsForAShow(const FunctionOpenRow& row, void (*announce)(const FunctionOpenRow&)) {
-    if (uiManager().foreground() != Foreground::show) return false;
-    popUps().whenFree("function " + std::to_string(row.id), Foreground::window, [&row, announce] { announce(row); });
-    return true;
-}
-
 static void announceByPopUp(const FunctionOpenRow& row) {
     bool isMainBtn = row.btn_id != 0;
     const BtnInfo* look = isMainBtn ? FuncOpenDefine::btnInfo(FUNCBTNDEFINE(row.btn_id))
                                     : FuncOpenDefine::otherBtnInfo(SYSFUNCDEFINE(row.id));
     bool hasNoScreen = isMainBtn && !hud().buttons.contains(FUNCBTNDEFINE(row.btn_id));
     if (!look || hasNoScreen) return GuideInterface::continueRunTask();
-    if (waitsForAShow(row, announceByPopUp)) return;
     auto flyToButton = [&row, look, isMainBtn] {
         eventBus().dispatch(Event::OpenFuncNotify{*look, row.guide_id, isMainBtn});
         if (!isMainBtn) GuideInterface::continueRunTask();  // guides start at main buttons only
@@ -40,7 +32,6 @@ static void announceByPopUp(const FunctionOpenRow& row) {
 }
 
 static void announceByShow(const FunctionOpenRow& row) {
-    if (waitsForAShow(row, announceByShow)) return;
     auto startGuide = [&row] {
         bool powerWasHeld = !Power::checkPowerUIAutoOpen();
         if (powerWasHeld) mainScene().delayCall([] { Power::showFightUpdate(); }, powerDelay);
@@ -92,6 +83,7 @@ static const Feature funcOpen("funcOpen", [](Client& client) {
         Screen::FuncOpenUI,
         {.foreground = Foreground::show, .layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
         {.btnInfoCnf = FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE), .use = "装备越敲越硬"});
+    popUps().add(Screen::FuncOpenUI, Comes::afterWindows);
     client.hear(onEnterGameStart);
     client.hear(onUIClose);
     client.on(onSCFunctionOpenList);

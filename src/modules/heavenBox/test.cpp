@@ -41,7 +41,7 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
 
     ASSERT_TRUE(game.until([] { return HeavenBoxInterface::checkCompleted(); }, 200));
     game.run(0.5);
-    EXPECT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));  // after the sword pool's new level
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
 

@@ -47,7 +47,7 @@ static void flyButton() {
 static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
     kept<HundredFeedbackAnnounced>().done = true;
     flyButton();
-    popUps().whenAtPeace("rebate", [] { uiManager().openUI(Screen::HundredFeedbackEnterUI); });
+    uiManager().openUI(Screen::HundredFeedbackEnterUI);
 }
 
 static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
@@ -69,6 +69,7 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
     client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
                                                  {.foreground = Foreground::world, .isPlayAudio = false});
+    popUps().add(Screen::HundredFeedbackEnterUI, Comes::afterWindows);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
 });

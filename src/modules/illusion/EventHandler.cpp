@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/illusion/ui/IllusionActiveOrStepUpResultUI.h"
 #include "modules/illusion/ui/IllusionWindowUI.h"
@@ -77,5 +78,6 @@ static const Feature illusion("illusion", [](Client& client) {
                                   .attribute = {{21, 60}, {22, 40}, {25, 600}, {26, 12}},
                                   .addFight = 213,
                                   .addAttribute = {{21, 10}, {22, 6}, {25, 100}, {26, 2}}}});
+    popUps().add(Screen::IllusionActiveOrStepUpResultUI, Comes::afterFights);
     for (const IllusionWay& way : ways) addWays(way);
 });

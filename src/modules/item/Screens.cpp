@@ -3,6 +3,7 @@
 #include "modules/item/Screens.h"
 
 #include "config/ItemDefine.h"
+#include "core/ui/PopUps.h"
 #include "modules/item/popups/AwardPopup.h"
 #include "modules/item/popups/ItemGainShowUI.h"
 #include "modules/item/tips/EquipCompareUI.h"
@@ -50,13 +51,18 @@ static void addAwardScreens(UIManager& manager) {
     manager.add<ShowAwardUI>(Screen::ShowAwardUI, {.isAnchored = true, .zOrder = awardsZOrder}, {.awards = some});
     manager.add<ItemViewTipsUI>(Screen::ItemViewTipsUI, popup, {"宝箱奖励", some});
     manager.add<ItemAwardUI>(Screen::ItemAwardUI, popup, {.units = some, .flyToBag = true});
-    manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, popup, {.units = some, .flyToBag = true});
+    manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, {.foreground = Foreground::world, .zOrder = awardsZOrder},
+                              {.units = some, .flyToBag = true});
     manager.add<ItemReceiveUI>(
         Screen::ItemReceiveUI,
         {.foreground = Foreground::show, .layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some, "");
     Awards many;  // it shows only as long as some wait
     for (int line = 0; line < 12; ++line) many.insert(many.end(), some.begin(), some.end());
     manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.foreground = Foreground::world, .isPlayAudio = false}, many);
+    popUps().add(Screen::ItemAwardUI, Comes::afterFights);
+    popUps().add(Screen::ItemAwardUI2, Comes::asLine);
+    popUps().add(Screen::ItemReceiveUI, Comes::afterFights);
+    popUps().addGathering(Screen::ShowAwardUI, Comes::afterFights);
 }
 
 void addItemScreens(UIManager& manager) {

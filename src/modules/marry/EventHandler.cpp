@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/MarryInfo.h"
 #include "modules/marry/ui/MarryEntryUI.h"
@@ -109,4 +110,5 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
     client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::show},
                                     {0, FIRST_RESIDENT, 520, "东方月初", 3});
+    popUps().add(Screen::ProposeUI, Comes::afterWindows, ProposeUI::secondsToStay);
 });

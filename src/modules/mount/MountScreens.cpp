@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
@@ -45,6 +46,9 @@ static void addResults(UIManager& screens) {
     screens.add<MountPropertyUI>(Screen::MountPropertyUI,
                                  {.foreground = Foreground::world, .layout = "mount/MountPropertyUISkin"},
                                  {before, after});
+    popUps().add(Screen::MountStepUpResultUI, Comes::afterFights);
+    popUps().add(Screen::MountUpResultUI, Comes::afterFights);
+    popUps().add(Screen::EquipStepUPResultUI, Comes::afterFights);
 }
 
 static const Feature mountScreens("mountScreens", [](Client& client) {
@@ -52,6 +56,7 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     const PillTip tip{TYPE_ZQ, 18, 2};
     screens.add<MountUI>(Screen::MountUI, {.layout = MountUI::layout, .isFullScreen = true}, "TYPE_ZQ");
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
+    popUps().add(Screen::MountNoticeUI, Comes::asCard);
     screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);
     screens.add<MountUsePillUI>(Screen::MountUsePillUI, {.layout = "mount/MountUsePillUISkin"}, TYPE_ZQ,

@@ -84,6 +84,8 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
     client.on(onSCOfflineExpInfo);
     client.uiManager.add<OfflineGuajiResultUI>(Screen::OfflineGuajiResultUI, {.isAnchored = true});
     client.uiManager.add<OfflineItemFastUseUI>(Screen::OfflineItemFastUseUI, {.isAnchored = true, .isCard = true});
+    popUps().add(Screen::OfflineGuajiResultUI, Comes::afterWindows);
+    popUps().add(Screen::OfflineItemFastUseUI, Comes::asCard);
     useCodes().add(75, [](const BagUnit&) { OfflineGuaji::useOfflineCard(); });
     welfarePages().add<Event::OfflineGuajiResult, Event::OfflineExpRefresh>(
         {.key = "offlineGuaji",

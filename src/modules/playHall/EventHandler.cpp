@@ -1,6 +1,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Time.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
@@ -124,6 +125,8 @@ static void addScreens(UIManager& screens) {
     screens.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
     screens.add<ActivityBossOpenUI>(Screen::ActivityBossOpenUI, notice, 1620711);
+    popUps().add(Screen::ActivityOpenUI, Comes::asCard);
+    popUps().add(Screen::ActivityBossOpenUI, Comes::asCard);
     screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
                                    ACTIVITY_ID::CAMP, {});
 }

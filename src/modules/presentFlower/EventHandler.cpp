@@ -5,6 +5,7 @@
 #include "core/ui/EffectAnimation.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -26,6 +27,11 @@ int PresentFlowerInterface::FlowerRecommend() {
     return Flower3ID;
 }
 
+void PresentFlowerInterface::rainFlowers(int itemTId) {
+    const ItemRow* flower = conf::item_data().find(itemTId);
+    if (flower && flower->effect_param1 != 0) createFlowerEffect(flower->effect_param1);
+}
+
 static void onSCFlowerWoo(const SC_FLOWER_WOO& answer) {
     if (answer.result == 1) {
         say(textFlowersGiven);
@@ -34,10 +40,10 @@ static void onSCFlowerWoo(const SC_FLOWER_WOO& answer) {
     if (auto* screen = uiManager().opened<PresentFlowerUI>()) screen->resetCount();
 }
 
+// His own flowers rain at once; those of others with the window that tells of them.
 static void onSCFlowerAccept(const SC_FLOWER_ACCEPT& gift) {
-    if (gift.SendplayerId != master().attributes().playerId) uiManager().openUI(Screen::ReceFlowerUI, gift);
-    const ItemRow* flower = conf::item_data().find(gift.itemId);
-    if (flower && flower->effect_param1 != 0) createFlowerEffect(flower->effect_param1);
+    if (gift.SendplayerId == master().attributes().playerId) PresentFlowerInterface::rainFlowers(gift.itemId);
+    else uiManager().openUI(Screen::ReceFlowerUI, gift);
 }
 
 static const Feature presentFlower("presentFlower", [](Client& client) {
@@ -46,6 +52,7 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
 
     client.uiManager.add<PresentFlowerUI>(Screen::PresentFlowerUI, {}, {.itemTId = Flower2ID});
     client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {}, {FIRST_RESIDENT, "东方月初", Flower2ID, 9});
+    popUps().addGathering(Screen::ReceFlowerUI, Comes::afterWindows);
 
     using PresentFlowerInterface::openPresentFlowerUI;
     useCodes().add(flowerUseCode,

@@ -17,6 +17,7 @@ SCREEN(ReceFlowerUI, SC_FLOWER_ACCEPT gift);
 namespace PresentFlowerInterface {
 
 int FlowerRecommend();  // the finest that the player owns; without any, the finest of all
+void rainFlowers(int itemTId);
 
 inline void openPresentFlowerUI(FlowerWish wish) { uiManager().openUI(Screen::PresentFlowerUI, wish); }
 inline void openPresentFlowerUI(PlayerId friendId) { openPresentFlowerUI(FlowerWish{.playerId = friendId}); }

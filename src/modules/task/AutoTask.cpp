@@ -170,10 +170,7 @@ static bool isFreeToRoam() {
 
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
-    for (const char* screen : {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name,
-                               Screen::SongUI.name, Screen::CampJoinUI.name}) {
-        if (uiManager().isUIOpened(screen)) return true;
-    }
+    if (popUps().isPresenting() || uiManager().isUIOpened(Screen::CampJoinUI)) return true;
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }

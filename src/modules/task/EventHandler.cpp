@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -138,6 +139,8 @@ static const Feature taskFeature("task", [](Client& client) {
     client.uiManager.add<SongUI>(
         Screen::SongUI, {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true, .lowersMusic = true},
         1);
+    popUps().add(Screen::SongUI, Comes::afterWindows);
+    popUps().add(Screen::TaskChapterUI, Comes::afterWindows);
     Task::addSongs();
 
     client.hear(onEnterGameStart);

@@ -4,7 +4,6 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/task/Task.h"
-#include "modules/task/ui/ScrollUI.h"
 
 namespace TaskLogic {
 
@@ -46,14 +45,9 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     return singing;
 }
 
-// What comes next waits until the scroll has gone that a song or a chapter has ended with.
 float checkGuide(int taskId, bool submitted, bool finished) {
     const TaskGuideRow* row = conf::guide().find(taskId);
-    if (!row) return 0;
-    auto* scroll = uiManager().opened<ScrollUI>();
-    if (!scroll) return runGuide(*row, submitted, finished);
-    scroll->setCallback([row, submitted, finished] { runGuide(*row, submitted, finished); });
-    return 0;
+    return row ? runGuide(*row, submitted, finished) : 0;
 }
 
 // Quests that are done in the world begin with a look at a window. Who comes back later has seen it.

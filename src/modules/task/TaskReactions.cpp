@@ -110,8 +110,9 @@ static void startGuides(const Event::TaskUpdate& update) {
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
             popUps().afterWindows([taskId] {
-                showChapterEnd(taskId, checkGuide(taskId, true, true));
+                float singing = checkGuide(taskId, true, true);
                 singSongOf(taskId);
+                showChapterEnd(taskId, singing);
             });
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             popUps().afterWindows([taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); });

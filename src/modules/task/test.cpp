@@ -45,6 +45,7 @@ TEST(MainLine, ANewcomerWhoNeverTouchesTheScreenFinishesTheFirstChapter) {
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
     game.hand.tap("640,600");
+    game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
 }
 
@@ -196,7 +197,7 @@ TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::SongUI));
     EXPECT_FALSE(GuideInterface::isSomebodySpeaking());  // what the next quest has to say waits
     game.hand.tap("640,60");
-    game.run(0.5);
+    game.run(1.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::SongUI));
     EXPECT_TRUE(GuideInterface::isSomebodySpeaking());
     EXPECT_TRUE(game.until([] { return holdsNamed(mainScene(), "speech"); }, 15));

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/camp/Camp.h"
@@ -300,6 +301,7 @@ static void addScreens(UIManager& screens) {
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
     screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::show},
                                        {2, 5, 420, 98600});
+    popUps().add(Screen::UnionMilitaryResultUI, Comes::afterFights, 12);
     screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::show},
                                {260, 3, 1260, 5, 12, 3, 5, UNION_JUSTIC, "流云山庄少庄主", 1, 0, 21010010, 0});
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);

@@ -2,6 +2,7 @@
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/chat/ChatInterface.h"
@@ -150,6 +151,7 @@ static void addBossScreens(UIManager& screens) {
     screens.add<WorldBossDamageRankUI>(Screen::WorldBossDamageRankUI, BossFightPanel::entry, 1620701);
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15);
+    popUps().add(Screen::WorldBossDiceUI, Comes::inTurn);  // a red packet waits until he has thrown
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(Screen::WorldBossTipsUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
                                  {.killerName = "撼岳石魔"});

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/redPacket/RedpacketTipsUI.h"
@@ -91,5 +92,6 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.uiManager.add<WorldBossREUI>(
         Screen::WorldBossREUI, {.layout = "chat/WorldBossREUISkin"},
         {.id = 1, .itype = RedPacketType::world, .playername = "叶知秋", .money = 200, .num = 8});
+    popUps().add(Screen::WorldBossREUI, Comes::inTurn, 15);
     useCodes().add(useCodeOfPackets, usePacketItem);
 });

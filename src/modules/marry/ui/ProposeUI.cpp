@@ -6,11 +6,12 @@
 #include "modules/login/Login.h"
 #include "modules/marry/MarryDefine.h"
 
+#include <fmt/format.h>
+
 static constexpr int textAgree = 6161, textRefuse = 120328, textWhatItBrings = 120301, textProposal = 100345;
 
 void ProposeUI::build() {
     agree->setString(lang(textAgree));
-    refuseCaption->setString("<font u='2'>" + lang(textRefuse) + "</font>");
     info->setVerticalSpace(10);
     info->setString(lang(textWhatItBrings));
     agree->onClick = [this] {
@@ -27,7 +28,17 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     for (int type = 1; type <= MarryDefine::weddingTypes; ++type) {
         types->getChild("type" + std::to_string(type))->setVisible(type == proposal.weddingType);
     }
+    showSecondsLeft(secondsToStay);
+    every(1, [this] {
+        if (isVisible()) showSecondsLeft(secondsLeft_ - 1);  // a fight may have interrupted it
+    });
     listen<Event::Disconnect>([this](const Event::Disconnect&) { closeUI(); });
+}
+
+void ProposeUI::showSecondsLeft(int left) {
+    secondsLeft_ = left;
+    refuseCaption->setString(fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), left));
+    if (left == 0) closeUI();
 }
 
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }

@@ -12,11 +12,13 @@ public:
     using Panel::Panel;
     void onShow(const SC_PROPOSE_TARGET& proposal);
     unsigned uiEffect() override { return kGray; }
+    static constexpr int secondsToStay = 60;
 
 private:
     void build() override;
     void onHide() override;
     void reply(int answer);
+    void showSecondsLeft(int left);
 
     Child<RichText> text{this, "text"}, info{this, "info"}, refuseCaption{this, "refuse/caption"};
     Child<Control> types{this, "types"};
@@ -24,4 +26,5 @@ private:
 
     PlayerId friendId_{};
     bool hasReply_ = false;
+    int secondsLeft_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/base/Layer.h"
 #include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/mount/ui/LineModel.h"
@@ -62,6 +63,7 @@ static void showPicture(Image& image, const std::string& frame) {
 }
 
 void CelebrationUI::celebrate(const ResultShowParams& params) {
+    constexpr int textClosesIn = 69925;
     showPicture(*titlename, params.titleNameRes);
     showPicture(*showname, params.modelNameRes);
     namebg->setVisible(!params.modelNameRes.empty());
@@ -69,6 +71,10 @@ void CelebrationUI::celebrate(const ResultShowParams& params) {
     showbody->add(create<LineModel>("model", params.effect))->setPosition(showbody->bottomInner());
     showPower(params.curPower, params.upPower);
     audioEngineManager().playEffect(Sound::OBTAIN);
+    setCountdown(*closesIn, seconds, [this](int left) {
+        closesIn->setString(lang(textClosesIn, left));
+        if (left == 0) onButton();
+    });
 }
 
 void CelebrationUI::showPower(std::int64_t power, std::int64_t gain) {

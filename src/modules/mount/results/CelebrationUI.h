@@ -7,11 +7,13 @@
 #include "modules/mount/MountResults.h"
 
 // What the result screens share: a dark ground with turning light and twinkling stars, a title, a model under its name,
-// and its power on fire. Only their button closes them.
+// and its power on fire. It closes by itself as its button would.
 class CelebrationUI : public Panel {
 public:
     using Panel::Panel;
+    static constexpr int seconds = 10;
     unsigned uiEffect() override { return kTransparent; }
+    void onBackKey() override { onButton(); }
 
 protected:
     void build() override;
@@ -33,4 +35,5 @@ private:
     Child<DisplayObject> powerArrow{this, "result/powercon2/poweraddicon2"};
     Child<Control> powerGround{this, "result/powercon2/powerbgcon"};
     Child<Button> getreward{this, "result/getreward"};
+    Child<Label> closesIn{this, "result/closesIn"};
 };

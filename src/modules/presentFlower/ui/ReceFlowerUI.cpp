@@ -25,6 +25,7 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& gift) {
     textName->setString(escapeMarkup(gift.playerName));
     textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName));
     uiManager().closeUI(Screen::ShopQuickBuyUI);
+    PresentFlowerInterface::rainFlowers(gift.itemId);
 
     showSecondsLeft(PresentFlowerDefine::CloseReceFlowerUITime);
     every(1, [this] { showSecondsLeft(secondsLeft_ - 1); });

@@ -47,6 +47,5 @@ void ScrollUI::startCountdown(int seconds) {
 
 void ScrollUI::onHide() {
     stopCountdown(*this);
-    std::exchange(callback_, {})();
     TaskLogic::checkAutoNext();
 }

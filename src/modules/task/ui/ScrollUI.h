@@ -8,7 +8,6 @@
 class ScrollUI : public Panel {
 public:
     using Panel::Panel;
-    void setCallback(Call<void()> whenGone) { callback_ = std::move(whenGone); }
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
@@ -26,5 +25,4 @@ private:
     Child<Control> left{this, "left"}, right{this, "right"}, scissor{this, "scissor"};
     Child<Image> picture{this, "scissor/inner/picture"};
     Child<Label> countdowntxt{this, "countdowntxt"};
-    Call<void()> callback_;
 };

@@ -1,0 +1,107 @@
+// Great moments: songs, titles, awards, proposals and whatever else comes by itself, whoever brings it.
+
+#include "core/ui/PopUps.h"
+#include "protocol/MarryProtocol.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+namespace {
+
+struct GreatMoments : testing::Test {
+    TestGame game;
+
+    static void openAll() {
+        for (const std::string& name : popUps().moments()) uiManager().openUI(name, {});
+    }
+
+    static std::vector<std::string> inSight() {
+        std::vector<std::string> names = popUps().moments();
+        std::erase_if(names, [](const std::string& name) {
+            Panel* screen = uiManager().getOpenedUI(name);
+            return !screen || !screen->isVisible();
+        });
+        return names;
+    }
+};
+
+}
+
+TEST_F(GreatMoments, ComeOneAfterTheOtherAndLeaveByThemselvesBeforeTheStoryGoesOn) {
+    openAll();
+    std::vector<std::string> due = popUps().moments(), seen;
+    bool goesOn = false;
+    popUps().afterWindows([&] { goesOn = true; });
+    constexpr double patience = 60, look = 0.2;
+    for (double seconds = 0; !goesOn && seconds < patience * double(due.size()); seconds += look) {
+        std::vector<std::string> now = inSight();
+        ASSERT_LE(now.size(), 1u) << testing::PrintToString(now);
+        if (!now.empty() && (seen.empty() || seen.back() != now.front())) seen.push_back(now.front());
+        game.run(look);
+    }
+    EXPECT_TRUE(goesOn);
+    EXPECT_THAT(seen, testing::UnorderedElementsAreArray(due));
+}
+
+TEST_F(GreatMoments, WaitForTheEndOfAFight) {
+    bool fights = true;
+    popUps().isAtPeace = [&fights] { return !fights; };
+    uiManager().openUI("SongUI", {});
+    uiManager().openUI("DressGetUI", {});
+    game.run(5);
+    EXPECT_TRUE(inSight().empty());
+    fights = false;
+    game.run(1);
+    EXPECT_EQ(inSight().size(), 1u);
+}
+
+TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
+    bool fights = false;
+    popUps().isAtPeace = [&fights] { return !fights; };
+    uiManager().openUI("ProposeUI", {});
+    game.run(1);
+    fights = true;
+    uiManager().closeUnanchoredUI(true);
+    game.run(90);
+    EXPECT_TRUE(inSight().empty());
+    EXPECT_TRUE(game.sent<CS_PROPOSE_REPLY>().empty());
+    fights = false;
+    game.run(1);
+    EXPECT_EQ(inSight(), list(std::string("ProposeUI")));
+}
+
+// All commands that docs/servers.md tells: what residents, activities and the player's own deeds bring about.
+static std::vector<std::string> serverCommands() {
+    std::ifstream page("docs/servers.md");
+    std::vector<std::string> commands;
+    bool isTold = false;
+    for (std::string line; std::getline(page, line);) {
+        if (line.starts_with("**Commands**")) isTold = true;
+        if (!isTold || !line.starts_with("| `")) continue;
+        std::string first = line.substr(0, line.find(" | ", 2));
+        for (std::size_t at = first.find('`'); at != first.npos; at = first.find('`', at + 1)) {
+            std::size_t end = first.find('`', at + 1);
+            commands.push_back(first.substr(at + 1, end - at - 1));
+            at = end;
+        }
+    }
+    return commands;
+}
+
+TEST(AGreatMoment, IsNotCoveredByWhatTheServerBrings) {
+    std::vector<std::string> commands = serverCommands();
+    ASSERT_GT(commands.size(), 30u);
+    for (const std::string& command : commands) {
+        TestGame game(60);
+        game.run(0.2);
+        Ref<Panel> song = uiManager().openUI("SongUI", {});
+        ASSERT_TRUE(song);
+        game.server.command(command);
+        game.run(1.5);
+        if (game.player.isDead()) continue;
+        song->setVisible(false);
+        EXPECT_EQ(uiManager().foreground(), Foreground::world) << command << ": " << uiManager().getTopUIName();
+    }
+}
