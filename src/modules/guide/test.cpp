@@ -55,7 +55,7 @@ TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
 }
 
 TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
-    TestHud game(9);
+    TestHud game(60);
     int clicks = 0, steps = 0;
     Button& button = addButton([&] { ++clicks; });
     auto tapWords = [&] {
@@ -74,6 +74,8 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
     ASSERT_TRUE(LowPower::isOn());
     tapWords();
     EXPECT_FALSE(LowPower::isOn());
+    EXPECT_EQ(clicks, 0) << "the tap that wakes the client does nothing else";
+    tapWords();
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(steps, 1);
     EXPECT_FALSE(GuideInterface::getGuideArrow(&button));

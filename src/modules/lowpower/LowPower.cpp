@@ -5,6 +5,7 @@
 #include "core/base/Layer.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
+#include "core/ui/PopUps.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/settings/Settings.h"
@@ -75,12 +76,18 @@ static void onCheckTimer() {
 
 static void watchFingers(const Event::Frame&) {
     if (master().state().virtualRockerWorking) LowPower::onTouch();
-    else if (LowPower::isOn() && !isIdle()) leaveLowPowerMode();
+    else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
+}
+
+// Who follows the story isn't away, though it plays by itself.
+static void watchStory() {
+    if (uiManager().foreground() == Foreground::talk || popUps().isPresenting()) LowPower::onTouch();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
     if (std::exchange(mode().started, true)) return;
     timers().every(mainScene().lifetime(), checkTicks, onCheckTimer);
+    timers().every(mainScene().lifetime(), 1, watchStory);
     eventBus().listen(mainScene().lifetime(), watchFingers);
 }
 

@@ -1,4 +1,6 @@
 #include "modules/lowpower/LowPower.h"
+
+#include "core/scene/MainScene.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "platform/engine/Director.h"
@@ -20,9 +22,24 @@ TEST(LowPower, BeginsAfterTwoIdleMinutesAndLeavesThePlayersChoicesAlone) {
     Settings::setSettings(SETTINGS_EXAM_NOTICE, 5);
     EXPECT_NE(store().getString("settings").find(R"("maskSound":false)"), std::string::npos);
 
+    int taps = 0;
+    Scope scope;
+    eventBus().listen<Event::StageClick>(scope, [&taps](const Event::StageClick&) { ++taps; });
     game.hand.tap("640,300");
     EXPECT_FALSE(LowPower::isOn());
+    EXPECT_EQ(taps, 0) << "it only wakes the client";
     EXPECT_DOUBLE_EQ(director().getAnimationInterval(), 1.0 / 60);
     EXPECT_FALSE(audioEngineManager().isPauseEffect());
     EXPECT_TRUE(audioEngineManager().isPauseMusic());
+}
+
+TEST(LowPower, IsNotForWhoFollowsTheStory) {
+    TestClient game;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    game.hand.tap("640,300");
+    game.run(130);
+    ASSERT_TRUE(LowPower::isOn());
+    uiManager().openUI("SongUI", {});
+    game.run(1.5);
+    EXPECT_FALSE(LowPower::isOn());
 }

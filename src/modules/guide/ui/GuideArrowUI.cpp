@@ -203,6 +203,7 @@ bool GuideArrowUI::hasWordsAt(Vec2 point) const {
 bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
     auto& arrows = kept<ArrowsInView>();
     if (touch.etype == TouchPhase::began) {
+        if (LowPower::isOn()) return false;
         std::erase_if(arrows.all, [](const auto& arrow) { return !arrow; });
         auto found = std::ranges::find_if(arrows.all, [&](auto& arrow) { return arrow->hasWordsAt(touch.p); });
         arrows.finger.reset();  // the last one may have been lifted while nobody listened
