@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Messages.h"
 
@@ -111,7 +112,8 @@ bool PopUps::mayCome(const Coming& one) const {
     if (one.comes == Comes::asLine) return now != Foreground::show;
     bool isPeace = one.comes == Comes::inTurn || isAtPeace();
     if (one.comes == Comes::asCard) return isPeace;
-    if (isOneUp() || now > Foreground::window) return false;
+    bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
+    if (isOneUp() || isAsked || now > Foreground::window) return false;
     if (one.comes == Comes::afterWindows) return isPeace && now == Foreground::world;
     return isPeace || now == Foreground::window;
 }
