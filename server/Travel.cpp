@@ -17,10 +17,10 @@ constexpr int paramFreeFlights = 293, flyingShoes = 3010001;
 constexpr double jumpSeconds = 0.7;
 constexpr float stillGathering = 60;  // pixels that he may move
 
-// Where he last stood on a common map.
+// Where he last stood on a common map, and in which mode.
 struct Home {
-    std::int64_t mapId = 0, x = 0, y = 0;
-    RECORD(mapId, x, y)
+    std::int64_t mapId = 0, x = 0, y = 0, pkMode = PK_MODE_PEACE;
+    RECORD(mapId, x, y, pkMode)
 };
 
 static bool isCommonMap(std::int64_t mapId) {
@@ -33,7 +33,7 @@ static Spot homeOf(Player& player) {
     if (!isCommonMap(home.mapId)) {
         PlayerData start;
         placeAtStart(start);
-        home = {start.mapId, start.x, start.y};
+        home = {start.mapId, start.x, start.y, home.pkMode};
     }
     return commonSpot(player.game, int(home.mapId), Vec2{float(home.x), float(home.y)});
 }
@@ -81,7 +81,7 @@ void travel(Player& player, Spot spot) {
     Place* from = player.body->place;
     Play* left = player.play();
     bool isNearby = from == spot.place && player.body->isShown;
-    if (from && !left) player.get<Home>() = {player.data.mapId, player.data.x, player.data.y};
+    if (from && !left) player.get<Home>() = {player.data.mapId, player.data.x, player.data.y, player.data.pkMode};
     if (player.isDead() && from) relive(player, player.where());
     put(player, spot);
     MapPoint at = MapPoint::of(spot.at);
@@ -102,13 +102,14 @@ static void takeOffWhatPlaysGive(Player& player) {
     removePassingBuffs(player);
 }
 
-// His client does so when it sees him leave a war.
-static void makePeaceUnseen(Player& player) {
-    if (player.data.pkMode != PK_MODE_PEACE) player.set(UPDATE_PK_MODE, PK_MODE_PEACE);
+// A war changes his mode. His client changes it back when it sees him leave.
+static void giveModeBackUnseen(Player& player) {
+    std::int64_t before = player.isResident() ? PK_MODE_PEACE : player.get<Home>().pkMode;
+    if (player.data.pkMode != before) player.set(UPDATE_PK_MODE, before);
 }
 
 void goHome(Player& player, Call<void()> arrived) {
-    if (!player.session) makePeaceUnseen(player);
+    if (!player.session) giveModeBackUnseen(player);
     if (player.isDead() && player.body->place) relive(player, player.where());
     takeOffWhatPlaysGive(player);
     player.set(UPDATE_HP, player.data.maxHp);
@@ -134,7 +135,7 @@ void returnToWorld(Player& player) {
     } else if (isCommonMap(data.mapId)) {
         put(player, commonSpot(player.game, int(data.mapId), Vec2{float(data.x), float(data.y)}));
     } else {  // the server has ended while he was in a play
-        makePeaceUnseen(player);
+        giveModeBackUnseen(player);
         goHome(player);
         put(player, homeOf(player));
     }

@@ -24,6 +24,8 @@ struct MapChange {
     BattleDefine::MapType oldMapType;
     int mapId;
     BattleDefine::MapType mapType;
+    // After a lost connection he is where he was: he has neither left nor come, and what was noted when he came holds.
+    bool isReturn = false;
 };
 struct MapChangeEnd {
     int oldMapId, sceneId;

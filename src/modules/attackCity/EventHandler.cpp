@@ -172,10 +172,6 @@ static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     network().sendMsg(CS_ATTACK_CITY_INFO{});
 }
 
-static void onMapChangeBegin(const Event::MapChangeBegin& change) {
-    if (change.mapType == BattleDefine::MAP_TYPE_CITY_BATTLE) sceneProxy().playerDownRide();
-}
-
 static void enterSiege() {
     AttackCityInfo& info = attackCityInfo();
     info.boShiftShape = false;
@@ -323,7 +319,6 @@ static const Feature attackCity("attackCity", [](Client& client) {
 
     client.hear(onActivityDataRefresh);
     client.hear(showInvitations);
-    client.hear(onMapChangeBegin);
     client.hear(onOnHookStart);
     client.hear(onOnHookEnd);
     client.hear(onNPCClicked);
@@ -356,7 +351,8 @@ static const Feature attackCity("attackCity", [](Client& client) {
                         .activity = ACTIVITY_ID::ATTACK_CITY,
                         .enter = enterSiege,
                         .leave = leaveSiege,
-                        .hidesPkMode = true});
+                        .hidesPkMode = true,
+                        .isOnFoot = true});
     worldNeeds().isSiegeTitle = AttackCity::checkIsNeedShowTitle;
     worldNeeds().siegeTarget = [] {
         const auto& tower = attackCityInfo().traceMonsterInfoCache;

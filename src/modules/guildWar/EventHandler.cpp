@@ -1,6 +1,5 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/Platform.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
@@ -9,13 +8,10 @@
 #include "modules/guildWar/ui/GuildWarMainUI.h"
 #include "modules/guildWar/ui/GuildWarScreens.h"
 #include "modules/item/GainWays.h"
-#include "modules/master/Master.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
-#include "platform/engine/Store.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/SceneEvents.h"
 #include "qkgame/view/render/Viewer.h"
 
 // ---- packets
@@ -72,29 +68,12 @@ static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
 
 // ---- coming and going
 
-static void setPkMode(int mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode}); }
-
-static std::string modeKey() {
-    return "player" + std::to_string(std::uint64_t(master().attributes().playerId)) + "_modeBeforeGuildWar";
-}
-
-// Who logs in again in mid-war still has the war's own mode: the one before is kept on the disk.
 static void enterWar() {
-    GuildWarInfo& info = guildWarInfo();
-    info.isFirstInfo = true;
-    int mode = int(master().attributes().pkMode);
-    info.pkMode =
-        info.hasJustLoggedIn && mode == PK_MODE_GUILD ? int(store().getInteger(modeKey(), PK_MODE_PEACE)) : mode;
-    store().setInteger(modeKey(), *info.pkMode);
-    store().flush();
-    setPkMode(PK_MODE_GUILD);
+    guildWarInfo().isFirstInfo = true;
     uiManager().openUI(Screen::GuildWarBattleUI);
 }
 
-static void leaveWar() {
-    setPkMode(std::exchange(guildWarInfo().pkMode, {}).value_or(PK_MODE_PEACE));
-    uiManager().closeUI(Screen::GuildWarBattleUI);
-}
+static void leaveWar() { uiManager().closeUI(Screen::GuildWarBattleUI); }
 
 static DisplayObject* helpButton() {
     auto* panel = uiManager().opened<GuildWarBattleUI>();
@@ -121,15 +100,12 @@ static const Feature guildWar("guildWar", [](Client& client) {
     screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
     screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {.foreground = Foreground::show},
                                   {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
-    client.hear<Event::EnterGameStart>([](const Event::EnterGameStart& entry) {
-        if (!entry.isRelogin) guildWarInfo().hasJustLoggedIn = true;
-    });
-    client.hear<Event::MapChangeBegin>([](auto&) { guildWarInfo().hasJustLoggedIn = false; });
     battlefields().add({.map = BattleDefine::MAP_TYPE_GUILD_WAR,
                         .activity = ACTIVITY_ID::GUILD_WAR,
                         .enter = enterWar,
                         .leave = leaveWar,
-                        .helpButton = helpButton});
+                        .helpButton = helpButton,
+                        .pkMode = PK_MODE_GUILD});
     activities().add({ACTIVITY_ID::GUILD_WAR}, {.go = GuildWarInterface::openEnterUI});
     gainWays().add(118, [](int) { GuildWarInterface::openEnterUI(); });
 });

@@ -41,9 +41,7 @@ public:
     SC_GUILD_WAR_POINTLIST point_list;
     std::optional<ServerTime> getActivityEndTime() const;
 
-    bool isFirstInfo = true;       // nothing was told of the holder since he came
-    std::optional<int> pkMode;     // that he had before
-    bool hasJustLoggedIn = false;  // he has changed no map since he logged in
+    bool isFirstInfo = true;  // nothing was told of the holder since he came
 };
 
 inline GuildWarInfo& guildWarInfo() { return moduleInfo<GuildWarInfo>(); }

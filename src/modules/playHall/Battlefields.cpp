@@ -1,10 +1,19 @@
 #include "modules/playHall/Battlefields.h"
 
 #include "core/Kept.h"
+#include "core/Platform.h"
+#include "core/net/Network.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Store.h"
+#include "protocol/NoticeProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/define/FightDefine.h"
 
 Battlefields& battlefields() { return kept<Battlefields>(); }
@@ -13,6 +22,48 @@ const Battlefield* Battlefields::find(BattleDefine::MapType map) const {
     auto found = std::ranges::find(all_, map, &Battlefield::map);
     return found == all_.end() ? nullptr : &*found;
 }
+
+// ---- what he gets back
+
+static bool isRiding() { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; }
+
+// A lost connection has stopped auto-fight, but not for good.
+static bool isHunting() { return onHook().getIsAutoBattle() || master().state().isAutoBattle; }
+
+static std::string modeKey() {
+    return "player" + std::to_string(std::uint64_t(master().attributes().playerId)) + "_modeBeforeBattle";
+}
+
+static void setPkMode(std::int64_t mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{int(mode)}); }
+
+void Battlefields::noteOutside() {
+    if (!outside_) outside_ = Outside{.isRiding = isRiding()};
+    if (isHunting()) outside_->hunted = onHook().getTargetMonTid();
+}
+
+// Who logs in again in the middle of a battle still has its mode: the first note counts.
+void Battlefields::takeMode(int mode) {
+    if (!store().has(modeKey())) store().setInteger(modeKey(), master().attributes().pkMode);
+    store().flush();
+    setPkMode(mode);
+}
+
+// The connection may break on the way: the note stays until the server has told of a change, and so will be followed
+// on the next map or at the next login.
+void Battlefields::giveModeBack() {
+    if (!store().has(modeKey())) return;
+    std::int64_t own = store().getInteger(modeKey());
+    if (master().attributes().pkMode == own) forgetMode();
+    else setPkMode(own);
+}
+
+void Battlefields::forgetMode() {
+    if (isInside_ || !store().has(modeKey())) return;
+    store().remove(modeKey());
+    store().flush();
+}
+
+// ---- in and out
 
 static void makeRoom(const Battlefield& battlefield) {
     BattleUIInterface::hideTask();
@@ -31,33 +82,59 @@ static void explain(const Battlefield& battlefield) {
     });
 }
 
+void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
+    const Battlefield* there = find(change.mapType);
+    if (!there || isInside_) return;
+    outside_.reset();
+    noteOutside();
+    if (there->isOnFoot) sceneProxy().playerDownRide();
+}
+
 void Battlefields::enter(const Battlefield& battlefield) {
+    if (!outside_) noteOutside();  // the way in was cut off
     isInside_ = true;
     current_ = battlefield.map;
     makeRoom(battlefield);
+    if (battlefield.pkMode) takeMode(*battlefield.pkMode);
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
     explain(battlefield);
 }
 
+void Battlefields::leave(std::optional<BattleDefine::MapType> next) {
+    isInside_ = false;
+    const Battlefield &left = *find(current_), *there = next ? find(*next) : nullptr;
+    bool isOver = !there || there->activity != left.activity;
+    if (isOver && onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight here, not to hunt at home
+    left.leave();
+    uiManager().closeUI(Screen::WarSkillUI);
+    if (!isOver) return;
+    BattleUIInterface::showTask();
+    if (left.hidesPkMode) BattleUIInterface::showPkmode();
+}
+
+void Battlefields::onMapChange(const Event::MapChange& change) {
+    if (isInside_ && !change.isReturn && change.oldMapType == current_) leave(change.mapType);
+}
+
 void Battlefields::onArrive(BattleDefine::MapType map) {
     const Battlefield* battlefield = find(map);
-    if (!battlefield) return;
-    if (isInside_) makeRoom(*battlefield);  // the connection was lost meanwhile
+    if (!battlefield) giveModeBack();
+    else if (isInside_) makeRoom(*battlefield);  // the connection was lost meanwhile
     else enter(*battlefield);
 }
 
-void Battlefields::onLeave(BattleDefine::MapType map, std::optional<BattleDefine::MapType> next) {
-    if (!isInside_ || map != current_) return;
-    isInside_ = false;
-    const Battlefield* there = next ? find(*next) : nullptr;
-    bool isOver = !there || there->activity != find(map)->activity;
-    if (isOver && onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight here, not to hunt at home
-    find(map)->leave();
-    uiManager().closeUI(Screen::WarSkillUI);
-    BattleUIInterface::showTask();
-    if (find(map)->hidesPkMode) BattleUIInterface::showPkmode();
+void Battlefields::onLanded() {
+    if (isInside_ || !outside_) return;
+    Outside before = *std::exchange(outside_, {});
+    if (before.isRiding && !isRiding()) sceneProxy().playerUpRide();
+    if (before.hunted) onHook().startOnHook({}, {{ObjectType::Monster, *before.hunted}});
+}
+
+void Battlefields::onTitle() {
+    if (isInside_) leave({});
+    outside_.reset();
 }
 
 void Battlefields::onMainScreen() {

@@ -10,12 +10,19 @@
 #include "platform/base/Call.h"
 #include "qkgame/define/BattleDefine.h"
 
+namespace Event {
+struct MapChange;
+struct MapChangeBegin;
+}
+
 struct Battlefield {
     BattleDefine::MapType map{};
     int activity = 0;                        // its rules show by themselves once a day
     Call<void()> enter = {}, leave = {};     // opens its panel, and closes it; between two of its maps, too
     Call<DisplayObject*()> helpButton = {};  // the rules grow out of it
     bool hidesPkMode = false;
+    std::optional<int> pkMode = {};  // in which everybody fights there
+    bool isOnFoot = false;           // nobody rides in
 };
 
 class Battlefields {
@@ -28,18 +35,36 @@ public:
                                        .canNotCloseByKeyEsc = true};
 
     void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
+    const std::vector<Battlefield>& all() const { return all_; }
 
     // For the hall of activities, which hears of the maps.
-    void onLeave(BattleDefine::MapType map, std::optional<BattleDefine::MapType> next = {});
+    void onSetOut(const Event::MapChangeBegin& change);
+    void onMapChange(const Event::MapChange& change);
     void onArrive(BattleDefine::MapType map);  // may be told twice
+    void onLanded();                           // he stands on the ground, and can do something
+    void onModeChange() { forgetMode(); }      // his attack mode is another
+    void onTitle();                            // he has gone back there from wherever he was
     void onMainScreen();
 
 private:
     const Battlefield* find(BattleDefine::MapType map) const;
     void enter(const Battlefield& battlefield);
+    void leave(std::optional<BattleDefine::MapType> next);
+
+    // What a battle takes from him while it lasts. He has it again as soon as he stands where none is, whichever way
+    // has led him out. His attack mode is the server's, and so outlasts the program: it is kept on the disk.
+    struct Outside {
+        bool isRiding = false;
+        std::optional<int> hunted;  // auto-fight was after this row's monsters; 0: after all
+    };
+    void noteOutside();
+    void takeMode(int mode);
+    void giveModeBack();
+    void forgetMode();
 
     std::vector<Battlefield> all_;
     BattleDefine::MapType current_{};
     bool isInside_ = false;
+    std::optional<Outside> outside_;
 };
 Battlefields& battlefields();

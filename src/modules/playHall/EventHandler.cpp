@@ -10,16 +10,19 @@
 #include "modules/item/GainWays.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
 #include "modules/playHall/ui/BattleFieldDescUI.h"
 #include "modules/playHall/ui/PlayHallUI.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 
 static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 
@@ -91,18 +94,24 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
 
 // ---- battlefields
 
-static void onMapChange(const Event::MapChange& change) { battlefields().onLeave(change.oldMapType, change.mapType); }
+static void onSetOut(const Event::MapChangeBegin& change) { battlefields().onSetOut(change); }
+static void onMapChange(const Event::MapChange& change) { battlefields().onMapChange(change); }
 
 // After a login the map and the entry come in either order.
 template <class Arrival> static void onArrival(const Arrival&) {
     if (std::optional<BattleDefine::MapType> map = currentMapType()) battlefields().onArrive(*map);
+    if (!sceneProxy().playerIsChangeMapIng()) battlefields().onLanded();
+}
+
+static void onLanded(const Event::ChangeMapDown&) { battlefields().onLanded(); }
+
+static void onModeChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::pkMode)) battlefields().onModeChange();
 }
 
 static void onBattleuiLoaded(const Event::BATTLEUI_LOADJ_COMP&) { battlefields().onMainScreen(); }
 
-static void forgetBattlefield(const Event::BackLogin&) {
-    if (std::optional<BattleDefine::MapType> map = currentMapType()) battlefields().onLeave(*map);
-}
+static void forgetBattlefield(const Event::BackLogin&) { battlefields().onTitle(); }
 
 // ---- the server's states
 
@@ -140,9 +149,12 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(showWaitingNotices<Event::MapChangeEnd>);
     client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
+    client.hear(onSetOut);
     client.hear(onMapChange);
     client.hear(onArrival<Event::MapChangeEnd>);
     client.hear(onArrival<Event::EnterGameEnd>);
+    client.hear(onLanded);
+    client.hear(onModeChange);
     client.hear(onBattleuiLoaded);
     client.hear(forgetBattlefield);
     for (auto [way, function] : {std::pair(84, PLAY_HALL), {131, GUILD_WAR}, {132, CAMP}}) {

@@ -75,7 +75,7 @@ static const BossRow* worldBossOfMap(int mapId) {
 
 static void onBossMapChange(const Event::MapChange& change) {
     if (const BossRow* row = worldBossOfMap(change.mapId)) worldBosses().bossType = row->type;
-    if (!damageRank()) return;
+    if (!damageRank() || change.isReturn) return;
     uiManager().closeUI(Screen::WorldBossDamageRankUI, true);
     eventBus().dispatch(Event::DupExit{});
 }
@@ -88,7 +88,7 @@ template <class Arrival> static void showDamageRank(const Arrival&) {
     uiManager().closeUI(Screen::PlayHallUI);
     BattleUIInterface::hideTask();
     BattleUIInterface::hideLayMid();
-    uiManager().openUI(Screen::WorldBossDamageRankUI, row->id);
+    if (!damageRank()) uiManager().openUI(Screen::WorldBossDamageRankUI, row->id);
 }
 
 // ---- the fight

@@ -23,19 +23,20 @@ struct Flight {
 
 static Flight& flight() { return kept<Flight>(); }
 
-static void enter(Place to) {
-    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
+static bool enter(Place to, bool isRelogin = false) {
+    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
     SceneMessageSender::sendPerLoadSceneSucceed();
     eventBus().dispatch(change);
     eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
+    return change.isReturn;
 }
 
-void enterAfterLogin(bool isRelogin) {
+bool enterAfterLogin(bool isRelogin) {
     flight() = {};
     SceneView::create();
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(isRelogin);
     sceneModel().resetNeedChangeMapFly();
-    enter(SceneRecords::placeAfterLogin());
+    return enter(SceneRecords::placeAfterLogin(), isRelogin);
 }
 
 static void arrive(Place to) {

@@ -77,8 +77,8 @@ void enforceOnHookOnce() {
     state().step();
 }
 
-void goOnAfterLogin() {
-    if (std::exchange(master().state().isAutoBattle, false)) startHookByCondition();
+void goOnAfterLogin(bool isReturn) {
+    if (std::exchange(master().state().isAutoBattle, false) && isReturn) startHookByCondition();
 }
 
 // ---- what it hears

@@ -11,7 +11,7 @@ namespace OnHookController {
 
 void init(Client& client, void (*step)());  // what the player does next, in the world that is shown
 void step();                                // in this one
-void goOnAfterLogin();                      // if a lost connection has stopped it
+void goOnAfterLogin(bool isReturn);         // if a lost connection has stopped it on this very map
 
 // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
 // Without `setFlag` it runs, but doesn't count as running.

@@ -11,8 +11,8 @@
 namespace SceneController {
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
-    MapChange::enterAfterLogin(entry.isRelogin);
-    OnHookController::goOnAfterLogin();
+    bool isReturn = MapChange::enterAfterLogin(entry.isRelogin);
+    OnHookController::goOnAfterLogin(isReturn);
 }
 
 static void onDisconnect(const Event::Disconnect&) {

@@ -12,7 +12,7 @@ const SceneGraphVo& SceneModel::getSceneGraph() { return sceneGraphVo_ ? *sceneG
 
 // ---- entering and leaving
 
-Event::MapChange SceneModel::enterScene(int mapId, Vec2 at) {
+Event::MapChange SceneModel::enterScene(int mapId, Vec2 at, bool isRelogin) {
     const SceneRow& scene = getMapConfig(mapId);
     if (isEntered_) leaveScene();
     int oldMapId = getCurSceneId();
@@ -33,7 +33,7 @@ Event::MapChange SceneModel::enterScene(int mapId, Vec2 at) {
     dispatch(SceneConsts::Events::EnterScene{mapId});
     if (mainPlayerVo_) initMainPlayer(sceneInfoVo_->getEnterPos());
     initFixtures(scene);
-    return {oldMapId, oldMapType, mapId, getCurMapType()};
+    return {oldMapId, oldMapType, mapId, getCurMapType(), isRelogin && oldMapId == mapId};
 }
 
 void SceneModel::leaveScene(bool keep) {

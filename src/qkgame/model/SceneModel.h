@@ -28,11 +28,12 @@ public:
     template <class Key, class Vo> using Records = std::map<Key, Ref<Vo>>;
 
     // ---- the map
-    Event::MapChange enterScene(int mapId, Vec2 at);  // what the world has to tell, once it shows the map
-    void leaveScene(bool keep = false);               // keep: the same map follows, after a lost connection
-    void checkSpecialLeave(int mapId);                // a change to that map begins
-    void reset();                                     // back to the title screen
-    void update();                                    // each frame: the grid follows those who move
+    // What the world has to tell, once it shows the map. isRelogin: a lost connection is back.
+    Event::MapChange enterScene(int mapId, Vec2 at, bool isRelogin = false);
+    void leaveScene(bool keep = false);  // keep: the same map follows, after a lost connection
+    void checkSpecialLeave(int mapId);   // a change to that map begins
+    void reset();                        // back to the title screen
+    void update();                       // each frame: the grid follows those who move
 
     SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
     const SceneGraphVo& getSceneGraph();

@@ -11,13 +11,13 @@ static constexpr float collapseSeconds = 0.5f;
 void RightIconArea::build() {
     makeHudButton(*showpreshow, [this] { setCollapsed(!isPreshowHide_, collapseSeconds); });
     showpreshow->adjustTouchBox(6, 12);
-    listen<Event::MapChange>(&RightIconArea::updateRightBtnsState);
+    listen(&RightIconArea::onMapChange);
     listen<Event::HudGroupsChange>(&RightIconArea::showIconTips);
     listen(&RightIconArea::radarHideCallback);
 }
 
 void RightIconArea::onHide() {
-    showsIconTips_ = false;
+    showsIconTips_ = hasShown_ = false;
     RightupClassifyActivityUI::close();
 }
 
@@ -37,6 +37,16 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     });
     eventBus().dispatch(Event::MultiDamageRankVisible{collapsed});
     showIconTips();
+}
+
+// After a lost connection they are as he, or the battle that he is in, had them before.
+void RightIconArea::onMapChange(const Event::MapChange& change) {
+    if (!change.isReturn) updateRightBtnsState();
+}
+
+void RightIconArea::refresh() {
+    if (std::exchange(hasShown_, true)) eventBus().dispatch(Event::MultiDamageRankVisible{isPreshowHide_});
+    else updateRightBtnsState();
 }
 
 void RightIconArea::updateRightBtnsState() {

@@ -4,18 +4,23 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
+namespace Event {
+struct MapChange;
+}
+
 // The icons at the upper right as a whole. An arrow pushes them out of the window and fetches them back, and so does
 // each map where one fights rather than shops; one icon stays behind as a reminder. They move up when the radar hides.
 class RightIconArea : public HudPiece {
 public:
     void build() override;
-    void refresh() override { updateRightBtnsState(); }
+    void refresh() override;
     void onHide() override;
 
     void setCollapsed(bool collapsed, float seconds = 0);
     bool isRadarShown() const { return isRadarShown_; }
 
 private:
+    void onMapChange(const Event::MapChange& change);
     void updateRightBtnsState();
     void radarHideCallback(const Event::RadarMapShow& radar);
     void showIconTips();
@@ -25,5 +30,5 @@ private:
     Child<Button> showpreshow{this, "topright/showpreshow"};
     Child<DisplayObject> imgarrowleft{this, "topright/showpreshow/imgarrowleft"};
     Child<DisplayObject> imgarrowright{this, "topright/showpreshow/imgarrowright"};
-    bool isPreshowHide_ = false, isRadarShown_ = true, showsIconTips_ = false;
+    bool isPreshowHide_ = false, isRadarShown_ = true, showsIconTips_ = false, hasShown_ = false;
 };

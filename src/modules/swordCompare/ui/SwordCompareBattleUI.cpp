@@ -76,7 +76,8 @@ void SwordCompareBattleUI::refreshTrace() {
     txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(textNobodyHolds)));
 
     if (!tower().takeNewLayer()) return;
-    if (!isEntry_) showNewLayer(own.curLayer);
+    bool hasChanged = std::exchange(shownLayer_, own.curLayer) != own.curLayer;  // else the connection was lost
+    if (!isEntry_ && hasChanged) showNewLayer(own.curLayer);
     isEntry_ = false;
     Panel* lentSkills = uiManager().getOpenedUI(Screen::WarSkillUI);
     if (lentSkills) lentSkills->setVisible(own.curLayer < std::ssize(conf::jzhs_ceng_award().rows()));

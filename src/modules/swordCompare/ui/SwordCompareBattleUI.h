@@ -48,4 +48,5 @@ private:
     Child<Label> txtNum{this, "newLayerTip/txtNum"}, txtCountDown{this, "treasureCountDown/txtCountDown"};
 
     bool isEntry_ = false;
+    int shownLayer_ = 0;
 };

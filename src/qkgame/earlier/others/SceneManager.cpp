@@ -46,8 +46,8 @@ static void endChange(const Event::MapChange& change) {
 }
 
 // Who flies in sees the new map meanwhile. The server tells who is there once he has come down.
-static void enter(Place to) {
-    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
+static bool enter(Place to, bool isRelogin = false) {
+    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
     show();
     bool flies = Flights::intoMapEffect([change] {
         SceneMessageSender::sendPerLoadSceneSucceed();
@@ -56,6 +56,7 @@ static void enter(Place to) {
     if (!flies) SceneMessageSender::sendPerLoadSceneSucceed();
     eventBus().dispatch(change);
     if (!flies) endChange(change);
+    return change.isReturn;
 }
 
 static void onEnterGame(const Event::EnterGameEnd& entry) {
@@ -67,11 +68,11 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
     bool hasStayed = entry.isRelogin && he && battleScene()->getMap().getMapId() == place.mapId &&
                      Math::distance(he->getPosition(), place.at) < onTheSpot;
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
-    enter(place);
+    bool isReturn = enter(place, entry.isRelogin);
     // Who is where he was goes on after the same foes.
     if (hasStayed && std::exchange(master().state().isAutoBattle, false))
         OnHookController::startOnHook(0, OnHookController::getTargetTypeList());
-    else OnHookController::goOnAfterLogin();
+    else OnHookController::goOnAfterLogin(isReturn);
 }
 
 // Who comes back to the program in a peaceful place finds it without windows.

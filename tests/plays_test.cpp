@@ -1,0 +1,267 @@
+// Whatever upsets a play, the player has afterwards what he had before; and who comes back into it goes on where he was.
+
+#include "config/BossRow.h"
+#include "config/DupRow.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/playHall/Battlefields.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/ArenaProtocol.h"
+#include "protocol/AttackCityProtocol.h"
+#include "protocol/BossProtocol.h"
+#include "protocol/CampProtocol.h"
+#include "protocol/CrossServerArenaProtocol.h"
+#include "protocol/DupTeamProtocol.h"
+#include "protocol/GuildProtocol.h"
+#include "protocol/GuildWarProtocol.h"
+#include "protocol/MapProtocol.h"
+#include "protocol/MazeProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "protocol/SwordCompareProtocol.h"
+#include "protocol/UnionProtocol.h"
+#include "server/Exits.h"
+
+#include <gmock/gmock.h>
+
+using namespace BattleDefine;
+
+namespace {
+
+template <class Packet, auto... fields> void ask() { network().sendMsg(Packet{fields...}); }
+
+// A way into each kind of map that isn't the open world's.
+struct Way {
+    const char* name;
+    std::vector<MapType> maps;
+    const char* before;  // an order to the server
+    void (*enter)();
+    bool endsInPeace = false;  // such maps have a mode of their own, and who leaves them is at peace
+};
+
+const Way ways[] = {
+    {"Camps", {MAP_TYPE_CROSS_MUL_PVP}, "activity 300", ask<CS_TRI_JOIN>},
+    {"TowerBattle", {MAP_TYPE_BUEL_HUASHAN}, "activity 322", ask<CS_PVPPT_ENTER>},
+    {"GuildWar", {MAP_TYPE_GUILD_WAR}, "activity 342", ask<CS_GUILD_WAR_JOIN, 1>},
+    {"Siege", {MAP_TYPE_CITY_BATTLE}, "activity 334", ask<CS_ATTACK_CITY_ENTER>},
+    {"Maze", {MAP_TYPE_MAZE}, "activity 335", ask<CS_MAZE_ENTER, ACTIVITY_ID::MAZE1>},
+    {"FactionsWar",
+     {MAP_UNION_BATTLE_JUSTICE, MAP_UNION_BATTLE_EVIL, MAP_UNION_BATTLE},
+     "activity 470",
+     ask<CS_GVG_APPLY_ENTER, GvgEntry::war>,
+     true},
+    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", ask<CS_CROSS_1V1_MATCH>},
+    {"GuildHome", {MAP_TYPE_GUILD_HOME}, "", ask<CS_GUILD_ENTERMAP>},
+    {"WorldBoss", {MAP_TYPE_BOSS}, "activity 305", ask<CS_WORLD_BOSS_ENTER, 1620701>},
+    {"EliteBoss", {MAP_TYPE_BOSS}, "boss 1620711", ask<CS_WORLD_BOSS_ENTER, 1620711>, true},
+    {"CrossServerBoss", {MAP_TYPE_CROSS_BOSS}, "", ask<CS_MAP_FLYMAP, FLY_MAP_TYPE_SHOSE, 7101>, true},
+    {"StoryDungeon", {MAP_TYPE_DUPLICATE}, "", [] { Dup::RequsetJoinDup(3001); }},
+    {"TowerFloor", {MAP_TYPE_DUPLICATE}, "", [] { Dup::RequsetJoinDup(dupInfo().stressDupIfo.getFightDupId()); }},
+    {"Waves", {MAP_TYPE_DUPLICATE}, "", [] { Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID); }},
+    {"GuildDungeon", {MAP_TYPE_GUILD_DUPLICATE}, "", [] { Dup::RequsetJoinDup(DupDefine::Guild_DupID); }},
+    {"TeamDungeon",
+     {MAP_TYPE_CROSS_MUL_DUPLICATE},
+     "stamina 1000",
+     [] {
+    network().sendMsg(CS_MUTIL_DUP_CREATE_TEAM{6001});
+    Dup::RequsetJoinDup(6001);
+}},
+    {"CouplesDungeon", {MAP_TYPE_MARRY}, "marry", [] { Dup::RequsetJoinDup(DupDefine::MARRY_DUP_ID); }},
+};
+
+bool isOpenWorld(int mapType) { return mapType == MAP_TYPE_SAFE || mapType == MAP_TYPE_NORMAL; }
+
+std::vector<std::string> openPanels() {
+    const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI"};  // these come by themselves
+    std::vector<std::string> open = uiManager().names();
+    std::erase_if(open, [&](const std::string& name) { return cards.contains(name) || !uiManager().isUIOpened(name); });
+    return open;
+}
+
+// Who plays, and what he has.
+struct Visitor {
+    Visitor() {
+        game.logIn();
+        game.run(1);
+    }
+    static void clearWindows() {
+        uiManager().closeUnanchoredUI(true);
+        uiManager().closeWindows();
+    }
+    static bool isInside() { return !isOpenWorld(sceneProxy().getCurMapType()); }
+    bool untilInside() {
+        return game.until([&] { return isInside() && game.player.play() && !sceneProxy().playerIsChangeMapIng(); }, 30);
+    }
+    bool untilOutside(double seconds = 100) {
+        return game.until([] { return !isInside() && !sceneProxy().playerIsChangeMapIng(); }, seconds);
+    }
+    void loseConnection(double seconds = 0) {
+        game.reachable = seconds == 0;
+        game.server.dropAll();
+        game.run(seconds);
+        game.reachable = true;
+        ASSERT_TRUE(game.until([&] { return !game.player.session; }, 1) || seconds > 0);
+        ASSERT_TRUE(game.until([&] { return game.player.session && master().attributes().level > 0; }, 60));
+        game.run(3);
+    }
+
+    // All that a play may take from him, or leave behind.
+    std::string has(bool withPanels = true) {
+        using enum BattleUIInterface::Area;
+        std::string list = "mode " + std::to_string(game.player.data.pkMode) + ", camp " +
+                           std::to_string(game.player.data.camp) + ", dungeon " + std::to_string(Dup::getDupId());
+        for (auto [area, name] : {std::pair(task, "quests"),
+                                  {layMid, "left panels"},
+                                  {activity, "icons"},
+                                  {timetable, "timetable"},
+                                  {playerHead, "head"},
+                                  {right, "right"},
+                                  {enemyHp, "target"},
+                                  {pkMode, "mode button"}}) {
+            if (BattleUIInterface::isHidden(area)) list += std::string(", hides ") + name;
+        }
+        if (!isInWindow(game.node("topright/activity/play"))) list += ", folds the icons";
+        if (onHook().getIsAutoBattle()) list += ", fights by himself";
+        if (game.player.isDead()) list += ", is dead";
+        if (withPanels) {
+            for (const std::string& name : openPanels()) list += ", " + name;
+        }
+        return list;
+    }
+
+    TestHud game{60};
+    std::string before;
+};
+
+struct World : testing::TestWithParam<std::tuple<bool, Way>> {
+    ~World() override { playsEarlierWorld() = wasEarlier; }
+    const bool wasEarlier = std::exchange(playsEarlierWorld(), std::get<bool>(GetParam()));
+};
+
+struct Plays : World, Visitor {
+    Plays() {
+        game.player.set(UPDATE_PK_MODE, way.endsInPeace ? PK_MODE_PEACE : PK_MODE_EVIL);
+        game.goToTheWild();
+        if (*way.before) game.server.command(way.before);
+        game.run(3);
+        clearWindows();
+        before = has();
+    }
+    void enter() {
+        way.enter();
+        if (!untilInside()) {  // some take place once in their hours
+            game.server.command("activity end");
+            game.server.command(way.before);
+            game.run(3);
+            way.enter();
+        }
+        require(untilInside(), std::string(way.name) + " doesn't let him in");
+        game.run(5);
+    }
+    void expectAllIsAsBefore(const char* upset) {
+        ASSERT_TRUE(untilOutside()) << upset;
+        game.run(4);
+        clearWindows();
+        onHook().stopOnHook();
+        game.run(1);
+        clearWindows();
+        EXPECT_EQ(has(), before) << upset;
+    }
+
+    const Way way = std::get<Way>(GetParam());
+};
+
+std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Way>>& test) {
+    return std::string(std::get<Way>(test.param).name) + (std::get<bool>(test.param) ? "InTheEarlierWorld" : "");
+}
+INSTANTIATE_TEST_SUITE_P(All, Plays, testing::Combine(testing::Bool(), testing::ValuesIn(ways)), nameOf);
+
+}
+
+TEST_P(Plays, LeaveNothingBehind) {
+    enter();
+    server::goHome(game.player);
+    expectAllIsAsBefore("he leaves");
+
+    enter();
+    clearWindows();
+    std::string inside = has(false);
+    std::vector<std::string> panels = openPanels();
+    loseConnection();
+    if (isInside()) {
+        EXPECT_EQ(has(false), inside) << "after a lost connection";
+        EXPECT_THAT(openPanels(), testing::IsSupersetOf(panels)) << "after a lost connection";
+    }
+    server::goHome(game.player);
+    expectAllIsAsBefore("the connection is lost inside");
+
+    way.enter();
+    loseConnection();
+    if (game.player.play()) server::goHome(game.player);
+    expectAllIsAsBefore("the connection is lost on the way in");
+
+    enter();
+    game.player.play()->end();
+    loseConnection();
+    if (game.player.play()) server::goHome(game.player);
+    expectAllIsAsBefore("it ends while the connection is lost");
+
+    enter();
+    game.server.command("die");
+    game.run(0.5);
+    if (game.player.play()) game.player.play()->end();
+    expectAllIsAsBefore("it ends while he lies dead");
+
+    enter();
+    game.atTitle();
+    game.player.play()->end();
+    game.logIn();
+    expectAllIsAsBefore("it ends while he is at the title");
+
+    if (!std::string_view(way.before).starts_with("activity")) return;
+    game.server.command("activity end");
+    game.run(2);
+    way.enter();
+    game.run(5);
+    EXPECT_FALSE(isInside());
+    expectAllIsAsBefore("it refuses him");
+}
+
+TEST(AllPlays, HaveAWayInThatIsTested) {
+    TestClient client;
+    std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which the client shows by itself
+    for (const Way& way : ways) tested.insert(way.maps.begin(), way.maps.end());
+    for (const SceneRow& map : conf::scene().rows()) {
+        EXPECT_TRUE(isOpenWorld(map.maptype) || tested.contains(map.maptype)) << map.id;
+    }
+    for (const Battlefield& battlefield : battlefields().all()) EXPECT_TRUE(tested.contains(battlefield.map));
+}
+
+// These lie over the common maps: nobody enters them.
+TEST(TownPlays, LeaveNothingBehind) {
+    Visitor one;
+    std::set<int> activities;
+    for (const auto& [activity, make] : one.game.server.hooks.scheduled) activities.insert(activity);
+    for (const Way& way : ways) {
+        if (std::string_view(way.before).starts_with("activity")) activities.erase(std::atoi(way.before + 9));
+    }
+    EXPECT_GT(activities.size(), 5u);
+    for (int activity : activities) {
+        SCOPED_TRACE(activity);
+        one.game.goTo(MAP_ID_CAPITAL, {1540, 1300});
+        one.game.run(3);
+        Visitor::clearWindows();
+        one.before = one.has();
+        one.game.server.command("activity " + std::to_string(activity));
+        one.game.run(5);
+        std::string during = one.has(false);
+        one.loseConnection();
+        EXPECT_EQ(one.has(false), during);
+        one.game.server.command("activity end");
+        one.game.run(5);
+        Visitor::clearWindows();
+        EXPECT_EQ(one.has(), one.before);
+    }
+}
