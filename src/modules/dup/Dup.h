@@ -48,10 +48,10 @@ void refreshData();                                               // asks for th
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 // ---- in and out
-void RequsetJoinDup(int dupId);
-bool CheckEnableEnterDup();  // he may be taken to another map now; else he is told so
-void dupEnter(int dupId);    // the server has let him in
-void dupExit();              // he stays until the server moves him
+void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or his quest
+bool CheckEnableEnterDup();                             // he may be taken to another map now; else he is told so
+void dupEnter(int dupId);                               // the server has let him in: he is on his way
+void dupExit();                                         // he stays until the server moves him
 
 // ---- awards and results
 Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; the wave matters in the guild's

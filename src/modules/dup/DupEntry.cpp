@@ -10,7 +10,6 @@
 #include "modules/dup/DupTeam.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
-#include "modules/guild/GuildDefine.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -85,14 +84,18 @@ bool CheckEnableEnterDup() {
     return mayGo;
 }
 
-void RequsetJoinDup(int dupId) {
+void RequsetJoinDup(int dupId, bool isGuided) {
     bool leavesTeam = dupInfo().isShowMatchingState && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
-    if (CheckEnableEnterDup()) network().askOnce<SC_DUP_APPLY>(CS_DUP_APPLY{dupId});
+    if (!CheckEnableEnterDup()) return;
+    dupInfo().wish = {dupId, isGuided || dupId == dupInfo().guideLeadsTo};
+    network().askOnce<SC_DUP_APPLY>(CS_DUP_APPLY{dupId});
 }
 
 void dupEnter(int dupId) {
-    dupInfo().setDupId(dupId);
+    DupWish& wish = dupInfo().wish;
+    if (wish.dupId != dupId) wish = {dupId};
+    if (wish.isGuided) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     dupInfo().dupComplete = false;
     dupInfo().expDupInfo.totalExpInOnceFight = 0;
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) uiManager().closeUI(Screen::DupUI);
@@ -134,7 +137,6 @@ static void startAutoFight(const DupRow& row) {
 
 static void enterDupChangeMap(const Event::MapChange& change) {
     const DupRow* row = rowOfMap(change.mapId);
-    if (row) dupInfo().setDupId(row->id);
     dupInfo().dupComplete = false;
     dupInfo().multiDupCondition = {};
     eventBus().dispatch(Event::DupShowMatch{false});
@@ -155,7 +157,6 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     if (kind != DupType::STORY && kind != DupType::VIP && !wentOn) network().sendMsg(CS_DUP_EXIT_COMPLETE{});
     removeCDUI();
     onHook().stopOnHook();
-    dupInfo().setDupId(0);
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || kind == DupType::XP || kind == DupType::SKILL3) return;
     if (flags().DupFailed) return;  // the lobby would cover the screen that he was advised to
     if (hasServedTheStory()) GuideInterface::continueRunTask();
@@ -185,9 +186,8 @@ static void followGuildDup(const Event::MapChange& change) {
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
         onHook().stopOnHook();
-        dupInfo().setDupId(0);
         if (flags().noJump || flags().DupFailed) return;
-        GuildInterface::openGuildUIByType(GuildDefine::TabBar::DUP);
+        uiManager().openUI("GuildDupUI", {});  // its lobby, where the gifts are
     }
 }
 
@@ -208,16 +208,17 @@ static void onMapChange(const Event::MapChange& change) {
     bool wasInTeam = change.oldMapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
     untilConnect<Controller>().onThisMap.end();
     info.expDupInfo.nextMapId = 0;
+    if (!change.isReturn) info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
 
     if (wasAlone && !isAlone) exitDupChangeMap(change);
     if (wasInTeam && !isInTeam) {
         onHook().stopOnHook();
         if (!flags().noJump) exitMultiDupChangeMap(change);
-        info.setDupId(0);
     }
-    if (!isAlone) flags().noJump = info.isGuideDup = false;
+    if (!isAlone) flags().noJump = false;
     bool isInGuilds = change.mapType == MAP_TYPE_GUILD_DUPLICATE;
-    if ((isAlone && !wasAlone) || (isInTeam && !wasInTeam) || isInGuilds) uiManager().closeWindows();
+    bool comesFromOutside = (isAlone && !wasAlone) || (isInTeam && !wasInTeam) || (isInGuilds && !change.isReturn);
+    if (comesFromOutside) uiManager().closeWindows();
     if (isAlone || isInTeam) enterDupChangeMap(change);
     if (!isInTeam && !info.multiDupTeamPlayerList.empty() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
     followGuildDup(change);
@@ -252,11 +253,13 @@ static void resumeRun(int dupId) {
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     DupInfo& info = dupInfo();
     info.advanceRedDot = info.vipRedDot = true;
-    bool wasInTeam = getDupType(getDupId()) == DupType::MATCH;
+    int before = info.getDupId();
+    bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
     if (entry.isRelogin) info.clearData();
 
     if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
-        dupEnter(*dupId);
+        info.setDupId(*dupId);
+        info.isGuideDup = wasGuided && *dupId == before;
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
         if (entry.isRelogin && wasInTeam) ShowDupByType(DupType::MATCH);

@@ -8,7 +8,9 @@
 // ---- the run
 
 void DupInfo::setDupId(int dupId) {
+    if (dupId != dupId_) isGuideDup = dupId != 0 && wish.dupId == dupId && wish.isGuided;
     dupId_ = dupId;
+    wish = {};
     tempDropList_.clear();
 }
 

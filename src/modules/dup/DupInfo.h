@@ -33,8 +33,18 @@ struct AdvanceNewMark {
     bool isNew = true;  // the player hasn't looked at it since
 };
 
+// A dungeon into which he wants to go. When he arrives there it is the one that he is in; a refusal, or any other map,
+// drops it.
+struct DupWish {
+    int dupId = 0;          // 0: none
+    bool isGuided = false;  // a guide or his quest leads him there, and not into its lobby afterwards
+};
+
 // The part of the record that the end of a relogin begins anew.
 struct DupSession {
+    DupWish wish;
+    int guideLeadsTo = 0;  // a dungeon whose button a guide points at
+
     // ---- the run
     bool dupComplete = false;  // the server has called it won
     bool dupDoNext = false;    // the player goes on to the tower's next floor
@@ -81,9 +91,9 @@ public:
     void reset() { tempDropList_.clear(); }  // all else outlives a connection
     void clearData() { static_cast<DupSession&>(*this) = {}; }
 
-    // ---- the dungeon that the player is entering or in; 0: none
+    // ---- the dungeon that the player is in; 0: none
     int getDupId() const { return dupId_; }
-    void setDupId(int dupId);  // it forgets the drops, too
+    void setDupId(int dupId);  // he has arrived there. It forgets the wish, and the drops, too
     void refreshDropItemData(const Awards& drops);
     Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
 

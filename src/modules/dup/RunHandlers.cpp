@@ -44,6 +44,7 @@ static void onSCDupApply(const SC_DUP_APPLY& answer) {
         dupEnter(answer.dupId);
         eventBus().dispatch(Event::DupApply{answer.dupId});
     } else {
+        dupInfo().wish = {};
         sayRefusal(answer.result);
     }
     if (answer.result == ok || (answer.result >= notMarried && answer.result <= mateRefused)) {

@@ -198,12 +198,16 @@ TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
     const std::pair<int, int> refusals[] = {
         {lastStory, 70341}, {4001, 132062}, {77, 70342}, {6001, 70347}, {6100, 132407}};
     for (auto [dupId, text] : refusals) {
-        Dup::RequsetJoinDup(dupId);
+        Dup::RequsetJoinDup(dupId, true);
         game.run(0.2);
         EXPECT_TRUE(game.hasSaid(text)) << dupId;
         EXPECT_EQ(Dup::getDupId(), 0);
     }
+    game.player.send(SC_DUP_ENTER_COUNTDOWN{6001, 3});  // his team leaves without him
+    game.run(5);
+    EXPECT_EQ(Dup::getDupId(), 0);
     game.enter(story);
+    EXPECT_FALSE(dupInfo().isGuideDup);  // that was for those which have refused him
     Dup::ShowDupByType(DupType::STORY);
     EXPECT_TRUE(game.hasSaid(10598));
 }

@@ -58,12 +58,7 @@ bool gotoMonsterOnHook() {
     return true;
 }
 
-void enterDup(int dupId) {
-    Dup::flags().noJump = true;
-    dupInfo().isGuideDup = true;
-    sceneProxy().setChangeMapEffect(BattleConsts::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
-    Dup::RequsetJoinDup(dupId);
-}
+void enterDup(int dupId) { Dup::RequsetJoinDup(dupId, true); }
 
 static void enterDupOfMap(int mapId) {
     if (std::optional<int> dupId = Dup::getDupIdByMapId(mapId)) enterDup(*dupId);

@@ -234,7 +234,6 @@ void DupSuccessUI::claimAndLeave(double delay) {
 // In the tower the change of map closes the screen. If none comes, it gives way to the panel's own exit.
 void DupSuccessUI::goOn() {
     if (!claim()) return;
-    if (Dup::getDupId() == 0) Dup::dupEnter(result_.dupId);
     if (result_.kind == DupType::MATCH) {
         dupInfo().MultiContinue = true;
         network().sendMsg(CS_MULITDUP_OUT{.goOn = 1});
@@ -243,6 +242,6 @@ void DupSuccessUI::goOn() {
     network().sendMsg(CS_DUP_STRESS_CHAPTER{});
     dupInfo().dupDoNext = true;
     if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_DUPLICATE)) network().sendMsg(CS_DUP_NEXT{});
-    else Dup::RequsetJoinDup(Dup::getDupId() + 1);
+    else Dup::RequsetJoinDup(result_.dupId + 1);
     after(secondsForNextFloor, [this] { closeUI(); });
 }

@@ -56,12 +56,7 @@ void showRules(DisplayObject& anchor, Vec2 offset) { showHelp(lang(textRulesTitl
 
 void join(int dupId) {
     std::optional<int> guided = Task::getGuideAdvanceDupId(dupId);
-    if (guided) {
-        Dup::flags().noJump = true;
-        dupInfo().isGuideDup = true;
-        sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
-    }
-    Dup::RequsetJoinDup(guided.value_or(dupId));
+    Dup::RequsetJoinDup(guided.value_or(dupId), guided.has_value());
 }
 
 }

@@ -37,6 +37,8 @@ void DupStressUI::onShow() {
     checkPoolGuide();
 }
 
+void DupStressUI::onHide() { dupInfo().guideLeadsTo = 0; }
+
 void DupStressUI::refresh() {
     dupPage_->jumpItem(tower().curChapterId);
     bool canSweep = tower().sweepDupId != 0;
@@ -65,7 +67,7 @@ void DupStressUI::showArrows() {
 void DupStressUI::checkNewGuide() {
     Control* first = dupPage_->getItem(1);
     if (!first) return;
-    dupInfo().isGuideDup = true;
+    if (!tower().getChapter(1).empty()) dupInfo().guideLeadsTo = tower().getChapter(1).front().dupId;
     floorOf(*first, 0).self->setZOrder(10);
     guide::at(GUIDE_ID::DUP_STRESS_GUIDE, 2, *floorOf(*first, 0).fight);
 }

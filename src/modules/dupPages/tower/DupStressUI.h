@@ -12,6 +12,7 @@ public:
 
 private:
     void build() override;
+    void onHide() override;
     void refresh();
     void updatePage(Control& slot, int chapter);
     void showArrows();
