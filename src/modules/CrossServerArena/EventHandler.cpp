@@ -68,7 +68,7 @@ static void onSCCross1v1GetAward(const SC_CROSS_1V1_GET_AWARD& answer) {
 // ---- a duel
 
 static void endSearch() {
-    duelInfo().isMatching = false;
+    duelInfo().isMatching = duelInfo().mayBeCalled = false;
     eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{false});
 }
 
@@ -114,6 +114,15 @@ static void leaveDuel() {
     if (std::exchange(duelInfo().showFeatShop, false)) Shop::onbuy(ShopTab::feats);
 }
 
+// Whoever goes into something else is no longer to be called away from it.
+static void onSetOut(const Event::MapChangeBegin& change) {
+    using namespace BattleDefine;
+    bool staysFree = change.mapType == MAP_TYPE_SAFE || change.mapType == MAP_TYPE_NORMAL;
+    if (!duelInfo().mayBeCalled || staysFree || change.mapType == MAP_TYPE_SYN_1V1) return;
+    network().sendMsg(CS_CROSS_1V1_CANCEL{});
+    endSearch();
+}
+
 static void onMapChange(const Event::MapChange& change) {
     using BattleDefine::MAP_TYPE_SYN_1V1;
     if (change.mapType == MAP_TYPE_SYN_1V1) enterDuel();
@@ -142,6 +151,7 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
          {"SC_CROSS_1V1_CANCEL", "SC_CROSS_1V1_TIMER_ON", "SC_CROSS_1V1_TIMER_OFF", "SC_CROSS_1V1_PLAYER_INFO"}) {
         client.network.ignore(unused);
     }
+    client.hear(onSetOut);
     client.hear(onMapChange);
     client.hear(onMainScreen);
     client.hear(onEnterGameEnd);

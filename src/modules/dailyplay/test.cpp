@@ -127,7 +127,7 @@ TEST_F(ActivityHall, TheTimetableIsInTheOrderOfTheDay) {
     std::string list = "PlayHallUI/page:timetable/listView";
     EXPECT_EQ(game.text(row(list, 1) + "day7/act"), "世界首领");
     EXPECT_EQ(game.text(row(list, 1) + "day1/act"), lang(100071));
-    EXPECT_EQ(game.text(row(list, 13) + "timeTxt"), "09:05");
+    EXPECT_EQ(game.text(row(list, 10) + "timeTxt"), "09:05");
 }
 
 TEST_F(ActivityHall, NoticesStackAndLeadThere) {

@@ -17,6 +17,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textEscorting = 12971, textGuarding = 44003, textNotAvailable = 71659, textHallClosed = 100214;
+static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
 static constexpr int paramBossesADay = 245;
 
 // ---- what features add
@@ -44,9 +45,22 @@ namespace PlayHall {
 
 // ---- may it be shown?
 
-bool checkActivityOpenShow(int activity) {
-    return PlayHallInfo::checkActicityFuncOpen(activity) && !checkActivityIsClosedEntry(activity) &&
-           !checkActivityIsShield(activity) && checkActivityOpenDays(activity);
+Refusal whyNotOpen(int activity) {
+    std::optional<SYSFUNCDEFINE> function = PlayHallDefine::cnfOf(activity).function;
+    if (!function || checkActivityIsClosedEntry(activity) || checkActivityIsShield(activity))
+        return lang(LANG_FUNC_NOT_OPEN);
+    if (!FuncOpen::checkSysFuncOpen(*function)) return FuncOpen::getOpenCondition(*function);
+    if (checkActivityOpenDays(activity)) return {};
+    int firstDay = conf::activity_all().at(activity).open_day;
+    return firstDay > 0 ? lang(textFromServerDay, firstDay) : lang(LANG_FUNC_NOT_OPEN);
+}
+
+Refusal whyNot(int activity, bool openOnly) {
+    if (Refusal refusal = whyNotOpen(activity)) return refusal;
+    int level = conf::activity_all().at(activity).join_level;
+    if (master().attributes().level < level) return lang(textFromLevel, level);
+    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, openOnly)) return lang(textNotAvailable);
+    return {};
 }
 
 bool checkActivityOpen(int activity) {
@@ -91,7 +105,7 @@ std::string clockOf(double seconds) {
 
 void jumpToFunc(int activity) {
     if (Convoy::inConvoying() || Convoy::inGuarding()) return say(textEscorting);
-    if (!checkActivityOpenShow(activity)) return say(textNotAvailable);
+    if (Refusal refusal = whyNotOpen(activity)) return commonUI().showCenterMsg(*refusal);
     activities().go(activity);
 }
 

@@ -46,9 +46,16 @@ Activities& activities();
 
 namespace PlayHall {
 
+// ---- may the player take part? Each way in shows it and says it: its button, its clock and its light go by the same
+// answer as the words after a tap.
+using Refusal = std::optional<std::string>;  // what he is told; none: he may
+Refusal whyNotOpen(int activity);            // it hasn't been opened to him yet, whatever the hour
+// The same; or he is too young, or it isn't its time. Some may be entered as soon as they are announced.
+Refusal whyNot(int activity, bool openOnly = true);
+
 // ---- may it be shown?
-bool checkActivityOpenShow(int activity);  // its function is open, and none of the following speaks against it
-bool checkActivityOpen(int activity);      // the same, and it is announced or running
+inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }
+bool checkActivityOpen(int activity);  // the same, and it is announced or running
 OpenDisplay getDisplay(int activity);
 bool checkActivityIsShield(int activity);  // its function is to be shown grey, or not at all
 bool checkActivityOpenDays(int activity);  // the server is old enough

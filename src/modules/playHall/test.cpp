@@ -48,7 +48,7 @@ TEST_F(ActivityRecord, StatesFollowTheServer) {
     FuncOpen::notifyFuncStateChange(CAMP, false);
     PlayHall::jumpToFunc(Id::CAMP);
     EXPECT_EQ(went, Id::EXAM);
-    EXPECT_EQ(game.said(), list(lang(71659)));
+    EXPECT_EQ(game.said(), list(FuncOpen::getOpenCondition(CAMP)));
 }
 
 TEST_F(ActivityRecord, OneActivityIsAdvertised) {
@@ -73,8 +73,8 @@ TEST_F(ActivityRecord, TheTimetableTellsWhatComesNext) {
         bool campIsReady;
     } cases[] = {{12, 49, Id::CAMP, false},
                  {12, 50, Id::CAMP, true},
-                 {13, 0, Id::MAZE2, true},
-                 {13, 1, Id::MAZE2, false},
+                 {13, 0, Id::CATCH_MICE2, true},
+                 {13, 1, Id::CATCH_MICE2, false},
                  {22, 30, Id::WORLD_BOSS1, false}};
     for (auto [hour, minute, next, campIsReady] : cases) {
         setClock(hour, minute);

@@ -8,8 +8,10 @@
 #include "core/ui/Effects.h"
 #include "core/utils/Random.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -23,7 +25,7 @@
 using namespace CrossServerArenaDefine;
 
 static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405, textSecondsSearched = 71205;
-static constexpr int textSearchEnds = 24, textNotOpenNow = 6012, textNotFromHere = 13091;
+static constexpr int textFromLevel = 100601, textSearchEnds = 24, textNotFromHere = 13091;
 static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070, textFightsAndWins = 13066;
 
 WindowData CrossServerArenaWindowUI::getWindowData() {
@@ -70,7 +72,8 @@ void CrossServerArenaUI::build() {
 void CrossServerArenaUI::onShow() {
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
     network().sendMsg(CS_CROSS_1V1_PANEL{});
-    listen<Event::ActivityDataRefresh>(&CrossServerArenaUI::updateMatchBtn);
+    listen<Event::ActivityDataRefresh, Event::PlayerDataUpdate, Event::OpenCertainFunc>(
+        &CrossServerArenaUI::updateMatchBtn);
     listen<Event::OperateActivityDoubleUpdate>(&CrossServerArenaUI::checkDoubleActivity);
     listen<Event::CrossServerArenaUIRefreshPanel>(&CrossServerArenaUI::updateUI);
     listen<Event::CrossServerArenaUIRefreshAward>(&CrossServerArenaUI::updateWinRewardList);
@@ -175,36 +178,41 @@ void CrossServerArenaUI::openRank() {
 // ---- the search
 
 void CrossServerArenaUI::updateMatchBtn() {
-    openState_ = moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena);
-    if (!openState_ && duelInfo().isMatching) {
+    const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
+    refusal_ = PlayHall::whyNot(row.id, false);
+    if (refusal_ && duelInfo().isMatching) {
         say(textSearchEnds);
         cancelMatch();
     }
-    const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
-    matchCaption->setString(openState_ ? lang(textFindOpponent) : row.ready_tip);
-    match->setState(openState_ ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
-    if (light_) light_->setVisible(openState_);
+    bool isTooYoung = master().attributes().level < row.join_level;
+    matchCaption->setString(!refusal_    ? lang(textFindOpponent)
+                            : isTooYoung ? lang(textFromLevel, row.join_level)
+                                         : row.ready_tip);
+    match->setState(refusal_ ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
+    if (light_) light_->setVisible(!refusal_);
 }
 
 void CrossServerArenaUI::onMatch() {
-    if (!openState_) return say(textNotOpenNow);
+    if (refusal_) return commonUI().showCenterMsg(*refusal_);
     if (duelInfo().isMatching) return;
     if (!sceneProxy().isCanFlyMapPreCheck(0, false)) return say(textNotFromHere);
     if (!click_.take()) return;
     updateMatch(true);
+    duelInfo().mayBeCalled = true;
     network().askOnce<SC_CROSS_1V1_MATCH>(CS_CROSS_1V1_MATCH{});
 }
 
 void CrossServerArenaUI::cancelMatch() {
     if (!duelInfo().isMatching) return;
     updateMatch(false);
+    duelInfo().mayBeCalled = false;
     network().sendMsg(CS_CROSS_1V1_CANCEL{});
 }
 
 void CrossServerArenaUI::updateMatch(bool searching) {
     duelInfo().isMatching = searching;
     matching->setVisible(searching);
-    if (light_) light_->setVisible(!searching && openState_);
+    if (light_) light_->setVisible(!searching && !refusal_);
     search_.end();
     seconds_ = 0;
     if (!searching) return;

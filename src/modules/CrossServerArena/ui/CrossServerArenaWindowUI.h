@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Progress.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
+#include "modules/playHall/PlayHall.h"
 
 // The lobby of the duels between servers.
 class CrossServerArenaWindowUI : public WindowUI {
@@ -73,6 +74,7 @@ private:
     Scope search_;
     Cooldown click_{1};
     int seconds_ = 0;
-    bool openState_ = false, firstShow_ = false, doubleAward_ = false;
+    PlayHall::Refusal refusal_;  // why he can't look for an opponent
+    bool firstShow_ = false, doubleAward_ = false;
     WeakRef<DisplayObject> light_;  // around the search button
 };

@@ -10,6 +10,7 @@
 #include "core/utils/Common.h"
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/public/PublicDefine.h"
 #include "platform/engine/Action.h"
@@ -54,6 +55,7 @@ static bool mayEnter() {
 void AttackCityUI::onShow() {
     network().sendMsg(CS_ATTACK_CITY_INFO{});
     listen<Event::AttackCityInfoUpdate>([this](auto&) { refresh(); });
+    listen<Event::PassDay>([](auto&) { network().sendMsg(CS_ATTACK_CITY_INFO{}); });
     showAwards();
     refresh();
     every(1, [this] {

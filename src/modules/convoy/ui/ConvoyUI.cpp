@@ -14,6 +14,8 @@
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
@@ -61,6 +63,10 @@ void ConvoyUI::onShow() {
     offered_ = 0;
     listen<Event::ConvoyNews, Event::BagRefresh, Event::OperateActivityDoubleUpdate, Event::ActivityDataRefresh,
            Event::VipStateChange>(&ConvoyUI::refresh);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) refresh();
+    });
+    listen<Event::PassDay>([](auto&) { network().sendMsg(CS_CONVOY_PANEL{}); });
     refresh();
     network().sendMsg(CS_CONVOY_PANEL{});
 }

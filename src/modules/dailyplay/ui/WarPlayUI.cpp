@@ -1,17 +1,17 @@
 #include "modules/dailyplay/ui/WarPlayUI.h"
 
-#include "config/FunctionOpenRow.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCity.h"
-#include "modules/master/Master.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/NewDay.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 
 static constexpr int textOpensOn = 71029, textToday = 71030, textEveryDay = 71032, textRunning = 71033;
-static constexpr int textTimeLeft = 71034, textAboutToOpen = 111272, textOpensOnServerDay = 6120;
+static constexpr int textTimeLeft = 71034, textAboutToOpen = 111272;
 static constexpr int goLight = 34025;
 
 struct WarPlayUI::Card : Bound {
@@ -22,28 +22,22 @@ struct WarPlayUI::Card : Bound {
     Child<Button> check{this, "check"}, go{this, "go"};
 };
 
-static std::string whyLocked(const ActivityRow& row) {
-    bool isTooEarly = PlayHall::getDisplay(row.id) == SHIELDING_STATE_0 && row.open_day > master().getOpenDays();
-    return isTooEarly ? lang(textOpensOnServerDay, row.open_day) : lang(LANG_FUNC_NOT_OPEN);
-}
-
 static bool mayEnter(int battlefield) {
     bool isBystander = battlefield == ACTIVITY_ID::ATTACK_CITY && !AttackCity::checkParticipateAttackCity();
     return PlayHall::checkActivityOpen(battlefield) && !isBystander;
 }
 
 static void openBattlefield(const WarPlay& play) {
-    int id = play.row->id;
-    if (play.isgray || PlayHall::checkActivityIsClosedEntry(id)) return commonUI().showCenterMsg(whyLocked(*play.row));
-    activities().go(id);
+    PlayHall::Refusal refusal = PlayHall::whyNotOpen(play.row->id);
+    if (play.isgray && refusal) commonUI().showCenterMsg(*refusal);
+    else activities().go(play.row->id);
 }
 
 void WarPlayUI::onShow() {
     warlist->setDirectionHorizontal();
     updateUI(true);
-    listen<Event::ActivityDataRefresh>([this](auto&) { updateUI(false); });
-    listen<Event::AttackCityDailyAwardGeted>([this](auto&) { updateUI(false); });
-    listen<Event::OperateActivityDoubleUpdate>([this](auto&) { updateUI(false); });
+    listen<Event::ActivityDataRefresh, Event::AttackCityDailyAwardGeted, Event::OperateActivityDoubleUpdate,
+           Event::OpenCertainFunc, Event::PassDay>(&WarPlayUI::refresh);
 }
 
 void WarPlayUI::updateUI(bool slidesIn) {
@@ -91,7 +85,7 @@ void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
         card.wardesc3->setString(third);
     };
     stopCountdown(*card.wardesc3);
-    if (play.isgray) return write("", whyLocked(row), "");
+    if (play.isgray) return write("", PlayHall::whyNotOpen(row.id).value_or(""), "");
     if (hall.checkActicityOpen(row.id)) {
         bool hasBegun = hall.checkActicityOpen(row.id, true);
         write(lang(hasBegun ? textRunning : textAboutToOpen), lang(textTimeLeft), "");

@@ -13,6 +13,7 @@ public:
 
 private:
     struct Card;
+    void refresh() { updateUI(false); }
     void updateUI(bool slidesIn);
     void show(Card& card, const WarPlay& play);
     void showTimes(Card& card, const WarPlay& play);

@@ -81,11 +81,11 @@ void GuildWarMainUI::switchRooms() {
     rooms->setVisible(!rooms->isVisible());
 }
 
-bool GuildWarMainUI::mayJoin() {
+PlayHall::Refusal GuildWarMainUI::whyNot() {
     const PlayerData& own = master().attributes();
-    if (own.level < row().join_level || own.guildId == GuildId::None) return say(textNeedsGuild), false;
-    if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_GUILD_WAR) return say(textIsThere), false;
-    return BattlefieldPage::mayJoin();
+    if (own.level < row().join_level || own.guildId == GuildId::None) return lang(textNeedsGuild);
+    if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_GUILD_WAR) return lang(textIsThere);
+    return BattlefieldPage::whyNot();
 }
 
 void GuildWarMainUI::join() {

@@ -21,7 +21,7 @@ public:
 
 private:
     void build() override;
-    bool mayJoin() override;
+    PlayHall::Refusal whyNot() override;
     void join() override;
     std::string openCaption() override;
     void refreshUI();

@@ -3,15 +3,19 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "modules/convoy/Convoy.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/operateActivity/OperateActivity.h"
-#include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textLevel = 130066, textDays = 71029, textHours = 130067, textAwards = 130064;
 static constexpr int textHowItGoes = 130065, textRules = 100105, textGo = 100514;
-static constexpr int textNotOpenNow = 71659, textNotWhileEscorting = 12971;
+static constexpr int textEntryLevel = 100601, textNotWhileEscorting = 12971;
 static constexpr int goLight = 34028;
 static constexpr float secondsBetweenCells = 0.1f, cellFadeSeconds = 0.2f;
 
@@ -25,13 +29,14 @@ void BattlefieldPage::build() {
     txtOpenTime->setString(row().open_note);
     txtActivityTime->setString(row().open_notetime);
     btnEnter->onClick = [this] { onGo(); };
-    btnEnter->onDisableClick = [](Button&) { say(textNotOpenNow); };
+    btnEnter->onDisableClick = [this](Button&) { mayJoin(); };
     btnHelp->onClick = [this] { showHelp(lang(textRules), lang(row().activity_dec), btnHelp.get()); };
     btnPlayDesc->onClick = [this] { PlayHall::openBattleFieldDescUI(activity_, btnPlayDesc.get()); };
 }
 
 void BattlefieldPage::onShow() {
-    listen<Event::ActivityDataRefresh>([this](auto&) { showState(); });
+    listen<Event::ActivityDataRefresh, Event::PlayerDataUpdate, Event::OpenCertainFunc, Event::ClosedEntryUpdate,
+           Event::PassDay>(&BattlefieldPage::showState);
     listen<Event::OperateActivityDoubleUpdate>([this](auto&) { showDouble(); });
     showAwards();
     showState();
@@ -50,11 +55,14 @@ void BattlefieldPage::showAwards() {
 }
 
 void BattlefieldPage::showState() {
-    bool isOpen = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
-    btnEnter->setState(isOpen ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
-    btnTxt->setString(isOpen ? openCaption() : closedCaption());
-    if (isOpen && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
-    if (light_) light_->setVisible(isOpen);
+    bool mayEnter = !whyNot(), isRunning = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
+    bool isTooYoung = master().attributes().level < row().join_level;
+    btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    btnTxt->setString(!isRunning   ? closedCaption()
+                      : isTooYoung ? lang(textEntryLevel, row().join_level)
+                                   : openCaption());
+    if (mayEnter && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
+    if (light_) light_->setVisible(mayEnter);
 }
 
 void BattlefieldPage::showDouble() {
@@ -63,8 +71,10 @@ void BattlefieldPage::showDouble() {
 
 std::string BattlefieldPage::openCaption() { return lang(textGo); }
 
+PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_); }
+
 bool BattlefieldPage::mayJoin() {
-    if (!PlayHall::checkActivityOpenShow(activity_)) return say(LANG_FUNC_NOT_OPEN), false;
+    if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
     if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting), false;
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }

@@ -13,7 +13,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHall.h"
 
 class BattlefieldPage : public Panel {
 public:
@@ -23,8 +23,9 @@ public:
 protected:
     void build() override;
 
-    virtual void join() = 0;  // asks the server, at most once a second
-    virtual bool mayJoin();   // else it says why not
+    virtual void join() = 0;             // asks the server, at most once a second
+    virtual PlayHall::Refusal whyNot();  // the button is grey then, and a tap says it
+    bool mayJoin();                      // from where he is, too; else it says why not
     virtual std::string openCaption();
     virtual std::string closedCaption() { return row().ready_tip; }
     const ActivityRow& row() const { return conf::activity_all().at(activity_); }

@@ -32,7 +32,10 @@ void StrongUI::build() {
 void StrongUI::onShow(int tab) {
     if (!isShownTab(tab)) tab = int(isShownTab(int(StrongTab::recommend)) ? StrongTab::recommend : StrongTab::string);
     listen<Event::ClosedEntryUpdate, Event::UpdateStrong>(&StrongUI::onUpdateTabs);
-    listen<Event::PlayerDataUpdate>(&StrongUI::showHeader);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        showHeader();
+        if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curIndex_)) ? curIndex_ : StrongTab::string);
+    });
     listen<Event::RoleEquipDetail>(&StrongUI::askEquipFight);  // one that was missing for the sum
     listen<Event::UpdateEquipTotalFight>([this](const Event::UpdateEquipTotalFight& total) {
         if (std::exchange(equipFight_, total.power) != total.power) onUpdateTabs();

@@ -8,6 +8,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/swordpool/SwordPool.h"
@@ -155,12 +156,19 @@ void TaskUI::chooseKinds() {
     kinds_ = {isDailyDone ? TYPE_BOUNTIY : TYPE_DAILY, TYPE_GUILD, TYPE_POWER};
 }
 
-void TaskUI::onShow() {
+static int kindsShown() {
     bool hasTeamRuns = master().attributes().level >= FuncOpen::getSysFuncOpenLv(DupDefine::MultiPlayerDupOpen);
+    return hasTeamRuns ? 3 : 2;
+}
+
+void TaskUI::onShow() {
     chooseKinds();
-    tbList->setDataCount(hasTeamRuns ? 3 : 2, true);
-    listen<Event::TaskUIRefresh>([this](const Event::TaskUIRefresh&) {
+    tbList->setDataCount(kindsShown(), true);
+    listen<Event::TaskUIRefresh>([this](auto&) {
         chooseKinds();
         tbList->refreshAllItems();
+    });
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) tbList->setDataCount(kindsShown(), true);
     });
 }
