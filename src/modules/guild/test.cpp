@@ -271,13 +271,13 @@ TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
     uiManager().closeUI(Screen::TipsUI);
     eventBus().dispatch(Event::TipsLinkClick{GUILD_DUNGEON_LINK});
     game.run(0.5);
-    const std::string page = "GuildUI/page:guildDup/";
+    const std::string page = "GuildDupUI/";
     game.hand.tap(page + "passInfo/cheer");
     game.run(0.3);
     EXPECT_THAT(game.text(page + "passInfo/cheerNumInfo"), HasSubstr("1"));
     game.hand.tap(page + "guildDupList/page/item1/fight");
     EXPECT_TRUE(game.until([] { return MapTypeUtil::isInGuildDup(); }));
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildUI));
+    EXPECT_FALSE(uiManager().isUIOpened("GuildDupUI"));
 }
 
 // Whoever joins late in his story is shown around as well.

@@ -10,12 +10,14 @@
 #include "core/ui/Motions.h"
 #include "core/ui/RankLine.h"
 #include "core/ui/Rt.h"
+#include "modules/dupPages/DupPagesScreens.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
 #include "modules/guild/GuildRedPacket.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 
@@ -155,9 +157,8 @@ void GuildSkillUI::onShow() {
     });
     listen<Event::GuildLvlChange, Event::RoleSkillUpdate, Event::RoleSkillInit>(&GuildSkillUI::refresh);
     listen<Event::TipsLinkClick>([this](const Event::TipsLinkClick& link) {
-        constexpr int dungeonTab = 3;
         if (link.clickType == GUILD_DONATE_LINK) GuildInterface::openGuildDonatePanel();
-        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI(Screen::GuildUI, dungeonTab);
+        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI(Screen::GuildDupUI);
     });
 }
 
@@ -252,6 +253,7 @@ void GuildRedpacketUI::build() {
 void GuildRedpacketUI::onShow() {
     tip->setString(lang(120018));
     network().sendMsg(CS_REDBAG_GUILD{});
+    listen<Event::PassDay>([](auto&) { network().sendMsg(CS_REDBAG_GUILD{}); });
     refresh();
     every(1, [this] { refresh(); });
 }

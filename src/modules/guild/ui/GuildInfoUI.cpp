@@ -7,11 +7,13 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
 #include "core/ui/Pieces.h"
+#include "modules/dupPages/DupPagesScreens.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/ui/GuildLine.h"
+#include "modules/guildMine/GuildMineInterface.h"
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
 #include "modules/public/SensitiveFilter.h"
@@ -22,7 +24,7 @@
 // ---- the guild at a glance
 
 void GuildInfoUI::build() {
-    constexpr int textHelpTitle = 132415, textHelp = 132410, textMineIsHere = 70912;
+    constexpr int textHelpTitle = 132415, textHelp = 132410, textWayDown = 70912;
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
     edit->onClick = [] { GuildDeeds::editBulletin(); };
@@ -31,18 +33,21 @@ void GuildInfoUI::build() {
     war->onClick = [] { GuildWarInterface::openEnterUI(); };
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
-    disable(*mining, [] {  // the way down is in the guild's hall
-        uiManager().openUI(Screen::GuildUI, 1);
-        say(textMineIsHere);
+    dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
+    disable(*mining, [] {
+        say(textWayDown);
+        GuildMineInterface::openGuildMine("");
     });
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
+    badges().bind(*dungeon, {"guildDup"}, {-10, -10});
+    badges().bind(*mining, {"guildMine"}, {-10, -10});
 }
 
 void GuildInfoUI::onShow() {
     network().sendMsg(CS_REDBAG_GUILD{});
     float wait = 0;
-    for (Button* function : {welfare.get(), skill.get(), war.get(), station.get(), mining.get()}) {
+    for (Button* function : {welfare.get(), skill.get(), war.get(), station.get(), dungeon.get(), mining.get()}) {
         function->setOpacity(0);
         function->runAction(engine::sequence(engine::delay(wait += 0.1f), engine::fadeIn(0.25f)));
     }

@@ -24,7 +24,8 @@ private:
     Child<Label> lv{this, "info/lv"}, num{this, "info/num"}, fund{this, "info/fund"}, fame{this, "info/fame"};
     Child<Label> bulletin{this, "bulletin"};
     Child<Button> help{this, "info/help"}, donate{this, "info/donate"}, edit{this, "edit"}, welfare{this, "welfare"};
-    Child<Button> skill{this, "skill"}, war{this, "war"}, station{this, "station"}, mining{this, "mining"};
+    Child<Button> skill{this, "skill"}, war{this, "war"}, station{this, "station"};
+    Child<Button> dungeon{this, "dungeon"}, mining{this, "mining"};
     Child<Button> redpacket{this, "redpacket"};
     MasterFigure leader_;
 };
