@@ -2,6 +2,7 @@
 
 #include "core/Kept.h"
 #include "core/ui/Purse.h"
+#include "modules/festivalGames/FestivalGamesDefine.h"
 #include "modules/festivalGames/ui/GamePage.h"
 
 FestivalGamesInfo& festivalGames() { return moduleInfo<FestivalGamesInfo>(); }
@@ -29,6 +30,8 @@ bool GameState::canGetBox() const {
     auto reached = std::ranges::find_if(boxList, [&](const GameBox& box) { return isReached(box); });
     return reached != boxList.end() && !isTaken(*reached);
 }
+
+std::int64_t GameState::priceOfTen() const { return tenGold * (several - std::min(freeTime, several)) / several; }
 
 std::int64_t GameState::purse() const {
     std::int64_t gold = ::purse().amount("gold"), bindGold = ::purse().amount("bindGold");

@@ -27,6 +27,7 @@ struct GameState {
 
     std::int64_t purse() const;  // what the player could pay with
     bool canPay(std::int64_t price) const { return price <= purse(); }
+    std::int64_t priceOfTen() const;  // those that are free come off
     const char* moneyIcon() const;
 };
 

@@ -106,11 +106,14 @@ static FestivalRecord& festivalOf(Player& player) {
 // Free draws first, then medals, then gold. False: he can't pay.
 static bool payFor(Player& player, FestivalGame game, int count) {
     Played& played = festivalOf(player).of(game);
-    if (played.free >= count) return played.free -= count, true;
-    if (game == wheel && takeItem(player, wheelMedal, count)) return true;
-    std::int64_t price = count == 1 ? oneGold : tenGold;
-    if (!player.pay(UPDATE_GOLD, price)) return false;
-    if (game == wheel) player.game.world<FestivalWorld>().pool += price * poolRate / 100;
+    int free = std::min(played.free, count), rest = count - free;
+    bool isPaid = rest == 0 || (game == wheel && takeItem(player, wheelMedal, rest));
+    if (!isPaid) {
+        std::int64_t price = rest == several ? tenGold : rest * oneGold;
+        if (!player.pay(UPDATE_GOLD, price)) return false;
+        if (game == wheel) player.game.world<FestivalWorld>().pool += price * poolRate / 100;
+    }
+    played.free -= free;
     return true;
 }
 

@@ -169,7 +169,8 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
 
-        before = belongings(game);  // ten, skipped in the midst
+        before = belongings(game);  // ten, skipped in the midst; those that are still free come off
+        before[1001] -= 100 * (10 - record.freeTime);
         game.hand.tap(page + each.ten);
         game.run(0.5);
         ASSERT_TRUE(record.unshown);
@@ -177,12 +178,12 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         game.hand.tap(page + "skip");
         game.run(0.6);
         EXPECT_TRUE(isRewardOpen());
-        before[1001] -= 1000;
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
         if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // with the show again
 
         before = belongings(game);  // left before the light rests: it is told on return
+        if (record.freeTime == 0) before[1001] -= 100;
         game.hand.tap(page + each.one);
         game.run(0.5);
         ASSERT_TRUE(record.unshown);

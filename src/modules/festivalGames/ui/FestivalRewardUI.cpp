@@ -102,7 +102,7 @@ void FestivalRewardUI::showLines() {
     free->setString(lang(GameText::freeDraws, record.freeTime));
     token->setVisible(false);
     showPrice(*oneGoldText, record.oneGold, record.canPay(record.oneGold));
-    showPrice(*goldText, record.tenGold, record.canPay(record.tenGold));
+    showPrice(*goldText, record.priceOfTen(), record.canPay(record.priceOfTen()));
     for (Image* icon : {oneGoldIcon.get(), goldIcon.get()}) icon->setSpriteFrameByName(record.moneyIcon());
     tips2->setString(lang(textInTheBag));
     if (reward_.game == FestivalGame::pyramid) showPyramidTip();

@@ -78,7 +78,7 @@ void LuckyTurnplateUI::refreshCostTypeView() {
     freeTime->setString(lang(GameText::freeDraws, info.freeTime));
     freeTime->setVisible(isFree);
     oneCost().show(info, info.oneGold, medals, 1);
-    tenCost().show(info, info.tenGold, medals, several);
+    tenCost().show(info, info.priceOfTen(), medals, several - std::min(info.freeTime, several));
     if (!isFree) return;
     oneCost().money->setVisible(false);
     oneCost().medal->setVisible(false);
@@ -88,8 +88,8 @@ void LuckyTurnplateUI::refreshCostTypeView() {
 
 bool LuckyTurnplateUI::enoughGold(int count) const {
     const WheelState& info = wheelRecord();
-    if (Bag::getCntByItemTId(wheelMedal) >= count || info.freeTime >= count) return true;
-    return info.canPay(count == 1 ? info.oneGold : info.tenGold);
+    if (Bag::getCntByItemTId(wheelMedal) + info.freeTime >= count) return true;
+    return info.canPay(count == 1 ? info.oneGold : info.priceOfTen());
 }
 
 void LuckyTurnplateUI::drawPrizes(int count) {

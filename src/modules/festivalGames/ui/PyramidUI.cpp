@@ -58,7 +58,7 @@ void PyramidUI::refreshCosts() {
     const PyramidState& info = pyramidRecord();
     bool isFree = info.freeTime > 0;
     showPrice(*onenumber, info.oneGold, info.canPay(enoughForOne));
-    showPrice(*number, info.tenGold, info.canPay(enoughForTen));
+    showPrice(*number, info.priceOfTen(), info.canPay(std::min(enoughForTen, info.priceOfTen())));
     one->setVisible(!isFree);
     free->setVisible(isFree);
     free->setString(lang(GameText::freeDraws, info.freeTime));

@@ -62,7 +62,7 @@ void SearchGoldUI::refreshCostTypeView() {
     const DiggingState& info = diggingRecord();
     std::int64_t gold = purse().amount("gold");  // alone, whatever is paid with
     showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
-    showPrice(*tenPrice, info.tenGold, gold >= info.tenGold);
+    showPrice(*tenPrice, info.priceOfTen(), gold >= info.priceOfTen());
     for (Image* icon : {oneIcon.get(), tenIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
     freeTime->setString(lang(GameText::freeDraws, info.freeTime));
     freeTime->setVisible(info.freeTime > 0);
@@ -96,7 +96,7 @@ void SearchGoldUI::normalScroll() {
 
 bool SearchGoldUI::enoughGold(int count) const {
     const DiggingState& info = diggingRecord();
-    return info.freeTime >= count || info.canPay(count == 1 ? info.oneGold : info.tenGold);
+    return info.freeTime >= count || info.canPay(count == 1 ? info.oneGold : info.priceOfTen());
 }
 
 void SearchGoldUI::drawPrizes(int count) {
