@@ -29,7 +29,7 @@ struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
     void admit(Player& player) {
-        climbers_[&player] = {};
+        climbers_[&player].isGone = false;  // who comes back has his score, and begins at the foot
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         enter(player, 1);
     }
@@ -104,7 +104,8 @@ private:
         int layer = 1, kills = 0, highest = 0;  // kills: on this layer
         int score = 0, grade = 1, chests = 0;
         std::vector<int> owedFloors = {};
-        bool isFirstOnTop = false, isClimbing = false, isPaid = false;
+        int paid = 0;  // of the lilian that his score brings
+        bool isFirstOnTop = false, isClimbing = false, isGone = false;
         TowerResult result = {};
     };
     struct Tally {
@@ -231,19 +232,21 @@ private:
 
     // ---- the end
 
-    // Who has done nothing earns nothing, and the first place counts at the end only: one can come and go as he likes.
+    // Who has done nothing earns nothing, and several visits bring no more than one. Places are given at the end: who
+    // leaves earlier has none.
     TowerResult settle(Player& one) {
         Climber& own = climbers_[&one];
-        if (std::exchange(own.isPaid, true)) return own.result;
-        int rank = scores_.rankOf(one);
+        if (std::exchange(own.isGone, true)) return own.result;
+        int rank = game.now() >= endTime ? scores_.rankOf(one) : 0;
         own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
         if (own.score == 0) return own.result;
         payFloors(one, own);
-        if (rank == 1 && game.now() >= endTime) {
+        if (rank == 1) {
             grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
             did(one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
         }
-        one.add(UPDATE_LILIAN, leastLilian + own.score / lilianAPoint);
+        int due = leastLilian + own.score / lilianAPoint;
+        one.add(UPDATE_LILIAN, due - std::exchange(own.paid, due));
         game.unsaved<LastTowerLog>().list = log();
         return own.result;
     }

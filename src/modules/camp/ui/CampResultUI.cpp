@@ -4,7 +4,7 @@
 #include "modules/shop/Shop.h"
 
 static constexpr int textRank = 130060, textKills = 130061, textForGroup = 130062, textForScore = 130063;
-static constexpr int textNoOne = 6184, textFeatsShop = 71018, textConfirm = 12468;
+static constexpr int textUnranked = 12480, textNoOne = 6184, textFeatsShop = 71018, textConfirm = 12468;
 
 void CampResultUI::build() {
     btnShop->setString(lang(textFeatsShop));
@@ -16,18 +16,18 @@ void CampResultUI::build() {
     btnConfirm->onClick = [this] { closeUI(); };
 }
 
-void CampResultUI::showNumber(const char* block, int text, int number) {
+void CampResultUI::showNumber(const char* block, int text, const std::string& number) {
     dynamic_cast<Label&>(*info->find(std::string(block) + "/title")).setString(lang(text));
-    dynamic_cast<Label&>(*info->find(std::string(block) + "/number")).setString(std::to_string(number));
+    dynamic_cast<Label&>(*info->find(std::string(block) + "/number")).setString(number);
 }
 
 void CampResultUI::onShow(const CampResult& result) {
     titleWin->setVisible(result.result == 1);
     titleFail->setVisible(result.result == 0);
-    showNumber("rank", textRank, result.rank);
-    showNumber("kill", textKills, result.kill);
-    showNumber("awardCamp", textForGroup, result.awardCamp);
-    showNumber("awardPersonal", textForScore, result.awardPersonal);
+    showNumber("rank", textRank, result.rank > 0 ? std::to_string(result.rank) : lang(textUnranked));
+    showNumber("kill", textKills, std::to_string(result.kill));
+    showNumber("awardCamp", textForGroup, std::to_string(result.awardCamp));
+    showNumber("awardPersonal", textForScore, std::to_string(result.awardPersonal));
     for (std::size_t i = 0; i < 3; ++i) {
         auto& name = dynamic_cast<Label&>(*top3Info->find("rank" + std::to_string(i + 1) + "/txtName"));
         name.setString(i < result.top.size() ? result.top[i].name : lang(textNoOne));

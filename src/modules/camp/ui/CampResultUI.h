@@ -14,7 +14,7 @@ public:
 
 private:
     void build() override;
-    void showNumber(const char* block, int text, int number);
+    void showNumber(const char* block, int text, const std::string& number);
 
     Child<DisplayObject> titleWin{this, "bg/titleWin"}, titleFail{this, "bg/titleFail"};
     Child<Control> info{this, "info"}, top3Info{this, "top3Info"};

@@ -122,9 +122,9 @@ void GuildWarResultUI::build() {
 }
 
 void GuildWarResultUI::onShow(const GuildWarResult& result) {
-    constexpr int textFirst = 130362, textOwnRank = 130363, textPlace = 100309;
-    txtFirst->setString(lang(textFirst) + " " + result.first);
-    txtRank->setString(lang(textOwnRank) + " " + lang(textPlace, result.rank));
+    constexpr int textFirst = 130362, textOwnRank = 130363, textPlace = 100309, textNone = 70721, textUnranked = 12480;
+    txtFirst->setString(lang(textFirst) + " " + (result.first.empty() ? lang(textNone) : result.first));
+    txtRank->setString(lang(textOwnRank) + " " + (result.rank > 0 ? lang(textPlace, result.rank) : lang(textUnranked)));
     Awards all;
     for (const GuildWarGoods& goods : result.goods) all.push_back({goods.goodsID, goods.count});
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR);

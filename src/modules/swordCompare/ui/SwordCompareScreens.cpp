@@ -18,7 +18,7 @@ using namespace SwordCompareDefine;
 static constexpr int textTowerRank = 71016, textTowerScore = 130780, textClose = 111203, textToRanking = 130781;
 static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textRankHead = 100613, textNameHead = 70902;
 static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014;
-static constexpr int textOwnRank = 70172, textNobodyClimbed = 23117001;
+static constexpr int textOwnRank = 70172, textNobodyClimbed = 23117001, textUnranked = 12480;
 static constexpr int textPreview = 100509, textOfLayer = 100510, textOfTop = 100511, textOfChest = 100512;
 
 static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }
@@ -57,7 +57,7 @@ Awards SwordCompareAccountUI::sumOf(const TowerResult& result, bool isDouble) {
 }
 
 void SwordCompareAccountUI::onShow(const TowerResult& result) {
-    txtRank->setString(std::to_string(result.rank));
+    txtRank->setString(result.rank > 0 ? std::to_string(result.rank) : lang(textUnranked));
     txtScore->setString(std::to_string(result.score));
     txtLayer->setString(std::to_string(result.highestLayer));
     Awards awards = sumOf(result, isTowerDouble());
