@@ -21,6 +21,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/shop/Shop.h"
 #include "modules/title/Title.h"
 #include "modules/title/TitleInfo.h"
@@ -258,7 +259,22 @@ void ConvoyResultUI::showCount() {
     txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textCloses, time_));
 }
 
+namespace {
+
+struct NextConvoy {
+    Scope waiting;
+};
+
+}
+
+// Who has fallen rises first.
+static void goToTheNext() {
+    constexpr double betweenLooks = 0.5;
+    if (sceneProxy().getPlayerIsDead()) timers().after(untilConnect<NextConvoy>().waiting, betweenLooks, goToTheNext);
+    else Convoy::goToAcceptDistination();
+}
+
 void ConvoyResultUI::goOn() {
     closeUI();
-    popUps().afterWindows(Convoy::goToAcceptDistination);  // who has fallen rises first
+    popUps().afterWindows(goToTheNext);
 }

@@ -234,11 +234,12 @@ static bool isPotHour() {
 
 // The text that says why he can't send it; 0: he can.
 static int whyNoPot() {
-    constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018;
+    constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018, textIsEmpty = 22125004;
     std::int64_t position = master().attributes().guildPosition;
     if (position != GUILD_POSITION_MAST && position != GUILD_POSITION_DEPUTYMAST) return textNotHis;
     if (moduleInfo<GuildRedPacket>().state.isSend == 1) return textIsSent;
-    return isPotHour() ? 0 : textNotNow;
+    if (!isPotHour()) return textNotNow;
+    return moduleInfo<GuildRedPacket>().state.money > 0 ? 0 : textIsEmpty;
 }
 
 void GuildRedpacketUI::build() {

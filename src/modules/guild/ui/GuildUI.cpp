@@ -31,7 +31,7 @@ std::vector<TabCnf> GuildUI::getTabList() {
     return {{.pageName = pageNames[0],
              .tabName = lang(textHall),
              .page = pageKind<GuildHallPage>("guild/GuildHallPageSkin"),
-             .showRedDot = badges().test({"guildWelfare", "guildApply", "guildSkill"})},
+             .showRedDot = badges().test({"guildWelfare", "guildApply", "guildSkill", "guildMine"})},
             {.pageName = pageNames[1],
              .tabName = lang(textMembers),
              .page = pageKind<GuildRollPage>("guild/GuildRollPageSkin")},

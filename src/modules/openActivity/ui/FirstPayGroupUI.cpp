@@ -14,7 +14,7 @@ void FirstPayGroupUI::build() {
     pay->onClick = [] { master().openRechargeUI(); };
     tabgroup->onChange = [this](RadioButton& tab) {
         people_ = tab.getData<int>();
-        refresh();
+        showAwards();
         items->jumpToTop();
     };
     listen<Event::GroupBuyRefresh>(&FirstPayGroupUI::refresh);
@@ -49,13 +49,16 @@ bool FirstPayGroupUI::hasAward(int people) const {
     });
 }
 
-// The chosen tier stays while it has something to claim, or none has.
-void FirstPayGroupUI::showTabs() {
+// The chosen tier stays while it has something to claim, or none has. Whoever taps another one may read it.
+void FirstPayGroupUI::chooseTier() {
     std::vector<int> all = tiers();
-    if (all.empty()) return;
-    if (!std::ranges::count(all, people_)) people_ = all.front();
+    if (!all.empty() && !std::ranges::count(all, people_)) people_ = all.front();
     auto ready = std::ranges::find_if(all, [this](int people) { return hasAward(people); });
     if (!hasAward(people_) && ready != all.end()) people_ = *ready;
+}
+
+void FirstPayGroupUI::showTabs() {
+    std::vector<int> all = tiers();
     for (std::size_t i = 0; auto* tab = dynamic_cast<RadioButton*>(tabgroup->getChild("tab" + std::to_string(i + 1)));
          ++i) {
         tab->setVisible(i < all.size());
@@ -76,9 +79,14 @@ static std::string describe(const GroupBuyRow& row, int have) {
 }
 
 void FirstPayGroupUI::refresh() {
-    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
     showPaid();
+    chooseTier();
     showTabs();
+    showAwards();
+}
+
+void FirstPayGroupUI::showAwards() {
+    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
     std::vector<ClaimOffer> offers;
     std::map<int, const GroupBuyRow*> rows;
     for (const GroupBuyRow* row : awardsOfToday()) {

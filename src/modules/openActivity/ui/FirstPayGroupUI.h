@@ -14,7 +14,9 @@ public:
 private:
     void build() override;
     void refresh();
+    void chooseTier();
     void showTabs();
+    void showAwards();
     void showPaid();
     bool hasAward(int people) const;
     std::vector<int> tiers() const;  // how many players each needs

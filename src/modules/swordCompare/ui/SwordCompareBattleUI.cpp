@@ -10,12 +10,14 @@
 #include "core/utils/Common.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/item/Award.h"
+#include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
 
 using namespace SwordCompareDefine;
 
@@ -126,6 +128,7 @@ void SwordCompareBattleUI::showNewLayer(int layer) {
 
 void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
     const SC_PVPPT_TOP_INFO& top = tower().top();
+    if (top.curOwnerPlayerId == master().attributes().playerId) return;
     showPlayerMenyUI({.at = at,
                       .playerId = top.curOwnerPlayerId,
                       .playerName = top.curOwnerPlayerName,
