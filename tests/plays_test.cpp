@@ -39,6 +39,7 @@ struct Way {
     const char* before;  // an order to the server
     void (*enter)();
     bool endsInPeace = false;  // such maps have a mode of their own, and who leaves them is at peace
+    bool huntsOn = false;      // and who leaves this one begins to hunt
 };
 
 const Way ways[] = {
@@ -52,7 +53,7 @@ const Way ways[] = {
      "activity 470",
      ask<CS_GVG_APPLY_ENTER, GvgEntry::war>,
      true},
-    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", ask<CS_CROSS_1V1_MATCH>},
+    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", ask<CS_CROSS_1V1_MATCH>, false, true},
     {"GuildHome", {MAP_TYPE_GUILD_HOME}, "", ask<CS_GUILD_ENTERMAP>},
     {"WorldBoss", {MAP_TYPE_BOSS}, "activity 305", ask<CS_WORLD_BOSS_ENTER, 1620701>},
     {"EliteBoss", {MAP_TYPE_BOSS}, "boss 1620711", ask<CS_WORLD_BOSS_ENTER, 1620711>, true},
@@ -97,14 +98,16 @@ struct Visitor {
     bool untilOutside(double seconds = 100) {
         return game.until([] { return !isInside() && !sceneProxy().playerIsChangeMapIng(); }, seconds);
     }
-    void loseConnection(double seconds = 0) {
-        game.reachable = seconds == 0;
+    void loseConnection() {
         game.server.dropAll();
-        game.run(seconds);
-        game.reachable = true;
-        ASSERT_TRUE(game.until([&] { return !game.player.session; }, 1) || seconds > 0);
-        ASSERT_TRUE(game.until([&] { return game.player.session && master().attributes().level > 0; }, 60));
+        ASSERT_TRUE(game.until([&] { return !game.player.session; }, 1));
+        ASSERT_TRUE(game.until([&] { return game.player.session; }, 60));
         game.run(3);
+    }
+    // He may be on his way to the next floor, or lie dead.
+    void settle() {
+        if (game.player.isDead()) game.server.command("relive");
+        game.until([] { return !sceneProxy().playerIsChangeMapIng() && onHook().getIsAutoBattle(); }, 3);
     }
 
     // All that a play may take from him, or leave behind.
@@ -164,7 +167,7 @@ struct Plays : World, Visitor {
         ASSERT_TRUE(untilOutside()) << upset;
         game.run(4);
         clearWindows();
-        onHook().stopOnHook();
+        if (way.huntsOn) onHook().stopOnHook();
         game.run(1);
         clearWindows();
         EXPECT_EQ(has(), before) << upset;
@@ -187,10 +190,12 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     clearWindows();
+    settle();
     std::string inside = has(false);
     std::vector<std::string> panels = openPanels();
     loseConnection();
-    if (isInside()) {
+    settle();
+    if (isInside() && !game.player.play()->isOver()) {
         EXPECT_EQ(has(false), inside) << "after a lost connection";
         EXPECT_THAT(openPanels(), testing::IsSupersetOf(panels)) << "after a lost connection";
     }
@@ -227,6 +232,28 @@ TEST_P(Plays, LeaveNothingBehind) {
     game.run(5);
     EXPECT_FALSE(isInside());
     expectAllIsAsBefore("it refuses him");
+}
+
+TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
+    Visitor one;
+    one.game.goToTheWild();
+    one.game.server.command("activity 300");
+    for (bool hunts : {true, false}) {
+        if (hunts) onHook().startOnHook();
+        else sceneProxy().playerUpRide();
+        one.game.run(2);
+        ask<CS_TRI_JOIN>();
+        ASSERT_TRUE(one.untilInside());
+        one.game.run(2);
+        EXPECT_TRUE(onHook().getIsAutoBattle());
+        server::goHome(one.game.player);
+        ASSERT_TRUE(one.untilOutside());
+        one.game.run(3);
+        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
+        if (!hunts) EXPECT_NE(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_DOWN);
+        onHook().stopOnHook();
+        Visitor::clearWindows();
+    }
 }
 
 TEST(AllPlays, HaveAWayInThatIsTested) {

@@ -1,3 +1,4 @@
+#include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
@@ -6,6 +7,8 @@
 #include "protocol/PlayerProtocol.h"
 #include "server/Play.h"
 #include "tests/TestWorld.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -57,6 +60,28 @@ TEST_F(Duels, ARefusedSearchStopsItsClock) {
     game.run(0.2);
     EXPECT_FALSE(duelInfo().isMatching);
     EXPECT_FALSE(game.hand.find(page("matching")).isShown());
+}
+
+TEST_F(Duels, WhoGoesIntoSomethingElseIsNoLongerCalled) {
+    openLobby();
+    game.hand.tap(page("match"));
+    uiManager().closeUI(Screen::CrossServerArenaWindowUI);
+    game.run(0.2);
+    game.server.command("dup 3001");
+    game.run(3);
+    ASSERT_EQ(master().attributes().mapId, 3001);
+    server::goHome(game.player);
+    game.run(15);
+    EXPECT_NE(master().attributes().mapId, 803);
+}
+
+TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
+    game.player.setLevel(45);
+    openLobby();
+    auto& match = dynamic_cast<Button&>(game.hand.find(page("match")));
+    EXPECT_EQ(match.getState(), "disable");
+    game.hand.tap(page("match"));
+    EXPECT_THAT(game.said().back(), testing::HasSubstr("53"));
 }
 
 // Five steps make a tier; the last stage stays full, and shows what filled the one before.

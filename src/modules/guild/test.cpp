@@ -239,7 +239,7 @@ TEST(Guild, TheRedPacketWaitsForItsHour) {
     EXPECT_EQ(game.said().back(), lang(120018));
     game.run(15);
     game.hand.tap("GuildRedpacketUI/send");
-    EXPECT_THAT(game.said(), Contains(lang(120022)));
+    EXPECT_EQ(game.said().back(), lang(22125004));  // now only the money is missing
 }
 
 TEST(Guild, AnAbsentMasterIsImpeached) {

@@ -82,12 +82,24 @@ static void explain(const Battlefield& battlefield) {
     });
 }
 
+static bool isOpenCountry(BattleDefine::MapType map) {
+    return map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
+}
+
+// Dungeons and duels say themselves what he does afterwards.
+static bool decidesWhatFollows(BattleDefine::MapType map) {
+    using namespace BattleDefine;
+    static constexpr std::array deciding{MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE,
+                                         MAP_TYPE_MARRY, MAP_TYPE_SYN_1V1};
+    return holds(deciding, map);
+}
+
 void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
-    const Battlefield* there = find(change.mapType);
-    if (!there || isInside_) return;
+    if (!isOpenCountry(change.oldMapType) || isOpenCountry(change.mapType)) return;
     outside_.reset();
     noteOutside();
-    if (there->isOnFoot) sceneProxy().playerDownRide();
+    const Battlefield* there = find(change.mapType);
+    if (there && there->isOnFoot) sceneProxy().playerDownRide();
 }
 
 void Battlefields::enter(const Battlefield& battlefield) {
@@ -106,7 +118,6 @@ void Battlefields::leave(std::optional<BattleDefine::MapType> next) {
     isInside_ = false;
     const Battlefield &left = *find(current_), *there = next ? find(*next) : nullptr;
     bool isOver = !there || there->activity != left.activity;
-    if (isOver && onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight here, not to hunt at home
     left.leave();
     uiManager().closeUI(Screen::WarSkillUI);
     if (!isOver) return;
@@ -115,7 +126,13 @@ void Battlefields::leave(std::optional<BattleDefine::MapType> next) {
 }
 
 void Battlefields::onMapChange(const Event::MapChange& change) {
-    if (isInside_ && !change.isReturn && change.oldMapType == current_) leave(change.mapType);
+    if (change.isReturn) return;
+    if (isInside_ && change.oldMapType == current_) leave(change.mapType);
+    bool isHome = isOpenCountry(change.mapType), wasHome = isOpenCountry(change.oldMapType);
+    if (wasHome && !isHome && !outside_) noteOutside();  // the way in was cut off
+    if (wasHome || !isHome) return;
+    if (decidesWhatFollows(change.oldMapType)) outside_.reset();
+    else if (onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight there, not to hunt at home
 }
 
 void Battlefields::onArrive(BattleDefine::MapType map) {
@@ -126,7 +143,7 @@ void Battlefields::onArrive(BattleDefine::MapType map) {
 }
 
 void Battlefields::onLanded() {
-    if (isInside_ || !outside_) return;
+    if (!outside_ || !isOpenCountry(sceneProxy().getCurMapType())) return;
     Outside before = *std::exchange(outside_, {});
     if (before.isRiding && !isRiding()) sceneProxy().playerUpRide();
     if (before.hunted) onHook().startOnHook({}, {{ObjectType::Monster, *before.hunted}});

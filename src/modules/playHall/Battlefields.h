@@ -51,8 +51,9 @@ private:
     void enter(const Battlefield& battlefield);
     void leave(std::optional<BattleDefine::MapType> next);
 
-    // What a battle takes from him while it lasts. He has it again as soon as he stands where none is, whichever way
-    // has led him out. His attack mode is the server's, and so outlasts the program: it is kept on the disk.
+    // What a battle, or any other play on a map of its own, takes from him while it lasts. He has it again as soon as he
+    // stands in the open country, whichever way has led him out. His attack mode is the server's, and so outlasts the
+    // program: it is kept on the disk.
     struct Outside {
         bool isRiding = false;
         std::optional<int> hunted;  // auto-fight was after this row's monsters; 0: after all
