@@ -289,8 +289,7 @@ TEST_F(ServerWorld, AnActivityOpensAtItsHourAndItsPlayEndsWithIt) {
     game.command("activity 300");
     EXPECT_EQ(game.now() - game.dayStart(), 13 * 3600);
     EXPECT_EQ(peer->next<SC_SYS_DATE>().value().serverTime, game.now());
-    EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list,
-              list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 9000}));
+    EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list, list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 9000}));
     game.running<Fair>()->end();
     wait(1.1);
     ASSERT_TRUE(game.running<Fair>());  // for who comes next
