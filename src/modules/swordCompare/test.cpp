@@ -66,6 +66,26 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     EXPECT_TRUE(uiManager().isUIOpened(Screen::SwordCompareRankUI));
 }
 
+TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
+    TestHud game(60);
+    game.server.command("activity 322");
+    game.run(0.5);
+    auto gainOfVisit = [&](const char* deeds) {
+        std::int64_t before = game.player.data.lilian;
+        network().sendMsg(CS_PVPPT_ENTER{});
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+        game.run(0.5);
+        game.server.command(deeds);
+        network().sendMsg(CS_PVPPT_EXIT{});
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }));
+        uiManager().closeUI(Screen::SwordCompareAccountUI);
+        game.run(1);
+        return game.player.data.lilian - before;
+    };
+    EXPECT_GE(gainOfVisit("slay 2"), 40);
+    EXPECT_LT(gainOfVisit("slay 1"), 10);
+}
+
 TEST(SwordCompare, TheResultAddsUpAllThatWasReachedAndOnlyTheVictorsPrizeStaysSingle) {
     TestClient client;
     auto countOf = [](const Awards& awards, int item) {

@@ -124,6 +124,8 @@ void ExamUI::InitExamDisplay() {
     updateAnswerState(false);
     showState(lang(textWaiting));
     begin->setString(lang(examInfo().residueSubNum == totalQuestionNum ? textBegin : textGoOn));
+    if (ExamInterface::checkInOpenTime()) enable(*begin);
+    else disable(*begin, [this] { onStart(); });
 }
 
 void ExamUI::checkTurnOn() {
@@ -337,10 +339,8 @@ void ExamUI::checkHours() {
     bool isOn = isQuizHour();
     if (std::exchange(wasOn_, isOn) == isOn) return;
     examInfo().activityIsOn = isOn;
-    if (!isOn) {
-        isSelect_ = true;
-        InitExamDisplay();
-    }
+    if (!isOn) isSelect_ = true;
+    InitExamDisplay();
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);
 }
