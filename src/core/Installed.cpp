@@ -16,21 +16,32 @@ namespace fs = std::filesystem;
 // The list of a commit's files. From the moment at which it is written, the commit counts as done.
 static constexpr const char* readyFile = "ready.json";
 
-// Lies in the user folder from a start with downloaded content until the player can go on from there, and holds how
-// many such starts in a row have come to nothing. One may have been stopped from outside; an error settles it.
-static constexpr int tooManyStarts = 2, afterAnError = 100;
+// Lies in the user folder from a start with downloaded content until the player can go on from there.
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
-static int unfinishedStarts(const std::string& userFolder) {
+// What it holds: how many such starts in a row have come to nothing, with the present one. One may have been stopped
+// from outside; an error settles it. A start that only waits for something isn't counted for as long.
+struct StartNote {
     int starts = 0;
-    std::ifstream(startNote(userFolder)) >> starts;
-    return starts;
+    bool waits = false;
+    int failed() const { return starts - waits; }
+};
+static constexpr int tooManyStarts = 2, afterAnError = 100;
+
+static StartNote readNote(const std::string& userFolder) {
+    StartNote note;
+    std::ifstream(startNote(userFolder)) >> note.starts >> note.waits;
+    return note;
 }
 
-static void noteStarts(const std::string& userFolder, int starts) { std::ofstream(startNote(userFolder)) << starts; }
+static void writeNote(const std::string& userFolder, StartNote note) {
+    std::ofstream(startNote(userFolder)) << note.starts << ' ' << note.waits;
+}
 
-// The sums of manifests whose content has kept the client from starting.
+// The sums of manifests whose content has kept the client from starting. Where that was without a word, somebody may
+// have stopped it from outside: the sum is only doubted at first, and the content fetched once more.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
+static Value doubted(const Value& sum) { return "doubted " + sum.text(); }
 
 // What was a file may have become a folder, and the reverse.
 static void clearWay(const std::string& package, const std::string& path) {
@@ -67,15 +78,20 @@ void Installed::noteArrival(const std::string& userFolder) {
 }
 
 bool Installed::noteFailure(const std::string& userFolder) {
-    if (unfinishedStarts(userFolder) == 0) return false;
-    noteStarts(userFolder, afterAnError);
+    if (readNote(userFolder).starts == 0) return false;
+    writeNote(userFolder, {afterAnError});
     return true;
 }
 
-bool Installed::hasFailed(const std::string& userFolder) { return unfinishedStarts(userFolder) >= afterAnError; }
+bool Installed::hasFailed(const std::string& userFolder) { return readNote(userFolder).starts >= afterAnError; }
 
 void Installed::noteEnd(const std::string& userFolder) {
-    if (unfinishedStarts(userFolder) < afterAnError) noteArrival(userFolder);
+    if (!hasFailed(userFolder)) noteArrival(userFolder);
+}
+
+void Installed::noteWaiting(const std::string& userFolder, bool waits) {
+    StartNote note = readNote(userFolder);
+    if (note.starts > 0 && note.starts < afterAnError) writeNote(userFolder, {note.starts, waits});
 }
 
 static Value refusedSums(const std::string& userFolder) {
@@ -89,17 +105,23 @@ bool Installed::isRefused(const std::string& userFolder, const std::string& mani
     return !manifestSum.empty() && std::ranges::count(refusedSums(userFolder).list(), Value(manifestSum)) > 0;
 }
 
-// The update's, or without one those of the extension packs.
-static void refuseInstalled(const std::string& userFolder, const std::string& package, const Value& installed) {
-    Value::List sums = refusedSums(userFolder).list();
-    if (fs::exists(package + update::baseManifestFile)) {
-        sums.push_back(installed["fileMapMd5"]);
-    } else {
-        for (const auto& [pack, sum] : installed["extList"].object()) {
-            if (fs::exists(package + update::getExtFileMapPath(pack))) sums.push_back(sum);
-        }
+// The update's sum, or without one those of the extension packs.
+static Value::List sumsOf(const std::string& package, const Value& installed) {
+    if (fs::exists(package + update::baseManifestFile)) return {installed["fileMapMd5"]};
+    Value::List sums;
+    for (const auto& [pack, sum] : installed["extList"].object()) {
+        if (fs::exists(package + update::getExtFileMapPath(pack))) sums.push_back(sum);
     }
-    engine::writeFile(refusedFile(userFolder), toJson(sums));
+    return sums;
+}
+
+static void refuse(const std::string& userFolder, const Value::List& sums, bool afterError) {
+    Value::List refused = refusedSums(userFolder).list();
+    for (const Value& sum : sums) {
+        bool isCertain = afterError || std::ranges::count(refused, doubted(sum)) > 0;
+        refused.push_back(isCertain ? sum : doubted(sum));
+    }
+    engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
 static Value versionIn(const std::string& folder) {
@@ -162,13 +184,13 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     const Value installed = versionIn(package);
     bool fits =
         update::isVersionRecord(installed) && installed["originVersion"] == versionIn(content)["packageVersion"];
-    int unfinished = unfinishedStarts(userFolder);
+    int unfinished = readNote(userFolder).failed();
     bool isSound = whole && fits && hasWholeFiles(package, installed, unfinished > 0);
-    if (isSound && unfinished < tooManyStarts) return noteStarts(userFolder, unfinished + 1);
+    if (isSound && unfinished < tooManyStarts) return writeNote(userFolder, {unfinished + 1});
     if (isSound) {
-        warnOnce(
-            "with the downloaded updates the client didn't start: they are dropped, and wait for a better version");
-        guarded("refusing an update", [&] { refuseInstalled(userFolder, package, installed); });
+        warnOnce("with the downloaded updates the client didn't start: they are dropped");
+        guarded("refusing an update",
+                [&] { refuse(userFolder, sumsOf(package, installed), unfinished >= afterAnError); });
     } else {
         warnOnce("the downloaded updates are damaged or belong to another installation: they will be fetched again");
     }

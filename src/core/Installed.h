@@ -26,8 +26,11 @@ bool noteFailure(const std::string& userFolder);  // an error; true: downloaded 
 bool hasFailed(const std::string& userFolder);    // an error was noted, and no arrival since
 void noteArrival(const std::string& userFolder);  // the title, the world, or a better update is in reach
 void noteEnd(const std::string& userFolder);      // the program was closed, however early
+// The client runs, and waits for the web or for the player. Whoever kills it now tells nothing about the content.
+void noteWaiting(const std::string& userFolder, bool waits);
 
-// Whole as it was, what this manifest lists has kept the client from starting. It isn't fetched again.
+// Whole as it was, what this manifest lists has kept the client from starting: once with an error, or twice without a
+// word. It isn't fetched again.
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 
 }

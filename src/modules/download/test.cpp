@@ -217,6 +217,36 @@ TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     EXPECT_TRUE(device.isUpdated());
 }
 
+// He swipes the client away while it looks for updates, or asks him to try again.
+TEST(Update, AGoodOneOutlivesAPlayerWhoStopsTheClientWithoutANetwork) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.standIn.web.switches.silent = true;
+    for (int kills = 0; kills < 4; ++kills) {
+        device.start();
+        EXPECT_TRUE(device.isUpdated()) << kills;
+        device.hand.wait(0.6);
+        EXPECT_TRUE(uiManager().isUIOpened(Screen::UpdateUI));
+    }
+}
+
+// A crash before the first picture looks the same as a player who is quicker than that.
+TEST(Update, OneThatEndsTheClientWithoutAWordIsFetchedOnceMore) {
+    Updates updates;
+    Device device(updates);
+    for (bool again : {false, true}) {
+        device.start();
+        EXPECT_EQ(device.settle(), "restart") << again;
+        for (int kills = 0; kills < 2; ++kills) device.start();
+        EXPECT_TRUE(device.isUpdated());
+    }
+    device.start();
+    EXPECT_EQ(device.settle(), "LoginUI");
+    EXPECT_FALSE(device.isUpdated());
+}
+
 TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     TempFolder user;
     const std::string folder = user.path + "/";

@@ -1,6 +1,7 @@
 #include "modules/login/ui/UpdateUI.h"
 
 #include "config/ExtRow.h"
+#include "core/Installed.h"
 #include "core/dialogs/TipsUI.h"
 #include "modules/download/DownloadExtLogic.h"
 #include "modules/download/DownloadLogic.h"
@@ -9,10 +10,12 @@
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
 #include "modules/userProtocol/UserProtocol.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/SystemEvents.h"
 
 static constexpr double UPDATE_TIPS_SIZE = 5, largePack = 50;  // megabytes
 static constexpr double nextStep = 0.01;
+static constexpr double untilSeen = 0.5;  // a screen that would end the client has done so by then
 static constexpr int firstPackAttempts = 3;
 
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;
@@ -23,7 +26,10 @@ static constexpr int textDownloadFailed = 6102001, textSaveFailed = 6102002, tex
 static DownloadLogic& hotUpdate() { return kept<DownloadLogic>(); }
 static DownloadExtLogic& packLogic() { return kept<DownloadExtLogic>(); }
 
+static void noteWaiting(bool waits) { Installed::noteWaiting(files().writablePath(), waits); }
+
 void UpdateUI::onShow(const UpdateSteps& steps) {
+    after(untilSeen, [] { noteWaiting(true); });
     steps_ = steps;
     isAskDownload_ = false;
     updateVersion();
@@ -169,8 +175,12 @@ void UpdateUI::saveDownload() {
 void UpdateUI::finish() {
     Call<void()> finished = steps_.finished;
     closeUI();
-    if (UserProtocol::isWanted()) UserProtocol::openUI(finished);
-    else finished();
+    auto goOn = [finished] {
+        noteWaiting(false);
+        finished();
+    };
+    if (UserProtocol::isWanted()) UserProtocol::openUI(goOn);
+    else goOn();
 }
 
 void UpdateUI::setUpdateProgress(const DownloadProgress& progress) {
