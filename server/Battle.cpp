@@ -45,4 +45,8 @@ void Battle::raiseTheFallen() {
     }
 }
 
+static const Feature battles("battles", [](Game& game) {
+    game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here strews buffs on the ground
+});
+
 }

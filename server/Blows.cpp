@@ -254,9 +254,23 @@ void castByPet(Player& owner, int skillId, const std::vector<Actor*>& targets) {
 
 // ---- what clients ask
 
-static bool canStrike(Player& player, int skillId) {
-    return player.body->isShown && !player.isDead() && !isStunned(player) && conf::skill().find(skillId);
+// Two casts may reach the server closer together than they were made.
+constexpr double mostBunching = 1;
+
+// What has a button is the player's own skill, and learnt; the others are lent to him, or his companions'.
+static bool isHisAndReady(Player& player, const SkillRow& skill) {
+    if (skill.pos != 0 && skillLevel(player, skill.id) == 0) return false;
+    auto cast = player.body->castAt.find(skill.id);
+    return cast == player.body->castAt.end() ||
+           player.game.timers.now() >= cast->second + skill.cd / 1000.0 - mostBunching;
 }
+
+static bool canStrike(Player& player, int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    return player.body->isShown && !player.isDead() && !isStunned(player) && skill && isHisAndReady(player, *skill);
+}
+
+static void noteCast(Player& player, int skillId) { player.body->castAt[skillId] = player.game.timers.now(); }
 
 // What the skills that a battle lends take.
 static bool payWarEnergy(Player& player, int skillId) {
@@ -298,6 +312,7 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
     if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
     if (!payWarEnergy(player, wish.skillId)) return;
+    noteCast(player, wish.skillId);
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
     changeAnger(player, isRage, !foes.empty());
@@ -305,12 +320,14 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
 }
 
 static void onCSBattlePetSkill(Player& player, const CS_BATTLE_PETSKILL& wish) {
-    if (canStrike(player, wish.skillId) && player.data.petFigure != 0)
-        castByPet(player, wish.skillId, foesAmong(player, wish.targets));
+    if (!canStrike(player, wish.skillId) || player.data.petFigure == 0) return;
+    noteCast(player, wish.skillId);
+    castByPet(player, wish.skillId, foesAmong(player, wish.targets));
 }
 
 static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {
     if (!canStrike(player, wish.skillId) || player.data.extkungFigure == 0) return;
+    noteCast(player, wish.skillId);
     castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, foesAmong(player, wish.targets));
 }
 

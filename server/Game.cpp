@@ -1,5 +1,6 @@
 #include "server/Game.h"
 
+#include "core/StartCheck.h"
 #include "platform/base/Log.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Merging.h"
@@ -30,6 +31,10 @@ Game::Game(const std::string& file, Clock clock) : store(file), clock_(std::move
     if (!clock_) clock_ = [] { return std::int64_t(std::time(nullptr)); };
     skipped_ = world<Skipped>().seconds;
     for (auto [name, feature] : featuresByName()) feature->add(*this);
+    for (std::string_view packet : declaredPackets()) {
+        if (!packet.starts_with("CS_") || answers_.contains(packetId(packet))) continue;
+        guarded("start-up check", [&] { fail("the server has no answer to " + std::string(packet)); });
+    }
 }
 
 void Game::answerWeb(Web& web) {
@@ -41,6 +46,13 @@ Game::~Game() { save(); }
 void Game::addAnswer(Answer answer) {
     PacketType type = answer.type;
     if (!answers_.try_emplace(type.id, std::move(answer)).second) fail(std::string(type.name) + " has two answers");
+}
+
+void Game::ignore(const char* packet) {
+    addAnswer({{packetId(packet), packet, FREQUENT}, [](Reader& in) -> Call<void(Session&)> {
+        in.rest = {};
+        return {};
+    }});
 }
 
 void Game::word(const char* verb, void (*run)(Player&, const Words&)) {
@@ -116,7 +128,7 @@ const Game::Answer* Game::answerTo(Reader& packet) const {
 bool Game::answers(std::string_view packet) try {
     Reader in(packet);
     const Answer* answer = answerTo(in);
-    if (answer) answer->check(in);
+    if (answer) answer->read(in);
     return answer;
 } catch (const Error&) {
     return false;
@@ -131,11 +143,12 @@ void Game::answer(Session& session, const std::string& packet) {
     Reader in(packet);
     const Answer* answer = answerTo(in);
     if (!answer) return;
-    bool isAsked = !session.transport;  // by the server itself
-    if (isAsked || isWalkingOrFighting(answer->type)) return answer->run(session, in);
+    auto run = [&session, wish = answer->read(in)] { wish(session); };
+    if (isWalkingOrFighting(answer->type)) return guarded(answer->type.name, run);
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
-    if (confirm([&] { answer->run(session, in); })) return;
+    bool isAsked = !session.transport;  // by the server itself
+    if (confirm(run, answer->type.name) || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
     // Where he is can't be taken back: he is told all anew when he has connected again.
     if (session.player != player || (player && player->where().place != place)) drop(session);
@@ -192,7 +205,7 @@ void Game::tellIfNotSaved(bool isSaved) {
     hasNews_ = false;
 }
 
-bool Game::confirm(const Call<void()>& change) {
+bool Game::confirm(const Call<void()>& change, std::string_view what) {
     if (confirming_) {
         change();
         return true;
@@ -200,16 +213,15 @@ bool Game::confirm(const Call<void()>& change) {
     for (Records* some : records()) some->mark();
     std::vector<std::size_t> sentBefore;
     for (auto& session : sessions_) sentBefore.push_back(session->unsent.size());
+    bool isWhole = false;
     confirming_ = true;
-    try {
+    guarded(what, [&] {
         change();
-    } catch (...) {
-        confirming_ = false;
-        throw;
-    }
+        isWhole = true;
+    });
     confirming_ = false;
     auto changed = [](Records* some) { return some->hasChanged(); };
-    if (std::ranges::none_of(records(), changed) || save()) return true;
+    if (isWhole && (std::ranges::none_of(records(), changed) || save())) return true;
     for (Records* some : records()) some->takeBack();
     for (std::size_t i = 0; i < sentBefore.size(); ++i) {
         auto& unsent = sessions_[i]->unsent;

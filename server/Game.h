@@ -50,7 +50,7 @@ public:
 
     // ---- What features add at the start, before any data table can be read
 
-    // Packets that nobody answers are read and forgotten.
+    // Each packet of src/protocol has an answer, or is ignored on purpose; each start names those that have neither.
     template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
         add<Packet>([answer](Session& session, const Packet& packet) {
             if (session.player) answer(*session.player, packet);
@@ -59,6 +59,7 @@ public:
     template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // without a player, too
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
+    void ignore(const char* packet);                                        // one that needs no answer here
     void onEnter(void (*tell)(Player&)) { hooks.enter.push_back(tell); }    // the first data of each connection
     void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for who is online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
@@ -146,14 +147,16 @@ public:
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }  // what may be forgotten when the server ends
 
-    // What `change` does to records is on the disk before anybody hears of it. False: it couldn't be saved; it is taken
-    // back, and what it sent is not sent. Each answer to a packet that isn't FREQUENT runs like this by itself.
-    bool confirm(const Call<void()>& change);
+    // What `change` does to records is on the disk before anybody hears of it. False: it failed half-way, or couldn't be
+    // saved; it is taken back, and what it sent is not sent. Each answer to a packet that isn't FREQUENT runs like this
+    // by itself.
+    bool confirm(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_; }
     std::int64_t dayStart() const;    // 00:00 of today
     int openDay();                    // of this server; its first day is 1
     void skip(std::int64_t seconds);  // turns the clock forward, for good, and tells the clients
+    std::int64_t skipped() const { return skipped_; }
 
     void command(std::string_view line);  // one that a feature has added by `word`: "activity 300"
 
@@ -169,14 +172,11 @@ public:
 private:
     struct Answer {
         PacketType type;
-        void (*check)(Reader&);
-        std::function<void(Session&, Reader&)> run;
+        std::function<Call<void(Session&)>(Reader&)> read;  // gives what is to be done; a broken packet throws
     };
     template <Record Packet, class Run> void add(Run run) {
-        auto check = [](Reader& in) { readPacket<Packet>(in); };
-        addAnswer({packetType<Packet>(), check, [run](Session& session, Reader& in) {
-            auto packet = readPacket<Packet>(in);
-            guarded(typeName<Packet>(), [&] { run(session, packet); });
+        addAnswer({packetType<Packet>(), [run](Reader& in) -> Call<void(Session&)> {
+            return [run, packet = readPacket<Packet>(in)](Session& session) { run(session, packet); };
         }});
     }
     void addAnswer(Answer);

@@ -1,11 +1,16 @@
 #include "core/Feature.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Master.h"
 #include "platform/zr/Sqlite.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
+#include <gmock/gmock.h>
+
 struct CS_TEST_BUY {
     int price = 0;
-    RECORD(price)
+    bool fails = false;  // when it is paid for, and not given yet
+    RECORD(price, fails)
 };
 struct SC_TEST_BOUGHT {
     int things = 0;
@@ -29,6 +34,7 @@ struct TestThings {
 static const Feature testShop("testShop", [](Game& game) {
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
+        require(!wish.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
     });
 });
@@ -51,6 +57,23 @@ TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
         EXPECT_EQ(game.player.data.playerName, "测试");
         EXPECT_EQ(game.player.get<server::TestThings>().count, 12);
     }
+}
+
+TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
+    TempFolder folder;
+    std::string file = folder / "players.db";
+    {
+        TestGame game(file);
+        game.player.set(UPDATE_GOLD, 500);
+        game.run(1.1);
+        network().sendMsg(CS_TEST_BUY{400, true});
+        game.run(0.2);
+        EXPECT_EQ(game.takeErrors().size(), 1);
+        EXPECT_EQ(game.player.data.gold, 500);
+        EXPECT_EQ(master().attributes().gold, 500);
+        EXPECT_THAT(game.said(), testing::Contains(lang(9900001)));
+    }
+    EXPECT_EQ(TestGame(file).player.data.gold, 500);
 }
 
 // A save is all or nothing, so what had been written before it broke off is still to be saved.

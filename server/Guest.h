@@ -17,6 +17,7 @@ public:
     void beat();  // once a frame too, for the heart beat of a connection: without it a quiet server seems to be gone
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 
+    const std::string account;  // with which he logs in after he was dropped
     Player& player;
 
 private:

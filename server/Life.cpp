@@ -54,12 +54,20 @@ static bool payRelive(Player& player) {
 
 static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
     if (!player.isDead()) return;
+    Play* play = player.play();
+    double diedAt = player.body->diedAt, due = diedAt + (play ? play->reliveWait(ReliveType(wish.reliveType)) : 0);
+    if (player.game.timers.now() < due) {  // he rises when it is time
+        player.game.timers.addTimer([&player, wish, diedAt] {
+            if (player.body->diedAt == diedAt) player.ask(wish);
+        }, due - player.game.timers.now(), 1);
+        return;
+    }
     if (wish.reliveType == RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
         player.sayError(textNotEnough);  // his death screen has closed, so he isn't left lying
     }
     Place* place = player.body->place;
-    relive(player, place->owner ? place->owner->reliveAt(player) : Spot{place, place->relivePoint(player)});
+    relive(player, play ? play->reliveAt(player) : Spot{place, place->relivePoint(player)});
 }
 
 // ---- gathering

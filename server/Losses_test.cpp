@@ -142,6 +142,50 @@ TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     }
 }
 
+// What the start has to say about a journal.
+static bool saysThatTheJournalIsLost(const std::string& folder) {
+    testing::internal::CaptureStderr();
+    server::Game game(folder + "/players.db");
+    return testing::internal::GetCapturedStderr().find("journal") != std::string::npos;
+}
+
+TEST(Losses, AJournalThatIsDamagedIsToldOnce) {
+    TestClient client;
+    const std::pair<const char*, Call<void(const std::string&)>> faults[] = {
+        {"whole", [](auto&) {}},
+        {"halved", [](auto& file) { damage(file, Fault::truncatedFile); }},
+        {"missing", [](auto& file) { damage(file, Fault::missingFile); }},
+        {"a flipped bit", [](auto& file) {
+        std::string bytes = engine::readFile(file);
+        bytes[bytes.size() / 2] ^= 1;
+        engine::writeFile(file, bytes);
+    }}};
+    for (const auto& [name, spoil] : faults) {
+        SCOPED_TRACE(name);
+        TempFolder folder, killed;
+        Visit visit(folder.path);
+        ASSERT_TRUE(visit.create() && visit.buy());
+        std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+        spoil(killed.path + "/players.db-wal");
+        EXPECT_EQ(saysThatTheJournalIsLost(killed.path), std::string_view(name) != "whole");
+        EXPECT_FALSE(saysThatTheJournalIsLost(killed.path));
+    }
+}
+
+TEST(Losses, AStartOnAFullDiskAfterAKillLosesNothingAndNobodySaysSo) {
+    TestClient client;
+    TempFolder folder, killed;
+    Visit visit(folder.path);
+    ASSERT_TRUE(visit.create());
+    std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+    {
+        std::optional<server::Game> game;
+        (FullDisk(), game.emplace(killed.path + "/players.db"));
+    }
+    EXPECT_FALSE(saysThatTheJournalIsLost(killed.path));
+    client.takeErrors();
+}
+
 TEST(Losses, WithoutACopyADamagedFileStillLetsTheServerStart) {
     TestClient client;
     TempFolder folder;

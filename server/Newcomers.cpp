@@ -70,38 +70,37 @@ Player& Game::load(PlayerId id) {
 // ---- residents
 
 struct Resident {
+    int id;  // his for good: friends, guilds and offers remember him by it
     const char* name;
     Sex sex;
     int level, vip, dress;
 };
 static constexpr Resident residentList[] = {
-    {"东方月初", SEX_MAN, 86, 6, 21010002}, {"苏浅雪", SEX_WOMAN, 62, 3, 21010012},
-    {"阿七", SEX_MAN, 12, 0, 21010001},     {"叶知秋", SEX_MAN, 95, 8, 21010003},
-    {"洛青鸾", SEX_WOMAN, 92, 7, 21010011}, {"沈听澜", SEX_MAN, 89, 5, 21010001},
-    {"云想衣", SEX_WOMAN, 84, 5, 21010010}, {"顾长风", SEX_MAN, 78, 4, 21010003},
-    {"白芷", SEX_WOMAN, 73, 4, 21010012},   {"燕归南", SEX_MAN, 68, 2, 21010002},
-    {"江上客", SEX_MAN, 60, 3, 21010001},   {"温如玉", SEX_WOMAN, 58, 2, 21010011},
-    {"陆小川", SEX_MAN, 55, 1, 21010003},   {"花满蹊", SEX_WOMAN, 53, 3, 21010010},
-    {"楚天阔", SEX_MAN, 51, 0, 21010002},   {"林疏影", SEX_WOMAN, 49, 2, 21010012},
-    {"铁算盘", SEX_MAN, 47, 4, 21010001},   {"南宫燕", SEX_WOMAN, 45, 1, 21010011},
-    {"莫问剑", SEX_MAN, 43, 0, 21010003},   {"唐小棠", SEX_WOMAN, 41, 2, 21010010},
-    {"萧一舟", SEX_MAN, 39, 1, 21010002},   {"夏采薇", SEX_WOMAN, 37, 0, 21010012},
-    {"半盏茶", SEX_MAN, 36, 1, 21010001},   {"柳含烟", SEX_WOMAN, 35, 3, 21010011},
-    {"秦无衣", SEX_MAN, 34, 0, 21010003},   {"桃夭夭", SEX_WOMAN, 32, 1, 21010010},
-    {"石三郎", SEX_MAN, 31, 0, 21010002},   {"慕晚晴", SEX_WOMAN, 30, 0, 21010012},
-    {"醉清风", SEX_MAN, 27, 1, 21010001},   {"小满", SEX_WOMAN, 24, 0, 21010011},
-    {"韩山月", SEX_MAN, 21, 0, 21010003},   {"宁青禾", SEX_WOMAN, 18, 1, 21010010},
-    {"不吃香菜", SEX_MAN, 15, 0, 21010002}, {"鹿呦呦", SEX_WOMAN, 10, 0, 21010012},
-    {"路过少侠", SEX_MAN, 8, 0, 21010001},  {"糖葫芦", SEX_WOMAN, 6, 0, 21010010},
+    {0, "东方月初", SEX_MAN, 86, 6, 21010002},  {1, "苏浅雪", SEX_WOMAN, 62, 3, 21010012},
+    {2, "阿七", SEX_MAN, 12, 0, 21010001},      {3, "叶知秋", SEX_MAN, 95, 8, 21010003},
+    {4, "洛青鸾", SEX_WOMAN, 92, 7, 21010011},  {5, "沈听澜", SEX_MAN, 89, 5, 21010001},
+    {6, "云想衣", SEX_WOMAN, 84, 5, 21010010},  {7, "顾长风", SEX_MAN, 78, 4, 21010003},
+    {8, "白芷", SEX_WOMAN, 73, 4, 21010012},    {9, "燕归南", SEX_MAN, 68, 2, 21010002},
+    {10, "江上客", SEX_MAN, 60, 3, 21010001},   {11, "温如玉", SEX_WOMAN, 58, 2, 21010011},
+    {12, "陆小川", SEX_MAN, 55, 1, 21010003},   {13, "花满蹊", SEX_WOMAN, 53, 3, 21010010},
+    {14, "楚天阔", SEX_MAN, 51, 0, 21010002},   {15, "林疏影", SEX_WOMAN, 49, 2, 21010012},
+    {16, "铁算盘", SEX_MAN, 47, 4, 21010001},   {17, "南宫燕", SEX_WOMAN, 45, 1, 21010011},
+    {18, "莫问剑", SEX_MAN, 43, 0, 21010003},   {19, "唐小棠", SEX_WOMAN, 41, 2, 21010010},
+    {20, "萧一舟", SEX_MAN, 39, 1, 21010002},   {21, "夏采薇", SEX_WOMAN, 37, 0, 21010012},
+    {22, "半盏茶", SEX_MAN, 36, 1, 21010001},   {23, "柳含烟", SEX_WOMAN, 35, 3, 21010011},
+    {24, "秦无衣", SEX_MAN, 34, 0, 21010003},   {25, "桃夭夭", SEX_WOMAN, 32, 1, 21010010},
+    {26, "石三郎", SEX_MAN, 31, 0, 21010002},   {27, "慕晚晴", SEX_WOMAN, 30, 0, 21010012},
+    {28, "醉清风", SEX_MAN, 27, 1, 21010001},   {29, "小满", SEX_WOMAN, 24, 0, 21010011},
+    {30, "韩山月", SEX_MAN, 21, 0, 21010003},   {31, "宁青禾", SEX_WOMAN, 18, 1, 21010010},
+    {32, "不吃香菜", SEX_MAN, 15, 0, 21010002}, {33, "鹿呦呦", SEX_WOMAN, 10, 0, 21010012},
+    {34, "路过少侠", SEX_MAN, 8, 0, 21010001},  {35, "糖葫芦", SEX_WOMAN, 6, 0, 21010010},
 };
 
-static PlayerId idOf(const Resident& resident) {
-    return PlayerId(std::int64_t(FIRST_RESIDENT) + (&resident - residentList));
-}
+static PlayerId idOf(const Resident& resident) { return PlayerId(std::int64_t(FIRST_RESIDENT) + resident.id); }
 
 static const Resident* residentOf(PlayerId id) {
-    std::uint64_t place = std::uint64_t(id) - std::uint64_t(FIRST_RESIDENT);
-    return place < std::size(residentList) ? &residentList[place] : nullptr;
+    auto found = std::ranges::find(residentList, id, idOf);
+    return found == std::end(residentList) ? nullptr : found;
 }
 
 static const Resident* residentNamed(std::string_view name) {

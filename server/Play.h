@@ -6,6 +6,7 @@
 // play has its own copy. After the end players have 60 s to leave its own places; then they are sent home.
 
 #include "config/SceneRow.h"
+#include "core/game/BattleCodes.h"
 #include "server/Game.h"
 #include "server/Monster.h"
 
@@ -51,6 +52,7 @@ public:
     virtual void onExit(Player&, const SceneExit&);  // he goes where it leads
     virtual bool areFoes(Actor&, Actor&);            // by camp, else by PK mode; monsters without a camp always
     virtual Spot reliveAt(Player&);                  // the map's relive point
+    virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }  // seconds that he lies there at least
 
 private:
     friend class World;

@@ -135,6 +135,15 @@ TEST_F(StandInTest, AVoiceClipComesBackAsItWasSent) {
     EXPECT_EQ(ask("/upload.php?file=3.ogg", "no form").status, 400);
 }
 
+TEST_F(StandInTest, AServerWhoseClockWasTurnedDaysAheadStillLetsPlayersIn) {
+    standIn.game.skip(3 * 86400);
+    bool isTold = false;
+    webLogic().requestServerList([&] { isTold = true; });
+    ASSERT_TRUE(game.until([&] { return isTold; }));
+    EXPECT_TRUE(master().servers().serverList.at(8).isOpen);
+    EXPECT_FALSE(master().servers().serverList.at(5).isOpen);
+}
+
 TEST_F(StandInTest, FaultsByWord) {
     auto peer = enter("李白");
     standIn.command("error 6500 甲 乙");

@@ -4,6 +4,7 @@
 #include "platform/engine/Files.h"
 #include "platform/zr/Sqlite.h"
 
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <openssl/rand.h>
@@ -54,15 +55,28 @@ static bool openSound(zr::Sqlite& database, const std::string& file) {
     }
 }
 
-// After an orderly end there is neither file. After a kill the journal holds what came since the last checkpoint: a
-// damaged one reads as an empty one, and nobody would know.
-static void tellOfLostJournal(const std::string& file) {
-    if (!std::filesystem::exists(file + "-shm")) return;
-    constexpr std::string_view magic = "\x37\x7f\x06";  // the fourth byte tells the order of its numbers
-    std::error_code unknown;
-    auto size = std::filesystem::file_size(file + "-wal", unknown);
-    bool isSound = !unknown && (size == 0 || firstBytes(file + "-wal", magic.size()) == magic);
-    if (!isSound) Log::problem(file + " has lost its journal: what players did in the last minutes may be gone");
+// The journal holds what came since the last checkpoint, and beside it lies an index. Both are gone after an orderly end.
+static std::string indexOf(const std::string& file) { return file + "-shm"; }
+
+// How many pages the journal holds, by that index.
+static std::uint32_t journalPages(const std::string& file) {
+    constexpr std::size_t place = 16;
+    std::uint32_t pages = 0;
+    std::memcpy(&pages, firstBytes(indexOf(file), place + sizeof pages).data() + place, sizeof pages);
+    return pages;
+}
+
+// Of a damaged journal only the sound beginning is taken, without a word.
+static void tellOfLostJournal(const std::string& file, std::uint32_t pagesBefore) {
+    if (journalPages(file) < pagesBefore)
+        Log::problem(file + " has lost a part of its journal: what players did in the last minutes may be gone");
+}
+
+// Whoever doesn't share the file, as on a full disk, leaves an old index as it is.
+static void dropUnusedIndex(zr::Sqlite& database, const std::string& file) {
+    if (database.execute("pragma locking_mode").at(0)["locking_mode"].text() != "exclusive") return;
+    std::error_code ignored;
+    std::filesystem::remove(indexOf(file), ignored);
 }
 
 static void putFileAside(zr::Sqlite& database, const std::string& file) {
@@ -91,8 +105,10 @@ static std::string copiedRecord(const std::string& file, std::int64_t owner, std
 // ---- the store
 
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
-    tellOfLostJournal(path);
+    std::uint32_t pages = journalPages(path);
     while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged too
+    tellOfLostJournal(path, pages);
+    dropUnusedIndex(*database_, path);
     for (const char* table : {
              "create table if not exists accounts (id integer primary key, name text unique)",
              "create table if not exists players (id integer primary key, account integer, name text unique)",
@@ -137,11 +153,6 @@ PlayerId Store::addPlayer(AccountId account, const std::string& name) {
     auto added = database_->execute("insert or ignore into players (account, name) values (?, ?) returning id",
                                     {std::int64_t(account), name});
     return added.empty() ? PlayerId::None : PlayerId(added[0]["id"].whole());
-}
-
-bool Store::rename(PlayerId player, const std::string& name) {
-    constexpr const char* rename = "update or ignore players set name = ? where id = ? returning id";
-    return !database_->execute(rename, {name, std::int64_t(player)}).empty();
 }
 
 std::string Store::nameOf(PlayerId player) {

@@ -26,7 +26,6 @@ public:
     std::vector<PlayerId> players(AccountId);                // oldest first
     std::vector<PlayerId> allPlayers();                      // of all accounts
     PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken
-    bool rename(PlayerId, const std::string& name);          // false: the name is taken
     AccountId accountOf(PlayerId);                           // None: there is no such player
     std::string nameOf(PlayerId);
 

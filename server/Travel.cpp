@@ -13,6 +13,7 @@ namespace server {
 using namespace BattleDefine;
 
 constexpr int textLevelTooLow = 9900003, textNoWayThere = 9900004, textNoFlightLeft = 9900005;
+constexpr int textNotWhileEscorting = 12971;
 constexpr int paramFreeFlights = 293, flyingShoes = 3010001;
 constexpr double jumpSeconds = 0.7;
 constexpr float stillGathering = 60;  // pixels that he may move
@@ -203,6 +204,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
         MapPoint to = result == 0 ? MapPoint{wish.x, wish.y} : MapPoint{};
         player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, wish.mapId});
     };
+    if (player.data.convoyLevel != 0) return answer(textNotWhileEscorting);
     const SceneRow* there = conf::scene().find(wish.mapId);
     const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
     if (there && ways.contains(there->maptype) && !player.play() && !player.isDead()) {

@@ -1,6 +1,7 @@
 // The stand-in's world, through packets alone.
 
 #include "config/MonsterRow.h"
+#include "config/SkillRow.h"
 #include "protocol/PlayHallProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Activities.h"
@@ -52,8 +53,10 @@ struct Den : Play {
     void onEnter(Player& one) override { entered.push_back(&one); }
     void onKill(Actor&, Actor&) override { end(); }
     void onEnd() override { hero.sayError(1); }
+    double reliveWait(ReliveType) const override { return secondsDown; }
 
     Player& hero;
+    double secondsDown = 0;
     std::vector<Player*> entered;
 };
 
@@ -171,6 +174,9 @@ TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrSayWhyNot) {
 
     EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = hall}).value().result, 0);
     player.set(UPDATE_FLY_LEFT_COUNT, 1);
+    player.set(UPDATE_CONVOY_LEVEL, 2);  // his lady can't fly
+    EXPECT_EQ(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = village}).value().result, 12971);
+    player.set(UPDATE_CONVOY_LEVEL, 0);
     SC_MAP_LEAVE flown = peer->ask<SC_MAP_LEAVE>(CS_MAP_FLYMAP{.mapId = village, .x = -40}).value();
     EXPECT_TRUE(player.where().place->canStandAt({float(flown.x), float(flown.y)}));
     EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = 103}).value().result, 0);
@@ -251,6 +257,31 @@ TEST_F(ServerWorld, ComingBackOnTheSpotIsPaidFor) {
         EXPECT_EQ(peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{wish}).value().x == 700, staysThere);
         EXPECT_EQ(player.data.gold < gold, staysThere);
     }
+}
+
+TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
+    game.begin<Den>(player).secondsDown = 5;
+    buildMap();
+    game.command("die");
+    peer->send(CS_PLAYER_RELIVE{RELIVE_AT_HOME});
+    EXPECT_FALSE(peer->next<SC_PLAYER_RELIVE>(4.5));
+    EXPECT_TRUE(peer->next<SC_PLAYER_RELIVE>(1));
+}
+
+TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
+    constexpr int learnt = 2, notYetLearnt = 4;
+    auto strikes = [&](int skill) {
+        use(skill, first(1004));
+        while (auto blow = peer->next<SC_BATTLE_SEESKILL>(0.3)) {
+            if (blow->attackerId == player.actorId()) return true;
+        }
+        return false;
+    };
+    EXPECT_FALSE(strikes(notYetLearnt));
+    EXPECT_TRUE(strikes(learnt));
+    EXPECT_FALSE(strikes(learnt));
+    wait(conf::skill().at(learnt).cd / 1000.0);
+    EXPECT_TRUE(strikes(learnt));
 }
 
 TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {

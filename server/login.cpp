@@ -28,12 +28,16 @@ int daysSince(const Game& game, std::int64_t time) {
     return int((game.dayStart() - first + 43200) / 86400) + 1;
 }
 
-int Game::openDay() { return daysSince(*this, world<Opening>().time); }
-
-SC_SYS_DATE dateOf(Game& game) {
-    const Opening& opening = game.world<Opening>();
-    return {game.now(), opening.time, opening.mergeTime};
+// A computer's clock may have been set back to before the opening. The opening week is then begun again and again.
+static std::int64_t opened(Game& game) {
+    constexpr std::int64_t week = 7 * 86400;
+    std::int64_t time = game.world<Opening>().time, ahead = time - game.now();
+    return ahead > 0 ? time - (ahead + week - 1) / week * week : time;
 }
+
+int Game::openDay() { return daysSince(*this, opened(*this)); }
+
+SC_SYS_DATE dateOf(Game& game) { return {game.now(), opened(game), game.world<Opening>().mergeTime}; }
 
 void tellNewDay(Player& player) {
     for (auto* tell : player.game.hooks.newDay) guarded("a new day", [&] { tell(player); });
@@ -148,6 +152,8 @@ static const Feature login("login", [](Game& game) {
     game.on(onCSAccountSelectPlayer);
     game.on(onCSAccountRelogin);
     game.on(onCSSysPing);
+    game.ignore("CS_ACCOUNT_GUEST_LOGIN");
+    game.ignore("CS_PLAYER_ENTER_SCENE_SUCCESS");
 });
 
 }

@@ -36,7 +36,7 @@ static constexpr const char* bulletin =
 
 // A fresh account starts on the server with the highest number, so that is the one that works best.
 Value StandIn::serverList() const {
-    std::int64_t now = game.now();
+    std::int64_t now = game.now() - game.skipped();  // clients hold it against their own clocks
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
                       is("style_status", style), is("is_recommend", id >= 7 || id == 4 ? "1" : "0"),

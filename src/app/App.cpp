@@ -273,6 +273,7 @@ void App::dismissGuest() {
     LoginState& login = master().login();
     login.ip = "127.0.0.1";
     login.port = standIn_->gamePort();
+    login.account = guest_->account;
     login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
     guest_.reset();
     network().transport = nullptr;

@@ -13,6 +13,8 @@ enum InviteType : int { INVITE_DEFEND = 1, INVITE_ATTACK };
 enum Answer : int { AGREE = 1, REFUSE };
 enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };  // bound gold first, or what one has won in the battle
 
+constexpr double RELIVE_HERE_WAIT = 5, RELIVE_HOME_WAIT = 10;  // seconds that the fallen lie in a battle
+
 constexpr int SUCCESS = 1;  // as `ret`; refusals come as SC_ATTACK_CITY_ERROR
 
 }

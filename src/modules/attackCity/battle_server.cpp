@@ -82,6 +82,9 @@ struct SiegeBattle : Battle {
     }
 
     Spot reliveAt(Player& one) override { return homeOf(members_[&one].side); }
+    double reliveWait(BattleDefine::ReliveType how) const override {
+        return how == BattleDefine::RELIVE_IN_PLACE ? RELIVE_HERE_WAIT : RELIVE_HOME_WAIT;
+    }
 
     void onLeave(Player& one) override {
         Battle::onLeave(one);

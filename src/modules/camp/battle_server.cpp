@@ -182,7 +182,6 @@ static void onCSTriJoin(Player& player, const CS_TRI_JOIN&) {
     battle->admit(player);
 }
 
-// He is paid as he leaves, so there is nothing left for CS_TRI_FIN_AWARD.
 static void onCSTriLeave(Player& player, const CS_TRI_LEAVE&) {
     if (auto* battle = player.in<CampBattle>()) battle->release(player);
 }
@@ -195,6 +194,7 @@ void addCampBattle(Game& game) {
     game.on(onCSTriJoin);
     game.on(onCSTriLeave);
     game.on(onCSTriPlayerChart);
+    game.ignore("CS_TRI_FIN_AWARD");  // he is paid as he leaves
     game.schedule<CampBattle>({ACTIVITY_ID::CAMP});
 }
 

@@ -204,6 +204,7 @@ static const Feature dungeons("dup", [](Game& game) {
     game.on(onCSDupExit);
     game.on(onCSDupGetResultAward);
     game.on(onCSDupSweepAwardGet);
+    for (const char* unused : {"CS_DUP_CHANGEMAP_END", "CS_DUP_EXIT_COMPLETE", "CS_DUP_EXP_SWEEP"}) game.ignore(unused);
     game.onEnter(payWhatIsOwed);
     game.word("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
 });

@@ -9,6 +9,7 @@
 #include "modules/public/SensitiveFilter.h"
 #include "modules/settings/SettingsServer.h"
 #include "platform/base/Utf8.h"
+#include "protocol/Names.h"
 
 namespace server {
 
@@ -21,11 +22,9 @@ constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchNam
 
 // ---- founding
 
-static bool isSoundName(const std::string& name) {
-    bool isPlain = std::ranges::none_of(name, [](unsigned char letter) { return letter < ' '; });
+static bool mayBeCalled(const std::string& name) {
     auto isAscii = [](unsigned char letter) { return letter < 0x80; };
-    return !name.empty() && isPlain && utf8::repaired(name) == name &&
-           utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
+    return isSoundName(name) && utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
            std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_ASCII_OF_NAME &&
            !sensitiveFilter().hasSensitiveWord(name);
 }
@@ -57,7 +56,7 @@ Guild& newGuild(Game& game, const std::string& name) {
 static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& wish) {
     if (!isOpen(player, GUILD)) return player.sayError(textNotOpenToHim);
     if (guildOf(player)) return player.sayError(textHasGuild);
-    if (!isSoundName(wish.name)) return player.sayError(textNoSuchName);
+    if (!mayBeCalled(wish.name)) return player.sayError(textNoSuchName);
     if (isTaken(player.game, wish.name)) return player.sayError(textNameIsTaken);
     if (!payForGuild(player, wish.costType)) return;
     Guild& guild = newGuild(player.game, wish.name);

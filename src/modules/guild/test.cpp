@@ -2,6 +2,7 @@
 
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
@@ -74,7 +75,17 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     game.hand.tap("GuildCreateUI/create");
     EXPECT_THAT(game.said(), Contains(lang(100234)));  // the hint is no name
     game.hand.tap("GuildCreateUI/inputEditBox");
-    game.hand.type("听<b>潮");
+    for (std::string name : {"听<b>潮", "系统", "听\u200b潮"}) {
+        game.hand.type(name);
+        game.hand.tap("GuildCreateUI/create");
+        EXPECT_THAT(game.said(), Contains(lang(22103003)));
+        network().sendMsg(CS_CREATE_GUILD{name, CS_CREATE_GUILD::YB});
+        game.run(3);
+        EXPECT_FALSE(guildInfo().getHasGuild()) << name;
+        dynamic_cast<EditBox&>(game.hand.find("GuildCreateUI/inputEditBox")).setText("");
+    }
+    game.hand.tap("GuildCreateUI/inputEditBox");
+    game.hand.type("听潮阁");
     game.hand.tap("GuildCreateUI/create");
     network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});  // a second tap, before the answer
     game.run(0.5);

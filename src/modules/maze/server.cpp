@@ -324,6 +324,8 @@ static const Feature maze("maze", [](Game& game) {
     game.on(onCSExitMaze);
     game.on(onCSGetMazeRank);
     game.on(onCSTakeAward);
+    game.ignore("CS_MAZE_FALL_POINT");
+    game.ignore("CS_JUMP_ARRIVE");
     game.onPass(tellTheEnd);
     game.schedule<MazeRace>({MAZE1, MAZE2});
 });

@@ -154,12 +154,22 @@ static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {
     return owned.empty() || takeItems(player, owned);
 }
 
-static void winStar(Player& player, MountType type, const StepRow& left) {
-    Awards awards = awardsFor(player.data.sex, left.step_award);
-    setLineStep(player, type, left.id + 1);
-    if (!awards.empty()) grant(player, awards, BagSource::OTHER);
-    did(player, {Did::step, type, left.id + 1});
+// With the awards of all stars on the way; the player sees one rise.
+static void riseTo(Player& player, MountType type, int goal) {
+    const int from = lineOf(player, type).step;
+    Awards awards;
+    for (int step = from; step < goal; ++step) {
+        Awards ofStar = awardsFor(player.data.sex, rowOf(player, type).step_award);
+        awards.insert(awards.end(), ofStar.begin(), ofStar.end());
+        moveToStep(player, type, step + 1);
+    }
+    tellLine(player, type);
+    refresh(player);
+    if (!awards.empty()) grant(player, mergeSame(awards), BagSource::OTHER);
+    for (int step = from; step < goal; ++step) did(player, {Did::step, type, step + 1});
 }
+
+static void winStar(Player& player, MountType type) { riseTo(player, type, lineOf(player, type).step + 1); }
 
 static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
     GrowthLine& line = lineOf(player, type);
@@ -178,7 +188,7 @@ static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& wish) {
     if (!takeMaterial(player, row, wish.isAuto == 1)) return;
     int lucky = lineOf(player, kind->sType).lucky;
     bool wins = lucky + blessingOfTry >= row.prob_lucky || player.game.dice.chance(50.0 * lucky / row.prob_lucky);
-    if (wins) winStar(player, kind->sType, row);
+    if (wins) winStar(player, kind->sType);
     else gatherBlessing(player, kind->sType, row);
     did(player, {Did::bless, kind->sType});
 }
@@ -231,18 +241,18 @@ static int whyNoStepPill(Player& player, const ItemRow& pill, std::int64_t count
     return lineOf(player, type).step < MountDefine::kindOf(type).lastStep() ? 0 : textAtItsTop;
 }
 
-// Star by star, for the awards on the way. A line that is too far for the pill gets the blessing of one try.
+// A line that is too far for the pill gets the blessing of one try.
 static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
     auto type = MountType(pill.effect_param1);
     const GrowthLine& line = lineOf(player, type);
     const int bigStep = getBigStepByStep(line.step);
     if (bigStep < pill.effect_param2) {
-        int goal = std::min(MountDefine::getStepByBigStep(bigStep + 1), MountDefine::kindOf(type).lastStep());
-        for (int step = line.step; step < goal; ++step) winStar(player, type, rowOf(player, type));
+        riseTo(player, type,
+               std::min(MountDefine::getStepByBigStep(bigStep + 1), MountDefine::kindOf(type).lastStep()));
     } else if (line.lucky + blessingOfTry < rowOf(player, type).prob_lucky) {
         gatherBlessing(player, type, rowOf(player, type));
     } else {
-        winStar(player, type, rowOf(player, type));
+        winStar(player, type);
     }
 }
 

@@ -78,6 +78,10 @@ struct Lair : Play {
         else player.send(SC_WORLD_BOSS_BUFF{0, fight.shieldMax, fight.shield});
     }
 
+    double reliveWait(BattleDefine::ReliveType how) const override {
+        return how == BattleDefine::RELIVE_IN_PLACE ? 0 : bossReliveWait;
+    }
+
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
         if (!victim.monster() || isElite()) return;
         if (fight.absorb(victim, damage)) beginDice();

@@ -11,6 +11,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/shop/Shop.h"
 #include "modules/swordCompare/SwordCompare.h"
+#include "protocol/AttackCityProtocol.h"
 #include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
@@ -21,7 +22,6 @@ using namespace BattleDefine;
 static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textHomeIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
 static constexpr int textFallsBack = 100984, textLacksGold = 901;
-static constexpr double siegeHoldLock = 5, siegeHomeLock = 10;
 static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
 
 // In what the killer was stronger, by the type of the death from 2 on.
@@ -48,8 +48,8 @@ void BattleDeadUI::build() {
 void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int64_t fightDiff, std::int64_t) {
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
     shownAt_ = timers().now();
-    holdFrom_ = isSiege ? siegeHoldLock : 0;
-    homeFrom_ = isSiege ? siegeHomeLock : 0;
+    holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
+    homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
     askAgainFrom_ = 0;
     hasAskedByItself_ = false;
 

@@ -14,6 +14,8 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/public/SensitiveFilter.h"
+#include "platform/engine/Fonts.h"
+#include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textNoGuilds = 15868, textGuild = 100235;
@@ -243,12 +245,13 @@ void GuildCreateUI::choose(CS_CREATE_GUILD::CostType type) {
 }
 
 void GuildCreateUI::found() {
-    constexpr int textNoName = 100234, textNotThisName = 22126001, textBadWord = 18062;
+    constexpr int textNoName = 100234, textTooPlain = 22126001, textNotThisName = 22103003, textBadWord = 18062;
     constexpr int textLevelTooLow = 21022, textNoBoundGold = 69912;
     std::string name = edit_->getText();
     auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     if (name.empty()) return say(textNoName);
-    if (std::ranges::count_if(name, isPlain) > GuildDefine::MOST_ASCII_OF_NAME) return say(textNotThisName);
+    if (std::ranges::count_if(name, isPlain) > GuildDefine::MOST_ASCII_OF_NAME) return say(textTooPlain);
+    if (!isSoundName(name) || !fonts().canShow(name)) return say(textNotThisName);
     if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
     if (costType_ == CS_CREATE_GUILD::YB) {
         if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;

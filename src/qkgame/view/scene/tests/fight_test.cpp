@@ -2,6 +2,7 @@
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
+#include "modules/master/SkillServer.h"
 #include "protocol/LoginProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -63,6 +64,7 @@ TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
         SCOPED_TRACE(skill);
         game.player.set(UPDATE_SEX, skill <= rageSkill ? SEX_MAN : SEX_WOMAN);
         game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
+        if (server::skillLevel(game.player, skill) == 0) server::raiseSkill(game.player, skill);
         game.goTo(SceneTest::village, SceneTest::square);
         ActorId id = game.spawn(strongMonster, {90, 0});
         game.monster(id)->data.evade = game.monster(id)->data.attack = 0;
