@@ -57,23 +57,28 @@ void ShowAwardUI::build() {
 
 void ShowAwardUI::onShow(const ShownAwards& shown) {
     // Gains that come while the player still looks at others join them.
-    Awards awards = shown_.onButton || shown.onButton ? Awards() : shown_.awards;
+    Awards awards = shown_.onButton || shown.onButton ? Awards() : std::move(shown_.awards);
     awards.insert(awards.end(), shown.awards.begin(), shown.awards.end());
     if (awards.empty()) return closeUI();
     shown_ = shown;
-    shown_.awards = mergeSame(awards);
+    shown_.awards = std::move(awards);
     title->setString(shown.title.empty() ? lang(LANG_GAINED) : shown.title);
     line->setString(shown.line);
     btnOk->setString(shown.button.empty() ? lang(LANG_OK) : shown.button);
 
-    // Gains that come within one frame are drawn together.
+    // Gains that come within one frame are put together and drawn once.
     long frame = director().frameNumber();
-    if (std::exchange(filledIn_, frame) != frame) return cells_.fill(*view, shown_.awards);
+    if (std::exchange(filledIn_, frame) != frame) return fill();
     if (std::exchange(isFillDue_, true)) return;
     after(0, [this] {
         isFillDue_ = false;
-        cells_.fill(*view, shown_.awards);
+        fill();
     });
+}
+
+void ShowAwardUI::fill() {
+    shown_.awards = mergeSame(shown_.awards);
+    cells_.fill(*view, shown_.awards);
 }
 
 void ShowAwardUI::onHide() {

@@ -29,6 +29,7 @@ private:
     void build() override;
     void onHide() override;
     void leave(bool byButton);
+    void fill();
 
     Child<Label> title{this, "title"};
     Child<RichText> line{this, "line"};
