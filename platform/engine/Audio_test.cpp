@@ -5,16 +5,15 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Limiter.h"
 #include "platform/zr/Ogg.h"
+#include "tests/RealTime.h"
 #include "tests/TempFolder.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
 #include <cstring>
 #include <numbers>
-#include <thread>
 
 using namespace engine;
 using namespace std::chrono_literals;
@@ -46,8 +45,7 @@ TEST_F(AudioTest, PlaysAVoiceClipToItsEnd) {
     Audio audio(files);
     int once = audio.playEffect("a.ogg", false), loop = audio.playEffect("a.ogg", true);
     EXPECT_TRUE(audio.isEffectPlaying(once));
-    for (int i = 0; i < 200 && audio.isEffectPlaying(once); ++i) std::this_thread::sleep_for(10ms);
-    EXPECT_FALSE(audio.isEffectPlaying(once));
+    EXPECT_TRUE(untilReally([] {}, [&] { return !audio.isEffectPlaying(once); }));
     EXPECT_TRUE(audio.isEffectPlaying(loop));
     audio.stopEffect(once);
     EXPECT_TRUE(audio.isEffectPlaying(loop));
@@ -57,9 +55,10 @@ TEST_F(AudioTest, PlaysAVoiceClipToItsEnd) {
 
 TEST_F(AudioTest, WhatBeganAMomentAgoIsntBegunAgain) {
     Audio audio(files);
-    int first = audio.playEffect("a.ogg", false, 0.2f), loop = audio.playEffect("a.ogg", true);
-    EXPECT_EQ(audio.playEffect("a.ogg", false), first);
-    EXPECT_NE(loop, first);
+    int first = 0;
+    auto begin = [&] { first = audio.playEffect("a.ogg", false, 0.2f); };
+    EXPECT_TRUE(untilReally(begin, [&] { return audio.playEffect("a.ogg", false) == first; }));
+    EXPECT_NE(audio.playEffect("a.ogg", true), first);
     std::this_thread::sleep_for(70ms);
     EXPECT_NE(audio.playEffect("a.ogg", false), first);
 }
@@ -81,9 +80,12 @@ struct Recorded : AudioTest {
     }
     ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
 
-    static void run(Audio& audio, std::chrono::milliseconds time) {
+    // Until as much has been heard: the mixer may come late.
+    void run(Audio& audio, std::chrono::milliseconds time) const {
         auto end = std::chrono::steady_clock::now() + time;
-        for (; std::chrono::steady_clock::now() < end; std::this_thread::sleep_for(10ms)) audio.poll();
+        std::size_t length = heard().size() + std::size_t(time.count()) * 44100 / 1000;
+        auto isOver = [&] { return std::chrono::steady_clock::now() >= end && heard().size() >= length; };
+        EXPECT_TRUE(untilReally([&] { audio.poll(); }, isOver));
     }
     std::vector<float> heard() const {  // of the left side
         std::string bytes = readFile(temp / "heard.raw");
@@ -108,6 +110,7 @@ TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
     {
         Audio audio(files);
         for (int i = 0; i < 8; ++i) audio.playEffect("tone.ogg", true);
+        EXPECT_TRUE(untilReally([] {}, [&] { return marks() > 0; }));  // they are decoded
         run(audio, 400ms);
         audio.stopAllEffects();
         run(audio, 300ms);

@@ -5,9 +5,7 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <random>
-#include <thread>
 
 using namespace zr;
 
@@ -82,8 +80,7 @@ TEST(Tcp, ANobodyAndANonsenseAddressRefuse) {
 
 TEST(Frames, NonsenseEndsTheStreamAndTakesNoMemory) {
     std::mt19937 random(7);
-    auto until = std::chrono::steady_clock::now() + std::chrono::milliseconds(100);
-    while (std::chrono::steady_clock::now() < until) {
+    for (int round = 0; round < 2000; ++round) {
         FrameReader frames;
         std::string bytes;
         for (unsigned i = random() % 2000; i > 0; --i) bytes += char(random());

@@ -7,10 +7,8 @@
 #include "core/Config.h"
 #include "modules/recharge/Recharge.h"
 #include "server/Web.h"
+#include "tests/RealTime.h"
 #include "tests/TestGame.h"
-
-#include <chrono>
-#include <thread>
 
 struct PayingGame : TestGame {
     server::Web web{server::randomText()};
@@ -20,14 +18,13 @@ struct PayingGame : TestGame {
         config().SdkWebUrl = web.address();
         config().WebKey = web.key();
     }
+    // The game's clock hardly passes meanwhile, so that its course doesn't depend on the machine.
     template <class Reached> void waitFor(Reached reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!reached() && std::chrono::steady_clock::now() < end) {
+        auto pass = [this] {
             web.pass(0.001);
-            run(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(reached());
+            run(0.0001);
+        };
+        ASSERT_TRUE(untilReally(pass, reached));
     }
     void pay() {  // at the cashier, who comes when something was ordered
         waitFor([] { return uiManager().isUIOpened(Screen::CashierUI); });

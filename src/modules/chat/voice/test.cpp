@@ -21,7 +21,9 @@ struct VoiceGame : ChatGame {
     server::StandIn voiceServer{""};
     std::vector<std::string> played;
 
-    explicit VoiceGame(const char* soundDriver = "disk") {
+    const bool hasMicrophone;
+
+    explicit VoiceGame(const char* soundDriver = "disk") : hasMicrophone(std::string_view(soundDriver) == "disk") {
         std::string noise(64000, '\0');
         for (std::size_t i = 0; i < noise.size(); ++i) noise[i] = char(i * i % 61);
         engine::writeFile(folder / "voice.raw", noise);
@@ -39,10 +41,18 @@ struct VoiceGame : ChatGame {
         SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
 
+    // Of all devices only a microphone gathers what nobody has taken yet.
+    static bool hasHeardEnough() {
+        constexpr Uint32 tenthOfASecond = 3200;
+        for (SDL_AudioDeviceID device = 2; device <= 16; ++device) {
+            if (SDL_GetQueuedAudioSize(device) >= tenthOfASecond) return true;
+        }
+        return false;
+    }
     void pressAndSpeak(double seconds) {
         run(0.2);
         input().began(1, hand.place(talkButton));
-        std::this_thread::sleep_for(std::chrono::milliseconds(150));  // the microphone goes by the real clock
+        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));  // it goes by the real clock
         run(seconds);
     }
     void lift(Vec2 away = {}) {
