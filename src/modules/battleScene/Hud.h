@@ -67,6 +67,7 @@ namespace Event {
 struct HudButtonsChange {};
 struct MessageIconChange {
     MessageIcon icon;
+    bool isNews;
 };
 }
 
@@ -82,7 +83,7 @@ public:
 
     // ---- message icons. Those of private chat, mail, team and friends go at a tap, an invitation after a minute.
     void addMessageIcon(MessageIcon icon, Call<void()> onTap) { messageTaps[icon] = std::move(onTap); }
-    void showMessageIcon(MessageIcon icon, bool on);
+    void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // old news come back without a sound
 
     // ---- panels at the left edge, for BattleUIInterface::addUIToLayLeftMid(). The class has an onShow() without
     // arguments, and its layout is as large as the window. `replacesTask`: the quests stay hidden after a dungeon.

@@ -56,7 +56,7 @@ void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {
     show(change.icon);
     adjustPos();
     bool isMail = change.icon == MessageIcon::newmail && node(change.icon).isVisible();
-    if (!isMail || timers().now() < quietUntil_) return;
+    if (!isMail || !change.isNews || timers().now() < quietUntil_) return;
     audioEngineManager().playEffect(Sound::MAIL_COMEING);
     quietUntil_ = timers().now() + 1;  // one mail changes both counts
 }

@@ -56,7 +56,10 @@ static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mail
 static void finishTaking(bool hasTakenAny) {
     Awards gathered = untilConnect<MailBatch>().finish();
     if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
-    if (hasTakenAny) timers().after(untilConnect<MailTimers>().takenMessage, 0.2, [] { say(textAttachmentsTaken); });
+    if (!hasTakenAny) return;
+    timers().after(untilConnect<MailTimers>().takenMessage, 0.2, [] {
+        if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);  // the window lists them
+    });
 }
 
 static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {

@@ -46,13 +46,14 @@ void MailInfo::setNoReadMailNum(std::int64_t count) {
 
 void MailInfo::setNoGetItemNum(int count) {
     noGetItemNum_ = count;
+    eventBus().dispatch(Event::MailNoReadNumChange{});
     refreshMailTipIcon();
     if (count > 0) eventBus().dispatch(Event::newMessageNotice{});
 }
 
-void MailInfo::refreshMailTipIcon() const {
+void MailInfo::refreshMailTipIcon(bool isNews) const {
     bool isInSight = moduleInfo<ChatInfo>().shownChannel == ChannelType::MAIL;
-    hud().showMessageIcon(MessageIcon::newmail, !isInSight && (noGetItemNum_ > 0 || noReadMailNum_ > 0));
+    hud().showMessageIcon(MessageIcon::newmail, !isInSight && waiting() > 0, isNews);
 }
 
 bool MailInfo::isServerMailClose() { return master().isClosedEntry(ENTRY_MAIL); }

@@ -22,11 +22,12 @@ public:
     void setNoReadMailNum(std::int64_t count);
     void setNoGetItemNum(int count);
 
+    int waiting() const { return std::max(noReadMailNum_, noGetItemNum_); }  // to be read, or to be taken from
+    void refreshMailTipIcon(bool isNews = true) const;
+
     static bool isServerMailClose();
 
 private:
-    void refreshMailTipIcon() const;
-
     std::vector<MailVo> mailList_;
     int noReadMailNum_ = 0, noGetItemNum_ = 0;
 };

@@ -39,13 +39,13 @@ TEST(Mail, IReadItTakeAllInOnePopUpAndDeleteIt) {
     game.hand.drag("350,550", "350,450");
     game.touch("conent/maildetail/delete");
     EXPECT_EQ(titles(), list<std::string>("甲", "乙"));
-    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "1");
+    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // one is read, but not taken from
 
     game.touch("input/maildelete/allreceive");
     game.run(0.6);
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(sample::stone, sample::potion));
     EXPECT_EQ(Bag::getCntByItemTId(sample::stone), 3);
-    EXPECT_TRUE(game.hasSaid(100131) && !game.sees("unreadmailflag"));
+    EXPECT_TRUE(!game.hasSaid(100131) && !game.sees("unreadmailflag"));  // the window has told
     uiManager().closeUI(Screen::ShowAwardUI);
     game.run(0.5);
     game.touch("input/maildelete/deleteallmail");

@@ -72,6 +72,7 @@ void ChatUI::onHide() {
     input_.clear();
     pageOf(channel()).leave();
     moduleInfo<ChatInfo>().shownChannel = ChannelType::WORLD;
+    moduleInfo<MailInfo>().refreshMailTipIcon(false);
     moduleInfo<ChatInfo>().shownPartner = {};
 }
 
@@ -105,6 +106,7 @@ void ChatUI::changeCurChannel(ChannelType chosen) {
     pageOf(channel()).leave();
     moduleInfo<ChatInfo>().shownChannel = chosen;
     moduleInfo<ChatInfo>().shownPartner = {};
+    moduleInfo<MailInfo>().refreshMailTipIcon(false);
     pageOf(chosen).show();
     refreshBadges();
 }
@@ -123,7 +125,7 @@ void ChatUI::refreshBadges() {
     auto onTab = [this](ChannelType channel, std::int64_t count) { return tabOf(channel).isVisible() ? count : 0; };
     showCountBadge(*guildchatredpoint, info.guildChatNum);
     showCountBadge(*privatechatredpoint, info.hasNewPrivateChat ? info.countUnreadChats() : 0);
-    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().noReadMailNum()));
+    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().waiting()));
     showCountBadge(*friendredpt, std::ssize(moduleInfo<FriendInfo>().getApplyList()));
     showCountBadge(*redpacketpoint,
                    onTab(ChannelType::REDPACKET, std::ssize(moduleInfo<RedPacketInfo>().getWaitGotRedBag())));
