@@ -18,6 +18,7 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/playHall/PlayHall.h"
@@ -174,7 +175,16 @@ static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
     eventBus().dispatch(Event::RefreshGuildBossUI{});
 }
 
+// It was called today, and isn't at home any more.
+static bool isBeastBeaten() {
+    const GuildBossPanel& panel = guildInfo().boss.panel;
+    return panel.curBossState == 1 && panel.bossNotEmpty == 0;
+}
+
 static void onSCGuildBossState(const SC_GUILD_BOSS_STATE&) { network().sendMsg(CS_GUILD_BOSSPANEL{}); }
+static void onPassDay(const Event::PassDay&) {
+    if (GuildInterface::getHasGuild()) network().sendMsg(CS_GUILD_BOSSPANEL{});  // it can be called again
+}
 
 static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& told) {
     if (told.kind == GuildBossKind::normal) {
@@ -279,6 +289,7 @@ static const Feature guild("guild", [](Client& client) {
     client.on(onSCGuildInvite);
     client.on(onSCGuildBosspanel);
     client.on(onSCGuildBossState);
+    client.hear(onPassDay);
     client.on(onSCGuildBossCallInfo);
     client.on(onSCGuildBossrank);
     client.on(onSCGuildBossFlagExp);
@@ -314,7 +325,9 @@ static const Feature guild("guild", [](Client& client) {
 
     activities().add({ACTIVITY_ID::GUILD_BOSS}, {.go = [] {
         GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
-    }, .wantsNotice = GuildInterface::getHasGuild, .mayAdvertise = GuildInterface::getHasGuild});
+    }, .wantsNotice = [] {
+        return GuildInterface::getHasGuild() && !isBeastBeaten();
+    }, .mayAdvertise = GuildInterface::getHasGuild});
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
     badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });

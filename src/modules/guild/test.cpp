@@ -76,6 +76,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     EXPECT_THAT(game.said(), Contains(lang(100234)));  // the hint is no name
     game.hand.tap("GuildCreateUI/inputEditBox");
     for (std::string name : {"听<b>潮", "系统", "听\u200b潮"}) {
+        game.hand.tap("GuildCreateUI/inputEditBox");
         game.hand.type(name);
         game.hand.tap("GuildCreateUI/create");
         EXPECT_THAT(game.said(), Contains(lang(22103003)));

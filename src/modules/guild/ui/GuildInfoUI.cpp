@@ -45,6 +45,7 @@ void GuildInfoUI::build() {
 }
 
 void GuildInfoUI::onShow() {
+    network().sendMsg(CS_GUILD_INFO{guildInfo().getSelfGuildVo().id});  // other guilds have risen meanwhile
     network().sendMsg(CS_REDBAG_GUILD{});
     float wait = 0;
     for (Button* function : {welfare.get(), skill.get(), war.get(), station.get(), dungeon.get(), mining.get()}) {
