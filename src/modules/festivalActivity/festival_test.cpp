@@ -51,6 +51,7 @@ TEST(Festival, TheNewYearHasItsOwnTitlesForTwoWeeks) {
         FestivalActivity::openFestivalUI("PAYREWARD");
         EXPECT_EQ(uiManager().opened<FestivalUI>()->chosenTab()->tabName, lang(c.isNewYear ? 132659 : 6372));
         EXPECT_EQ(game.hand.find("FestivalUI/FrameNianshou").isShown(), c.isNewYear);
+        EXPECT_EQ(game.text("FestivalUI/top/titleTxt"), c.isNewYear ? " " : "节日庆典");
         uiManager().closeUI(Screen::FestivalUI);
         game.run(0.5);
     }

@@ -6,6 +6,7 @@
 void FestivalUI::build() {
     FrameSmallTabUI::build();
     FrameNianshou->setZOrder(TOP_ZORDER + 1);
+    usualTitle_ = dynamic_cast<Label&>(*find("top/titleTxt")).getString();
 }
 
 std::vector<TabCnf> FestivalUI::getTabList() {
@@ -35,6 +36,7 @@ void FestivalUI::begin() {
 
 // The same page, with the new day's times and awards.
 void FestivalUI::beginDay() {
+    refreshUITitle();
     setDefaultPage(currentActivity());
     begin();
 }

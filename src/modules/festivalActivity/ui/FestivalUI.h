@@ -13,11 +13,12 @@ private:
     void build() override;
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
-    std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : ""; }  // it hangs there
+    std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }  // it hangs there
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void begin();
     void beginDay();
     void onClosed(const Event::FestivalActivityClosed& closed);
 
     Child<DisplayObject> FrameNianshou{this, "FrameNianshou"};  // hangs over it in the days of the new year
+    std::string usualTitle_;
 };
