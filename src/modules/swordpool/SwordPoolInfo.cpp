@@ -12,12 +12,13 @@ static constexpr int arenaEvent = 7, advanceEvent = 5;
 
 void SwordPoolInfo::initData(const SC_ROMO_DATA& data) {
     bool hasRisen = level_ != -1 && level_ < data.level;
+    int from = levelUp ? levelUp->from : level_;
     level_ = std::min(data.level, getMaxLv());
     exp_ = data.exp;
     eventList_ = data.eventList;
     if (!hasRisen) return;
     std::int64_t before = levelUp ? levelUp->power - levelUp->rise : power_;
-    levelUp = {level_, nextPower_, nextPower_ - before};
+    levelUp = {from, level_, nextPower_, nextPower_ - before};
 }
 
 void SwordPoolInfo::updateFight(const SC_ROMO_FIGHT& fight) {

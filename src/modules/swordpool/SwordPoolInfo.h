@@ -15,7 +15,7 @@ struct PoolEventNow {
 
 // A level that is still to be celebrated.
 struct PoolLevelUp {
-    int level;
+    int from, level;
     std::int64_t power, rise;
 };
 

@@ -88,6 +88,7 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
     if (const PoolExtraRow* extra = extraOf(row)) award.units.push_back({extra->item_id, extra->item_num});
     if (canTake(row)) {
         award.flyToBag = true;
+        award.notOnlyOkFly = false;
         award.okBtn = AwardButton{lang(textTake), [&row] {
             auto* window = uiManager().opened<SwordPoolUI>();
             if (window && window->page()) window->page()->boxes.take(row);

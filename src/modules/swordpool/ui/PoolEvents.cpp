@@ -18,7 +18,7 @@ static constexpr const char* guideNode = "guideNode";
 struct PoolEvents::Slip : Bound {
     Child<Control> slip{this, "."}, ground{this, "ground"};
     Child<Label> name{this, "name"}, times{this, "times"}, exp{this, "exp"};
-    Child<DisplayObject> add{this, "add"};
+    Child<DisplayObject> add{this, "add"}, guided{this, "guided"};  // a frame: the guide's words stand beside several
     int eventId = 0;
 };
 
@@ -42,6 +42,7 @@ void PoolEvents::refresh() {
     fill(*lv, all, [this](Slip& slip, const PoolEventNow& one, int) {
         bool isFinished = one.order == PoolEventState::FINISHED;
         slip.eventId = one.row->id;
+        slip.guided->setVisible(slip.eventId == guideEventId_);
         if (!slip.ground->getChild("slip")) {
             auto bamboo = Image::createWithFile("slip", "ui/swordpool/slip.png");
             bamboo->setPosition(0, 0);
@@ -104,6 +105,7 @@ void PoolEvents::pointAt(int eventId) {
         holder->setPosition(events->convertToNodeSpace(slip.convertToWorldSpace(slip.leftInner())));
         events->addChild(holder);
         guideEventId_ = eventId;
+        rowOf<Slip>(*item).guided->setVisible(true);
         return GuideInterface::doGuide(holder.get(), GUIDE_ID::SWORDPOOL_TASK_GUIDE, 2);
     }
 }
@@ -111,6 +113,7 @@ void PoolEvents::pointAt(int eventId) {
 void PoolEvents::removeGuide() {
     guideEventId_ = 0;
     lightimg->setVisible(false);
+    for (const Ref<DisplayObject>& item : lv->getItems()) rowOf<Slip>(*item).guided->setVisible(false);
     if (!events->getChild(guideNode)) return;
     events->removeChildByName(guideNode);
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::OVER_GUIDE);

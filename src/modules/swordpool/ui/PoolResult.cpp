@@ -2,6 +2,7 @@
 
 #include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
+#include "modules/item/AwardList.h"
 #include "modules/mount/MountResults.h"
 #include "modules/swordpool/ui/PoolWords.h"
 #include "modules/swordpool/ui/SwordPoolPage.h"
@@ -10,12 +11,17 @@
 
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);
+    Awards rewards;
+    for (int level = rise.from; level < rise.level; ++level) {
+        const Awards& ofLevel = SwordPoolInfo::getSPConfig(level)->award_list;
+        rewards.insert(rewards.end(), ofLevel.begin(), ofLevel.end());
+    }
     ResultShowParams params{.titleNameRes = "qk.type.advancedsuccess02",
                             .modelNameRes = swordNamePicture(int(row.model.size())),
                             .effect = {.id = row.model.back()},
                             .curPower = rise.power,
                             .upPower = rise.rise,
-                            .rewards = SwordPoolInfo::getSPConfig(rise.level - 1)->award_list,
+                            .rewards = mergeSame(rewards),
                             .funcId = SWORD_POOL,
                             .attList = std::vector<ResultAttribute>()};
     for (const EquipAttrib& attribute : attributesOfLevel(row)) {
@@ -35,7 +41,11 @@ static void show() {
 }
 
 // Away from the pool it waits until he is back in the world: what fills the pool is done in other windows.
+// Levels that come together are celebrated together.
 void celebratePoolLevel() {
-    Foreground most = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
-    if (moduleInfo<SwordPoolInfo>().levelUp) popUps().whenFree("poolLevel", most, show);
+    if (!moduleInfo<SwordPoolInfo>().levelUp) return;
+    timers().addTimer([] {
+        Foreground most = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
+        popUps().whenFree("poolLevel", most, show);
+    }, 0, 1);
 }
