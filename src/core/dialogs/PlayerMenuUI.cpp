@@ -108,7 +108,21 @@ private:
     Vec2 card_;
 };
 
-void showPlayerMenyUI(PlayerMenuData player) { uiManager().openUI(Screen::PlayerMenuUI, std::move(player)); }
+namespace {
+struct Himself {
+    Call<PlayerId()> id;
+};
+}
+
+void whoPlays(Call<PlayerId()> id) { kept<Himself>().id = std::move(id); }
+
+static bool takesTwo(PlayerMenu deed) { return deed != PlayerMenu::CheckInfo && deed != PlayerMenu::CopyName; }
+
+void showPlayerMenyUI(PlayerMenuData player) {
+    const Call<PlayerId()>& himself = kept<Himself>().id;
+    if (himself && player.playerId == himself()) std::erase_if(player.btnList, takesTwo);
+    uiManager().openUI(Screen::PlayerMenuUI, std::move(player));
+}
 
 PlayerId getCurPlayerId() {
     auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI));

@@ -34,6 +34,7 @@ struct PlayerMenuData {
 SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
-PlayerId getCurPlayerId();  // whose menu is open; None: no menu
+void whoPlays(Call<PlayerId()> id);  // with himself he does nothing that takes two
+PlayerId getCurPlayerId();           // whose menu is open; None: no menu
 void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run);
 void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // as a tap in the menu does

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Platform.h"
+#include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Time.h"
@@ -145,6 +146,7 @@ static const Feature player("player", [](Client& client) {
           "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {
         client.network.ignore(unused);
     }
+    whoPlays([] { return master().attributes().playerId; });
     client.hear(noteLogin);
     client.hear(onPlayerDataUpdate);
     client.kept.onConnect(resetInfo);
