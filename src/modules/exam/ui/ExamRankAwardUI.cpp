@@ -2,12 +2,11 @@
 
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
+#include "core/dialogs/Popup.h"
 #include "core/ui/Helpers.h"
 #include "modules/item/ui/ItemGrid.h"
 
-void ExamRankAwardUI::build() {
-    onTap(need("qaRank"), [this] { closeUI(); });
-}
+void ExamRankAwardUI::build() { closeAtTap(*this, need("qaRank")); }
 
 static std::string bandText(const ExamRankRow& band) {
     constexpr int textOne = 13700, textFromTo = 13701, textFrom = 13728;

@@ -1,7 +1,10 @@
 #include "modules/maze/ui/MazeRankAwardTipUI.h"
 
+#include "core/dialogs/Popup.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/maze/MazeInfo.h"
+
+void MazeRankAwardTipUI::build() { closeAtTap(*this, *bg); }
 
 void MazeRankAwardTipUI::onShow() {
     constexpr int textHow = 6357, textRank = 6355, textTakingPart = 6356, ranks = 5;
@@ -10,7 +13,6 @@ void MazeRankAwardTipUI::onShow() {
         Child<Label> rank{this, "rank"};
     };
     rtAwardDes->setString(lang(textHow));
-    onTap(*bg, [this] { closeUI(); });
     std::vector<int> rows;
     for (int rank = 1; rank <= ranks; ++rank) rows.push_back(rank);
     rows.push_back(0);

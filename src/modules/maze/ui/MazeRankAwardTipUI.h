@@ -11,6 +11,8 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 private:
+    void build() override;
+
     Child<Control> bg{this, "bg"};
     Child<RichText> rtAwardDes{this, "bg/rtAwardDes"};
     Child<ListView> lvRankAward{this, "bg/lvRankAward"};
