@@ -16,9 +16,11 @@ const FunctionNoticeRow* FuncNoticeInfo::getResInfo(Function funcId) const {
 }
 
 std::string FuncNoticeInfo::getFuncOpenCond(Function funcId) const {
-    constexpr int textAtLevel = 13503, textNotOpen = 100214;
+    constexpr int textAtLevel = 13503, textByQuest = 13104100, textNotOpen = 100214;
     const FunctionNoticeRow* row = getResInfo(funcId);
-    return row ? lang(textAtLevel, row->end_level) : lang(textNotOpen);
+    if (!row) return lang(textNotOpen);
+    bool isOldEnough = master().attributes().level >= row->end_level;
+    return isOldEnough ? lang(textByQuest) : lang(textAtLevel, row->end_level);
 }
 
 const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(Function funcId) const {

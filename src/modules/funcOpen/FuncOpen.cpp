@@ -13,7 +13,11 @@ bool FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE function) {
 }
 
 std::string FuncOpen::getOpenCondition(SYSFUNCDEFINE function) {
-    return checkSysFuncOpen(function) ? "" : conf::function_open().at(function).open_condition;
+    constexpr int textNoActivity = 100368;
+    if (checkSysFuncOpen(function)) return "";
+    // The player has come to it: what isn't there now comes with an activity.
+    if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(function)) return lang(textNoActivity);
+    return conf::function_open().at(function).open_condition;
 }
 
 int FuncOpen::getSysFuncOpenLv(SYSFUNCDEFINE function) { return conf::function_open().at(function).open_level; }
