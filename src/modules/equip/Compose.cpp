@@ -71,3 +71,13 @@ ComposePlace Compose::getFirstCanComposeIndex(const ComposeList& list, int onlyT
     }
     return {std::max(onlyTab, 1), 1};
 }
+
+int Compose::tabWith(const ComposeList& list, int itemTId) {
+    auto found = std::ranges::find_if(list, [itemTId](const ComposeTab& tab) {
+        return std::ranges::any_of(tab.sub, [&](int product) {
+            bool isSource = tab.type != ComposeItemType::CLIP && recipeOf(tab.type, product).sourceTId == itemTId;
+            return product == itemTId || isSource;
+        });
+    });
+    return found == list.end() ? 0 : int(found - list.begin()) + 1;
+}

@@ -29,5 +29,6 @@ std::int64_t mostOf(EquipDefine::ComposeItemType type, int product);  // that th
 bool checkAnyItemCanCompose(const ComposeTab& tab);
 // The first product that can be made, of that tab only unless it is 0; else that tab's first.
 ComposePlace getFirstCanComposeIndex(const ComposeList& list, int tab = 0);
+int tabWith(const ComposeList& list, int itemTId);  // where it is made, or made use of; 0: nowhere
 
 }

@@ -50,6 +50,7 @@ public:
 
     SC_MELTING_INFO meltingInfo;
     bool isRefineOpen = false;
+    int usedMaterial = 0;  // the thing of the bag that opens the page of composing; 0: none
 
     bool getRefineSlotState(int slot);  // one that has opened stays open
     RefineSlot getRefineSlot(const BagUnit& piece, int slot);

@@ -90,10 +90,14 @@ static void addRedDots(Client& client) {
 
 static void addWaysIn() {
     using namespace EquipPage;
-    constexpr std::pair<int, const char*> codes[] = {{3, strength}, {24, stone}, {47, step}, {127, compose}};
+    constexpr std::pair<int, const char*> codes[] = {{3, strength}, {24, stone}, {47, step}};
     constexpr std::pair<int, const char*> ways[] = {{3, strength}, {42, melting}, {43, refine}, {44, compose},
                                                     {57, step},    {74, stone},   {75, compose}};
     for (auto [code, page] : codes) useCodes().add(code, [page](const BagUnit&) { EquipInterface::openEquipUI(page); });
+    useCodes().add(127, [](const BagUnit& material) {
+        if (EquipInterface::checkCanOpen(compose)) moduleInfo<EquipInfo>().usedMaterial = material.itemTId;
+        EquipInterface::openEquipUI(compose);
+    });
     for (auto [way, page] : ways) gainWays().add(way, [page](int) { EquipInterface::openEquipUI(page); });
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }

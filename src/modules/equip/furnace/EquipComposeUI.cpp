@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
@@ -42,7 +43,8 @@ void EquipComposeUI::build() {
 
 void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
-    reload({});
+    int used = std::exchange(moduleInfo<EquipInfo>().usedMaterial, 0);
+    reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
@@ -58,9 +60,9 @@ void EquipComposeUI::onHide() {
 
 // ---- the list
 
-void EquipComposeUI::reload(std::optional<ComposePlace> wanted) {
+void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab) {
     list_ = Compose::getComposeInfo(onlyHad->getSelected());
-    selected_ = wanted ? *wanted : Compose::getFirstCanComposeIndex(list_);
+    selected_ = wanted ? *wanted : Compose::getFirstCanComposeIndex(list_, tab);
     if (product() == 0 || Compose::mostOf(type(), product()) == 0) {
         selected_ = Compose::getFirstCanComposeIndex(list_, selected_.tab);
     }

@@ -17,7 +17,7 @@ private:
     void onHide() override;
 
     // ---- the list
-    void reload(std::optional<ComposePlace> wanted);  // nothing: the first that can be made
+    void reload(std::optional<ComposePlace> wanted, int tab = 0);  // nothing: the first that can be made, of that tab
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);
     void onRowTap(RowPlace row);
