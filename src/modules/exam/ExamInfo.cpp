@@ -15,6 +15,7 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     selfRank = data.selfRank;
     totalscore = data.totalScore;
     totalAwardExp = data.totalAwardExp;
+    currentSubScore = currentAwardExp = 0;  // these have the latest answer in them
     correctCount = data.correctCount;
     isOldQuestion = data.isOldQuestion == 1;
     awardStatus = data.awardStatus == 0 ? ExamAward::none : data.awardStatus == 1 ? ExamAward::ready : ExamAward::taken;

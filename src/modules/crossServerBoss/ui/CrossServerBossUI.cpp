@@ -13,7 +13,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textBossLevel = 86031, textMapFromLevel = 71024;
+static constexpr int textBossLevel = 86031, textMapFromLevel = 71024, textNotThere = 16207004;
 static constexpr int cardSlots = 5;
 static constexpr float cardFadeSeconds = 0.2f;
 static constexpr BossStateColors cardColors{.beyondPlayer = {248, 236, 212},
@@ -56,12 +56,14 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     card.rtTips->setFontColor(cardColors.of(state));
 }
 
+static void sayWhyNot() {
+    if (master().attributes().level < middleMapRow().lowlevel) say(textMapFromLevel, middleMapRow().lowlevel);
+    else say(textNotThere);
+}
+
 void CrossServerBossUI::build() {
     grid->setDirectionHorizontal();
-    btnGoto->onClick = [] {
-        if (master().attributes().level < middleMapRow().lowlevel) say(textMapFromLevel, middleMapRow().lowlevel);
-        else flyToMiddleMap();
-    };
+    btnGoto->onClick = flyToMiddleMap;
 }
 
 void CrossServerBossUI::onShow() {
@@ -85,4 +87,9 @@ void CrossServerBossUI::refreshMid() {
         actItemShowWithDelay_FadeTo(slot, number, cardFadeSeconds, cardFadeSeconds);
     }
     rtTimeTips->setString(refreshTimesLine(info.refreshTimeList));
+    bool isWorthGoing = std::ranges::any_of(info.bossState, [](const CrossBossState& state) {
+        return state.killed == BOSS_STATE_REFRESH && !isBeyondPlayer(state);
+    });
+    if (isWorthGoing) enable(*btnGoto);
+    else disable(*btnGoto, sayWhyNot);
 }
