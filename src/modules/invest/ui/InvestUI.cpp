@@ -117,6 +117,7 @@ void InvestPage::showPages() {
 }
 
 void InvestPage::refreshPages() {
+    if (offer().state == INVEST_STATE_2 && !after->isVisible()) return refresh();  // bought during a lost connection
     if (!after->isVisible() || rows_.empty()) return;
     int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);
     progress->setPercent(100 * std::max(0, reached - 1) / steps);
