@@ -164,6 +164,8 @@ void RichText::addText(const RichTextElement& element, int number) {
         if (rest.starts_with('\n')) {  // unlike <br/>, it leaves an empty line its height
             rest.remove_prefix(1);
             if (lines_.back().pieces.empty()) lines_.back().height = fonts().lineHeight(style);
+        } else if (endsLine && rest.starts_with(' ')) {  // the line's end is blank enough
+            rest.remove_prefix(1);
         }
         if (endsLine) lines_.emplace_back();
     }

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
 #include "core/utils/Common.h"
 #include "core/utils/Random.h"
 #include "modules/feast/Feast.h"
@@ -21,7 +22,7 @@ static constexpr int textHowToEat = 33107007;
 static constexpr float hintSeconds = 5;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
 
-static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0};
+static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0}, tomorrowOnPaper{168, 84, 10};
 
 static FeastInfo& feasts() { return moduleInfo<FeastInfo>(); }
 
@@ -48,9 +49,9 @@ bool Feast::getIsMyBookInfoByIndex(const std::string& index) {
     return feasts().myBookList && std::ranges::count(*feasts().myBookList, index, &BookedFeast::index) > 0;
 }
 
-std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday) {
-    Markup tag = isToday ? getColorTxt(todayGreen, "（" + lang(textToday) + "）")
-                         : getColorTxt(tomorrowOrange, "（" + lang(textTomorrow) + "）");
+std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper) {
+    Color ink = isToday ? (onPaper ? ink::jadeOnPaper : todayGreen) : onPaper ? tomorrowOnPaper : tomorrowOrange;
+    Markup tag = getColorTxt(ink, "（" + lang(isToday ? textToday : textTomorrow) + "）");
     return richLang(textDate, year, month, day, tag, hour, fmt::format("{:02}", minute));
 }
 

@@ -42,7 +42,7 @@ namespace Feast {
 bool getIsMyBookInfoByIndex(const std::string& index);
 std::string getFeastNameStrByTid(int tableTid);  // "" until the server has said whose it is, for which this asks
 void gotoFeast();                                // to one of those that run
-std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday);  // markup
+std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);  // markup
 
 }
 

@@ -187,7 +187,7 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
     if (slot.status == FEAST_SLOT_BOOKED) return say(textTaken);
     chosenSlot_ = slot.index;
     chosenTime_ = Feast::timeOf(slot.year, slot.month, slot.day, slot.hour, slot.minute, dated.isToday);
-    feasttime->setString(chosenTime_);
+    feasttime->setString(Feast::timeOf(slot.year, slot.month, slot.day, slot.hour, slot.minute, dated.isToday, true));
     refreshSlots();
 }
 
