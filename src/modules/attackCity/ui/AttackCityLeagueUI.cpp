@@ -60,9 +60,10 @@ void AttackCityLeagueUI::refreshList() {
         if (guilds[i]) entries.push_back({stateOf(guilds[i]->id), int(i) + 1, guilds[i]});
     }
     std::ranges::stable_sort(entries, {}, &Entry::state);
-    fill(*lvLeague, entries, [this](Row& row, const Entry& entry, int) {
+    fill(*lvLeague, entries, [this](Row& row, const Entry& entry, int number) {
         const GuildVo& guild = *entry.guild;
         row.showRank(entry.rank);
+        row.line->getChild("stripe")->setVisible(number % 2 != 0);  // not in the order of their ranks
         showShortened(*row.rtName, guild.name);
         showShortened(*row.rtMasterName, guild.mastName);
         row.rtLv->setString(guild.lv);

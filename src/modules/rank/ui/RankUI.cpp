@@ -199,7 +199,8 @@ void RankUI::onPlayerDataReady(const Event::PlayerDataReady& looks) {
 void RankUI::showLineFigure(int step) {
     line->removeAllChildren();
     ResultEffect look = LineModel::lookOf(*kind_->line, step);
-    look.id2 = 0;  // without its introduction
+    look.id2 = 0;                                             // without its introduction
+    if (kind_->type == RankType::LingQi) look.scale = 0.85f;  // the longest are swords that fly level
     line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
 }
 

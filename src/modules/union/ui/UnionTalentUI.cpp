@@ -54,6 +54,7 @@ void UnionTalentUI::build() {
 void UnionTalentUI::onShow() {
     listen<Event::UnionTalentRefresh>([this](auto&) {
         refreshTree();
+        isDrawn_ = true;  // what opens from now on is news
         chooseFurthest();
     });
     listen(&UnionTalentUI::onUpgrade);
@@ -111,7 +112,6 @@ void UnionTalentUI::refreshTree() {
     }
     drawLines();
     refreshPoints();
-    isDrawn_ = true;
 }
 
 void UnionTalentUI::drawLines() {
