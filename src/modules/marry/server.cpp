@@ -116,6 +116,14 @@ static void letProposalExpire(Player& asked) {
     suitor->send(SC_REPLY_TARGET{ProposalReply::expired});
 }
 
+static void tellOfProposal(Player& asked) {
+    const Proposal& proposal = asked.unsaved<Proposal>();
+    if (!proposal.from) return;
+    Player& suitor = *proposal.from;
+    asked.send(
+        SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, asked), suitor.data.playerName, proposal.weddingType});
+}
+
 static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& wish) {
     Player* asked = suitor.game.find(wish.roleId);
     const WeddingRow* wedding = conf::marry_config().find(wish.weddingType);
@@ -132,7 +140,7 @@ static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& wish) {
     proposal.timeLimit.end();
     suitor.game.timers.after(proposal.timeLimit, secondsToAnswer, [asked] { letProposalExpire(*asked); });
     suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});
-    asked->send(SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, *asked), suitor.data.playerName, wedding->id});
+    tellOfProposal(*asked);
 }
 
 static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
@@ -225,6 +233,7 @@ static const Feature marry("marry", [](Game& game) {
     game.on(onCSDivorceApply);
     game.onEnter([](Player& player) {
         if (hasMate(player)) sendMate(player);
+        tellOfProposal(player);  // he may have lost the connection over it
     });
 
     game.onSettle(settleCouples);

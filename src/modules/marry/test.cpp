@@ -93,6 +93,20 @@ TEST(Marriage, AProposalGetsExactlyOneAnswer) {
     EXPECT_EQ(answersAfter([&] { game.receive(SC_REPLY_TARGET{ProposalReply::withdrawn}); }), list(PROPOSAL_REFUSE));
 }
 
+TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
+    ChatGame game;
+    game.logIn();
+    game.server.command("propose");
+    game.run(0.2);
+    game.hand.run("key back");
+    EXPECT_TRUE(game.isOpen("ProposeUI"));
+    game.server.dropAll();
+    EXPECT_TRUE(game.until([&] { return !game.isOpen("ProposeUI"); }));
+    ASSERT_TRUE(game.until([&] { return game.isOpen("ProposeUI"); }));
+    tapAndWait(game, "ProposeUI/agree");
+    EXPECT_TRUE(Marry::hasMate());
+}
+
 TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
     EngagedGame game;
     Marry::openMarryMainUI();

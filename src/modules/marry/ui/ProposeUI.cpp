@@ -32,7 +32,10 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     every(1, [this] {
         if (isVisible()) showSecondsLeft(secondsLeft_ - 1);  // a fight may have interrupted it
     });
-    listen<Event::Disconnect>([this](const Event::Disconnect&) { closeUI(); });
+    listen<Event::Disconnect>([this](const Event::Disconnect&) {
+        hasReply_ = true;  // none that would arrive
+        closeUI();
+    });
 }
 
 void ProposeUI::showSecondsLeft(int left) {

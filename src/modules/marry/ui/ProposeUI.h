@@ -6,12 +6,13 @@
 #include "protocol/MarryProtocol.h"
 
 // Somebody asks the player to marry him. However the dialog goes, he gets exactly one answer: no, unless the player has
-// agreed.
+// agreed. So only its two buttons close it, and a lost connection, after which the server asks again.
 class ProposeUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const SC_PROPOSE_TARGET& proposal);
     unsigned uiEffect() override { return kGray; }
+    void onBackKey() override {}
     static constexpr int secondsToStay = 60;
 
 private:
