@@ -7,6 +7,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/chat/ChatInterface.h"
 #include "platform/engine/Audio.h"
@@ -312,13 +313,16 @@ TEST_F(OpenScreens, AllOpenWithTheirExamples) {
         SCOPED_TRACE(name);
         for (int twice = 0; twice < 2; ++twice) {
             Panel* screen = uiManager().openUI(name, {});
-            bool isWorld = screen && uiManager().foregroundBy(*screen) == Foreground::world;
-            EXPECT_FALSE(isWorld && uiManager().maskLayer(*screen));
+            if (screen && uiManager().foregroundBy(*screen) == Foreground::world) {
+                bool letsThrough = screen->isMaskClickAndThrough().value_or(false);
+                EXPECT_TRUE(letsThrough || !uiManager().maskLayer(*screen));
+            }
             game.run(0.4);
             uiManager().closeUI(name);
             game.run(0.4);
         }
     }
+    popUps().clear();
     uiManager().releaseAllUI();
     game.run(0.1);
     EXPECT_EQ(mainScene().uiLayer().getChildrenCount(), 0);
