@@ -2,8 +2,8 @@
 
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
-#include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Http.h"

@@ -1,8 +1,8 @@
 // The servers as they are reached in play: through sockets.
 
-#include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Files.h"

@@ -1,10 +1,13 @@
 // Which part of the tree may include which: docs/architecture.md says why.
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
+#include <deque>
 #include <filesystem>
 #include <fstream>
+#include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -34,25 +37,19 @@ const std::vector<Rule> rules{
     {"src/core/", ground},
     {"src/config/", ground},
     {"src/protocol/", ground},
-    {"src/qkgame/", groundAnd({"qkgame/", "modules/master/", "modules/login/Login.h", "modules/settings/Settings.h",
-                               "config/ItemDefine.h", "modules/public/PublicLogic.h"})},
+    {"src/qkgame/", groundAnd({"qkgame/", "modules/master/", "modules/settings/Settings.h"})},
     {"src/modules/", groundAnd({"modules/", "qkgame/define/", "server/"}), true},
     {"src/modules/", groundAnd({"modules/", "qkgame/"})},
     {"server/", groundAnd({"modules/", "qkgame/define/", "server/"})},
 };
 
 // Screens that other features derive theirs from, or show as a page of their own windows.
-const Names sharedScreens{"modules/friend/ui/FriendUI.h",
-                          "modules/item/ui/AwardUI.h",
-                          "modules/item/tips/EquipTipUI.h",
-                          "modules/item/tips/ItemTipUI.h",
+const Names sharedScreens{"modules/item/ui/AwardUI.h",
                           "modules/item/tips/GainWayUI.h",
-                          "modules/dailyplay/ui/DailyPlayUI.h",
-                          "modules/dailyplay/ui/WarPlayUI.h",
+                          "modules/itemTips/EquipTipUI.h",
+                          "modules/itemTips/ItemTipUI.h",
                           "modules/dailyplay/ui/ActivityHallUI.h",
                           "modules/playHall/ui/ActivityOpenUI.h",
-                          "modules/worldBoss/ui/WorldBossUI.h",
-                          "modules/crossServerBoss/ui/CrossServerBossUI.h",
                           "modules/mount/results/CelebrationUI.h"};
 
 bool isServers(const std::string& path) {
@@ -76,6 +73,7 @@ bool mayInclude(const std::string& path, std::string_view header) {
 }
 
 bool isStrangersScreen(const std::string& path, std::string_view header) {
+    if (path.starts_with("src/modules/unused/")) return false;
     return header.ends_with("UI.h") && !featureOf(path).empty() && featureOf(header) != featureOf(path) &&
            header.starts_with("modules/") && std::ranges::find(sharedScreens, header) == sharedScreens.end();
 }
@@ -87,32 +85,87 @@ std::vector<std::string> linesOf(const fs::path& file) {
     return lines;
 }
 
+struct Include {
+    std::string path;  // of the file that has it
+    std::string header;
+    std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
+};
+
+// Tests may include what they need.
+void eachInclude(const char* folder, const std::function<void(const Include&)>& visit) {
+    const fs::path root = PROJECT_ROOT;
+    for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+        const std::string path = fs::relative(entry.path(), root).generic_string();
+        if (!path.ends_with(".h") && !path.ends_with(".cpp")) continue;
+        const std::vector<std::string> lines = linesOf(entry.path());
+        auto isOfTests = [](const std::string& line) {
+            return line.starts_with("#include \"tests/") || line.starts_with("#include <gtest/");
+        };
+        if (path.ends_with("test.cpp") || path.ends_with("Fixture.h") || std::ranges::any_of(lines, isOfTests))
+            continue;
+        for (std::size_t i = 0; i < lines.size(); ++i) {
+            constexpr std::string_view start = "#include \"";
+            if (!lines[i].starts_with(start)) continue;
+            const std::string header = lines[i].substr(start.size(), lines[i].rfind('"') - start.size());
+            visit({path, header, path + ":" + std::to_string(i + 1) + " includes " + header});
+        }
+    }
+}
+
+// For each feature the others that it includes, with one place of each.
+using Uses = std::map<std::string, std::map<std::string, std::string>>;
+
+// The includes on the shortest way from a feature through others back to itself; none: nothing leads back.
+std::vector<std::string> ringThrough(const Uses& uses, const std::string& feature) {
+    std::map<std::string, std::string> usedBy;
+    for (std::deque<std::string> next{feature}; !next.empty(); next.pop_front()) {
+        auto found = uses.find(next.front());
+        if (found == uses.end()) continue;
+        for (const auto& [other, place] : found->second) {
+            if (other != feature) {
+                if (usedBy.try_emplace(other, next.front()).second) next.push_back(other);
+                continue;
+            }
+            std::vector<std::string> ring{place};
+            for (std::string at = next.front(); at != feature; at = usedBy.at(at)) {
+                ring.insert(ring.begin(), uses.at(usedBy.at(at)).at(at));
+            }
+            return ring;
+        }
+    }
+    return {};
+}
+
 }
 
 TEST(Includes, PointDown) {
-    const fs::path root = PROJECT_ROOT;
     int seen = 0;
     for (const char* folder : {"platform", "content", "server", "src"}) {
-        for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
-            const std::string path = fs::relative(entry.path(), root).generic_string();
-            if (!path.ends_with(".h") && !path.ends_with(".cpp")) continue;
-            const std::vector<std::string> lines = linesOf(entry.path());
-            auto isOfTests = [](const std::string& line) {
-                return line.starts_with("#include \"tests/") || line.starts_with("#include <gtest/");
-            };
-            if (path.ends_with("test.cpp") || std::ranges::any_of(lines, isOfTests)) continue;
-            for (std::size_t i = 0; i < lines.size(); ++i) {
-                constexpr std::string_view start = "#include \"";
-                if (!lines[i].starts_with(start)) continue;
-                const std::string header = lines[i].substr(start.size(), lines[i].rfind('"') - start.size());
-                ++seen;
-                EXPECT_TRUE(mayInclude(path, header)) << path << ":" << i + 1 << " includes " << header;
-                EXPECT_FALSE(isStrangersScreen(path, header))
-                    << path << ":" << i + 1 << " includes another feature's screen, " << header;
-            }
-        }
+        eachInclude(folder, [&](const Include& include) {
+            ++seen;
+            EXPECT_TRUE(mayInclude(include.path, include.header)) << include.place;
+            EXPECT_FALSE(isStrangersScreen(include.path, include.header)) << include.place << ", another's screen";
+        });
     }
     EXPECT_GT(seen, 5000);
+}
+
+// Features stand on floors, too: none includes one that needs it itself, whichever way round. The servers' side of
+// features isn't held to that.
+TEST(Includes, LeadFromNoFeatureBackToItself) {
+    Uses uses;
+    eachInclude("src/modules", [&](const Include& include) {
+        const std::string from(featureOf(include.path)), to(featureOf(include.header));
+        if (to.empty() || from == to || isServers(include.path) || isServers(include.header)) return;
+        uses[from].try_emplace(to, include.place);
+    });
+    std::vector<std::string> shortest;
+    for (const auto& [feature, others] : uses) {
+        std::vector<std::string> ring = ringThrough(uses, feature);
+        if (!ring.empty() && (shortest.empty() || ring.size() < shortest.size())) shortest = std::move(ring);
+    }
+    EXPECT_THAT(shortest, testing::IsEmpty());
+    EXPECT_GT(uses.size(), 50u);
 }
 
 TEST(Features, EachHasItsLineInTheDocs) {

@@ -28,6 +28,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/PlayAreas.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/swordpool/ui/PoolGoto.h"

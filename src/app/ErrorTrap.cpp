@@ -8,8 +8,8 @@
 #include "core/base/Scene.h"
 #include "core/ui/Label.h"
 #include "core/ui/ScrollView.h"
-#include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/base/CallStack.h"
 #include "platform/base/Log.h"
 

@@ -6,12 +6,14 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/death/Death.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guide/ui/GuideArrowUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
+#include "modules/task/trace/TaskTraceManager.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -115,9 +117,9 @@ static Control* rowToFollow() {
     if (Task::isMainChapter()) {
         return dynamic_cast<Control*>(uiManager().getOpenedUI(Screen::BattleUI)->find("lefttask/task/chapter/bg"));
     }
-    if (!TaskLogic::isLevelMainTask(*main)) return BattleUIInterface::getTaskItem(*main);
+    if (!TaskLogic::isLevelMainTask(*main)) return hudPiece<TaskTraceManager>()->getTaskItem(*main);
     for (int taskId : {TaskDefine::DAILY_TASK_ID, TaskDefine::BOUNTIY_TASK_ID}) {
-        if (Control* row = BattleUIInterface::getTaskItem(taskId)) return row;
+        if (Control* row = hudPiece<TaskTraceManager>()->getTaskItem(taskId)) return row;
     }
     return nullptr;
 }

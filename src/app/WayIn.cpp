@@ -3,9 +3,9 @@
 #include "core/Client.h"
 #include "core/Hand.h"
 #include "modules/login/Screens.h"
-#include "modules/login/Servers.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/Servers.h"
 
 #include <chrono>
 

@@ -145,3 +145,11 @@ const Table<DupVipRow>& dup_vip();
 const Table<AdvancePriceRow>& jinjie_num_config();
 const Table<LevelRow>& level_cfg();
 }
+
+namespace Dup {
+
+std::optional<int> getDupIdByMapId(int mapId);
+DupType getDupType(int dupId);  // NONE: there is no such dungeon
+std::vector<const DupRow*> getDupByType(DupType kind);
+
+}

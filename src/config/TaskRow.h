@@ -133,6 +133,7 @@ const Table<TaskDesRow>& task_des();
 const Table<ChapterRow>& chapter();
 const Table<ChapterAwardRow>& chapter_award();
 const Table<MonsterGuajiRow>& monster_guaji();
+std::vector<const MonsterGuajiRow*> huntingPlaces(std::int64_t level);  // where a player of that level finds his match
 const Table<TaskGuideRow>& guide();
 
 const Table<DailyAwardRow>& daily_task_award();

@@ -20,6 +20,11 @@ static constexpr float spread = 70, iconSize = 56;
 
 FlightLooks& flightLooks() { return kept<FlightLooks>(); }
 
+DisplayObject* FlightLooks::counterOf(std::string_view kind) const {
+    auto counter = counters.find(kind);
+    return counter == counters.end() ? nullptr : counter->second();
+}
+
 static Ref<Image> picture(const std::string& look) {
     bool file = look.find('/') != look.npos;
     auto made = file ? Image::createWithFile("flying", look) : Image::createWithFrame("flying", look);
@@ -110,7 +115,7 @@ static DisplayObject* counterOf(std::string_view kind) {
         if (own) return own;
     }
     bool isInSight = uiManager().foreground() == Foreground::world;
-    return isInSight && flightLooks().counter ? flightLooks().counter(kind) : nullptr;
+    return isInSight ? flightLooks().counterOf(kind) : nullptr;
 }
 
 static Vec2 middleOfWindow() { return {stage().width() / 2, stage().height() / 2}; }

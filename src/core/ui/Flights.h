@@ -5,10 +5,14 @@
 
 #include "core/base/DisplayObject.h"
 
+#include <map>
+
 struct FlightLooks {
     Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };  // a frame, or a file
-    Call<Vec2()> mainPlayer;                              // the middle of his figure in the window
-    Call<DisplayObject*(std::string_view kind)> counter;  // of "gold" "bindGold" "exp" "stamina" "atlas" "dupGold"
+    Call<Vec2()> mainPlayer;  // the middle of his figure in the window
+    // What counts "gold" "bindGold" "exp" "stamina" "atlas" or "dupGold" on the main screen; null: nothing does now.
+    std::map<std::string, Call<DisplayObject*()>, std::less<>> counters;
+    DisplayObject* counterOf(std::string_view kind) const;
 };
 FlightLooks& flightLooks();
 

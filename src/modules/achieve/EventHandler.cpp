@@ -5,7 +5,9 @@
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/achieve/ui/AchieveGetUI.h"
 #include "modules/achieve/ui/AchieveUI.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/guide/GuideOverlays.h"
 #include "modules/master/Master.h"
 
 static AchieveInfo& info() { return moduleInfo<AchieveInfo>(); }
@@ -42,7 +44,50 @@ static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
     eventBus().dispatch(Event::AchieveDataChange{});
 }
 
+// ---- a card for what he has achieved
+
+namespace {
+
+// What the player has achieved since the last card that told him so.
+struct Achieved {
+    int newest = 0;  // none: 0
+    double nextCard = 0;
+};
+
+}
+
+// Not over somebody's words. Those come with a new quest, and so in the same moment as what is achieved by handing the
+// last one in; therefore each card waits for a second first. A newcomer achieves something all the time: what comes
+// within a minute is one card, about the newest. The others wait behind the red dot of his portrait.
+static void offerAchievement() {
+    constexpr double secondsBetweenCards = 60;
+    timers().addTimer([] {
+        popUps().whenFree("achievement", Foreground::world, [] {
+            auto& achieved = untilConnect<Achieved>();
+            if (!achieved.newest) return;
+            bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
+                                BattleUIInterface::isFightingBoss();
+            if (isPlaceTaken || timers().now() < achieved.nextCard) return offerAchievement();
+            achieved.nextCard = timers().now() + secondsBetweenCards;
+            int newest = std::exchange(achieved.newest, 0);
+            if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::AchieveGetUI, newest, FactionAward{});
+        });
+    }, 1, 1);
+}
+
+static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
+    if (!std::exchange(untilConnect<Achieved>().newest, gained.achieveId)) offerAchievement();
+}
+
+// What he has claimed in the window needs no card.
+static void onAchieveAward(const Event::AchieveAward& claimed) {
+    auto& achieved = untilConnect<Achieved>();
+    if (achieved.newest == claimed.achieveId) achieved.newest = 0;
+}
+
 static const Feature achieve("achieve", [](Client& client) {
+    client.hear(onShowAddAchieveUI);
+    client.hear(onAchieveAward);
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});

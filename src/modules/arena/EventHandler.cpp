@@ -11,13 +11,13 @@
 #include "modules/arena/ui/ArenaDuelScreens.h"
 #include "modules/arena/ui/ArenaLists.h"
 #include "modules/arena/ui/ArenaWindowUI.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/playHall/DailyPlays.h"
 #include "qkgame/SceneEvents.h"
 
 // ---- what other features ask

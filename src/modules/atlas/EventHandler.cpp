@@ -1,6 +1,10 @@
+#include "config/ItemDefine.h"
+#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/atlas/Atlas.h"
 #include "modules/atlas/AtlasInfo.h"
 #include "modules/atlas/ui/AtlasAttrUI.h"
 #include "modules/atlas/ui/AtlasListView.h"
@@ -8,7 +12,11 @@
 #include "modules/atlas/ui/AtlasWindowUI.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
 
 static void askForCards(const Event::EnterGameEnd&) { network().sendMsg(CS_ATLAS_DATA{}); }
 
@@ -31,6 +39,20 @@ static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
 
 static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 
+// To where a card's monster lives, or to any monsters of the player's level.
+static void goFighting(const ItemRow* wanted) {
+    constexpr int textNotWhileEscorting = 12971, textNowhereToFight = 86305;
+    std::optional<Atlas::Home> home = wanted && wanted->type == ATLAS ? Atlas::homeOfCard(wanted->id) : std::nullopt;
+    if (home) {
+        onHook().stopOnHook();
+        sceneProxy().playerMoveTo(home->mapId, home->point, {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
+    } else if (Convoy::inConvoyOrGuard()) {
+        commonUI().showCenterMsg(lang(textNotWhileEscorting), Color::RED);
+    } else if (!TaskLogic::gotoMonsterOnHook()) {
+        say(textNowhereToFight);
+    }
+}
+
 static const Feature atlas("atlas", [](Client& client) {
     client.hear(askForCards);
     client.on(onSCAtlasData);
@@ -45,4 +67,5 @@ static const Feature atlas("atlas", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::PHOTO, {.open = openAtlas});
     hud().addStronger(StrongerCheck::atlas, "photo");
     gainWays().add(137, [](int) { openAtlas(); });
+    gainWays().addForItem(105, goFighting);
 });

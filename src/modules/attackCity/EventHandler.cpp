@@ -19,9 +19,10 @@
 #include "modules/attackCity/ui/AttackCityExhangeUI.h"
 #include "modules/attackCity/ui/AttackCityLeagueUI.h"
 #include "modules/attackCity/ui/AttackCityUI.h"
-#include "modules/battleScene/BattleScene.h"
+#include "modules/attackCity/ui/ChariotButton.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -172,6 +173,10 @@ static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     network().sendMsg(CS_ATTACK_CITY_INFO{});
 }
 
+static void showChariotSkill(bool on) {
+    if (auto* button = hudPiece<ChariotButton>()) button->show(on);
+}
+
 static void enterSiege() {
     AttackCityInfo& info = attackCityInfo();
     info.boShiftShape = false;
@@ -185,7 +190,7 @@ static void leaveSiege() {
     constexpr float secondsToResult = 2;
     AttackCityInfo& info = attackCityInfo();
     info.boShiftShape = false;
-    BattleUIInterface::showChariotSkill(false);
+    showChariotSkill(false);
     uiManager().closeUI(Screen::AttackCityBattleUI);
     uiManager().closeUI(Screen::AttackCityCDUI);
     sceneProxy().playerUpdateTitle();
@@ -222,7 +227,7 @@ static void onPlayerChangingFigure(const Event::PlayerChangingFigure& change) {
     bool isInSiege = sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE;
     if (change.figrueId > 0 && !isInSiege) return;
     attackCityInfo().boShiftShape = change.figrueId > 0;
-    BattleUIInterface::showChariotSkill(change.figrueId > 0);
+    showChariotSkill(change.figrueId > 0);
     if (const TransformationRow* car = conf::figure_cfg().find(change.figrueId)) {
         sceneProxy().playerDownRide();
         for (int skill : car->skill_list) master().skills().setSkillInfo(skill, 1, 0);
@@ -290,6 +295,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 }
 
 static const Feature attackCity("attackCity", [](Client& client) {
+    hud().addPiece<ChariotButton>();
     client.on(onSCAttackCityInfo);
     client.on(onSCAttackCityRelateGuildList);
     client.on(onSCAttackCityDailyAwardState);
@@ -363,4 +369,5 @@ static const Feature attackCity("attackCity", [](Client& client) {
                                                   .wantsNotice = AttackCity::checkParticipateAttackCity,
                                                   .mayAdvertise = AttackCity::checkParticipateAttackCity});
     gainWays().add(92, [](int) { AttackCity::openAttackCityUI(); });
+    guildInfo().isInSiege = AttackCity::isFighting;
 });

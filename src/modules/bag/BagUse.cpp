@@ -25,6 +25,7 @@
 #include "protocol/ItemProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
+static constexpr int dressPageWay = 68;
 static constexpr int textExpired = 212, textNoGuild = 21076, textCannotDiscard = 207;
 static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608, textYes = 12453, textNo = 12454;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468, textCancel = 931;
@@ -93,7 +94,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
             CS_BAG_DRAG{BagType::BAG, unit.pos, ItemType2BagType(item.type).value(), item.subtype});
     }
     auto useOne = [itemId = unit.itemId, itemTId = item.id] {
-        if (Dress::owns(itemTId)) Dress::openDressPage();
+        if (Dress::owns(itemTId)) gainWays().go(dressPageWay);
         else network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId, 1});
     };
     if (item.useall == 1) {

@@ -32,7 +32,7 @@ void showChangeCampTip(std::int64_t itemId);  // asks before the item that chang
 // ---- reminders
 void setDiscardRemind(bool offForToday);  // the question about expired things
 bool checkDiscardRemind();                // true: it is off
-void checkLimitTimeItemFastUse();         // warns of what expires; the main screen calls it each second
+void checkLimitTimeItemFastUse();         // warns of what expires
 void checkHasFastUseItem();               // offers what is worth using
 void checkMapItem();                      // offers a drawing for a worn piece
 void checkLvUpDan();                      // offers the pill that gives a level

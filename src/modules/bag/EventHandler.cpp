@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/bag/BagWindow.h"
@@ -13,6 +14,9 @@
 #include "modules/bag/ui/BagUI1.h"
 #include "modules/bag/ui/BattleFlagUI.h"
 #include "modules/bag/ui/FastUseUI.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideOverlays.h"
 #include "modules/item/AwardList.h"
 #include "modules/master/BagInfo.h"
@@ -70,7 +74,9 @@ static void onItemFastUse(const Event::ItemFastUse& offer) {
 static void onEquipFlyBagFinishDelayShow(const Event::EquipFlyBagFinishDelayShow&) {
     auto show = std::exchange(moduleInfo<BagInfo>().delayShowParam, std::nullopt);
     if (!show) return;
-    GuideInterface::swordPoolShowEquip(show->pos, show->itemTId, show->oldItemTId);
+    auto putOn = [piece = *show] { GuideInterface::showEquipGet(piece.pos, piece.itemTId, 0); };
+    if (!show->oldItemTId) putOn();
+    else FuncNotice::openFunctionNoticeFinishUI({.showId = show->itemTId, .callback = putOn});
     Power::showFightUpdate();
     if (Panel* popup = uiManager().getOpenedUI("FunctionNoticeFinishUI")) {
         popup->setZOrder(zOrderOfNewEquip);
@@ -104,7 +110,21 @@ static void addScreens(UIManager& screens) {
 
 static bool isBagFull() { return Bag::getCapacity() > 0 && Bag::getRemainCapacity() <= 0; }
 
+namespace {
+
+class BagButton : public HudPiece {
+public:
+    void build() override { makeHudButton(*bag, Bag::openBagUI); }
+
+private:
+    Child<Button> bag{this, "bottomright/bag"};
+};
+
+}
+
 static const Feature bag("bag", [](Client& client) {
+    hud().addPiece<BagButton>();
+    hud().every(1, Bag::checkLimitTimeItemFastUse);
     client.on(onSCBagDelSuccess);
     client.hear(onBagEnterGameEnd);
     client.hear(onBagPlayerDataUpdate);

@@ -15,29 +15,34 @@ struct BATTLEUI_LOADJ_COMP {};  // it is complete; once for each main screen
 struct MultiDamageRankVisible {
     bool flag;
 };
-struct RadarMapShow {
-    bool flag;
-};
 struct TaskTraceZoomAct {
     bool isShow;
 };
 struct RockerTouchStart {};
 struct RockerTouchEnd {};
 struct CollectBarFinish {};
+// A new function's icon has flown to its button: there its guide begins.
+struct FunctionLanded {
+    FUNCBTNDEFINE btnId;
+    int guideId;
+};
+// Where the first recharge's icon stands now, for the showcase beside it.
+struct RefreshFirstChargeShow {
+    int iconsInSecondRow = -1;                           // -1: as before
+    DisplayObject *parent = nullptr, *target = nullptr;  // where it is to stand instead, and what it points at
+};
+// The icons that were folded away are shown.
+struct FoldedIconsShown {
+    Control& icons;  // named as their buttons
+};
+// The button of the anger skill has come, or the player has no anger left.
+struct AngerSkillTurn {};
 // The player's target is a boss, or no longer. What stands in the middle of the window gives way to the fight.
 struct BossFight {
     bool isOn;
 };
 
 // ---- told to it
-// "EXP + 120".
-struct ShowAddExpText {
-    std::string text;
-};
-// The bar runs on, through so many new levels.
-struct UpdateExpAction {
-    int levels;
-};
 // The lower right corner is to show the skills, or the function buttons.
 struct SwitchBattleUIButton {
     bool isSwitchSkill;
@@ -51,7 +56,22 @@ struct SwitchSkill {
 struct MainSceneHideLeftView {
     bool isVisible;
 };
-struct RemoveHpBar {};  // the target's
+// The player is let into a dungeon, or has logged in there.
+struct DupApply {
+    int dupId;
+};
+// He asks to leave a dungeon or a boss, and again when he stands outside.
+struct DupExit {};
+struct LeftPanelsChange {};  // one may belong there now, or no longer (Hud::addCornerPanel)
+struct RemoveHpBar {};       // the target's
+// The radar beside the icons at the upper right slides out of the window, or comes back. They take its room.
+struct RadarMapShow {
+    bool flag;
+};
+// A painted line will stand at the player's feet for so long; what else stands there makes way.
+struct StoryWords {
+    float delay, seconds;
+};
 
 // The quests at the left edge: slide in or out; vanish or come back.
 struct TaskTraceZoomShow {
@@ -62,6 +82,10 @@ struct TaskTraceZoomHide {
 };
 struct TaskTraceDirectlyHide {};
 struct TaskTraceDirectlyShow {};
+}
+
+namespace RadarPlace {
+constexpr float width = 140, height = 135, slidesBy = 166, slideSeconds = 0.3f;
 }
 
 namespace BattleUIInterface {
@@ -98,7 +122,6 @@ Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // of SkillPos
-Control* getTaskItem(int taskId);     // its row among the quests
 Control* getTurnButton();             // leads back to the quests; null while they are in front (CornerPanel.h)
 
 // ---- The target's bar. A shield shows under a boss's only, and goes with a value of 0.
@@ -108,15 +131,10 @@ void updateShield(std::int64_t maxValue, std::int64_t value);
 void setShieldVisible(bool visible);
 
 // ---- The skill buttons.
-void onRoleSkillUpdate();        // a guide has presented a new skill, which now shows on its button
-void showChariotSkill(bool on);  // one button in the place of them all
-// Numbers on the faction war's two buttons: calls to answer, and calls that are still free.
-void setTempBtn1RedDotNum(int count);
-void setTempBtn2RedDotNum(int count);
+void onRoleSkillUpdate();  // a guide has presented a new skill, which now shows on its button
 
-// ---- Guides.
-void guideMount();  // an arrow at the mounts' button
-void removeTaskGuideArrow();
+// Where a change of halo is told: among the skill buttons. Without a main screen, in the middle of the window.
+std::optional<Vec2> getTipsPos();
 
 // ---- Panels at the left edge, by the names of Hud::addLeftPanel().
 void addUIToLayLeftMid(std::string_view name, bool replace = false);
@@ -135,4 +153,3 @@ SCREEN(BattleUI);
 SCREEN(BuffUI);
 SCREEN(StrongerGuideUI, WeakRef<DisplayObject> anchor);
 SCREEN(WarSkillUI, int mapType);  // the skills that a battlefield lends
-SCREEN(BattleDeadUI, std::string killerName, int deathType, std::int64_t fightDiff, std::int64_t extra);

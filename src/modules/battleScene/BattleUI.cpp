@@ -5,22 +5,15 @@
 #include "modules/battleScene/controls/HaloSelector.h"
 #include "modules/battleScene/controls/SkillButtons.h"
 #include "modules/battleScene/controls/SpecialButtons.h"
-#include "modules/battleScene/entries/ActivityBanner.h"
 #include "modules/battleScene/entries/FunctionButtons.h"
 #include "modules/battleScene/entries/RightIconArea.h"
-#include "modules/battleScene/entries/StaminaReadouts.h"
 #include "modules/battleScene/entries/UnlockFlight.h"
 #include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/battleScene/frame/Groups.h"
 #include "modules/battleScene/frame/IconBars.h"
 #include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/battleScene/frame/WorldBehind.h"
-#include "modules/battleScene/side/ChatBattleUIManager.h"
-#include "modules/battleScene/side/FuncNoticUIManager.h"
-#include "modules/battleScene/side/MainUIGuides.h"
 #include "modules/battleScene/side/NewIconTipsUIManager.h"
-#include "modules/battleScene/side/RadarMap.h"
-#include "modules/battleScene/side/TaskTraceManager.h"
 #include "modules/battleScene/status/BuffSlots.h"
 #include "modules/battleScene/status/CollectBarManager.h"
 #include "modules/battleScene/status/DeviceReadouts.h"
@@ -40,12 +33,11 @@ void BattleUI::initLayout() {
     pinGroups();
     letTouchesThrough();
     addPieces<Groups, CornerSwitch, LeftPanels, IconBars, WorldBehind>();
-    addPieces<FunctionButtons, RightIconArea, ActivityBanner, StaminaReadouts, UnlockFlight>();
+    addPieces<FunctionButtons, RightIconArea, UnlockFlight, NewIconTipsUIManager>();
     addPieces<PlayerHeadUIManager, PlayerBars, PkModeButton, BuffSlots, HpBarManager, ExpBar, DeviceReadouts>();
     addPieces<CollectBarManager, PlayerBehaviorStateUI>();
     addPieces<SkillButtons, HaloSelector, SpecialButtons, VirtualRockerUI, VirtualRocker>();
-    addPieces<TaskTraceManager, FuncNoticUIManager, ChatBattleUIManager, NewIconTipsUIManager, RadarMap,
-              MainUIGuides>();
+    for (auto make : hud().pieces) pieces_.emplace_back(make())->attach(*this);
     for (auto& piece : pieces_) piece->build();
     for (const Hud::Tick& tick : hud().ticks) addTimer(tick.run, tick.seconds);
 }

@@ -4,6 +4,7 @@
 //     badges().add<Event::WelfareUpdateRed>("welfare", hasAward);       its red dot: named as the button's node
 //     hud().addMessageIcon(MessageIcon::newmail, openMail);             shows by hud().showMessageIcon(..., true)
 //     hud().addLeftPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin");
+//     hud().addPiece<RadarMap>();                                       a part of the screen that is the feature's own
 // All of it may be said while there is no main screen. What one can ask of the screen itself is in BattleScene.h.
 
 #include "core/base/Panel.h"
@@ -12,6 +13,8 @@
 #include <map>
 #include <set>
 
+class HudPiece;
+
 // A function's button or activity icon. It shows while its function is open, in the place that its id gives it, or in
 // the pop-out where its row is full. One that no feature has added never shows.
 struct HudButton {
@@ -19,6 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // light runs around it meanwhile
     Call<std::string()> icon = {};  // another picture for the time being; "": the usual one
     Call<std::string()> caption = {};
+    Call<bool()> insists = {};  // as the one icon that stays while the others are folded away it gives way to none
 };
 
 // The small icons over the chat strip, from left to right.
@@ -100,6 +104,14 @@ public:
         leftPanels[name].belongs = std::move(belongs);
     }
 
+    // ---- a part of the main screen that is the feature's own, with its nodes in that screen's layout: HudPiece.h
+    template <class Piece> void addPiece() {
+        pieces.push_back([]() -> std::unique_ptr<HudPiece> { return std::make_unique<Piece>(); });
+    }
+
+    // ---- the guide's: its words may lie over the rocker. True: the finger is theirs
+    Call<bool(const TouchRecord&)> takesFinger = {};
+
     // ---- again and again, while the main screen is on the stage
     void every(double seconds, Call<void()> run) { ticks.push_back({seconds, std::move(run)}); }
 
@@ -121,6 +133,7 @@ public:
     std::map<MessageIcon, Call<void()>> messageTaps;
     std::set<MessageIcon> shownMessages;
     std::map<std::string, LeftPanel, std::less<>> leftPanels;
+    std::vector<std::unique_ptr<HudPiece> (*)()> pieces;
     std::vector<Tick> ticks;
 };
 

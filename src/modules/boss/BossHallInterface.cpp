@@ -6,12 +6,12 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/boss/ui/BossHallUI.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/playHall/PlayHall.h"
-#include "modules/worldBoss/WorldBoss.h"
 
 static const char* pageNameOf(SYSFUNCDEFINE function) {
     switch (function) {
@@ -31,8 +31,11 @@ void BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
     else uiManager().openUI(Screen::BossHallUI, pageName);
 }
 
+bool BossHallInterface::checkBossRedDot() { return WorldBoss::getBoxesADay() > WorldBoss::getBossNum(); }
+bool BossHallInterface::checkWorldBossRedDot() { return !WorldBoss::isAllBossKilled(); }
+
 bool BossHallInterface::getBossHallRedState() {
-    return DupDefine::getDupVipRed() || PlayHall::checkBossRedDot() || PlayHall::checkWorldBossRedDot();
+    return DupDefine::getDupVipRed() || checkBossRedDot() || checkWorldBossRedDot();
 }
 
 static void followWorldBossWay(int) {

@@ -1,14 +1,16 @@
 #pragma once
 // The window of all bosses: elite, world, cross-server, and those of the VIP dungeons.
 
+#include "config/FuncOpenDefine.h"
 #include "core/managers/UIManager.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 
 namespace BossHallInterface {
 
 // On the page of that function. It says why the hall is closed, but nothing where only the page is.
 void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
+bool checkBossRedDot();       // an elite boss would give him one more box today
+bool checkWorldBossRedDot();  // a world boss that he may fight is alive
 
 }
 

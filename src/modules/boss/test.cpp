@@ -2,16 +2,16 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/boss/BossHallInterface.h"
+#include "modules/boss/crossServer/CrossServerBossInfo.h"
+#include "modules/boss/crossServer/CrossServerBossInterface.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/chat/ChatInterface.h"
-#include "modules/crossServerBoss/CrossServerBossInfo.h"
-#include "modules/crossServerBoss/CrossServerBossInterface.h"
 #include "modules/dup/Dup.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
-#include "modules/worldBoss/WorldBoss.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 
@@ -126,7 +126,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
         game.server.command("skip 90");
         game.run(1.1);
     }
-    EXPECT_FALSE(PlayHall::checkBossRedDot());
+    EXPECT_FALSE(BossHallInterface::checkBossRedDot());
     EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
 
     uiManager().closeUI("ItemFastUseUI");  // the boxes may have held something better than he wears

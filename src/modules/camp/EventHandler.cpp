@@ -1,6 +1,7 @@
 #include "config/FunctionOpenRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/camp/Camp.h"
 #include "modules/camp/CampDefine.h"
@@ -107,7 +108,18 @@ static void onHeroRelive(const Event::HeroRelive&) {
     if (fightPanel()) fightPanel()->startOnHook();
 }
 
+// Who has a faction already isn't asked, and his quests go on.
+static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
+    if (guide.guideId != GUIDE_ID::CAMP_JOIN) return;
+    Camp::openCampJoinUI();
+    if (!uiManager().isUIOpened(Screen::CampJoinUI)) GuideInterface::giveUp();
+}
+
+static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) { Camp::openCampJoinUI(); }
+
 static const Feature camp("camp", [](Client& client) {
+    client.hear(onGuideWantsWindow);
+    client.hear(onBattleuiLoadComp);
     client.on(onSCSelectCamp);
     hud().every(2, offerChoice);
     client.on(onSCTriGroupScoreChart);

@@ -9,6 +9,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
+#include "modules/shop/Advertisement.h"
 
 static CarnivalInfo& info() { return moduleInfo<CarnivalInfo>(); }
 
@@ -39,4 +40,5 @@ static const Feature carnival("carnival", [](Client& client) {
     badges().add<Event::Happy7DayRefresh, Event::PassDay>("happy7day", [] { return info().checkHappy7DayRed(); });
     funcConditions().openWhile(HAPPY_7_DAY, Carnival::isHappy7DayOpen);
     gainWays().add(140, [](int) { Carnival::openHappy7DayUI(); });
+    Advertisement::add(4, [](int quest) { return !Carnival::checkHappy7DayTaskIsFinished(quest); });
 });

@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
-#include "core/utils/Math.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/char/CharDefine.h"
 #include "modules/char/ui/CharDressUI.h"
@@ -13,10 +12,6 @@
 #include "modules/char/ui/CharUI.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
-#include "modules/master/MasterDefine.h"
-#include "protocol/OtherPlayerProtocol.h"
-
-#include <fmt/format.h>
 
 // ---- the window
 
@@ -41,29 +36,6 @@ Panel* openCharUI(const std::string& pageName) {
     }
     say(LANG_FUNC_NOT_OPEN);
     return nullptr;
-}
-
-// ---- attributes
-
-static Char::AttRow plainRow(int caption, std::int64_t value) { return {lang(caption), std::to_string(value)}; }
-
-Char::AttList Char::getBaseAttList(const OtherPlayerData& who) {
-    return {plainRow(86306, who.attack), plainRow(86307, who.defense), plainRow(86308, who.maxHp),
-            plainRow(100108, who.hit),   plainRow(100109, who.critic), plainRow(100110, who.evade),
-            plainRow(100111, who.tenaci)};
-}
-
-Char::AttList Char::getSpecialAttList(const OtherPlayerData& who) {
-    auto percent = [](std::int64_t hundredths) {
-        return fmt::format("{:.1f}%", Math::getFloorDecimal(double(hundredths) / 100, 1));
-    };
-    return {{lang(70111), fmt::format("{}%", who.criticalDamage / 100 + DEFAULT_CRITICAL_DAMAGE)},
-            {lang(70112), percent(who.deepenDamage)},
-            {lang(70113), percent(who.reduceDamage)}};
-}
-
-Char::AttList Char::getOtherAttList(const OtherPlayerData& who) {
-    return {plainRow(100112, who.evil), plainRow(100113, who.charm), plainRow(100114, who.honey)};
 }
 
 static const Feature character("char", [](Client& client) {

@@ -1,4 +1,5 @@
 #include "config/TitleRow.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Button.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/ListView.h"
@@ -13,7 +14,6 @@
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/login/Login.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillServer.h"

@@ -1,13 +1,11 @@
 #pragma once
 // The chat's channels and limits.
 
+#include "core/game/Chat.h"
 #include "platform/base/Geometry.h"
 #include "protocol/ChatProtocol.h"
 
 #include <optional>
-
-// The tabs of the chat window. The last three carry no messages.
-enum class ChannelType { WORLD, UNION, GUILD, SCENE, SYSTEM, PRIVATE, MAIL, FRIEND, REDPACKET };
 
 namespace ChatDefine {
 

@@ -1,23 +1,12 @@
 #pragma once
-// What other features may ask of the chat, and what it tells them. Their servers speak through ChatServer.h.
-//     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}});
+// What other features may ask of the chat, and what it tells them; what they tell it is in core/game/Chat.h. Their
+// servers speak through ChatServer.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/chat/ChatVo.h"
 
-struct ChatPartner {
-    PlayerId id{};
-    std::string name = {};  // empty: as the conversation with him has it
-};
-
 namespace Event {
 
-// ---- told to it
-struct OpenChatUI {
-    ChannelType channel = ChannelType::WORLD;
-    ChatPartner data = {};       // the private conversation to show; none: the list of them
-    bool isFriendApply = false;  // the requests, on the friends' page
-};
 // Somebody has had his share of a boss's red packet.
 struct WorldBossRedUpdate {
     std::int64_t remain = 0;  // money
@@ -27,8 +16,7 @@ struct WorldBossRedUpdate {
 };
 
 // ---- told by it
-struct ChatUIOpened {};      // the main screen's button loses its red dot
-struct newMessageNotice {};  // something unread has come
+struct ChatUIOpened {};  // the main screen's button loses its red dot
 struct NewChannelMessage {
     const ChatVo& data;
 };

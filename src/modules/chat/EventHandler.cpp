@@ -1,6 +1,7 @@
 #include "config/ChatRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
@@ -10,11 +11,12 @@
 #include "modules/chat/SystemNotice.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
+#include "modules/chat/ui/ChatBattleUIManager.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatUtil.h"
 #include "modules/guild/Guild.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/playerInfo/PlayerInfo.h"
 #include "qkgame/WorldNeeds.h"
 
 static ChatInfo& chatInfo() { return moduleInfo<ChatInfo>(); }
@@ -79,6 +81,8 @@ static void onPrivateChatIconClick() {
     ChatWindow::openChatView({ChannelType::PRIVATE, {std::exchange(chatInfo().iconSender, {})}});
 }
 
+static void onPlayerCard(const Event::OtherPlayerCard& told) { chatInfo().addPlayerInfoCache(told.data); }
+
 // ---- the system
 
 static ChatVo systemMessage(ChannelType channel, Markup content) {
@@ -136,10 +140,12 @@ static const Feature chat("chat", [](Client& client) {
     client.on(onSCChatQueryOnline);
     client.on(onSCChatOffline);
     client.hear(showPrivateChatIcon);
+    client.hear(onPlayerCard);
     client.hear(ChatWindow::openChatView);
     client.hear(tellMainScreen);
     client.hear(stopMarquee);
     client.uiManager.add<ChatUI>(Screen::ChatUI, {.needCache = true, .adjustIX = true}, ChannelType::WORLD);
+    hud().addPiece<ChatBattleUIManager>();
     hud().addMessageIcon(MessageIcon::newprivatechat, onPrivateChatIconClick);
     playerDeed(PlayerMenu::PrivateChat, [](const PlayerMenuData& player) {
         ChatWindow::turnTo({ChannelType::PRIVATE, {player.playerId, player.playerName}});

@@ -18,10 +18,6 @@
 
 // ---- how it stands
 
-bool Convoy::inConvoying() { return convoyInfo().isConvoying; }
-bool Convoy::inGuarding() { return convoyInfo().isGuarding; }
-bool Convoy::inConvoyOrGuard() { return inConvoying() || inGuarding(); }
-
 bool Convoy::isInOpenTime2() {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     return hall.checkActicityOpen(ACTIVITY_ID::CONVOY1, true) || hall.checkActicityOpen(ACTIVITY_ID::CONVOY2, true);

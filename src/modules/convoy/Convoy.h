@@ -3,6 +3,7 @@
 
 #include "core/managers/UIManager.h"
 #include "modules/convoy/ConvoyCall.h"
+#include "modules/master/Errand.h"
 
 namespace Event {
 struct ConvoyStart {};  // the player's own
@@ -11,9 +12,6 @@ struct ConvoyEnd {};
 
 namespace Convoy {
 
-bool inConvoying();  // the player escorts his own lady
-bool inGuarding();   // or guards another's
-bool inConvoyOrGuard();
 int getAwardMultiple();  // 1, 2 or 4: its hours and a double reward count together
 std::string getConvoyName(int colour);
 

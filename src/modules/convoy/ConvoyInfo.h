@@ -26,7 +26,6 @@ struct ConvoyInfo {
     int curConvoyLevel = 0;       // the colour of the lady who waits; 0: it isn't known yet
     int convoyBestTimes = 0;      // towards the title
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
-    bool isConvoying = false, isGuarding = false;
     std::int64_t curConvoyEndTime = 0;
 
     void initData(const SC_CONVOY_PANEL& told);

@@ -8,12 +8,12 @@
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/convoy/ui/ConvoyIcons.h"
 #include "modules/convoy/ui/ConvoyUI.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/title/TitleInfo.h"
@@ -76,11 +76,11 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     info.curConvoyEndTime = told.endTime;
     hideConvoyBars();
     if (told.id != master().attributes().playerId) {
-        info.isGuarding = true;
+        moduleInfo<Errand>().isGuarding = true;
         onHook().stopOnHook();
         return showConvoyBars();
     }
-    info.isConvoying = true;
+    moduleInfo<Errand>().isConvoying = true;
     uiManager().closeUI(Screen::ConvoyWindowUI);
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
@@ -89,7 +89,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
 }
 
 static void endConvoy() {
-    convoyInfo().isConvoying = convoyInfo().isGuarding = false;
+    moduleInfo<Errand>() = {};
     hideConvoyBars();
     eventBus().dispatch(Event::MainUIConvoyEffect{false});
     tellConvoyNews();
@@ -120,7 +120,7 @@ static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& told) {
 
 static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
     constexpr int textTimeIsUp = 25120001, textConfirm = 12453;
-    convoyInfo().isGuarding = false;
+    moduleInfo<Errand>().isGuarding = false;
     BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
     showTipsOnlyConfirm(lang(textTimeIsUp), lang(textConfirm));
 }

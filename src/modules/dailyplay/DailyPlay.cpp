@@ -2,34 +2,26 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
 #include "core/utils/TimeWindows.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/dailyplay/ui/ActivityBanner.h"
 #include "modules/dailyplay/ui/GuajiHallUI.h"
+#include "modules/dailyplay/ui/PlayHallUI.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
-
-// ---- what features add
-
-DailyPlays& dailyPlays() { return kept<DailyPlays>(); }
-
-std::optional<DailyPlayState> DailyPlays::stateOf(int activity) const {
-    if (!actions_.contains(activity)) return {};
-    return actions_.at(activity).state();
-}
-
-void DailyPlays::go(int activity) const {
-    if (actions_.contains(activity)) actions_.at(activity).go();
-    else say(LANG_FUNC_NOT_OPEN);
-}
 
 // ---- rules
 
@@ -102,10 +94,29 @@ static void openGuaji() {
     uiManager().openUI(Screen::GuajiHallWindowUI, true);
 }
 
+// ---- double awards
+
+static bool isDoubled(AreaDefine area) { return area != AreaDefine::NONE && OperateActivity::bHadDoubleInfo(area); }
+
+bool DailyPlay::checkActivityDouble(int battlefield) {
+    return isDoubled(PlayHallDefine::battleDoubleArea(battlefield));
+}
+
+bool DailyPlay::checkBattleSpaceDouble() {
+    return std::ranges::any_of(PlayHallDefine::BATTLE_SPACE_ID, checkActivityDouble);
+}
+
+bool DailyPlay::checkDailyDouble() {
+    return std::ranges::any_of(DailyPlayDefine::DAILY_ACTIVITY_ID, isDoubled, DailyPlayDefine::doubleAreaOf) ||
+           Convoy::getAwardMultiple() > 1;
+}
+
 static void closeHall(const Event::Disconnect&) { uiManager().closeUI(Screen::PlayHallUI); }
 
 static const Feature dailyplay("dailyplay", [](Client& client) {
     client.hear(closeHall);
+    hud().addPiece<ActivityBanner>();
+    client.uiManager.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
                                             {.layout = WindowUI::layout, .isFullScreen = true}, false);
     badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);

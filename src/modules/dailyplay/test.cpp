@@ -1,6 +1,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dailyplay/DailyPlay.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "server/Activities.h"

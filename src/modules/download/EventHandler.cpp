@@ -2,18 +2,20 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/managers/ExtPacks.h"
 #include "core/ui/Badges.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/download/Download.h"
 #include "modules/download/DownloadExtLogic.h"
+#include "modules/download/DownloadLogic.h"
 #include "modules/download/ui/DownloadUI.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sdk/SdkUtil.h"
+#include "modules/sdk/WebLogic.h"
 #include "protocol/DownloadProtocol.h"
 
 struct LastNetwork {
@@ -64,6 +66,7 @@ static bool hasAward() {
 
 static const Feature download("download", [](Client& client) {
     extPacks().hasExt = DownloadExtLogic::hasExt;
+    webLogic().hooks.packageVersion = [] { return kept<DownloadLogic>().packageVersion(); };
     client.uiManager.add<DownloadUI>(Screen::DownloadUI, {});
     hud().addButton(FUNCBTNDEFINE::RESDOWNLOAD, {.open = openDownloadUI});
     badges().add<Event::DownloadExt, Event::DownloadAwardTaken, Event::EnterGameEnd>("download", hasAward);

@@ -1,8 +1,8 @@
 #include "modules/download/FileFetch.h"
 
 #include "core/Platform.h"
-#include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"
 #include "platform/zr/Downloader.h"

@@ -9,10 +9,9 @@
 #include "modules/download/DownloadLogic.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/login/Login.h"
-#include "modules/login/LoginState.h"
 #include "modules/login/Screens.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
-#include "modules/master/PlayerChecks.h"
 #include "modules/sdk/SdkUtil.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
@@ -404,5 +403,5 @@ TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.bindGold, before + 500);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DownloadUI));
-    EXPECT_FALSE(PlayerChecks::checkFuncOpenWithoutClose(RES_DOWNLOAD));
+    EXPECT_FALSE(FuncOpen::checkFuncOpenWithoutClose(RES_DOWNLOAD));
 }

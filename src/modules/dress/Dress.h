@@ -17,6 +17,9 @@ struct DressFightRefresh {  // its detail has come
 struct RefreshDressRedPoint {};
 struct DressOverviewRefresh {};  // what the collection gives has come
 struct RefreshDressUpStar {};    // a star was won
+struct DressGetClosed {          // the pop-up that celebrated a costume, or a title
+    int titleId;                 // 0: none
+};
 }
 
 // What the pop-up celebrates. When it closes, the costume is put on.
@@ -31,6 +34,5 @@ namespace Dress {
 
 bool owns(int dressId);
 EquipAttribs getAttributes(int dressId);  // what it gives without a star
-void openDressPage();
 
 }

@@ -1,22 +1,24 @@
 #include "config/FigureRow.h"
+#include "config/MarryDefine.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/char/Char.h"
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/dress/ui/DressGetUI.h"
-#include "modules/login/Login.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/title/Title.h"
+#include "protocol/LoginProtocol.h"
 
 static DressInfo& wardrobe() { return moduleInfo<DressInfo>(); }
 
 bool Dress::owns(int dressId) { return wardrobe().getHaveInfo(dressId); }
-void Dress::openDressPage() { openCharUI("dress"); }
 
 EquipAttribs Dress::getAttributes(int dressId) {
     const FigureRow* dress = conf::figure("dress").find(dressId);
@@ -27,6 +29,14 @@ EquipAttribs Dress::getAttributes(int dressId) {
 
 static void onDressActive(int dressId) {
     if (!uiManager().isUIOnTopByName(Screen::DressGetUI.name)) uiManager().openUI(Screen::DressGetUI, {dressId});
+}
+
+// A wedding title comes with the wedding costume.
+static void onTitleGranted(const Event::TitleGranted& granted) {
+    const PlayerData& player = master().attributes();
+    bool isWedding = MarryDefine::isMarryTitle(granted.titleId);
+    int dressId = isWedding ? MarryDefine::dressOf(player.sex == SEX_MAN) : int(player.dressId);
+    uiManager().openUI(Screen::DressGetUI, {dressId, granted.titleId});
 }
 
 // He had it already: if it was running out, it lasts longer now.
@@ -105,6 +115,7 @@ static const Feature dress("dress", [](Client& client) {
     client.network.ignore("SC_SELECT_DRESS_COLOR");
     client.hear(onDressEnterGameRefresh);
     client.hear(forgetWardrobe);
+    client.hear(onTitleGranted);
     client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::show}, {.activeID = 21010002});
     popUps().add(Screen::DressGetUI, Comes::afterFights, 12);
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(

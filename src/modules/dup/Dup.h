@@ -25,14 +25,11 @@ struct Flags {
     bool noJump = false;     // leaving a team's or the guild's dungeon opens no lobby
     bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
     int FaildDupType = 0;
-    bool IsExitDup = false;  // the quests' own: he has come from a dungeon, and his main quest goes on
+    // ---- the quests'
+    bool IsExitDup = false;          // he has come from a dungeon, and his main quest goes on
+    bool hasServedTheStory = false;  // it asked for a dungeon, and he has passed that
 };
 Flags& flags();
-
-// ---- which dungeon
-std::optional<int> getDupIdByMapId(int mapId);
-DupType getDupType(int dupId);  // NONE: there is no such dungeon
-std::vector<const DupRow*> getDupByType(DupType kind);
 
 // ---- where the player is
 inline int getDupId() { return dupInfo().getDupId(); }

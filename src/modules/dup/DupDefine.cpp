@@ -2,10 +2,8 @@
 
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
-#include "modules/char/Char.h"
 #include "modules/dup/DupInfo.h"
-#include "modules/equip/Equip.h"
-#include "modules/mount/MountLogic.h"
+#include "modules/operateActivity/OperateActivity.h"
 
 namespace DupDefine {
 
@@ -55,20 +53,25 @@ std::span<const DupComponent> componentList() {
 }
 
 const DupAdvice* DupRecommend(int promptId) {
-    static constexpr auto mount = [] { uiManager().openUI(Screen::MountUI, "TYPE_ZQ"); };
-    static constexpr auto wings = [] { uiManager().openUI(Screen::MountUI, "TYPE_XY"); };
-    static constexpr auto artifact = [] { uiManager().openUI(Screen::MountUI, "TYPE_FQ"); };
-    static constexpr auto weapon = [] { uiManager().openUI(Screen::MountUI, "TYPE_SB"); };
-    static constexpr auto petWeapon = [] { uiManager().openUI(Screen::MountUI, "TYPE_LW"); };
-    static constexpr auto pet = [] { uiManager().openUI(Screen::MountUI, "TYPE_LC"); };
-    static constexpr auto strengthen = [] { EquipInterface::openEquipUI("EquipStrengthUI"); };
-    static constexpr auto stones = [] { EquipInterface::openEquipUI("EquipStoneUI"); };
-    static constexpr auto skills = [] { uiManager().openUI(Screen::CharUI, "skill"); };
-    static const DupAdvice advices[] = {
-        {100159, mount},    {100160, wings},      {100161, artifact},   {100162, weapon}, {100163, petWeapon},
-        {100164, pet},      {100165, strengthen}, {100166, strengthen}, {100167, mount},  {100168, wings},
-        {100169, artifact}, {100170, weapon},     {100171, petWeapon},  {100172, pet},    {100173, stones},
-        {100174, skills},   {70905, nullptr},
+    constexpr int skills = 67;  // a gain way that isn't named as a function
+    static constexpr DupAdvice advices[] = {
+        {100159, MOUNT_HORSE},
+        {100160, MOUNT_WING},
+        {100161, MOUNT_FABAO},
+        {100162, MOUNT_SHENBIN},
+        {100163, MOUNT_PETWEAPON},
+        {100164, MOUNT_PET},
+        {100165, EQUIP_STRENGTH},
+        {100166, EQUIP_STRENGTH},
+        {100167, MOUNT_HORSE},
+        {100168, MOUNT_WING},
+        {100169, MOUNT_FABAO},
+        {100170, MOUNT_SHENBIN},
+        {100171, MOUNT_PETWEAPON},
+        {100172, MOUNT_PET},
+        {100173, EQUIP_INLAY},
+        {100174, skills},
+        {70905, 0},
     };
     return promptId >= 0 && promptId < std::ssize(advices) ? &advices[promptId] : nullptr;
 }

@@ -3,9 +3,9 @@
 // config/DupRow.h, the codes that packets carry in protocol/DupProtocol.h.
 
 #include "config/DupRow.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
-#include "modules/operateActivity/OperateActivity.h"
+#include "protocol/AreaDefine.h"
 
 #include <array>
 #include <span>
@@ -70,8 +70,8 @@ std::span<const DupComponent> componentList();
 
 // A way to grow stronger, which is advised after a defeat.
 struct DupAdvice {
-    int name;        // a text
-    void (*open)();  // the screen where it is done; nullptr: it leads nowhere
+    int name;  // a text
+    int way;   // of gainWays(), to where it is done; 0: it leads nowhere
 };
 const DupAdvice* DupRecommend(int promptId);  // nullptr: there is no such advice
 

@@ -4,16 +4,15 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
-#include "modules/bag/FastUse.h"
-#include "modules/boss/BossHallInterface.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
-#include "modules/task/Task.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -46,26 +45,6 @@ void askToLeave(Call<void()> leave) {
 }
 
 // ---- which dungeon
-
-std::optional<int> getDupIdByMapId(int mapId) {
-    for (const DupRow& row : conf::duplicate().rows()) {
-        if (std::ranges::count(row.scrnes, mapId)) return row.id;
-    }
-    return {};
-}
-
-DupType getDupType(int dupId) {
-    const DupRow* row = conf::duplicate().find(dupId);
-    return row ? row->type : DupType::NONE;
-}
-
-std::vector<const DupRow*> getDupByType(DupType kind) {
-    std::vector<const DupRow*> rows;
-    for (const DupRow& row : conf::duplicate().rows()) {
-        if (row.type == kind) rows.push_back(&row);
-    }
-    return rows;
-}
 
 static const DupRow* rowOfMap(int mapId) { return conf::duplicate().find(getDupIdByMapId(mapId).value_or(0)); }
 static DupType kindOfMap(int mapId) { return getDupType(getDupIdByMapId(mapId).value_or(0)); }
@@ -146,10 +125,7 @@ static void enterDupChangeMap(const Event::MapChange& change) {
 }
 
 // Who came for his quest has what he wanted. He goes on with the story, not back into the lobby.
-bool hasServedTheStory() {
-    const TaskAccept* main = taskInfo().getMainTask();
-    return main && main->isFinish && (main->asksFor(EVENT_DUP_MUTLI) || main->asksFor(EVENT_DUP_STORY));
-}
+bool hasServedTheStory() { return flags().hasServedTheStory; }
 
 static void exitDupChangeMap(const Event::MapChange& change) {
     DupType kind = kindOfMap(change.oldMapId);
@@ -160,7 +136,7 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || kind == DupType::XP || kind == DupType::SKILL3) return;
     if (flags().DupFailed) return;  // the lobby would cover the screen that he was advised to
     if (hasServedTheStory()) GuideInterface::continueRunTask();
-    else if (kind == DupType::VIP) BossHallInterface::openBossHallUI(DUP_VIP);
+    else if (kind == DupType::VIP) gainWays().go(DUP_VIP);
     else ShowDupByType(kind);
 }
 
@@ -176,7 +152,7 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
     }
     if (checkStaminaOverflow()) eventBus().dispatch(Event::RefreshDupStamina{true});
     if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
-    bringToTop(Screen::ItemFastUseUI);
+    bringToTop("ItemFastUseUI");
 }
 
 static void followGuildDup(const Event::MapChange& change) {
@@ -194,7 +170,7 @@ static void followGuildDup(const Event::MapChange& change) {
 static void followAdvice() {
     if (!std::exchange(flags().DupFailed, false)) return;
     const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(flags().FaildDupType);
-    if (advice && advice->open) advice->open();
+    if (advice && advice->way != 0) gainWays().go(advice->way);
 }
 
 static bool mayFlyFrom(int mapId) {

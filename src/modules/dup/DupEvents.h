@@ -5,12 +5,9 @@
 
 namespace Event {
 
-// ---- in and out
-struct DupApply {  // the player is let in, or has logged in there
-    int dupId;
-};
-struct DupEnd {};   // the run is won
-struct DupExit {};  // he asks to leave, and again when he stands outside
+// ---- Of going in and out tell DupApply and DupExit, in BattleScene.h.
+struct DupEnd {};      // the run is won
+struct DupGivenUp {};  // he leaves by himself
 
 // ---- the goals of the run
 struct ShowDupTrace {};  // opens the panel, before each DupTrace
@@ -35,7 +32,6 @@ struct AllDupInfoRefresh {};  // whoever tells it has the data of every kind ask
 struct DupDataRecv {};        // some have come
 struct DupStateUpdate {};
 struct DupRedDotUpdate {};
-struct DupPushFightRefresh {};  // the main screen shows another power
 struct StoryDupRefresh {};
 struct VipDupRefresh {};
 struct AdvanceDupRefresh {};       // the first list

@@ -4,12 +4,13 @@
 #include "core/Client.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
-#include "modules/convoy/Convoy.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupPages.h"
 #include "modules/dup/ui/DupUI.h"
-#include "modules/equip/Equip.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Errand.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/vip/Vip.h"
@@ -52,7 +53,7 @@ void ShowDupByType(DupType kind, std::optional<int> level) {
     if (kind == DupType::ADVANCE && uiManager().isUIOpened("DupAdvanceLevelUI")) return;
     const DupLobby* lobby = DupDefine::lobbyOf(kind);
     if (!mayOpen(lobby)) return;
-    if (kind == DupType::MELTING) EquipInterface::openEquipUI("EquipMeltingUI");
+    if (kind == DupType::MELTING) gainWays().go(EQUIP_MELT);
     else if (kind == DupType::MATCH) uiManager().openUI(Screen::DupMultiPlayerUI, level.value_or(0));
     else openWindow(lobby ? lobby->pageName : "");
 }
@@ -128,6 +129,11 @@ static void showStaminaOfLevel(std::int64_t level) {
     showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, row->physical);
 }
 
+static void flyStamina(const Event::StaminaAwarded& award) {
+    if (const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo())
+        showStaminaEffect(award.from, stamina->oldStamina, stamina->maxStamina, award.count);
+}
+
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::level)) return;
     std::int64_t reached = update.before.level + 1;
@@ -158,6 +164,7 @@ void addLobby(Client& client) {
     client.hear(onDupOpen);
     client.hear(updateDupInfoByVIPChange);
     client.hear(onPlayerDataUpdate);
+    client.hear(flyStamina);
 }
 
 }

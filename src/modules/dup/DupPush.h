@@ -3,8 +3,6 @@
 
 namespace Dup {
 
-void dupPush();               // shows it, if this is a good moment and there is something to suggest
-void dupPushByLevelUp();      // the main screen calls it whenever it shows the level
-void showEquipMeltingTips();  // called each second: at each 1800th call a dungeon is recommended
+void dupPush();  // shows it, if this is a good moment and there is something to suggest
 
 }

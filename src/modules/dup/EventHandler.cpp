@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/Flights.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupPages.h"
@@ -15,6 +16,8 @@
 #include "modules/dup/ui/DupNotices.h"
 #include "modules/dup/ui/DupStoryUI.h"
 #include "modules/dup/ui/DupUI.h"
+#include "modules/dup/ui/StaminaReadouts.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 
 static constexpr ScreenEntry overTheFight{
@@ -70,7 +73,15 @@ static void addWaysIn() {
     for (auto [number, kind] : ways) gainWays().add(number, [kind = kind](int) { Dup::ShowDupByType(kind); });
 }
 
+static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
+    if (guide.guideId == GUIDE_ID::DUP_EXP_GUIDE) Dup::ShowDupByType(DupType::EXP);
+    if (guide.guideId == GUIDE_ID::DUP_STRESS_GUIDE) Dup::ShowDupByType(DupType::STRESS);
+}
+
 static const Feature dungeons("dup", [](Client& client) {
+    client.hear(onGuideWantsWindow);
+    flightLooks().counters["dupGold"] = Dup::getDuptraceGoldNode;
+    hud().addPiece<StaminaReadouts>();
     Dup::addEntry(client);
     Dup::addLobby(client);
     Dup::addRunHandlers(client);

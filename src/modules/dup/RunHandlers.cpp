@@ -6,6 +6,7 @@
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/guide/GuideOverlays.h"
 #include "modules/master/Master.h"

@@ -3,7 +3,7 @@
 #include "config/MonsterRow.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Effects.h"
-#include "modules/swordpool/SwordPool.h"
+#include "modules/guide/GuideInfo.h"
 
 void paintBehind(Control& holder, const std::string& painting) {
     holder.clipToBounds();
@@ -26,8 +26,8 @@ Ref<Control> copyOf(const Control& model, const std::string& name) {
 }
 
 bool takePoolGuiding(int guideId, int steps) {
-    bool isDue = SwordPool::getPoolGuiding();
-    SwordPool::setPoolGuiding(false);
+    bool isDue = moduleInfo<GuideInfo>().poolGuiding;
+    moduleInfo<GuideInfo>().poolGuiding = false;
     for (int step = 1; step <= steps; ++step) isDue &= !moduleInfo<GuideInfo>().checkInGuide(guideId, step);
     return isDue;
 }

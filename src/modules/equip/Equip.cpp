@@ -34,8 +34,6 @@ void openEquipUI(const std::string& pageName) {
 
 bool checkCanOpen(const std::string& pageName) { return gateOf(pageName).ok(); }
 
-bool getIsRefineOpen() { return moduleInfo<EquipInfo>().isRefineOpen; }
-
 // ---- red dots
 
 bool isPageRed(const std::string& pageName) {

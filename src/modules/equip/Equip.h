@@ -33,7 +33,6 @@ namespace EquipInterface {
 // ---- the window
 void openEquipUI(const std::string& pageName = {});  // or tells why not; without a name: on its first tab
 bool checkCanOpen(const std::string& pageName);      // its function is open, and its entry isn't closed
-bool getIsRefineOpen();                              // that page shows a rise of power itself
 
 // ---- red dots
 bool isPageRed(const std::string& pageName);  // never while its function isn't open

@@ -1,8 +1,8 @@
 #pragma once
 // The forge's constants. Those of attributes are in modules/public/PublicDefine.h.
 
+#include "config/FuncOpenDefine.h"
 #include "modules/equip/Equip.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 
 namespace EquipDefine {

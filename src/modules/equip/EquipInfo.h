@@ -49,7 +49,6 @@ public:
     void reset() {}  // it outlasts a reconnect; going back to the title clears it
 
     SC_MELTING_INFO meltingInfo;
-    bool isRefineOpen = false;
     int usedMaterial = 0;  // the thing of the bag that opens the page of composing; 0: none
 
     bool getRefineSlotState(int slot);  // one that has opened stays open

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
@@ -9,7 +10,6 @@
 #include "modules/equip/EquipInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
-#include "modules/login/Login.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 

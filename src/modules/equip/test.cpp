@@ -1,3 +1,4 @@
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipInfo.h"
@@ -6,7 +7,7 @@
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guide/GuideInfo.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/login/Login.h"
+#include "modules/power/Power.h"
 #include "server/Deeds.h"
 
 using EquipDefine::stoneOf;
@@ -199,7 +200,7 @@ TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
     game.emptyBag();
     game.give({{essence, 20}});
     game.open(EquipPage::refine);
-    EXPECT_TRUE(EquipInterface::getIsRefineOpen());
+    EXPECT_TRUE(Power::isToldByPage());
     EXPECT_EQ(game.read("mid/item4/number"), "镇妖塔 5 层开启");
     game.tapOn("mid/item4");
     EXPECT_TRUE(game.hasSaid(100825));
@@ -225,7 +226,7 @@ TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
     EXPECT_TRUE(game.hasSaid(100826));
     game.hand.tap("EquipUI/top/close");
     game.run(0.5);
-    EXPECT_FALSE(EquipInterface::getIsRefineOpen());
+    EXPECT_FALSE(Power::isToldByPage());
 }
 
 // ---- stepping up

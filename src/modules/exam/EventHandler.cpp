@@ -1,12 +1,12 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/exam/ui/ExamRankAwardUI.h"
 #include "modules/exam/ui/ExamUI.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 

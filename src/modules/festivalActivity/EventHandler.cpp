@@ -8,31 +8,16 @@
 #include "modules/festivalActivity/ui/FestivalPages.h"
 #include "modules/festivalActivity/ui/FestivalUI.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/master/PlayerChecks.h"
-#include "modules/operateActivity/OperateActivityInfo.h"
 
 static constexpr int textFireworks = 133104, textRedPackets = 132719;
 static constexpr const char *fireworksPage = "YANHUA", *redPacketPage = "HONGBAO";
-
-// ---- activities that the server describes
-
-static void onOperateActivityCnfUpdate(const Event::OperateActivityCnfUpdate& told) {
-    for (const ActivityCnfEntry& entry : told.activity_cnf) {
-        if (entry.activity_type == ACTIVITY_TYPE::YANHUA) festivals().start(fireworksPage, entry.id, entry.end_time);
-    }
-}
-
-static void onOperateActivityStateUpdate(const Event::OperateActivityStateUpdate& changed) {
-    if (changed.status == ACTIVITY_STATUS_CLOSE) festivals().closeById(changed.activityId);
-}
 
 // ---- red packets, on the days around one new year
 
 void FestivalActivity::checkHongbaoOpen() {
     constexpr std::int64_t from = 1522166400, to = 1522771200;
     std::int64_t now = gameClock().getServerTime().seconds;
-    bool isOn =
-        from <= now && now < to && PlayerChecks::checkFuncOpenWithoutClose(XINCHUNHONGBAO, ENTRY_CHUNJIE_HONG_BAO);
+    bool isOn = from <= now && now < to && FuncOpen::checkFuncOpenWithoutClose(XINCHUNHONGBAO, ENTRY_CHUNJIE_HONG_BAO);
     if (isOn == festivals().isRunning(redPacketPage)) return;
     if (isOn) festivals().start(redPacketPage, 0, to);
     else festivals().closeFestivalActivity(redPacketPage);
@@ -44,12 +29,14 @@ static const Feature festivalActivity("festivalActivity", [](Client& client) {
                                                  {.layout = "playhall/ActivityOpenUISkin", .isCard = true}, "NIANSHOU",
                                                  302, "年兽只剩五分钟了！");
     popUps().add(Screen::FestivalActivityOpenUI, Comes::asCard);
-    client.hear(onOperateActivityCnfUpdate);
-    client.hear(onOperateActivityStateUpdate);
+    auto open = [] { FestivalActivity::openFestivalUI(); };
+    auto icon = [] { return std::string(FestivalActivity::isNewYear() ? "" : "BattleUI.btn_festival2"); };
+    hud().addButton(FUNCBTNDEFINE::FESTIVALACTIVITY, {.open = open, .icon = icon});
+    hud().addButton(FUNCBTNDEFINE::FESTIVALACTIVITY2, {.open = open});
     for (FUNCBTNDEFINE button : {FUNCBTNDEFINE::FESTIVALACTIVITY, FUNCBTNDEFINE::FESTIVALACTIVITY2}) {
-        hud().addButton(button, {.open = [] { FestivalActivity::openFestivalUI(); }});
         hud().addBadge(button, FestivalTabs::badge);
     }
+    hud().every(1, FestivalActivity::checkHongbaoOpen);
     funcConditions().showWhile(FUNCBTNDEFINE::FESTIVALACTIVITY2, [] { return festivals().checkHaveRunningActivity(); });
     festivalTabs().add({.key = fireworksPage,
                         .order = 9,

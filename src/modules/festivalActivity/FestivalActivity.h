@@ -12,6 +12,6 @@ namespace FestivalActivity {
 std::optional<int> checkNianShouFighting();  // seconds for which the beast is still fought; none: it isn't there
 void showNainshouNoticeUI();                 // a card that calls him to it
 void openNianShouUI();
-void checkHongbaoOpen();  // the main screen calls it each second
+void checkHongbaoOpen();  // each second, while there is a main screen
 
 }

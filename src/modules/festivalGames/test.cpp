@@ -1,3 +1,4 @@
+#include "core/SystemEvents.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -7,7 +8,6 @@
 #include "modules/festivalGames/FestivalGamesInfo.h"
 #include "modules/festivalGames/ui/FestivalRewardUI.h"
 #include "modules/festivalGames/ui/GamePage.h"
-#include "modules/login/Login.h"
 #include "modules/master/Bag.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "tests/TestGame.h"

@@ -1,30 +1,34 @@
 #include "core/Client.h"
+#include "core/Config.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/firstCharge/ui/FirstChargeShowcase.h"
 #include "modules/firstCharge/ui/FirstChargeUI.h"
+#include "modules/firstCharge/ui/GuideFirstRechargeUI.h"
 #include "modules/firstCharge/ui/NewFirstChargeUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/task/Task.h"
+#include "modules/shop/Advertisement.h"
+#include "qkgame/define/ScreenDefine.h"
 
+static bool offersDaily() { return FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_DAY; }
 static bool isOffered() { return FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER; }
 
 static void onSCChargeAwardInfo(const SC_CHARGE_AWARD_INFO& info) {
-    bool wasAmongTasks = FirstCharge::isOfferedAmongTasks();
     SC_CHARGE_AWARD_INFO& state = moduleInfo<FirstChargeInfo>().state.emplace(info);
     if (state.day == 0) state.day = 1;
     eventBus().dispatch(Event::FirstChargeRefresh{});
     FuncOpen::notifyFuncStateChange(FIRSTCHARGEGIFT, isOffered());
     hud().refreshButtons();
-    if (wasAmongTasks) eventBus().dispatch(Event::TaskListRefresh{});
 }
 
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
@@ -44,7 +48,23 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     hud().refreshButtons();
 }
 
+// Who has taken the gift already has no use for either.
+static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
+    if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE) {
+        Control* icon = BattleUIInterface::getFirstRechargeIcon();
+        bool isOnSale = !config().IsBanshu && !FirstCharge::isFirstChargeAllGot();
+        if (isOnSale && icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
+    }
+    if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
+        if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
+        else GuideInterface::giveUp();
+    }
+}
+
 static const Feature firstCharge("firstCharge", [](Client& client) {
+    client.hear(onGuideWantsWindow);
+    client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
+                                               {.isPlayAudio = false, .isMaskClickAndThrough = true});
     client.on(onSCChargeAwardInfo);
     client.hear(onPlayerDataUpdate);
     client.hear(closedEntryUpdate);
@@ -57,12 +77,17 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::FIRSTCHARGEGIFT, {.open = [] {
         FirstCharge::openFirstChargeUI();
         FirstCharge::removeIconEffect();
-    }, .shines = [] { return !moduleInfo<FirstChargeInfo>().hasLooked; }, .caption = [] {
+    }, .shines = [] { return !moduleInfo<FirstChargeInfo>().hasLooked; }, .icon = [] {
+        return std::string(offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : "");
+    }, .caption = [] {
         constexpr int textDaily = 28101003;
-        return FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_DAY ? lang(textDaily) : "";
-    }});
+        return offersDaily() ? lang(textDaily) : "";
+    }, .insists = [] { return FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST; }});
     addFirstChargeShowcase(client);
 
     constexpr int chargeGainWay = 27;
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
+    // The main screen tells of the first recharge loudly enough.
+    Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
+                       [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

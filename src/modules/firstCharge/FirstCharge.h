@@ -13,9 +13,6 @@ enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, 
 namespace Event {
 struct FirstChargeRefresh {};         // the server has told the state anew
 struct FIRST_CHARGE_REFRESH_GOLD {};  // so has changed what was recharged, today or ever
-struct RefreshFirstChargeUIShow {     // a show lies over the gift's screen, or no longer
-    bool isShow;
-};
 }
 
 struct FirstChargeInfo {
@@ -40,15 +37,6 @@ void removeIconEffect();                                           // he has loo
 
 }
 
+SCREEN(GuideFirstRechargeUI);                           // a bubble below its icon
 SCREEN(NewFirstChargeUI);                               // the gift for the first recharge
 SCREEN(FirstChargeUI, std::optional<FirstChargePage>);  // the daily ones; without a page the one that matters
-
-// The showcase that stands beside the icon on the main screen.
-class DisplayObject;
-namespace Event {
-struct RefreshFirstChargeShow {
-    int iconsInSecondRow = -1;                           // -1: as before
-    DisplayObject *parent = nullptr, *target = nullptr;  // where it is to stand instead, and what it points at
-};
-}
-inline void refreshFirstChargeShow(const Event::RefreshFirstChargeShow& where = {}) { eventBus().dispatch(where); }

@@ -1,8 +1,8 @@
 #include "modules/friend/FriendInfo.h"
 
 #include "core/Client.h"
+#include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
-#include "modules/chat/ChatInterface.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"

@@ -1,9 +1,11 @@
+#include "config/FuncOpenDefine.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/PopUps.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcNotice/ui/FuncNoticUIManager.h"
 #include "modules/funcNotice/ui/FunctionNoticeFinishUI.h"
 #include "modules/funcNotice/ui/FunctionNoticeTipUI.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/FuncOpenProtocol.h"
 
@@ -14,6 +16,7 @@ static void onSCFunctionNotice(const SC_FUNCTION_NOTICE& next) {
 }
 
 static const Feature funcNotice("funcNotice", [](Client& client) {
+    hud().addPiece<FuncNoticUIManager>();
     client.uiManager.add<FunctionNoticeFinishUI>(Screen::FunctionNoticeFinishUI,
                                                  {.foreground = Foreground::show,
                                                   .layout = "funcnotice/FuncNoticeFinishSkin",

@@ -1,9 +1,10 @@
 #pragma once
-// The preview of the next function, and the show that presents a new one.
+// The preview of the next function, and how a new one is announced.
 
 #include "config/FuncOpenShowRow.h"
 #include "config/FunctionNoticeRow.h"
 #include "core/managers/UIDefine.h"
+#include "modules/funcOpen/FuncButtons.h"
 #include "platform/base/Call.h"
 
 #include <cstdint>
@@ -14,6 +15,7 @@ namespace Event {
 struct FuncNoticeUpdate {
     int preFunctionId = 0, functionId = 0;
 };
+struct FunctionShowEnded {};  // the show that presented a function or a piece of equipment has closed
 }
 
 // Which function comes next: moduleInfo<FuncNoticeInfo>(). Questions without a function are about that one.
@@ -26,7 +28,8 @@ struct FuncNoticeInfo {
         int order = 0;
     };
 
-    int functionId = -1;  // 0: all are open; -1: not known
+    int functionId = -1;             // 0: all are open; -1: not known
+    bool holdsPhotoOpening = false;  // the announcement of the atlas waits for the award pop-up to close
 
     void updateFuncNotice(int funcId);
 
@@ -47,8 +50,19 @@ struct FunctionShow {
 };
 
 namespace FuncNotice {
+void onFuncOpenNotify(SYSFUNCDEFINE function);  // announces it by a guide, a pop-up or a show; opens nothing
 void openFunctionNoticeFinishUI(const FunctionShow& show);
 }
+
+// What the pop-up of a new function shows, and calls when it closes.
+struct NewFunction {
+    const BtnInfo* btnInfoCnf = nullptr;
+    bool isMainBtn = true;
+    Call<void()> callback = {};
+    std::string use = {};  // what it is good for
+};
+
+SCREEN(FuncOpenUI, NewFunction);
 
 SCREEN(FunctionNoticeFinishUI, FunctionShow);
 // As far left as the main screen's widget has slid. Without a function it tells of the one that comes next.

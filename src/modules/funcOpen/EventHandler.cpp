@@ -1,71 +1,13 @@
-#include "config/FunctionOpenRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/scene/MainScene.h"
-#include "core/ui/PopUps.h"
-#include "modules/battleScene/Hud.h"
-#include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
-#include "modules/funcOpen/ui/FuncOpenUI.h"
-#include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
-#include "modules/power/Power.h"
 #include "protocol/FuncOpenProtocol.h"
-
-// ---- announcements. The main quest line waits meanwhile, so each of them ends by a guide or by resuming it.
-
-static constexpr const char* awardPopUp = "ItemAwardUI";
-static constexpr float powerDelay = 0.1f;
-
-static void announceByPopUp(const FunctionOpenRow& row) {
-    bool isMainBtn = row.btn_id != 0;
-    const BtnInfo* look = isMainBtn ? FuncOpenDefine::btnInfo(FUNCBTNDEFINE(row.btn_id))
-                                    : FuncOpenDefine::otherBtnInfo(SYSFUNCDEFINE(row.id));
-    bool hasNoScreen = isMainBtn && !hud().buttons.contains(FUNCBTNDEFINE(row.btn_id));
-    if (!look || hasNoScreen) return GuideInterface::continueRunTask();
-    auto flyToButton = [&row, look, isMainBtn] {
-        eventBus().dispatch(Event::OpenFuncNotify{*look, row.guide_id, isMainBtn});
-        if (!isMainBtn) GuideInterface::continueRunTask();  // guides start at main buttons only
-    };
-    uiManager().openUI(Screen::FuncOpenUI, {look, isMainBtn, flyToButton, row.use});
-}
-
-static void announceByShow(const FunctionOpenRow& row) {
-    auto startGuide = [&row] {
-        bool powerWasHeld = !Power::checkPowerUIAutoOpen();
-        if (powerWasHeld) mainScene().delayCall([] { Power::showFightUpdate(); }, powerDelay);
-        GuideInterface::doGuide(nullptr, row.guide_id);
-    };
-    FuncNotice::openFunctionNoticeFinishUI({.showId = row.show_id, .callback = startGuide});
-}
-
-static void execFuncOpen(SYSFUNCDEFINE function) {
-    const FunctionOpenRow* row = conf::function_open().find(function);
-    switch (row ? row->type : Announcement::none) {
-    case Announcement::guide: return GuideInterface::doGuide(nullptr, row->guide_id);
-    case Announcement::popUp: return announceByPopUp(*row);
-    case Announcement::show: return announceByShow(*row);
-    default: return GuideInterface::continueRunTask();
-    }
-}
-
-void FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE function) {
-    if (function == PHOTO && uiManager().isUIOpened(awardPopUp)) moduleInfo<FuncOpenInfo>().holdsPhotoOpening = true;
-    else popUps().afterWindows([function] { execFuncOpen(function); });
-}
-
-static void onUIClose(const Event::UIClose& closed) {
-    if (closed.name != awardPopUp) return;
-    if (std::exchange(moduleInfo<FuncOpenInfo>().holdsPhotoOpening, false)) execFuncOpen(PHOTO);
-}
 
 // ---- the server's list
 
-static void onEnterGameStart(const Event::EnterGameStart&) {
-    network().sendMsg(CS_FUNCTION_OPENLIST{});
-    moduleInfo<FuncOpenInfo>().holdsPhotoOpening = false;
-}
+static void onEnterGameStart(const Event::EnterGameStart&) { network().sendMsg(CS_FUNCTION_OPENLIST{}); }
 
 static void onSCFunctionOpenList(const SC_FUNCTION_OPEN_LIST& packet) {
     moduleInfo<FuncOpenInfo>().synOpenFuncList(packet.functionList);
@@ -79,13 +21,7 @@ static void onSCOpenFunction(const SC_OPEN_FUNCTION& packet) {
 }
 
 static const Feature funcOpen("funcOpen", [](Client& client) {
-    client.uiManager.add<FuncOpenUI>(
-        Screen::FuncOpenUI,
-        {.foreground = Foreground::show, .layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
-        {.btnInfoCnf = FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE), .use = "装备越敲越硬"});
-    popUps().add(Screen::FuncOpenUI, Comes::afterWindows);
     client.hear(onEnterGameStart);
-    client.hear(onUIClose);
     client.on(onSCFunctionOpenList);
     client.on(onSCOpenFunction);
     client.uiManager.checkSysFuncOpen = [](int function) {

@@ -1,7 +1,7 @@
 #pragma once
 // The buttons that open functions have on the main screen: their rows, their looks, and the groups that fold.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 #include "platform/base/Geometry.h"
 

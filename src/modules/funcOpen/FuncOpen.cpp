@@ -2,6 +2,7 @@
 
 #include "config/FunctionOpenRow.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/master/Master.h"
 
 bool FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE function) {
     const FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
@@ -10,6 +11,10 @@ bool FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE function) {
         fail("config（function_open） funcId = " + std::to_string(function) + " is error!");
     }
     return false;
+}
+
+bool FuncOpen::checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry) {
+    return (!function || checkSysFuncOpen(*function)) && !master().isClosedEntry(entry);
 }
 
 std::string FuncOpen::getOpenCondition(SYSFUNCDEFINE function) {

@@ -1,9 +1,10 @@
 #pragma once
-// Which functions are open to the player already, and how a new one is announced.
+// Which functions are open to the player already. How a new one is announced: funcNotice/FuncNotice.h.
 //     if (!Gate().condition(RUNE).entry(ENTRY_CHAR).ask()) return;       before a screen opens: funcOpen/Gate.h
 
 #include "core/managers/UIManager.h"
 #include "modules/funcOpen/FuncButtons.h"
+#include "modules/master/ClosedEntry.h"
 
 enum class FuncChange { add, remove };
 
@@ -32,11 +33,11 @@ struct ResFindBackNetworkDataRefresh {};  // what can be retrieved depends on wh
 namespace FuncOpen {
 
 bool checkSysFuncOpen(SYSFUNCDEFINE function);
+bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry = ENTRY_NONE);
 std::string getOpenCondition(SYSFUNCDEFINE function);  // what is told while it isn't open; else empty
 int getSysFuncOpenLv(SYSFUNCDEFINE function);
 
 void notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen);  // for those that come and go with an activity
-void onFuncOpenNotify(SYSFUNCDEFINE function);  // announces it by a guide, a pop-up or a show; it opens nothing
 
 }
 
@@ -56,13 +57,3 @@ private:
 };
 
 FuncConditions& funcConditions();
-
-// What the pop-up of a new function shows, and calls when it closes.
-struct NewFunction {
-    const BtnInfo* btnInfoCnf = nullptr;
-    bool isMainBtn = true;
-    Call<void()> callback = {};
-    std::string use = {};  // what it is good for
-};
-
-SCREEN(FuncOpenUI, NewFunction);

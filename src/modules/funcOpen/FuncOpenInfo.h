@@ -26,8 +26,6 @@ public:
     FuncButtons refreshActivityClassfy(FuncButtons row);  // orders the activity row, and folds it
     const FuncButtons& overflow() const { return overflow_; }
 
-    bool holdsPhotoOpening = false;  // its announcement waits for the award pop-up to close
-
 private:
     void tellOpened(SYSFUNCDEFINE function) const;
 

@@ -1,7 +1,7 @@
 #pragma once
 // Which functions the server has opened to a player. Newcomers come to them one by one; all others have them all.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "server/Player.h"
 
 namespace server {

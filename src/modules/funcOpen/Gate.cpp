@@ -4,7 +4,6 @@
 #include "core/ui/Purse.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Master.h"
-#include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
 
 Gate& Gate::when(Call<bool()> holds, int text) {

@@ -6,7 +6,7 @@
 //     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
 // A gate keeps no answers: it may be made once and asked at any time.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 #include "platform/base/Call.h"
 

@@ -1,4 +1,5 @@
 #include "core/ui/Badges.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -83,7 +84,7 @@ TEST(FuncOpen, ANewcomerComesToFunctionsOneByOne) {
 TEST(FuncOpen, ANewCompanionIsPresentedAfterTheShowThatIsOn) {
     TestGame game(60);
     uiManager().openUI("MountUpResultUI", {});
-    FuncOpen::onFuncOpenNotify(MOUNT_PETWEAPON);
+    FuncNotice::onFuncOpenNotify(MOUNT_PETWEAPON);
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
     uiManager().closeUI("MountUpResultUI");

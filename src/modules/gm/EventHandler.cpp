@@ -1,5 +1,8 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Button.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/battleScene/frame/HudPiece.h"
 #include "modules/gm/Gm.h"
 #include "modules/gm/ui/GMUI.h"
 #include "protocol/GmProtocol.h"
@@ -15,7 +18,24 @@ static void onSCGmRight(const SC_GM_RIGHT& right) {
     eventBus().dispatch(Event::GmRightUpdate{});
 }
 
+namespace {
+
+class GmButton : public HudPiece {
+public:
+    void build() override {
+        makeHudButton(*gmbtn, [] { uiManager().openUI(Screen::GMUI); });
+        listen<Event::GmRightUpdate>(&GmButton::refresh);
+    }
+    void refresh() override { gmbtn->setVisible(isGmOpen()); }
+
+private:
+    Child<Button> gmbtn{this, "bottomleft/gmbtn"};
+};
+
+}
+
 static const Feature gm("gm", [](Client& client) {
+    hud().addPiece<GmButton>();
     client.on(onSCGmRight);
     client.uiManager.add<GMUI>(Screen::GMUI, {.layout = "master/GMUISkin"});
 });

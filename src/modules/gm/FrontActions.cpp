@@ -2,6 +2,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "modules/download/Download.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/gm/GmDefine.h"
 #include "platform/base/Json.h"
@@ -51,7 +52,7 @@ static void setArea(const std::string& area) {
 bool runFrontAction(FrontAction action, const std::string& text) {
     if (action == FRONT_OPEN_FUNCTION) {
         std::optional<int> function = numberIn<int>(text);
-        if (function) FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(*function));
+        if (function) FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(*function));
         return function.has_value();
     }
     if (action == FRONT_STOP_DOWNLOAD) DownloadExtManager::stopDownload();

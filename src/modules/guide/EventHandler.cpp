@@ -1,19 +1,22 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/guide/GuideArrow.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/guide/ui/GuideFirstRechargeUI.h"
 #include "modules/guide/ui/GuideRideUI.h"
 #include "modules/guide/ui/GuideSkillUI.h"
-#include "modules/login/Login.h"
+#include "modules/guide/ui/MainUIGuides.h"
 #include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
 
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     constexpr int rageSkill = 5, firstHalo = 21;  // the guide of the inner arts presents that one
-    if (update.preLevel != 0 || !GuideInterface::checkNewGuideSkillId(update.skillID)) return;
+    if (update.preLevel != 0 || !checkNewGuideSkillId(update.skillID)) return;
     if (update.skillID == firstHalo) return;
     popUps().afterWindows([skillId = update.skillID] {
         if (skillId == rageSkill) GuideInterface::playXinfaGuide();
@@ -48,19 +51,20 @@ static void onUIClose(const Event::UIClose& closed) {
 }
 
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
-    GuideInterface::showEquipPre(piece.pos, piece.itemTId, piece.oldItemTId);
+    GuideInterface::showEquipGet(piece.pos, piece.itemTId, piece.oldItemTId);
 }
 
 static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLightBg(); }
 static void onBackLogin(const Event::BackLogin&) { GuideInterface::clearHighLightBg(); }
 
 static const Feature guideFeature("guide", [](Client& client) {
+    hud().addPiece<MainUIGuides>();
+    hud().takesFinger = GuideInterface::takesTouchOnWords;
+    worldNeeds().isGuideInDup = GuideInterface::isGuideInDup;
     client.uiManager.add<GuideSkillUI>(
         Screen::GuideSkillUI, {.foreground = Foreground::show, .isAnchored = true, .canNotCloseByKeyEsc = true}, 2);
     client.uiManager.add<GuideRideUI>(Screen::GuideRideUI,
                                       {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true});
-    client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
-                                               {.isPlayAudio = false, .isMaskClickAndThrough = true});
     client.hear(onRoleSkillUpdate);
     client.hear(onMapChangeEnd);
     client.hear(onUIClose);

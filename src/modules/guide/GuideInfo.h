@@ -25,6 +25,9 @@ public:
     // Whether the arrow at the main quest leads to the sword pool.
     void setSwordTaskInGuide(bool leads) { swordTaskInGuide_ = leads; }
 
+    // The sword pool has sent him to a play, whose screen is to point at its button.
+    bool poolGuiding = false;
+
 private:
     GuidePosition step_;
     bool isGuide_ = false, swordTaskInGuide_ = false;

@@ -1,19 +1,18 @@
 #include "modules/guide/GuideInterface.h"
 
-#include "core/Config.h"
+#include "config/DupRow.h"
+#include "config/TaskDefine.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/dup/Dup.h"
-#include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideStepConfig.h"
 #include "modules/guide/ui/GuideArrowUI.h"
 #include "modules/guide/ui/GuideSkillUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
-#include "modules/task/Task.h"
+#include "qkgame/WorldNeeds.h"
 
-bool GuideInfo::isDuringNewGuide() const { return Task::isMainChapter(); }
+bool GuideInfo::isDuringNewGuide() const { return worldNeeds().isMainChapter(); }
 
 void guide::at(int guideId, int stepIdx, Control& node, const GuideOptions& options) {
     GuidePosition due{guideId, GuideStepConfig::recordedWhileDue(guideId, stepIdx)};
@@ -73,16 +72,15 @@ void stopAwaitingTouch() {
 
 void continueRunTask() {
     moduleInfo<GuideInfo>().setGuide(false);
-    moduleInfo<TaskInfo>().setAutoNext(true);
-    TaskLogic::checkAutoNext();
+    eventBus().dispatch(Event::MainQuestGoesOn{});
 }
 
-// ---- new skills, and the first recharge
-
-bool checkNewGuideSkillId(int skillId) {
-    static constexpr int GUIDE_SKILL_ID[] = {2, 3, 4, 5, 7, 8, 9, 21};
-    return std::ranges::count(GUIDE_SKILL_ID, skillId) > 0;
+void giveUp() {
+    moduleInfo<GuideInfo>().setCurGuideStep();
+    continueRunTask();
 }
+
+// ---- new skills
 
 void showSkillGainUI(int skillId) {
     uiManager().closeUI(Screen::GuideSkillUI, true);
@@ -97,12 +95,6 @@ bool isSkillGainHoldingTask() {
 void playXinfaGuide() {
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::XINFA_SKILL_GET_GUIDE, 1);
     doGuide(nullptr, GUIDE_ID::XINFA_SKILL_GET_GUIDE);
-}
-
-void showGuideFirstRechargeUI() {
-    if (config().IsBanshu || FirstCharge::isFirstChargeAllGot()) return;
-    Control* icon = BattleUIInterface::getFirstRechargeIcon();
-    if (icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
 }
 
 // ---- dungeons that teach something

@@ -13,6 +13,14 @@ namespace Event {
 struct MainUIGuideMsg {
     int guideId;
 };
+// This guide introduces a window: its feature opens it, or else resumes the main quest line by GuideInterface::giveUp().
+struct GuideWantsWindow {
+    int guideId;
+};
+// Nothing of the guide holds the main quest up any more. `atOnce`: it is pursued, whatever else speaks against it.
+struct MainQuestGoesOn {
+    bool atOnce = false;
+};
 }
 
 namespace GuideInterface {
@@ -21,6 +29,7 @@ namespace GuideInterface {
 // Shows a step at a widget, whose touch takes the step; without a widget it is taken at once.
 void doGuide(Control* view, int guideId, int stepIdx = 1, const GuideOptions& options = {});
 void continueRunTask();  // lets the main quest line go on
+void giveUp();           // the present guide has nothing to show, and the main quest line goes on
 
 // The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after
 // half a minute in the world the line goes on. Once the quest is pursued, by that or by the player's own
@@ -28,13 +37,11 @@ void continueRunTask();  // lets the main quest line go on
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();
 
-// ---- new skills, and the first recharge
-bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is learnt
+// ---- new skills
 void showSkillGainUI(int skillId);
 void offerNewSkill(int skillId);  // in his next fight the player is asked to press it once
 bool isSkillGainHoldingTask();    // it is being presented, and the main quest has to wait
 void playXinfaGuide();
-void showGuideFirstRechargeUI();
 
 // ---- dungeons that teach something
 void checkDupOnHookGuide();
@@ -54,4 +61,3 @@ void setSwordPoolIconEffectTheDayFirstShow();
 
 SCREEN(GuideSkillUI, int skillId);
 SCREEN(GuideRideUI);
-SCREEN(GuideFirstRechargeUI);

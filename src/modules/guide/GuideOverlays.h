@@ -4,13 +4,6 @@
 
 struct MonsterRow;
 
-namespace Event {
-// A painted line will stand at the player's feet for so long; what else stands there makes way.
-struct StoryWords {
-    float delay, seconds;
-};
-}
-
 namespace GuideInterface {
 
 // Somebody speaks. Portrait 0 is the player's own; with direction 1 the speaker stands on the left.
@@ -28,8 +21,5 @@ bool isPoemShown();
 
 // A piece that the player has just put on flies to its place among the eight. oldItemTId 0: that was empty.
 void showEquipGet(int pos, int itemTId, int oldItemTId);
-void showEquip(int pos, int itemTId, int oldItemTId);  // the same; the first chapter's prize then counts as seen
-inline void showEquipPre(int pos, int itemTId, int oldItemTId) { showEquip(pos, itemTId, oldItemTId); }
-void swordPoolShowEquip(int pos, int itemTId, bool withNotice);  // with it, after a show of the piece itself
 
 }

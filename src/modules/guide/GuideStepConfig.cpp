@@ -4,16 +4,11 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/camp/Camp.h"
-#include "modules/dup/Dup.h"
-#include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/master/ui/PlayerSigns.h"
-#include "modules/mount/MountLogic.h"
-#include "modules/task/TaskDefine.h"
 #include "protocol/PlayerProtocol.h"
 
 #include <map>
@@ -58,20 +53,8 @@ static Deed opens(const char* screen) {
     return [screen] { uiManager().openUI(screen, {}); };
 }
 
-// Who has taken the gift already has no use for it.
-static void presentsFirstCharge() {
-    if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
-    else all(ends, resumes)();
-}
-
-// Who has a faction already isn't asked, and his quests go on.
-static void openCampJoin() {
-    Camp::openCampJoinUI();
-    if (!uiManager().isUIOpened(Screen::CampJoinUI)) all(ends, resumes)();
-}
-
-static Deed showsDungeons(DupType kind) {
-    return [kind] { Dup::ShowDupByType(kind); };
+static Deed wantsWindow(int guideId) {
+    return [guideId] { eventBus().dispatch(Event::GuideWantsWindow{guideId}); };
 }
 
 static Deed logsJumpTip(int times) {
@@ -80,14 +63,14 @@ static Deed logsJumpTip(int times) {
 
 static void pointAtMounts() {
     BattleUIInterface::switchButton(false, true);
-    BattleUIInterface::guideMount();
+    eventBus().dispatch(Event::MainUIGuideMsg{MOUNT_GUIDE1});
 }
 
 // The window opens by itself, so somebody has to say why.
 static void openMounts() {
     constexpr int textReinsForTheMount = 13110001;
     say(textReinsForTheMount);
-    if (!MountLogic::openMountUI(TYPE_ZQ)) all(ends, resumes)();
+    wantsWindow(MOUNT_GUIDE2)();
 }
 
 static void showFirstHalo() { showSkillUnlock(getSkillIdWithPos(SKILL_POS_ROMO_1, int(master().attributes().sex))); }
@@ -183,8 +166,8 @@ static Guides allGuides() {
         {70856, RIGHT, sets(DUP_ADVANCE_GUIDE, 2)},
         {70856, LEFT, ends},
     };
-    guides[DUP_EXP_GUIDE] = {atOnce(all(sets(DUP_EXP_GUIDE, 1), showsDungeons(DupType::EXP))), enterDungeon};
-    guides[DUP_STRESS_GUIDE] = {atOnce(all(sets(DUP_STRESS_GUIDE, 1), showsDungeons(DupType::STRESS))), enterDungeon};
+    guides[DUP_EXP_GUIDE] = {atOnce(all(sets(DUP_EXP_GUIDE, 1), wantsWindow(DUP_EXP_GUIDE))), enterDungeon};
+    guides[DUP_STRESS_GUIDE] = {atOnce(all(sets(DUP_STRESS_GUIDE, 1), wantsWindow(DUP_STRESS_GUIDE))), enterDungeon};
     guides[GUIDE_ID::BOSS_HALL] = {
         {101003, LEFT, sets(GUIDE_ID::BOSS_HALL, 1)},        dark(132088, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 2)),
         dark(132089, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 3)), dark(132091, RIGHT, movesTo(GUIDE_ID::BOSS_HALL, 4)),
@@ -208,9 +191,9 @@ static Guides allGuides() {
     guides[EXPLORATION_GUIDE] = {{100763, LEFT}};
     guides[EXPLORATION_GUIDE2] = {{132420, LEFT}, {132421, LEFT}};
     guides[EXPLORATION_GUIDE3] = {{132421, LEFT}};
-    guides[FIRST_RECHARGE_GUIDE] = {atOnce(all(GuideInterface::showGuideFirstRechargeUI, resumes))};
+    guides[FIRST_RECHARGE_GUIDE] = {atOnce(all(wantsWindow(FIRST_RECHARGE_GUIDE), resumes))};
     guides[FIRST_RECHARGE_GUIDE2] = {
-        atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 1), presentsFirstCharge)),
+        atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 1), wantsWindow(FIRST_RECHARGE_GUIDE2))),
         atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 2), resumes)),
     };
 
@@ -220,7 +203,7 @@ static Guides allGuides() {
         dark(132413, RIGHT, movesTo(GUILD_INFO_GUIDE, 3)),
         dark(132414, RIGHT, closes(GUILD_INFO_GUIDE)),
     };
-    guides[GUIDE_ID::CAMP_JOIN] = {atOnce(all(sets(GUIDE_ID::CAMP_JOIN, 1), openCampJoin))};
+    guides[GUIDE_ID::CAMP_JOIN] = {atOnce(all(sets(GUIDE_ID::CAMP_JOIN, 1), wantsWindow(GUIDE_ID::CAMP_JOIN)))};
     guides[UNION_BATTLE_GUIDE] = {
         atOnce(sets(UNION_BATTLE_GUIDE, 2)),
         {135054, RIGHT, sets(UNION_BATTLE_GUIDE, 3)},

@@ -8,7 +8,6 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/login/Login.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"

@@ -1,3 +1,4 @@
+#include "core/SystemEvents.h"
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -5,7 +6,6 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/login/Login.h"
 #include "modules/lowpower/LowPower.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"

@@ -13,7 +13,6 @@
 #include "modules/guild/ui/GuildDonateUI.h"
 #include "modules/guild/ui/GuildFrameUI.h"
 #include "modules/guild/ui/GuildInfoUI.h"
-#include "modules/guild/ui/GuildUI.h"
 #include "modules/guild/ui/JoinUI.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
@@ -312,7 +311,6 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildCreateUI>(Screen::GuildCreateUI, {});
     screens.add<GuildInvitationListUI>(Screen::GuildInvitationListUI, {});
 
-    screens.add<GuildUI>(Screen::GuildUI, window(FrameSmallTabUI::layout), 1);
     screens.add<GuildBulltinUI>(Screen::GuildBulltinUI, {});
     screens.add<GuildPositionSetUI>(Screen::GuildPositionSetUI, {}, FIRST_RESIDENT);
     screens.add<GuildImpeachUI>(Screen::GuildImpeachUI, {});

@@ -6,7 +6,6 @@
 #include "config/SkillUpRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
-#include "modules/attackCity/AttackCity.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/Award.h"
 #include "modules/master/BuffBook.h"
@@ -41,8 +40,6 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 }
 
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
-
-bool GuildInfo::getIsAttackingCity() const { return AttackCity::isFighting(); }
 
 bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
     bool joins = knowsGuild_ && !getHasGuild() && told.id != GuildId::None;

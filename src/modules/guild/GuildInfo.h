@@ -52,7 +52,8 @@ public:
     const GuildLevelRow* getGuildLvVo(int level) const;  // nullptr: beyond the highest
     const GuildLevelRow* getCurGuildLvVo() const { return getGuildLvVo(lvl_); }
     const GuildLevelRow* getNextGuildLvVo() const { return getGuildLvVo(lvl_ + 1); }
-    bool getIsAttackingCity() const;  // it takes part in a siege that runs
+    bool getIsAttackingCity() const { return isInSiege(); }
+    Call<bool()> isInSiege = [] { return false; };  // it takes part in one that runs: modules/attackCity tells
 
     bool parseSelfGuildData(const OwnGuild&);  // true: he has just joined or founded it
     void parseSelfGuildInfo(const GuildDetails&);

@@ -1,12 +1,11 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Time.h"
-#include "modules/convoy/Convoy.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
-#include "modules/guildMine/GuildMineInterface.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -58,7 +57,7 @@ void GuildInterface::closeGuildUI() {
     for (const char* screen :
          {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name, Screen::GuildPositionSetUI.name,
           Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name, Screen::GuildSkillUI.name,
-          Screen::GuildRedpacketUI.name, Screen::GuildMineUI.name, Screen::GuildUI.name, Screen::GuildFrameUI.name}) {
+          Screen::GuildRedpacketUI.name, "GuildMineUI", Screen::GuildFrameUI.name}) {
         if (uiManager().isUIOpened(screen)) uiManager().closeUI(screen);
     }
 }

@@ -19,6 +19,5 @@ SCREEN(GuildImpeachUI);
 SCREEN(GuildDonateUI);
 SCREEN(GuildSkillUI);
 SCREEN(GuildRedpacketUI);
-SCREEN(GuildUI, int tab);  // from 1; the third has the guild's dungeon
 SCREEN(GuildBossFightUI);
 SCREEN(GuildBossAwardTipsUI, int bossId);

@@ -1,9 +1,9 @@
 #pragma once
 // What the player knows of the guild's mine: moduleInfo<GuildMineInfo>().
 
+#include "config/FuncOpenDefine.h"
 #include "config/MiningRow.h"
 #include "core/base/Timers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "platform/base/Geometry.h"
 #include "protocol/GuildMineProtocol.h"
 

@@ -38,17 +38,6 @@ Color HeroSkillDefine::SkillStateColor(SkillState state) {
 
 std::optional<int> HeroSkill::getIsCanLevelSkill() { return moduleInfo<HeroSkillInfo>().getIsCanLevelSkill(); }
 
-std::string HeroSkill::getDesc(int skillId, int level) {
-    int pos = getSkillConfig(skillId).pos;
-    const SkillDesRow* texts = conf::skill_des().find(skillId);
-    auto text = [&](std::size_t index) { return texts && index < texts->index.size() ? texts->index[index].des : ""; };
-    if (pos == SKILL_POS_XINFA || checkIsRomoSkillId(skillId)) return text(1);
-    if (pos < SKILL_POS_1 || pos > SKILL_POS_4) return "";
-    if (level <= 0) return text(0);
-    const SkillEffectRow& effect = conf::skill_up_effect().at(skillId);
-    return strArgSub(text(1), effect.base_effect + effect.effect * (level - 1));
-}
-
 std::int64_t HeroSkill::getUnActiveSkillFight() {
     const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
     std::int64_t fight = 0;

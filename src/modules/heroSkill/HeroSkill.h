@@ -11,9 +11,8 @@ struct UpdateSkillRed {};  // a skill may be ready to be learnt or raised now, o
 
 namespace HeroSkill {
 
-std::optional<int> getIsCanLevelSkill();      // the first skill that can be learnt or raised now
-std::string getDesc(int skillId, int level);  // what it does at that level; level 0: he hasn't learnt it
-std::int64_t getUnActiveSkillFight();         // what his passive skills are worth
+std::optional<int> getIsCanLevelSkill();  // the first skill that can be learnt or raised now
+std::int64_t getUnActiveSkillFight();     // what his passive skills are worth
 
 void reqSkillUp(int skillId);  // asks the server for its next level, unless the page is closed
 

@@ -5,6 +5,7 @@
 #include "modules/luomo/LuoMo.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
 #include "protocol/PlayerProtocol.h"
 
 static std::string textOfLevel(int skillId, int level) {

@@ -9,6 +9,7 @@
 #include "modules/hundredFeedback/ui/HundredFeedbackUI.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/shop/Advertisement.h"
 #include "protocol/HundredFeedbackProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -72,4 +73,5 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     popUps().add(Screen::HundredFeedbackEnterUI, Comes::afterWindows);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
+    Advertisement::add(1, [](int) { return HundredFeedback::getBuyStatic() != 2; });
 });

@@ -9,6 +9,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountEvents.h"
+#include "modules/mount/MountLogic.h"
 
 static IllusionInfo& illusions() { return moduleInfo<IllusionInfo>(); }
 
@@ -59,6 +60,19 @@ static void addWays(const IllusionWay& way) {
     hud().addStronger(way.advice, badge);
 }
 
+// The lines themselves offer them.
+static void addToLines() {
+    lineLooks() = {.areOffered = [](MountType type) {
+        return Illusion::isOpen() && Illusion::hasIllusions(type);
+    }, .hasSomethingToDo = Illusion::hasSomethingToDo, .open = Illusion::openIllusion};
+    auto refresh = [](const char* lines) {
+        badges().refreshOn<Event::IllusionInfoListRefresh>(lines);
+        badges().refreshOn<Event::IllusionDetailInfoUpdate>(lines);
+    };
+    refresh("pet");
+    for (const MountKind& kind : MountDefine::TAB_LIST) refresh(kind.funStr);
+}
+
 static const Feature illusion("illusion", [](Client& client) {
     client.hear(askForIllusions);
     client.hear(onActiveResult);
@@ -80,4 +94,5 @@ static const Feature illusion("illusion", [](Client& client) {
                                   .addAttribute = {{21, 10}, {22, 6}, {25, 100}, {26, 2}}}});
     popUps().add(Screen::IllusionActiveOrStepUpResultUI, Comes::afterFights);
     for (const IllusionWay& way : ways) addWays(way);
+    addToLines();
 });

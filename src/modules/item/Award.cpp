@@ -6,7 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/BagProtocol.h"
 #include "qkgame/SceneEvents.h"

@@ -6,6 +6,13 @@
 
 #include <optional>
 
+namespace Event {
+struct StaminaAwarded {  // an award's stamina is to fly to its readout
+    Vec2 from;           // in the window
+    int count;
+};
+}
+
 struct AwardButton {
     std::string name = {};  // "": 确定, or 取消
     Call<void()> callback = {};

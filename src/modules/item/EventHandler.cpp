@@ -12,6 +12,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/item/Screens.h"
+#include "modules/item/drops/DropController.h"
 #include "modules/master/Master.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
@@ -68,6 +69,7 @@ static const Feature item("item", [](Client& client) {
         client.network.ignore(packet);
     }
     addItemScreens(client.uiManager);
+    DropController::init(client);
 
     addGeneralGainWays();
     getWay() = [](int way) { return gainWays().go(way); };

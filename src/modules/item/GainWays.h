@@ -4,7 +4,7 @@
 //     gainWays().add(109, [](int) { Shop::onbuy(ShopTab::honor); });
 //     useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 #include "platform/base/Call.h"
 

@@ -2,7 +2,6 @@
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
-#include "modules/equip/Equip.h"
 #include "modules/master/Bag.h"
 
 static int levelOfStone(int stoneTId) {

@@ -1,5 +1,5 @@
 #pragma once
-// The pop-ups that tell of an item.
+// The pop-ups that tell of an item. They are in modules/itemTips, as they know all that can be worn.
 //     Item::showItemTipUI(itemTId);
 //     Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
 

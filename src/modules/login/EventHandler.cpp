@@ -3,9 +3,9 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/ColorText.h"
 #include "modules/login/Login.h"
-#include "modules/login/WebLogic.h"
 #include "modules/login/ui/AccountLoginUI.h"
 #include "modules/login/ui/CreatePlayerUI.h"
 #include "modules/login/ui/LoadingUI.h"
@@ -13,8 +13,17 @@
 #include "modules/login/ui/ServerUI.h"
 #include "modules/login/ui/UpdateUI.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/WebLogic.h"
+#include "modules/settings/Settings.h"
+
+static void onSwitchAccount(const Event::SwitchAccount&) {
+    constexpr float nextMoment = 0.01f;
+    Login::backLogin();
+    performWithDelay(mainScene(), Login::requestSwitch, nextMoment);
+}
 
 static const Feature screens("login", [](Client& client) {
+    client.hear(onSwitchAccount);
     constexpr ScreenEntry whole{
         .foreground = Foreground::show, .isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
     client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);

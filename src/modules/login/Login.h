@@ -6,11 +6,6 @@
 
 #include <string>
 
-namespace Event {
-struct Disconnect {};  // lost, not closed by the client
-struct BackLogin {};   // to the title screen: the world ends
-}
-
 namespace Login {
 
 void requestLogin();    // who plays?

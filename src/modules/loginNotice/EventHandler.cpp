@@ -1,10 +1,10 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/login/WebCall.h"
-#include "modules/login/WebLogic.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/loginNotice/ui/LoginNoticeUI.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/WebCall.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/engine/Store.h"
 
 static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the last one that opened by itself

@@ -1,6 +1,8 @@
+#include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
@@ -8,6 +10,7 @@
 #include "modules/luomo/ui/LuoMoWindowUI.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
 #include "modules/vip/Vip.h"
 
 static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
@@ -21,6 +24,14 @@ static void askForArts(const Event::EnterGameEnd&) {
 static void onFuncOpenUpdate(const Event::OpenCertainFunc& opened) {
     if (opened.functionId != CHAR_LUOMO) return;
     for (const BagUnit* book : Bag::getItemByFunId(CHAR_LUOMO)) eventBus().dispatch(Event::ItemFastUse{{*book}});
+}
+
+static void tellNewHalo(const Event::HaloSkillUpdate& change) {
+    constexpr int textShines = 70319;
+    constexpr Color haloColor{143, 227, 181};
+    if (!change.preSkillId) return;
+    const std::string& name = getSkillConfig(master().skills().curHaloSkillId).name;
+    commonUI().showCenterMsg(lang(textShines, name), haloColor, BattleUIInterface::getTipsPos());
 }
 
 static void onSCNeigongInfo(const SC_NEIGONG_INFO& info) { arts().initInfo(info); }
@@ -58,6 +69,7 @@ static void addWays(Client& client) {
 
 static const Feature luomo("luomo", [](Client& client) {
     client.hear(askForArts);
+    client.hear(tellNewHalo);
     client.hear(onFuncOpenUpdate);
     client.on(onSCNeigongInfo);
     client.on(onSCNeigongLingwu);

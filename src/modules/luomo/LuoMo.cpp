@@ -20,11 +20,4 @@ bool checkRedNotice() {
                                [](const LuoMoRow& row) { return moduleInfo<LuoMoInfo>().hasWork(row.id); });
 }
 
-std::optional<Vec2> getTipsPos() {
-    Panel* main = uiManager().getOpenedUI("BattleUI");
-    if (!main) return {};
-    auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
-    return Vec2{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
-}
-
 }

@@ -4,8 +4,6 @@
 #include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"
 
-#include <optional>
-
 enum LuoMoStatus { NO_CAN_GETED, ALREADY_GETED, CAN_GETED };
 
 namespace Event {
@@ -27,9 +25,6 @@ void openLuomo();                         // or tells why not
 PageKind page();                          // for a window that has a page of them
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art that has this halo
 bool checkRedNotice();                    // one can be taken, or practised
-
-// Where on the main screen a change of halo is told: among the skill buttons. Without a main screen, in the middle.
-std::optional<Vec2> getTipsPos();
 
 }
 

@@ -1,7 +1,9 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/dress/Dress.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/MarryInfo.h"
 #include "modules/marry/ui/MarryEntryUI.h"
@@ -14,6 +16,7 @@
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/shop/Shop.h"
+#include "modules/title/Title.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 
@@ -91,6 +94,20 @@ static void onSCMateInfo(const SC_MATE_INFO& mate) {
     eventBus().dispatch(Event::MateChange{});
 }
 
+// ---- the wedding's title, with its costume
+
+static void makeRoom(const Event::TitleGranted& granted) {
+    if (MarryDefine::isMarryTitle(granted.titleId) && uiManager().isUIOpened(Screen::MarryMainUI))
+        uiManager().closeUI(Screen::MarryMainUI);
+}
+
+static void showCouple(const Event::DressGetClosed& celebrated) {
+    constexpr int blossomsEffect = 34061;
+    if (!MarryDefine::isMarryTitle(celebrated.titleId)) return;
+    Marry::openMarryMainUI("result");
+    createFlowerEffect(blossomsEffect);
+}
+
 static const Feature marry("marry", [](Client& client) {
     client.on(onSCMarryEngage);
     client.on(onSCBuyRing);
@@ -104,6 +121,8 @@ static const Feature marry("marry", [](Client& client) {
         client.network.ignore(unused);
     }
     client.hear(onNpcClickShow);
+    client.hear(makeRoom);
+    client.hear(showCouple);
 
     client.uiManager.add<MarryEntryUI>(Screen::MarryEntryUI, {});
     client.uiManager.add<MarryMainUI>(Screen::MarryMainUI, {}, "target");

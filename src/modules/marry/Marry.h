@@ -1,8 +1,8 @@
 #pragma once
-// What other features may ask of marriage. The ring and the bond are in modules/yinyuan.
+// What other features may ask of marriage. The ring and the bond are in yinyuan/.
 
+#include "config/MarryDefine.h"
 #include "core/managers/UIManager.h"
-#include "modules/marry/MarryDefine.h"
 #include "protocol/MarryProtocol.h"
 
 namespace Event {

@@ -1,14 +1,14 @@
 // Proposals, weddings and divorces. The one who proposes pays when the other agrees; residents always do.
 
+#include "config/MarryDefine.h"
 #include "config/SocialRows.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dress/DressServer.h"
 #include "modules/friend/FriendServer.h"
-#include "modules/marry/MarryDefine.h"
+#include "modules/marry/yinyuan/YinyuanServer.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/shop/ShopServer.h"
 #include "modules/title/TitleServer.h"
-#include "modules/yinyuan/YinyuanServer.h"
 #include "protocol/MarryProtocol.h"
 #include "server/Deeds.h"
 

@@ -2,10 +2,10 @@
 #include "modules/chat/ChatFixture.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/marry/Marry.h"
+#include "modules/marry/yinyuan/YinyuanInterface.h"
+#include "modules/marry/yinyuan/YinyuanServer.h"
 #include "modules/master/Master.h"
 #include "modules/title/TitleServer.h"
-#include "modules/yinyuan/YinyuanInterface.h"
-#include "modules/yinyuan/YinyuanServer.h"
 #include "protocol/DupTeamProtocol.h"
 #include "qkgame/SceneEvents.h"
 

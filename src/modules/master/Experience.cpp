@@ -6,7 +6,6 @@
 #include "core/game/MapConsts.h"
 #include "core/ui/Flights.h"
 #include "core/utils/Lang.h"
-#include "modules/battleScene/BattleScene.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerDataUpdate.h"

@@ -2,8 +2,7 @@
 
 #include "core/Kept.h"
 #include "core/utils/Time.h"
-#include "modules/login/LoginState.h"
-#include "modules/login/WebLogic.h"
+#include "modules/master/LoginState.h"
 
 Master& master() { return kept<Master>(); }
 LoginState& Master::login() { return kept<LoginState>(); }
@@ -20,5 +19,3 @@ int Master::getMergeDays() { return login().mergeTime ? dayNumber(gameClock().ge
 int Master::getCreatePlayerDays() {
     return login().mergeTime ? getMergeDays() : dayNumber(gameClock().getServerTime(), {login().playerCreateTime});
 }
-
-WebLogic& webLogic() { return kept<WebLogic>(); }

@@ -4,13 +4,12 @@
 #include "core/utils/Clock.h"
 #include "platform/base/Types.h"
 
-struct LoginState;  // modules/login/LoginState.h
+struct LoginState;  // modules/master/LoginState.h
 struct ServerDirectory;
 struct PlayerData;   // protocol/PlayerProtocol.h
 struct PlayerState;  // modules/master/PlayerState.h
 class BuffBook;
 class SkillBook;
-class WebLogic;          // modules/login/WebLogic.h
 enum ClosedEntry : int;  // modules/master/ClosedEntry.h
 
 namespace Event {
@@ -49,4 +48,3 @@ public:
 };
 
 Master& master();
-WebLogic& webLogic();

@@ -5,7 +5,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
-#include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
 
 static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error's number, and its text
@@ -15,31 +14,16 @@ static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error's nu
     {4, 4108001},
     {5, 4108002}};
 
-static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
-    for (const SettingValue& setting : packet.list) {
-        if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
-        moduleInfo<SettingsInfo>().setSysServerSettings(SynServerSettingData[setting.key - 1], setting.value > 0);
-    }
-}
-
 static void onSCMasterModuleError(const SC_MASTER_MODULE_ERROR& packet) {
     for (auto [error, text] : MASTER_MODULE_ERROR)
         if (error == packet.error) return say(text);
     warnOnce("master module error " + std::to_string(packet.error));
 }
 
-static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
-    if (answer.result != 0) return;
-    if (uiManager().isUIOpened(Screen::FeedBackUI)) uiManager().closeUI(Screen::FeedBackUI);
-    say(80003);
-}
-
 static void onSCJumpTimes(const SC_JUMP_TIMES& packet) { eventBus().dispatch(Event::RefreshJumpTimes{packet.times}); }
 
 static const Feature notices("notices", [](Client& client) {
-    client.on(onSCPlayerSetting);
     client.on(onSCMasterModuleError);
-    client.on(onSCAdviceFeedback);
     client.on(onSCJumpTimes);
     for (const char* unused :
          {"SC_PLAYER_ATTR", "SC_COMPARE_INVITE", "SC_COMPARE_REQUEST", "SC_COMPARE_LIST_OPT", "SC_COMPARE_READY",

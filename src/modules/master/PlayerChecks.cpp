@@ -8,8 +8,7 @@
 #include "core/managers/ExtPacks.h"
 #include "core/managers/UIManager.h"
 #include "core/utils/Time.h"
-#include "modules/funcOpen/FuncOpen.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -34,10 +33,6 @@ bool checkCanFly() {
     if (player.flyLeftCount > 0 && player.level >= conf::systemParam(FLY_LEVEL)) return true;
     const VipRow* vip = conf::vip_data().find(player.vip);
     return vip && vip->is_free_fly == 1;
-}
-
-bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry) {
-    return (!function || FuncOpen::checkSysFuncOpen(*function)) && !master().isClosedEntry(entry);
 }
 
 bool isSpecialServer() {

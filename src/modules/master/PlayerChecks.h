@@ -1,7 +1,7 @@
 #pragma once
 // Small questions about the main player and his server that many features ask.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 
 #include <optional>
@@ -12,8 +12,7 @@ int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
 int getPlayerNpcAvatar(int sex);  // where he speaks in a guide
 
-bool checkCanFly();  // has flights left and the level for them, or is a noble VIP
-bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry = ENTRY_NONE);
+bool checkCanFly();      // has flights left and the level for them, or is a noble VIP
 bool isSpecialServer();  // with dungeons of its own
 
 }

@@ -8,7 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Time.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"

@@ -29,7 +29,15 @@ struct RefreshPlayerExp {
     std::int64_t gain;
     int source;
 };
+// The main screen is to say "EXP + 120", and to run its bar on, through so many new levels.
+struct ShowAddExpText {
+    std::string text;
+};
+struct UpdateExpAction {
+    int levels;
+};
 
+struct PlayerVipExpUpdate {};    // he has recharged
 struct MainPlayerDeadNotice {};  // told by the world: he has no life left
 struct PlayerDead {};
 struct HeroRelive {};

@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/login/Login.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Figures.h"
 #include "modules/master/PlayerChecks.h"
@@ -16,7 +16,6 @@
 #include "modules/sdk/SdkUtil.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
-#include "modules/worldBoss/WorldBoss.h"
 #include "platform/engine/Files.h"
 #include "tests/TestClient.h"
 
@@ -104,7 +103,9 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
     note<Event::ShowAddExpText>([](auto& event) { return event.text; });
     note<Event::RefreshPlayerExp>([](auto& event) { return "plain:" + std::to_string(event.gain); });
     note<Event::UpdateExpAction>([](auto& event) { return "bar:" + std::to_string(event.levels); });
-    flightLooks().counter = [this](std::string_view) -> DisplayObject* { return log += "flies ", nullptr; };
+    for (auto& [kind, counter] : flightLooks().counters) {
+        counter = [this]() -> DisplayObject* { return log += "flies ", nullptr; };
+    }
     struct {
         SC_PLAYER_EXP packet;
         std::int64_t announced;

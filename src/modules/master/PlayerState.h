@@ -14,6 +14,9 @@ struct PlayerState {
     int worldLevel = 0;
     int mateAvatar = 0;
     std::vector<int> titleList;  // those that he wears
+    int mainTaskId = 0;          // his main quest; 0: none is accepted
+    int nextPoolPrize = 0;       // what the sword pool's next levels bring; 0: nothing more
+    bool hasPoolAward = false;   // a box of the day's activity can be taken there
 
     float posX = 0, posY = 0;           // where he is in the world at present
     bool virtualRockerWorking = false;  // the joystick is being dragged

@@ -1,11 +1,13 @@
 #include "modules/master/SkillBook.h"
 
+#include "config/HeroSkillRow.h"
 #include "config/SkillRow.h"
+#include "config/SkillUpRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Messages.h"
+#include "core/utils/ColorText.h"
 #include "core/utils/Lang.h"
-#include "modules/luomo/LuoMo.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "platform/engine/Store.h"
@@ -13,7 +15,6 @@
 
 static constexpr double cdStep = 0.05;      // seconds between two looks at the cool-downs
 static constexpr int withoutCd[] = {1, 6};  // the plain blows
-static constexpr Color haloColor{143, 227, 181};
 
 SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
 
@@ -100,6 +101,11 @@ void SkillBook::onCdFrame(double seconds) {
 
 static std::string haloKey() { return std::to_string(std::int64_t(master().attributes().playerId)) + "_haloSkill"; }
 
+bool checkNewGuideSkillId(int skillId) {
+    static constexpr int GUIDE_SKILL_ID[] = {2, 3, 4, 5, 7, 8, 9, 21};
+    return std::ranges::count(GUIDE_SKILL_ID, skillId) > 0;
+}
+
 bool checkIsRomoSkillId(int skillId) { return std::ranges::count(haloPositions, getSkillConfig(skillId).pos) > 0; }
 
 int SkillBook::getHaloSkillOpenNum() const {
@@ -138,6 +144,19 @@ int getSkillIdWithPos(int position, int sex) {
 std::string getSkillIconRes(int skillId) { return "skill" + getSkillConfig(skillId).icon; }
 std::string getSkillRoundIconRes(int skillId) { return getSkillIconRes(skillId) + "_02"; }
 
+// ---- words
+
+std::string HeroSkill::getDesc(int skillId, int level) {
+    int pos = getSkillConfig(skillId).pos;
+    const SkillDesRow* texts = conf::skill_des().find(skillId);
+    auto text = [&](std::size_t index) { return texts && index < texts->index.size() ? texts->index[index].des : ""; };
+    if (pos == SKILL_POS_XINFA || checkIsRomoSkillId(skillId)) return text(1);
+    if (pos < SKILL_POS_1 || pos > SKILL_POS_4) return "";
+    if (level <= 0) return text(0);
+    const SkillEffectRow& effect = conf::skill_up_effect().at(skillId);
+    return strArgSub(text(1), effect.base_effect + effect.effect * (level - 1));
+}
+
 // ---- packets
 
 static void onSCPlayerSkillList(const SC_PLAYER_SKILL_LIST& packet) {
@@ -164,8 +183,6 @@ static void onSCPlayerHaloSkill(const SC_PLAYER_HALO_SKILL& packet) {
     skills.saveHaloSkillId(packet.skillId);
     int before = std::exchange(skills.curHaloSkillId, packet.skillId);
     eventBus().dispatch(Event::HaloSkillUpdate{before, before == 0});
-    if (!before) return;
-    commonUI().showCenterMsg(lang(70319, getSkillConfig(packet.skillId).name), haloColor, LuoMo::getTipsPos());
 }
 
 static void onSCPlayerUpdateSkillBuff(const SC_PLAYER_UPDATE_SKILL_BUFF& packet) {

@@ -68,9 +68,14 @@ private:
 // Where the tables have no such row: an empty one, and the log tells it once.
 const SkillRow& getSkillConfig(int skillId);
 const SkillGroupRow& getSkillPublicCdConfig(int group);
-bool checkIsRomoSkillId(int skillId);  // a halo
+bool checkIsRomoSkillId(int skillId);    // a halo
+bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is learnt
 
 // The skill of a position for a man or a woman; 0: none.
 int getSkillIdWithPos(int position, int sex);
 std::string getSkillIconRes(int skillId);
 std::string getSkillRoundIconRes(int skillId);
+
+namespace HeroSkill {
+std::string getDesc(int skillId, int level);  // what it does at that level; level 0: he hasn't learnt it
+}

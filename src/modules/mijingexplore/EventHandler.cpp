@@ -1,13 +1,13 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/item/GainWays.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 #include "modules/mijingexplore/ui/MijingExploreUI.h"
 #include "modules/mijingexplore/ui/MijingLineUI.h"
+#include "modules/playHall/DailyPlays.h"
 
 int MijingExploreInterface::getCanExploreCount() { return mijingInfo().state().exploreCount; }
 void MijingExploreInterface::onOpenPanelHandler() { uiManager().openUI(Screen::MijingExploreUI); }

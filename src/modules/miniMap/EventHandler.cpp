@@ -1,3 +1,6 @@
+#include "core/game/BattleCodes.h"
+#include "modules/miniMap/RadarMap.h"
+#include "modules/battleScene/Hud.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -33,8 +36,8 @@ std::string pictureOf(const SceneRow& scene) {
 }
 
 const char* flagOf(int faction) {
-    if (faction == Union::UNION_JUSTIC) return "qk.img.flagRed02";
-    return faction == Union::UNION_EVIL ? "qk.img.flagBlue02" : "qk.img.flagYellow02";
+    if (faction == BattleDefine::UNION_JUSTICE) return "qk.img.flagRed02";
+    return faction == BattleDefine::UNION_EVIL ? "qk.img.flagBlue02" : "qk.img.flagYellow02";
 }
 
 bool checkMapFileExists(int mapId) {
@@ -71,6 +74,7 @@ template <class E> static void onClearPathData(const E&) { moduleInfo<MiniMapInf
 static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
 
 static const Feature miniMap("miniMap", [](Client& client) {
+    hud().addPiece<RadarMap>();
     constexpr int useCodeOfTalisman = 16101;  // it carries him to wherever he taps
     useCodes().add(useCodeOfTalisman,
                    [](const BagUnit&) { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType); });

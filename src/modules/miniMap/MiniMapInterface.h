@@ -9,7 +9,17 @@ struct SceneRow;
 enum class MINI_MAP_TYPE { worldType = 1, currentType, unionType };
 constexpr int TEAMMATE_NUM_IN_MULTI_DUP = 2;
 
+// A boss or a city's flag, which the small maps mark.
+struct DynamicMonster {
+    int rawid = 0;  // of the table monster
+    float posx = 0, posy = 0;
+    int unionId = 0;  // whose flag it is
+};
+
 namespace Event {
+struct UpdateDynamicMonster {
+    std::vector<DynamicMonster> extMonserList;
+};
 struct UpdateTeammatePosInMultiDup {};
 struct MiniMapOpenState {};  // it has opened: who has markers for it sends UpdateDynamicMonster now
 }

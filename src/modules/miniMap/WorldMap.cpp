@@ -1,5 +1,6 @@
 #include "modules/miniMap/WorldMap.h"
 
+#include "core/game/BattleCodes.h"
 #include "config/SceneRow.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -100,7 +101,7 @@ void WorldMap::refresh() {
 
 // Where the factions meet, each arrives in its own camp.
 static Vec2 arrivalOn(const SceneRow& scene) {
-    bool isEvil = master().attributes().unionId == Union::UNION_EVIL;
+    bool isEvil = master().attributes().unionId == BattleDefine::UNION_EVIL;
     const ScenePoint* camp = findById(scene.relivepoint, isEvil ? relivePointOfEvil : relivePointOfJustice);
     if (scene.id == MapConsts::ZhongNanShanID && camp) return {camp->posx, camp->posy};
     return {scene.safeposx, scene.safeposy};

@@ -3,10 +3,9 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/SayCode.h"
-#include "modules/bag/FastUse.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/illusion/Illusion.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -20,6 +19,10 @@
 #include "qkgame/WorldNeeds.h"
 
 static MountInfo& record() { return moduleInfo<MountInfo>(); }
+
+static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
+    if (guide.guideId == GUIDE_ID::MOUNT_GUIDE2 && !MountLogic::openMountUI(TYPE_ZQ)) GuideInterface::giveUp();
+}
 
 // ---- the lines' packets
 
@@ -125,8 +128,7 @@ static void addRedDots() {
     auto add = [](const char* name, Call<bool()> isOn) {
         badges()
             .add<Event::MountRedNotice, Event::BagRefresh, Event::BagDataIni, Event::EquipUpdate,
-                 Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes,
-                 Event::IllusionInfoListRefresh, Event::IllusionDetailInfoUpdate>(name, isOn);
+                 Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>(name, isOn);
     };
     add("pet", MountLogic::mountNotice);
     for (const MountKind& kind : MountDefine::TAB_LIST) {
@@ -171,6 +173,7 @@ static const Feature mount("mount", [](Client& client) {
     client.on(onSCMountEquipStep);
     client.on(onSCMountEquipStrength);
     client.hear(onEnterGameStart);
+    client.hear(onGuideWantsWindow);
     client.hear(onEnterGameRequire);
     client.hear(onBagInitCheck);
     worldNeeds().petStep = [] { return record()[TYPE_LC].step; };

@@ -2,7 +2,6 @@
 
 #include "config/EquipTables.h"
 #include "config/ItemRow.h"
-#include "modules/bag/BagDefine.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountLogic.h"
 

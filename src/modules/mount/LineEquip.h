@@ -2,7 +2,6 @@
 // The pieces of growth lines that lie in the main bag, against the one that is worn in their place: a piece that has a
 // higher step, strength or refinement is better, and all others are material to refine the worn one with.
 
-#include "modules/bag/BagDefine.h"
 #include "modules/mount/MountDefine.h"
 
 #include <optional>

@@ -1,8 +1,8 @@
 #pragma once
 // The ten growth lines, and the numbers that each goes by in packets, tables and pictures.
 
+#include "config/FuncOpenDefine.h"
 #include "config/ItemDefine.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 #include "protocol/BagProtocol.h"
 #include "protocol/PlayerProtocol.h"

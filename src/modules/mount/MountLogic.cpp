@@ -2,6 +2,7 @@
 
 #include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
+#include "core/Kept.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/funcOpen/Gate.h"
@@ -18,6 +19,8 @@ static const MountKind* wearerOfItem(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     return item ? wearerOf(item->type) : nullptr;
 }
+
+LineLooks& lineLooks() { return kept<LineLooks>(); }
 
 namespace MountLogic {
 

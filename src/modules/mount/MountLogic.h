@@ -59,6 +59,14 @@ void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int 
 
 }
 
+// The other looks of a line, which modules/illusion adds.
+struct LineLooks {
+    Call<bool(MountType)> areOffered = [](MountType) { return false; };
+    Call<bool(MountType)> hasSomethingToDo = [](MountType) { return false; };
+    Call<void(MountType)> open = {};
+};
+LineLooks& lineLooks();
+
 SCREEN(MountUI, std::string funStr);  // "TYPE_ZQ"; empty: the first open line
 SCREEN(MountSkillUI, MountType, int slot);
 SCREEN(MountUsePillUI, MountType, Mount::Pill, int itemTId);

@@ -4,12 +4,12 @@
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/illusion/Illusion.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/LineEquip.h"
 #include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
 
 int MountInfo::levelOf(int skillId) {
     const std::map<int, Skill>& learnt = master().skills().skillList;
@@ -58,7 +58,7 @@ bool MountInfo::checkPageNotice(MountType type) const {
     if (!row || !FuncOpen::checkSysFuncOpen(kind.function)) return false;
     bool canTry = row->id < kind.lastStep() && Bag::getCntByItemTId(row->material()) >= row->material_num;
     return canTry || checkSkillCanUp(type) || canTakePill(type, Mount::USE_PILL_TYPE_ZZ) ||
-           canTakePill(type, Mount::USE_PILL_TYPE_CZ) || hasUseForEquipment(kind) || Illusion::hasSomethingToDo(type);
+           canTakePill(type, Mount::USE_PILL_TYPE_CZ) || hasUseForEquipment(kind) || lineLooks().hasSomethingToDo(type);
 }
 
 void MountInfo::checkUseLeveupDrup(MountType type, int step) const {

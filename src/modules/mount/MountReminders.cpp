@@ -5,7 +5,7 @@
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/login/Login.h"
+#include "core/SystemEvents.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"

@@ -1,8 +1,8 @@
 #pragma once
 // The screens that celebrate a step: of a growth line, of a piece of its equipment, and of the sword pool.
 
+#include "config/FuncOpenDefine.h"
 #include "core/managers/UIManager.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/item/AwardList.h"
 #include "modules/mount/MountEvents.h"
 

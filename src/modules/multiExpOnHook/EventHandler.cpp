@@ -5,6 +5,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dailyplay/DailyPlay.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/multiExpOnHook/MultiExpOnHook.h"
 #include "modules/multiExpOnHook/ui/MultiExpOnHookUI.h"
@@ -41,4 +42,5 @@ static const Feature multiExpOnHook("multiExpOnHook", [](Client& client) {
     hud().addCornerPanel<MultiExpOnHookUI>(FIVE_EXP_UI_NAME, "multiExpOnHook/MultiExpOnHookUISkin", isPlayerHunting);
     activities().add({ACTIVITY_ID::MULTIPLE_EXP_ONHOOK},
                      {.go = [] { uiManager().openUI(Screen::GuajiHallWindowUI, false); }});
+    gainWays().add(FIVE_EXP, [](int) { MultiExpOnHookInterface::gotoMonsterOnHook(); });
 });

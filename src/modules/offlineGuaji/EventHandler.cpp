@@ -4,6 +4,7 @@
 #include "core/ui/PopUps.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
@@ -52,6 +53,15 @@ void OfflineGuaji::useOfflineCard() {
                              .no = lang(100016)});
 }
 
+// A card for fighting offline is offered to who has little such time left.
+static void onBagAddUnit(const Event::BagAddUnit& added) {
+    constexpr int enoughOfflineSeconds = 5 * 3600;
+    std::optional<std::int64_t> secondsLeft = OfflineGuaji::getRestGJTime();
+    bool isCard = std::ranges::count(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
+    if (!isCard || !secondsLeft || *secondsLeft >= enoughOfflineSeconds) return;
+    if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::OfflineItemFastUseUI);
+}
+
 // ---- reports
 
 // One that shows nothing doesn't come again and again.
@@ -82,6 +92,7 @@ static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
 static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
     client.on(onSCOfflineMonsterInfo);
     client.on(onSCOfflineExpInfo);
+    client.hear(onBagAddUnit);
     client.uiManager.add<OfflineGuajiResultUI>(Screen::OfflineGuajiResultUI, {.isAnchored = true});
     client.uiManager.add<OfflineItemFastUseUI>(Screen::OfflineItemFastUseUI, {.isAnchored = true, .isCard = true});
     popUps().add(Screen::OfflineGuajiResultUI, Comes::afterWindows);

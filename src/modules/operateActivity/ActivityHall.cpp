@@ -6,7 +6,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "modules/operateActivity/OperateActivityInfo.h"

@@ -30,6 +30,7 @@ static void tellRedState() { eventBus().dispatch(Event::OperateActivityRedState{
 static void onSCAdminActivityCnf(const SC_ADMIN_ACTIVITY_CNF& packet) {
     for (const ActivityCnfEntry& entry : packet.activity_cnf) {
         if (entry.activity_type != ACTIVITY_TYPE::DAILYLOTTERY) info().configure(entry);
+        if (entry.activity_type == ACTIVITY_TYPE::YANHUA) festivals().start("YANHUA", entry.id, entry.end_time);
         if (entry.status != ACTIVITY_STATUS_CLOSE) continue;
         if (entry.activity_type == ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD) festivals().closeFestivalActivity("LOGINGAME");
         if (entry.activity_type == ACTIVITY_TYPE::SPECIAL_CONVERT) festivals().closeFestivalActivity("EXCHANGE");
@@ -39,6 +40,7 @@ static void onSCAdminActivityCnf(const SC_ADMIN_ACTIVITY_CNF& packet) {
 
 static void onSCAdminActivityStatusUpdate(const SC_ADMIN_ACTIVITY_STATUS_UPDATE& update) {
     info().setStatus(update.activityId, update.status);
+    if (update.status == ACTIVITY_STATUS_CLOSE) festivals().closeById(update.activityId);
     eventBus().dispatch(Event::OperateActivityStateUpdate{update.activityId, update.status});
 }
 

@@ -2,31 +2,24 @@
 
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
-#include "modules/boss/BossHallInterface.h"
-#include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/guild/Guild.h"
-#include "modules/guild/GuildDefine.h"
-#include "modules/heavenBox/HeavenBox.h"
 #include "modules/item/GainWays.h"
-#include "modules/multiExpOnHook/MultiExpOnHook.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 #include "modules/playHall/PlayHall.h"
 
-template <DupType kind> static void openLobby() { Dup::ShowDupByType(kind); }
 template <int activity> static void goTo() { activities().go(activity); }
 template <int way> static void follow() { gainWays().goFrom(nullptr, way); }
 
-static constexpr int wayToCamps = 95;
+static constexpr int wayToCamps = 95, wayToGuildBeast = 36, wayToHeavenBoxes = 102;
 
 static const PlayArea areas[] = {
-    {AreaDefine::DUP_STEP, 100369, DUP_STEP, openLobby<DupType::ADVANCE>},
-    {AreaDefine::DUP_STORY, 100370, DUP_STORY, openLobby<DupType::STORY>},
-    {AreaDefine::DUP_EXP, 100371, DUP_EXP, openLobby<DupType::EXP>},
-    {AreaDefine::DUP_LUNJIAN, 100372, DUP_LUNJIAN, openLobby<DupType::STRESS>},
-    {AreaDefine::DUP_MULTI, 100373, DUP_MULTI, openLobby<DupType::MATCH>},
-    {AreaDefine::DUP_VIP, 100374, DUP_VIP, openLobby<DupType::VIP>},
+    {AreaDefine::DUP_STEP, 100369, DUP_STEP},
+    {AreaDefine::DUP_STORY, 100370, DUP_STORY},
+    {AreaDefine::DUP_EXP, 100371, DUP_EXP},
+    {AreaDefine::DUP_LUNJIAN, 100372, DUP_LUNJIAN},
+    {AreaDefine::DUP_MULTI, 100373, DUP_MULTI},
+    {AreaDefine::DUP_VIP, 100374, DUP_VIP},
     {AreaDefine::ADVENTURE, 100375, ADVENTURE},
     {AreaDefine::EXAM, 100376, EXAM, [] { PlayHall::OpenPlayHall(EXAM); }},
     {AreaDefine::RANK_1V1, 100377, RANK_1V1},
@@ -35,13 +28,12 @@ static const PlayArea areas[] = {
     {AreaDefine::TRIPARTITE, 100380, PLAYHALL_WAR, follow<wayToCamps>},
     {AreaDefine::PVPPT, 100381, PVPPT},
     {AreaDefine::CROSS_1V1, 100383, CROSSSERVERARENA},
-    {AreaDefine::WORLD_BOSS, 100384, PLAYHALL_BOSS, [] { BossHallInterface::openBossHallUI(PLAYHALL_BOSS); }},
-    {AreaDefine::GUILD_BOSS, 100385, PLAYHALL_BOSS,
-     [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); }},
+    {AreaDefine::WORLD_BOSS, 100384, PLAYHALL_BOSS, goTo<ACTIVITY_ID::WORLD_BOSS1>},
+    {AreaDefine::GUILD_BOSS, 100385, PLAYHALL_BOSS, follow<wayToGuildBeast>},
     {AreaDefine::CITY_WAR, 100386, ATTACK_CITY, goTo<ACTIVITY_ID::ATTACK_CITY>},
     {AreaDefine::MAZE, 100387, MAZE, goTo<ACTIVITY_ID::MAZE1>},
-    {AreaDefine::HEAVEN_BOX, 100388, HEAVEN_BOX, HeavenBoxInterface::gotoHeavenBox},
-    {AreaDefine::FIVE_EXP, 100389, FIVE_EXP, MultiExpOnHookInterface::gotoMonsterOnHook},
+    {AreaDefine::HEAVEN_BOX, 100388, HEAVEN_BOX, follow<wayToHeavenBoxes>},
+    {AreaDefine::FIVE_EXP, 100389, FIVE_EXP},
     {AreaDefine::TIME_LIST, 100390, FUNC_TIME_LIST, [] { uiManager().openUI(Screen::PlayHallUI, "timetable"); }},
     {AreaDefine::EQUIP_ZQ, 100391, MOUNT_HORSE},
     {AreaDefine::EQUIP_YY, 100392, MOUNT_WING},
@@ -58,7 +50,7 @@ static const PlayArea areas[] = {
     {AreaDefine::MOUNT_PET, 100407, MOUNT_PET},
     {AreaDefine::GUILD_WAR, 100382, GUILD_WAR, goTo<ACTIVITY_ID::GUILD_WAR>},
     {AreaDefine::CATCH_MICE, 100408, CATCH_MICE, goTo<ACTIVITY_ID::CATCH_MICE1>},
-    {AreaDefine::CROSS_BOSS, 100901, CROSS_BOSS, [] { BossHallInterface::openBossHallUI(CROSS_BOSS); }},
+    {AreaDefine::CROSS_BOSS, 100901, CROSS_BOSS, goTo<ACTIVITY_ID::CROSS_SERVER_BOSS_1>},
     {AreaDefine::UNION_BATTLE, 134094, UNION, goTo<ACTIVITY_ID::UNION_BATTLE>},
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 // Where double rewards and special drops apply.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "protocol/AreaDefine.h"
 
 struct PlayArea {

@@ -1,27 +1,25 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/PopUps.h"
 #include "core/utils/Time.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/dailyplay/DailyPlay.h"
-#include "modules/funcNotice/FuncNotice.h"
 #include "modules/item/GainWays.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/Battlefields.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
 #include "modules/playHall/ui/BattleFieldDescUI.h"
-#include "modules/playHall/ui/PlayHallUI.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
-#include "modules/union/Union.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
@@ -51,7 +49,7 @@ static bool isThereAlready(int activity) {
     std::optional<BattleDefine::MapType> type = currentMapType();
     if (PlayHallDefine::isWorldBossActivity(activity)) return type == BattleDefine::MAP_TYPE_BOSS;
     return activity == ACTIVITY_ID::UNION_BATTLE && !master().attributes().unionId && type &&
-           Union::isInUnionBattleMap(*type);
+           MapTypeUtil::isUnionBattle(*type);
 }
 
 static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenUI); }
@@ -118,7 +116,7 @@ static void forgetBattlefield(const Event::BackLogin&) { battlefields().onTitle(
 static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
     hall().initServerData(packet.list);
     eventBus().dispatch(Event::ActivityDataRefresh{packet.list});
-    eventBus().dispatch(Event::FuncNoticeUpdate{});
+    eventBus().dispatch(Event::LeftPanelsChange{});
     Event::DailyPlayRedUpdate update;
     for (const ActivityStateRecord& record : packet.list) {
         if (!PlayHallDefine::cnfOf(record.id).isDaily) continue;
@@ -131,11 +129,8 @@ static void onSCBattleEnd(const SC_BATTLE_END& end) { hall().setTime(end.activit
 
 static void addScreens(UIManager& screens) {
     const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
-    screens.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
-    screens.add<ActivityBossOpenUI>(Screen::ActivityBossOpenUI, notice, 1620711);
     popUps().add(Screen::ActivityOpenUI, Comes::asCard);
-    popUps().add(Screen::ActivityBossOpenUI, Comes::asCard);
     screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
                                    ACTIVITY_ID::CAMP, {});
 }

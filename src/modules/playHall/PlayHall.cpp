@@ -1,24 +1,19 @@
 #include "modules/playHall/PlayHall.h"
 
 #include "config/FunctionOpenRow.h"
-#include "config/SystemParamRow.h"
 #include "core/Platform.h"
-#include "core/ui/Badges.h"
+#include "core/frames/TabFrame.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/TimeWindows.h"
-#include "modules/convoy/Convoy.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallInfo.h"
-#include "modules/playHall/ui/PlayHallUI.h"
-#include "modules/worldBoss/WorldBoss.h"
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textEscorting = 12971, textGuarding = 44003, textNotAvailable = 71659, textHallClosed = 100214;
 static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
-static constexpr int paramBossesADay = 245;
 
 // ---- what features add
 
@@ -110,7 +105,8 @@ void jumpToFunc(int activity) {
 }
 
 static void showPage(const char* pageName) {
-    if (auto* hall = uiManager().opened<PlayHallUI>()) hall->choosePage(hall->tabIndex(pageName));
+    auto* hall = dynamic_cast<FrameSmallTabUI*>(uiManager().getOpenedUI(Screen::PlayHallUI));
+    if (hall) hall->choosePage(hall->tabIndex(pageName));
     else uiManager().openUI(Screen::PlayHallUI, pageName);
 }
 
@@ -118,8 +114,7 @@ static void leadIntoEscort() {
     if (Convoy::inConvoying()) return commonUI().showCenterMsg(lang(textEscorting), {255, 0, 0});
     if (Convoy::inGuarding()) return say(textGuarding);
     showPage("daily");
-    Convoy::openConvoy();
-    eventBus().dispatch(Event::DailyPlayClickConvoy{});
+    activities().go(ACTIVITY_ID::CONVOY1);
 }
 
 void OpenPlayHall(SYSFUNCDEFINE function) {
@@ -152,21 +147,6 @@ std::string hoursOfSlots(int first, int second) {
     bool isBetween = !windows.empty() && !later.empty() && windows.front().to * 60 <= sinceMidnight &&
                      sinceMidnight <= later.front().from * 60;
     return noteOf(isBetween && secondRow.open_day != SHIELDING_COLSE ? later : windows);
-}
-
-// ---- signs
-
-bool checkBossRedDot() { return conf::systemParam(paramBossesADay) > WorldBoss::getBossNum(); }
-bool checkWorldBossRedDot() { return !WorldBoss::isAllBossKilled(); }
-
-static bool isDoubled(AreaDefine area) { return area != AreaDefine::NONE && OperateActivity::bHadDoubleInfo(area); }
-
-bool checkActivityDouble(int battlefield) { return isDoubled(PlayHallDefine::battleDoubleArea(battlefield)); }
-bool checkBattleSpaceDouble() { return std::ranges::any_of(PlayHallDefine::BATTLE_SPACE_ID, checkActivityDouble); }
-
-bool checkDailyDouble() {
-    return std::ranges::any_of(DailyPlayDefine::DAILY_ACTIVITY_ID, isDoubled, DailyPlayDefine::doubleAreaOf) ||
-           Convoy::getAwardMultiple() > 1;
 }
 
 // ---- descriptions

@@ -77,13 +77,6 @@ std::string clockOf(double seconds);  // that are left: 59:58, and from an hour 
 void jumpToFunc(int activity);
 void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);  // on the page that has this function
 
-// ---- signs on buttons and tabs
-bool checkBossRedDot();
-bool checkWorldBossRedDot();
-bool checkActivityDouble(int battlefield);
-bool checkBattleSpaceDouble();
-bool checkDailyDouble();
-
 // ---- a battlefield's description, which shows by itself once a day
 bool getBattleFieldIsEnteredCurDayFromXML(int battlefield);
 void setBattleFieldEnteredCurDayToXML(int battlefield);
@@ -93,5 +86,4 @@ void openBattleFieldDescUI(int battlefield, DisplayObject* anchor);
 
 SCREEN(PlayHallUI, std::string pageName);  // "daily", "warPlay" or "timetable"
 SCREEN(ActivityOpenUI, int activity, ActivityState);
-SCREEN(ActivityBossOpenUI, int bossId);  // an elite boss that the player follows is back
 SCREEN(BattleFieldDescUI, int battlefield, WeakRef<DisplayObject> anchor);

@@ -1,9 +1,9 @@
 #pragma once
 // The catalogue of activities: their numbers, and what guards, announces and doubles each.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
-#include "modules/operateActivity/OperateActivity.h"
+#include "protocol/AreaDefine.h"
 
 #include <optional>
 

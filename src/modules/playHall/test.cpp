@@ -1,5 +1,4 @@
 #include "core/ui/Helpers.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"

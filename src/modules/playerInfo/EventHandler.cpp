@@ -1,7 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuUI.h"
-#include "modules/chat/ChatInfo.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
 
@@ -25,8 +24,7 @@ static void onSCOtherPlayerFigure(const SC_OTHER_PLAYER_FIGURE& figure) {
 }
 
 static void onSCOtherPlayerInfoChat(const SC_OTHER_PLAYER_INFO_CHAT& packet) {
-    moduleInfo<ChatInfo>().addPlayerInfoCache(packet.card);
-    if (packet.card.type == CARD_FOR_MENU) eventBus().dispatch(Event::UpdatePlayerMenuData{packet.card});
+    eventBus().dispatch(Event::OtherPlayerCard{packet.card});
 }
 
 static const Feature playerInfo("playerInfo", [](Client& client) {

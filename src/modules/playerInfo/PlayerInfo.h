@@ -14,7 +14,7 @@ struct PlayerMoudleOpen {};  // modules has
 struct OtherFigure {
     SC_OTHER_PLAYER_FIGURE data;
 };
-struct UpdatePlayerMenuData {
+struct OtherPlayerCard {  // who that is, in a few words
     PlayerCard data;
 };
 }
@@ -34,6 +34,3 @@ SCREEN(PlayerInfoUI, PlayerId playerId);
 
 // The window about another player. It asks the server for all that it shows.
 inline void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::PlayerInfoUI, playerId); }
-
-// The stand-in's first resident, for examples and tests; the others follow him.
-constexpr PlayerId FIRST_RESIDENT{900001};

@@ -9,9 +9,9 @@ TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
     friend_.set(UPDATE_ATTACK, 777);
     Scope listening;
     std::vector<std::int64_t> dresses;
-    int menus = 0;
+    int cards = 0;
     eventBus().listen<Event::OtherFigure>(listening, [&](const auto& told) { dresses.push_back(told.data.dressId); });
-    eventBus().listen<Event::UpdatePlayerMenuData>(listening, [&](const auto&) { ++menus; });
+    eventBus().listen<Event::OtherPlayerCard>(listening, [&](const auto&) { ++cards; });
 
     network().sendMsg(CS_OTHER_PLAYER_INFO{friend_.id});
     network().sendMsg(CS_OTHER_PLAYER_FIGURE{friend_.id});
@@ -24,6 +24,6 @@ TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
     EXPECT_EQ(seen.equipList.size(), 8u);
     EXPECT_EQ(dresses, list(friend_.data.dressId));
     EXPECT_EQ(moduleInfo<ChatInfo>().playerInfoCache.at(friend_.id).playerName, "故人");
-    EXPECT_EQ(menus, 1);
+    EXPECT_EQ(cards, 2);
     EXPECT_EQ(game.said(), list(lang(4110001)));
 }

@@ -1,19 +1,19 @@
 #include "config/FunctionOpenRow.h"
+#include "config/TaskRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Kept.h"
 #include "core/Layouts.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/equip/Equip.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/master/PlayerState.h"
 #include "modules/power/Power.h"
 #include "modules/power/PowerInfo.h"
 #include "modules/power/ui/PowerComparisonUI.h"
 #include "modules/power/ui/PowerUI.h"
-#include "modules/task/TaskLogic.h"
 
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 
@@ -22,9 +22,21 @@ static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 void Power::setIsPowerPause(bool paused) { powerInfo().isPause = paused; }
 bool Power::IsPause() { return powerInfo().isPause; }
 
+struct PageThatTells {
+    bool isOpen = false;
+};
+void Power::setToldByPage(bool isOpen) { kept<PageThatTells>().isOpen = isOpen; }
+bool Power::isToldByPage() { return kept<PageThatTells>().isOpen; }
+
+// That his main quest announces; nullptr: none.
+static const FunctionOpenRow* functionOfMainQuest() {
+    const TaskGuideRow* row = conf::guide().find(master().state().mainTaskId);
+    return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
+}
+
 // What a show presents is counted up after it.
 bool Power::checkPowerUIAutoOpen() {
-    const FunctionOpenRow* announced = TaskLogic::getFuncOpenDataDuringGuide();
+    const FunctionOpenRow* announced = functionOfMainQuest();
     bool questBringsShow = announced && announced->type == Announcement::show;
     return !questBringsShow && !uiManager().isUIOpened("FunctionNoticeFinishUI");
 }
@@ -49,7 +61,7 @@ static void rollUp() {
 }
 
 void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
-    if (EquipInterface::getIsRefineOpen()) return;
+    if (isToldByPage()) return;
     std::optional<std::int64_t> held = std::exchange(powerInfo().preFightValue, {});
     if (!oldValue) oldValue = held;
     if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;

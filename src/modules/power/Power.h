@@ -16,6 +16,9 @@ void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without one
 void setIsPowerPause(bool paused);                                // a new connection ends it, too
 bool IsPause();
 
+void setToldByPage(bool isOpen);  // a page that tells of every rise itself: none rolls up meanwhile
+bool isToldByPage();
+
 // The player's power beside another's, unless the server has closed that. The tab is the leaderboard's.
 void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 

@@ -1,9 +1,9 @@
 #include "core/Feature.h"
+#include "core/game/RandomName.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
-#include "modules/public/PublicLogic.h"
 #include "modules/public/SensitiveFilter.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
@@ -65,10 +65,10 @@ TEST(SensitiveFilter, WalksOnceFromLeftToRight) {
     }
 }
 
-TEST(PublicLogic, NamesMayBeUsed) {
+TEST(RandomName, NamesMayBeUsed) {
     TestClient game;
     for (int i = 0; i < 100; ++i) {
-        std::string name = PublicLogic::getRandomName(i % 2);
+        std::string name = getRandomName(i % 2);
         EXPECT_FALSE(sensitiveFilter().hasSensitiveWord(name)) << name;
     }
 }

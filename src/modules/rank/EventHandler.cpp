@@ -1,9 +1,9 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/login/Login.h"
 #include "modules/rank/RankInfo.h"
 #include "modules/rank/ui/RankMainUI.h"
 

@@ -3,13 +3,14 @@
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/login/WebLogic.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/recharge/ui/CashierUI.h"
 #include "modules/recharge/ui/RechargeUI.h"
 #include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/SdkUser.h"
+#include "modules/sdk/WebLogic.h"
 #include "protocol/RechargeProtocol.h"
 
 static constexpr const char* waitingForGoods = "recharge";
@@ -57,6 +58,13 @@ void Master::openRechargeUI() {
     }
 }
 
+// A desktop has no payment of its own. Against the stand-in servers a till with play money takes its place.
+static void pay(const PayOrder& order) {
+    if (config().StandIn && sdkInfo().isWin32) return void(uiManager().openUI(Screen::CashierUI, order));
+    if (order.isGold) SdkUser::payGold(order);
+    else SdkUser::payGoods(order);
+}
+
 static void dirtyRechargeGoods() {
     info().reset();
     Recharge::requestGoodsList();
@@ -84,4 +92,5 @@ static const Feature recharge("recharge", [](Client& client) {
     client.uiManager.add<CashierUI>(Screen::CashierUI, {.layout = "master/CashierUISkin"}, CashierUI::example());
     hud().addButton(FUNCBTNDEFINE::PAY, {.open = [] { master().openRechargeUI(); }});
     webLogic().hooks.dirtyRechargeGoods = dirtyRechargeGoods;
+    webLogic().hooks.pay = pay;
 });

@@ -4,7 +4,7 @@
 
 #include "core/managers/UIManager.h"
 
-struct PayOrder;  // modules/login/WebLogic.h
+struct PayOrder;  // modules/sdk/WebLogic.h
 
 enum RechargeTag { TAG_NIL, TAG_DISCOUNT, TAG_FIRSTDOUBLE };
 

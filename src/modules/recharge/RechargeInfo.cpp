@@ -1,5 +1,5 @@
 #include "core/Client.h"
-#include "modules/login/LoginDefine.h"
+#include "modules/master/LoginDefine.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"

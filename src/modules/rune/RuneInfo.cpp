@@ -3,10 +3,10 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/RuneRow.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
-#include "modules/master/PlayerChecks.h"
 #include "modules/rune/RuneDefine.h"
 
 static RuneInfo& runes() { return moduleInfo<RuneInfo>(); }
@@ -41,7 +41,7 @@ BagUnit RuneInterface::getRuneUnitByPos(int pos) {
 
 bool RuneInterface::isHoleFunctionOpen(int pos) {
     const RuneHoleRow* hole = conf::rune_hole_data().find(pos);
-    return hole && PlayerChecks::checkFuncOpenWithoutClose(SYSFUNCDEFINE(hole->open));
+    return hole && FuncOpen::checkFuncOpenWithoutClose(SYSFUNCDEFINE(hole->open));
 }
 
 static bool isHoleReached(int pos) {

@@ -1,10 +1,8 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
-#include "modules/guide/GuideInterface.h"
-#include "modules/login/Login.h"
-#include "modules/sceneProxy/DropController.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/FightSounds.h"
@@ -21,7 +19,7 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     static constexpr MapType dungeons[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
     bool entersDungeon = holds(dungeons, change.mapType) && change.mapType != change.oldMapType;
     if (!entersDungeon) showMapChangeEffect();
-    else if (!GuideInterface::isGuideInDup(change.mapId)) showEnterDupDoor();
+    else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
 }
 
 // Once the new map shows, and where the change is given up.
@@ -44,7 +42,6 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     FightSounds::routePackets();
     if (client.config.EnableNewScene) SceneController::init(client);
     else earlier::SceneManager::init(client);
-    DropController::init(client);
     for (const char* unused :
          {"SC_MAP_ENTER", "SC_MAP_MONSTER_DIE", "SC_MAP_SEEDROPITEM", "SC_MAP_DELETEDROPITEM", "SC_MAP_SEETILE",
           "SC_MAP_REMOVETILE", "SC_MAP_STATUE_WORSHIP", "SC_MAP_STATUE_INTERACT", "SC_MAP_JUMPSTOP", "SC_MAP_RETURN",
@@ -61,6 +58,5 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
         sceneProxy().resetChangeMapEffect();
         return wish;
     };
-    worldNeeds().isGuideInDup = GuideInterface::isGuideInDup;
     flightLooks().mainPlayer = middleOfMainPlayer;
 });

@@ -3,12 +3,12 @@
 #include "core/Client.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
-#include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
-#include "modules/recharge/Recharge.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
+#include "modules/sdk/Servers.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/engine/Store.h"
 #include "platform/phone/Phone.h"
 #include "protocol/PlayerProtocol.h"
@@ -101,7 +101,6 @@ void SdkUser::init() {
     phone().listen(PhoneNews::showWaiting, onShowWaitingUI);
     phone().listen(PhoneNews::hideWaiting, onHideWaitingUI);
     webLogic().hooks.loginRsp = loginRsp;
-    webLogic().hooks.pay = [](const PayOrder& order) { order.isGold ? payGold(order) : payGoods(order); };
 }
 
 // ---- accounts
@@ -122,26 +121,14 @@ void SdkUser::loginRsp(const std::string& uid, const Secret<std::string>& access
 
 // ---- payment
 
-static std::string serverName() {
-    const auto& servers = master().servers().serverList;
-    auto chosen = servers.find(master().login().serverId);
-    return chosen == servers.end() ? "" : chosen->second.name;
-}
 static std::string playerId() { return std::to_string(std::int64_t(master().attributes().playerId)); }
 static std::string playerName() { return Common::stripServerName(master().attributes().playerName); }
-
-// A desktop has no payment of its own. Against the stand-in servers a till with play money takes its place.
-static bool paysAtTheTill(const PayOrder& order) {
-    if (!config().StandIn || !sdkInfo().isWin32) return false;
-    uiManager().openUI(Screen::CashierUI, order);
-    return true;
-}
 
 static Value::Object payment(const PayOrder& order) {
     return {{"orderId", order.orderId},
             {"notifyUrl", order.notifyUrl},
             {"userId", sdkInfo().userId},
-            {"serverName", serverName()},
+            {"serverName", Servers::getServerName()},
             {"playerId", playerId()},
             {"playerName", playerName()},
             {"playerLevel", master().attributes().level},
@@ -160,7 +147,7 @@ void SdkUser::payGoods(const PayOrder& order) {
     fields["goodsId"] = plain(order.goods["item_id"]);
     fields["goodsName"] = order.goods["name"].text();
     fields["serverId"] = std::to_string(master().login().serverId);
-    if (!paysAtTheTill(order)) callWhateverIosSays("payGoods", std::move(fields));
+    callWhateverIosSays("payGoods", std::move(fields));
 }
 
 void SdkUser::payGold(const PayOrder& order) {
@@ -171,14 +158,14 @@ void SdkUser::payGold(const PayOrder& order) {
     fields["goodsId"] = GOLD_GOODS_ID;
     fields["goldName"] = PAY_GOLD_NAME;
     fields["serverId"] = master().login().serverId;
-    if (!paysAtTheTill(order)) call("payGold", std::move(fields));
+    call("payGold", std::move(fields));
 }
 
 // ---- the character
 
 static Value::Object role(const char* sceneId) {
     return {{"serverId", master().login().serverId},
-            {"serverName", serverName()},
+            {"serverName", Servers::getServerName()},
             {"playerId", playerId()},
             {"playerName", playerName()},
             {"sceneId", sceneId},

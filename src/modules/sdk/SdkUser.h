@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <string>
 
-struct PayOrder;  // modules/login/WebLogic.h
+struct PayOrder;  // modules/sdk/WebLogic.h
 
 struct GoldChange {  // by a purchase in the shop
     std::int64_t buyGold = 0, buyBindGold = 0;

@@ -1,7 +1,7 @@
 #pragma once
 // The device and its network, push messages, crash reports. Nothing is kept: each call asks the phone anew.
 
-#include "modules/login/LoginDefine.h"
+#include "modules/master/LoginDefine.h"
 #include "platform/base/Value.h"
 
 #include <string>

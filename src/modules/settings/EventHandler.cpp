@@ -1,6 +1,5 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/battleScene/Hud.h"
 #include "modules/settings/Settings.h"
 #include "modules/settings/ui/AvatarSettingsUI.h"
 #include "modules/settings/ui/FeedBackUI.h"
@@ -8,7 +7,9 @@
 #include "modules/settings/ui/PkmodeSettingsUI.h"
 #include "modules/settings/ui/PushSettingsUI.h"
 #include "modules/settings/ui/SettingsUI.h"
+#include "protocol/NoticeProtocol.h"
 #include "qkgame/WorldNeeds.h"
+#include "qkgame/view/render/Viewer.h"
 
 static HookSettings hookSettings() {
     HookSettings chosen{.useXpSkill = Settings::isOn(SETTINGS_ID_HOOK_XINFA),
@@ -17,7 +18,22 @@ static HookSettings hookSettings() {
     return chosen;
 }
 
+static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
+    for (const SettingValue& setting : packet.list) {
+        if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
+        moduleInfo<SettingsInfo>().setSysServerSettings(SynServerSettingData[setting.key - 1], setting.value > 0);
+    }
+}
+
+static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
+    if (answer.result != 0) return;
+    if (uiManager().isUIOpened(Screen::FeedBackUI)) uiManager().closeUI(Screen::FeedBackUI);
+    say(80003);
+}
+
 static const Feature settings("settings", [](Client& client) {
+    client.on(onSCPlayerSetting);
+    client.on(onSCAdviceFeedback);
     client.uiManager.add<SettingsUI>(Screen::SettingsUI, {}, "settings");
     client.uiManager.add<HookSettingsUI>(Screen::HookSettingsUI, {.layout = "settings/HookSettingsWindowSkin"});
     client.uiManager.add<AvatarSettingsUI>(Screen::AvatarSettingsUI, {});
@@ -25,5 +41,5 @@ static const Feature settings("settings", [](Client& client) {
     client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {});
     client.uiManager.add<FeedBackUI>(Screen::FeedBackUI, {.needCache = true});
     worldNeeds().hookSettings = hookSettings;
-    hud().addButton(FUNCBTNDEFINE::FEEDBACK, {.open = Settings::openFeedBackUI});
+    viewer().masksEffects = [] { return Settings::isOn(SETTINGS_ID_MASK_EFFECT); };
 });

@@ -17,6 +17,7 @@ struct SettingsUpdate {
     std::string settingsId;
     Value value, preValue;
 };
+struct SwitchAccount {};  // he wants to go back to the title, and to play as somebody else
 }
 
 namespace Settings {

@@ -1,7 +1,7 @@
 #include "config/SettingsRow.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/settings/Settings.h"

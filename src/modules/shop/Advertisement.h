@@ -1,11 +1,18 @@
 #pragma once
 // Tables of things to point out to the player, each row until he has done what it advertises.
 
+#include "platform/base/Call.h"
+
 #include <vector>
 
 namespace Advertisement {
-bool makesSense(int complete_type, int complete_value);  // see AdvertisementRow
-bool silencesOthers(int complete_type);                  // though it makes none itself
+// A feature that rows advertise, by their complete_type, says in its list of what it adds while that makes sense:
+//     Advertisement::add(4, Carnival::hasQuestLeft);
+// `silencesOthers`: meanwhile no other row is told of, though its own may make no sense.
+void add(int complete_type, Call<bool(int complete_value)> makesSense, Call<bool()> silencesOthers = {});
+
+bool makesSense(int complete_type, int complete_value);
+bool silencesOthers(int complete_type);
 }
 
 // Of the rows that fit the occasion the first that still makes sense; nullptr: there is nothing to tell.

@@ -5,13 +5,16 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkUser.h"
+#include "modules/shop/Advertisement.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ui/ShopBuyUI.h"
 #include "modules/shop/ui/ShopQuickBuyUI.h"
 #include "modules/shop/ui/ShopUI.h"
+#include "modules/vip/Vip.h"
 
 static void onShopDiscountRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_SHOP_DISCOUNT{}); }
 
@@ -66,4 +69,6 @@ static const Feature shop("shop", [](Client& client) {
     };
     for (auto [number, tab] : ways) gainWays().add(number, [tab = tab](int) { Shop::onbuy(tab); });
     useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
+    Advertisement::add(2, [](int) { return !moduleInfo<VipInfo>().checkOnceAwardGet(3); });
+    Advertisement::add(5, [](int itemTId) { return Bag::getCntByItemTId(itemTId) >= 1; });
 });

@@ -1,15 +1,11 @@
 #include "modules/shop/ShopInfo.h"
 
 #include "core/Client.h"
+#include "core/Kept.h"
 #include "core/utils/Time.h"
-#include "modules/carnival/Carnival.h"
-#include "modules/firstCharge/FirstCharge.h"
-#include "modules/hundredFeedback/HundredFeedback.h"
-#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Advertisement.h"
 #include "modules/shop/ShopDefine.h"
-#include "modules/vip/Vip.h"
 
 ShopInfo::ShopInfo() {
     for (const ShopRow& row : conf::shop_data().rows()) rows_.push_back(&row);
@@ -90,20 +86,30 @@ std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
 
 // ---- what else a buyer may be told of
 
-bool Advertisement::makesSense(int complete_type, int complete_value) {
-    switch (complete_type) {
-    case 1: return HundredFeedback::getBuyStatic() != 2;
-    case 2: return !moduleInfo<VipInfo>().checkOnceAwardGet(3);
-    case 3: return FirstCharge::isOfferedDaily();
-    case 4: return !Carnival::checkHappy7DayTaskIsFinished(complete_value);
-    case 5: return Bag::getCntByItemTId(complete_value) >= 1;
-    default: return false;
-    }
+namespace {
+struct Advertised {
+    Call<bool(int)> makesSense;
+    Call<bool()> silencesOthers;
+};
+struct AllAdvertised {
+    std::map<int, Advertised> byType;
+};
 }
 
-// The main screen tells of the first recharge loudly enough.
+void Advertisement::add(int complete_type, Call<bool(int)> makesSense, Call<bool()> silencesOthers) {
+    kept<AllAdvertised>().byType[complete_type] = {std::move(makesSense), std::move(silencesOthers)};
+}
+
+bool Advertisement::makesSense(int complete_type, int complete_value) {
+    const auto& known = kept<AllAdvertised>().byType;
+    auto found = known.find(complete_type);
+    return found != known.end() && found->second.makesSense(complete_value);
+}
+
 bool Advertisement::silencesOthers(int complete_type) {
-    return complete_type == 3 && moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST);
+    const auto& known = kept<AllAdvertised>().byType;
+    auto found = known.find(complete_type);
+    return found != known.end() && found->second.silencesOthers && found->second.silencesOthers();
 }
 
 const AdvertisementRow* ShopInfo::getAdvertisementPush(int openDay, int itemTId) const {

@@ -1,8 +1,8 @@
 #include "modules/shop/ShopLogic.h"
 
+#include "config/FuncOpenDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"

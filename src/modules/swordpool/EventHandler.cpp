@@ -3,11 +3,13 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "modules/power/Power.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 #include "modules/swordpool/ui/PoolResult.h"
@@ -16,11 +18,19 @@
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "modules/task/Task.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
 
+// The quests show it.
+static void notePrizes() {
+    master().state().nextPoolPrize = SwordPool::getNextEquipment();
+    master().state().hasPoolAward = SwordPool::getAwardBoxState();
+}
+
 static void onSCRomoData(const SC_ROMO_DATA& data) {
     poolInfo().initData(data);
+    notePrizes();
     eventBus().dispatch(Event::SwordPoolRedIcon{});
     eventBus().dispatch(Event::TaskListRefresh{});
     celebratePoolLevel();
@@ -46,17 +56,20 @@ static void onSCRomoRetrieveData(const SC_ROMO_RETRIEVE_DATA& data) {
 
 static void onSCRomoLivenessInfo(const SC_ROMO_LIVENESS_INFO& info) {
     poolInfo().liveness = info;
+    notePrizes();
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 
 static void onSCRomoLivenessValue(const SC_ROMO_LIVENESS_VALUE& packet) {
     poolInfo().liveness.liveness = packet.liveness;
+    notePrizes();
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 
 static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
     constexpr int textTookBefore = 13113, textTooLittle = 105116;
     if (answer.result == 0) poolInfo().takenBox(answer.box);
+    notePrizes();
     if (answer.result == 1) say(textTookBefore);
     if (answer.result == 2) say(textTooLittle);
     eventBus().dispatch(Event::PoolActivityChange{});
@@ -64,6 +77,16 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
 
 // A dungeon has a result of its own to show.
 static void onMapChangeEnd(const Event::MapChangeEnd&) { celebratePoolLevel(); }
+
+// What can be taken there is pointed at, but not in the middle of a dungeon.
+template <class Change> static void pointAtPool(const Change&) {
+    constexpr int textTapPool = 70850;
+    Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);
+    if (!pool) return;
+    if (!SwordPool::getAwardBoxState() || !MapTypeUtil::isInNormalMap()) return GuideInterface::removeGuideArrow(pool);
+    eventBus().dispatch(Event::StopMainTaskGuide{});
+    GuideInterface::createGuideArrow(*pool, lang(textTapPool), GUIDE_ARROW_DIR::RIGHT);
+}
 
 static void openPool() {
     constexpr int textClosed = 21012;
@@ -75,6 +98,9 @@ static void openPool() {
 static const Feature swordpool("swordpool", [](Client& client) {
     client.hear(askForPool);
     client.hear(onMapChangeEnd);
+    client.hear(pointAtPool<Event::PoolActivityChange>);
+    client.hear(pointAtPool<Event::MapChangeEnd>);
+    client.hear(pointAtPool<Event::BATTLEUI_LOADJ_COMP>);
     client.on(onSCRomoData);
     client.on(onSCRomoFight);
     client.on(onSCRomoCount);

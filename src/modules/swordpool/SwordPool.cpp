@@ -5,8 +5,6 @@
 
 namespace SwordPool {
 
-bool getPoolGuiding() { return poolInfo().poolGuiding; }
-void setPoolGuiding(bool on) { poolInfo().poolGuiding = on; }
 std::vector<int> getDupsWithinPower(int dupType) { return SwordPoolInfo::dupsWithinPower(DupType(dupType)); }
 bool getAwardBoxState() { return poolInfo().firstOpenBox() != 0; }
 

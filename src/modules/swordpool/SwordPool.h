@@ -4,16 +4,11 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct CloseSwordPoolUI {};    // the player sets out for one of its goals
 struct PoolActivityChange {};  // the day's activity, or its awards
 struct SwordPoolRedIcon {};    // anything else that the server has told of it
 }
 
 namespace SwordPool {
-
-// The pool has sent the player to a play, whose screen is to point at its button.
-bool getPoolGuiding();
-void setPoolGuiding(bool on);
 
 // The dungeons of a kind that the pool recommends for the player's power, the easiest first.
 std::vector<int> getDupsWithinPower(int dupType);

@@ -6,15 +6,14 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/camp/Camp.h"
-#include "modules/convoy/Convoy.h"
 #include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/Errand.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerState.h"
@@ -165,7 +164,7 @@ static bool isFreeToRoam() {
 
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
-    if (popUps().isPresenting() || uiManager().isUIOpened(Screen::CampJoinUI)) return true;
+    if (popUps().isPresenting() || uiManager().isUIOpened("CampJoinUI")) return true;
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }

@@ -5,6 +5,7 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -14,6 +15,7 @@
 #include "modules/task/Songs.h"
 #include "modules/task/Task.h"
 #include "modules/task/TaskReactions.h"
+#include "modules/task/trace/TaskTraceManager.h"
 #include "modules/task/ui/SongUI.h"
 #include "modules/task/ui/TaskChapterUI.h"
 #include "modules/task/ui/TaskSubmitUI.h"
@@ -129,6 +131,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 
 static const Feature taskFeature("task", [](Client& client) {
     client.hear(onBagAddUnit);
+    hud().addPiece<TaskTraceManager>();
     ScreenEntry window{.layout = WindowUI::layout, .isFullScreen = true};
     client.uiManager.add<TaskWindowUI>(Screen::TaskWindowUI, window, TaskDefine::DAILY_TASK_ID);
     client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);

@@ -15,6 +15,7 @@ struct PreTask {
 };
 
 namespace Event {
+struct CloseSwordPoolUI {};  // the player sets out for one of the pool's goals
 struct TaskUpdate {
     std::map<int, std::optional<PreTask>> preTaskList = {};  // the quests that it is about; none: nothing was kept
     TaskUpdateSource source{};

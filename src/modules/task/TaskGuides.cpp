@@ -1,6 +1,7 @@
 // What the table guide has happen in the course of a main quest: words, verses, speeches and new functions.
 
 #include "config/FunctionOpenRow.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/task/Task.h"
@@ -40,7 +41,7 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     }
     if (isDue(row.function_open)) {
         moduleInfo<GuideInfo>().setGuide(true);
-        FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(row.function_open->value));
+        FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(row.function_open->value));
     }
     return singing;
 }
@@ -64,11 +65,6 @@ void resumeGuide() {
     if (!function || !function->guide_id) return;
     int blows = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each at the forge is a step
     moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + blows);
-}
-
-const FunctionOpenRow* getFuncOpenDataDuringGuide() {
-    const TaskGuideRow* row = conf::guide().find(taskInfo().getMainTaskId().value_or(0));
-    return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
 }
 
 }

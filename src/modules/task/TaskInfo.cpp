@@ -4,12 +4,14 @@
 #include "config/ItemRow.h"
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 
 void TaskInfo::reset() {
     bool skipsGuide = stopGuideMainTaskOneTime;
     *this = TaskInfo();
+    master().state().mainTaskId = 0;
     stopGuideMainTaskOneTime = skipsGuide;
 }
 
@@ -50,7 +52,7 @@ void TaskInfo::setTrigger(const TaskTrigger& trigger) {
 void TaskInfo::setAccept(const TaskAccept& accepted) {
     if (!isKnownTask(accepted.taskId)) return;
     acceptList_[accepted.taskId] = accepted;
-    if (TaskLogic::checkIsMainTask(accepted.taskId)) mainTaskId_ = curMainTaskId_ = accepted.taskId;
+    if (TaskLogic::checkIsMainTask(accepted.taskId)) setMainTask(accepted.taskId);
 }
 
 void TaskInfo::updateAccept(int taskId, bool isFinish, const std::vector<TaskContent>& goals) {
@@ -67,9 +69,9 @@ void TaskInfo::updateAccept(int taskId, bool isFinish, const std::vector<TaskCon
 void TaskInfo::removeAccept(int taskId) {
     if (acceptList_.erase(taskId) == 0) return;
     if (TaskLogic::checkIsMainTask(taskId)) {
-        mainTaskId_.reset();
+        setMainTask({});
         for (const auto& [otherId, other] : acceptList_) {
-            if (TaskLogic::checkIsMainTask(otherId)) mainTaskId_ = curMainTaskId_ = otherId;
+            if (TaskLogic::checkIsMainTask(otherId)) setMainTask(otherId);
         }
     }
     Task::showTaskFinishEffect();
@@ -77,28 +79,21 @@ void TaskInfo::removeAccept(int taskId) {
 
 // ---- the main line
 
+void TaskInfo::setMainTask(std::optional<int> taskId) {
+    mainTaskId_ = taskId;
+    if (taskId) curMainTaskId_ = taskId;
+    master().state().mainTaskId = taskId.value_or(0);
+}
+
 bool TaskInfo::isInChapter1LastTask() const {
     return mainTaskId_ == TaskDefine::CHAPTER1_LAST_TASK_ID && master().getCurMapId() == TaskDefine::CHAPTER1_MAP_ID;
 }
 
 // ---- where he could fight by himself
 
-static std::vector<const MonsterGuajiRow*> placesForHisLevel() {
-    std::vector<const MonsterGuajiRow*> places;
-    std::int64_t level = master().attributes().level;
-    for (const MonsterGuajiRow& row : conf::monster_guaji().rows()) {
-        if (row.grade_mix <= level && level <= row.grade_max) places.push_back(&row);
-    }
-    return places;
-}
+bool TaskInfo::hasMonsterOnHookConfig() { return !conf::huntingPlaces(master().attributes().level).empty(); }
 
 const MonsterGuajiRow* TaskInfo::getMonsterOnHookConfig() const {
-    std::vector<const MonsterGuajiRow*> places = placesForHisLevel();
+    std::vector<const MonsterGuajiRow*> places = conf::huntingPlaces(master().attributes().level);
     return places.empty() ? nullptr : places[std::size_t(dice().between(0, int(places.size()) - 1))];
-}
-
-std::vector<int> TaskInfo::getMonsterOnHookMaps() const {
-    std::vector<int> maps;
-    for (const MonsterGuajiRow* place : placesForHisLevel()) maps.push_back(place->mapid);
-    return maps;
 }

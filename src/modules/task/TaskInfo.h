@@ -1,7 +1,7 @@
 #pragma once
 
+#include "config/TaskDefine.h"
 #include "core/Kept.h"
-#include "modules/task/TaskDefine.h"
 #include "protocol/TaskProtocol.h"
 
 #include <map>
@@ -44,8 +44,7 @@ public:
 
     // ---- where he could fight by himself
     const MonsterGuajiRow* getMonsterOnHookConfig() const;  // one of the places for his level, by chance
-    bool hasMonsterOnHookConfig() const { return !getMonsterOnHookMaps().empty(); }
-    std::vector<int> getMonsterOnHookMaps() const;
+    static bool hasMonsterOnHookConfig();
 
     bool isInit = false;                    // the next list is the first of this connection
     bool isStaminaTaskActivate = false;     // the stamina quest is on today
@@ -54,6 +53,7 @@ public:
 private:
     std::map<int, TaskTrigger> triggerList_;
     std::map<int, TaskAccept> acceptList_;
+    void setMainTask(std::optional<int> taskId);
     std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };

@@ -48,7 +48,6 @@ float checkGuide(int taskId, bool submitted, bool finished);  // gives the secon
 // whoever has just been sent there.
 void resumeGuide();
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
-const FunctionOpenRow* getFuncOpenDataDuringGuide();  // of the function that the main quest announces
 
 // ---- the awards of a quest that was handed in (AwardFlights.cpp)
 void flySubmitAward(const TaskAccept& handedIn);

@@ -4,6 +4,7 @@
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
@@ -11,8 +12,8 @@
 #include "modules/dup/Dup.h"
 #include "modules/festivalActivity/Fireworks.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/login/Login.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/Bag.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
@@ -62,8 +63,10 @@ static void followDailyKinds(const Event::TaskUpdate& update) {
     goOnWithDaily(update);
 }
 
-static void tellWaveToReach() {
+static void tellDungeons() {
     const TaskAccept* main = taskInfo().getMainTask();
+    Dup::flags().hasServedTheStory =
+        main && main->isFinish && (main->asksFor(EVENT_DUP_MUTLI) || main->asksFor(EVENT_DUP_STORY));
     if (main && !main->isFinish && main->asksFor(EVENT_DUP_EXP)) dupInfo().dupExpEndWave = main->goal()->total;
 }
 
@@ -123,7 +126,7 @@ static void startGuides(const Event::TaskUpdate& update) {
 static void onTaskUpdate(const Event::TaskUpdate& update) {
     onHook().setAutoStart(!isMainChapter());
     followDailyKinds(update);
-    tellWaveToReach();
+    tellDungeons();
     markNpcs(update);
     updateTrace(update);
     if (update.isInit) resumeGuide();
@@ -200,6 +203,9 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (!sceneProxy().playerIsChangeMapIng()) onChangeMapDown({});
 }
 
+// Else his quest would lead him straight back in.
+static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(false); }
+
 // ---- the player's doings
 
 template <class E> static void onActivity(const E&) { checkFreeAutoTask(); }
@@ -241,11 +247,26 @@ static void onDisconnect(const Event::Disconnect&) {
     checkFreeAutoTask();
 }
 
+static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
+    std::optional<int> mainTask = taskInfo().getMainTaskId();
+    if (wish.atOnce && mainTask) return gotoTask(*mainTask);
+    taskInfo().setAutoNext(true);
+    checkAutoNext();
+}
+
+// He sees the first chapter's prize at last.
+static void onNewlyWorn(const Event::NewlyWorn& piece) {
+    if (piece.itemTId == TaskDefine::CHAPTER1_WEAPON) taskInfo().setChapterAwardUIOpen(true);
+}
+
 void addReactions(Client& client) {
+    client.hear(onMainQuestGoesOn);
+    client.hear(onNewlyWorn);
     client.hear(onEnterGameEnd);
     client.hear(onTaskUpdate);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);
+    client.hear(onDupGivenUp);
     client.hear(onChangeMapDown);
     client.hear(onDisconnect);
     client.hear(onNPCClicked);

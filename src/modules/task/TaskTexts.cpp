@@ -4,7 +4,8 @@
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
 #include "core/utils/Lang.h"
-#include "modules/swordpool/SwordPool.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "modules/task/Task.h"
 
 namespace TaskLogic {
@@ -61,7 +62,8 @@ static std::string nameOfPosition(int position) {
 static std::string goalText(const TaskContent& goal) {
     auto [lowest, highest] = getKillLevel(goal.target);
     switch (goal.contentType) {
-    case EVENT_LEVEL: return lang(SwordPool::getNextEquipment() == 0 ? 89368 : 102001);  // by quests; by the sword pool
+    case EVENT_LEVEL:
+        return lang(master().state().nextPoolPrize == 0 ? 89368 : 102001);  // by quests; by the sword pool
     case EVENT_KILL: return lang(69005, nameIn(conf::monster(), goal.target), goal.num, goal.total);     // 击败
     case EVENT_COLLECT: return lang(69006, nameIn(conf::monster(), goal.target), goal.num, goal.total);  // 采集
     case EVENT_KILL_LEVEL: return lang(69064, lowest, highest, goal.num, goal.total);  // 击败 35-45 级怪物

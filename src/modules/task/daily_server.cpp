@@ -3,7 +3,7 @@
 
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"
-#include "modules/task/TaskDefine.h"
+#include "config/TaskDefine.h"
 #include "modules/task/TaskServer.h"
 #include "server/Awards.h"
 

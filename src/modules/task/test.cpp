@@ -1,3 +1,4 @@
+#include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "modules/bag/BagServer.h"
@@ -6,7 +7,6 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/onHook/OnHook.h"

@@ -1,16 +1,13 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/game/MapConsts.h"
 #include "core/ui/Image.h"
-#include "modules/dress/Dress.h"
-#include "modules/login/Login.h"
-#include "modules/marry/Marry.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/title/Title.h"
 #include "modules/title/TitleInfo.h"
-#include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 void Title::showPicture(Image& image, int titleId) {
@@ -37,17 +34,6 @@ static void takeOwned(const std::vector<OwnedTitle>& owned) {
     eventBus().dispatch(Event::TitleRefresh{});
 }
 
-// A wedding title comes with the wedding costume.
-static void celebrate(int titleId) {
-    const PlayerData& player = master().attributes();
-    int dressId = int(player.dressId);
-    if (MarryDefine::isMarryTitle(titleId)) {
-        dressId = player.sex == SEX_MAN ? MarryDefine::MAN_MARRY_DRESS : MarryDefine::WEMAN_MARRY_DRESS;
-        if (uiManager().isUIOpened("MarryMainUI")) uiManager().closeUI("MarryMainUI");
-    }
-    uiManager().openUI(Screen::DressGetUI, {dressId, titleId});
-}
-
 static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
     takeWorn(titles.worn);
     takeOwned(titles.owned);
@@ -69,7 +55,7 @@ static void onSCPlayerUpdateAttrTitle(const SC_PLAYER_UPDATE_ATTR_TITLE& titles)
     auto isNew = [](int titleId) { return std::ranges::count(master().state().titleList, titleId) == 0; };
     bool hasNewOne = std::ranges::any_of(titles.worn, isNew);
     takeWorn(titles.worn);
-    if (hasNewOne) celebrate(titles.worn.back());
+    if (hasNewOne) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});
 }
 
 static void onTitleEnterGameRefresh(const Event::EnterGameEnd&) {

@@ -7,6 +7,9 @@ namespace Event {
 struct PlayerTitleUpdate {};  // the list of those that he wears has come
 struct TitleRefresh {};       // that of those that he owns
 struct TitlePowerInit {};     // what each is worth
+struct TitleGranted {         // he wears a new one: a pop-up celebrates it
+    int titleId;
+};
 }
 
 namespace Title {

@@ -11,7 +11,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/treasure/Treasure.h"
 #include "modules/treasure/ui/TreasureIcons.h"
-#include "modules/worldBoss/WorldBoss.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -73,7 +72,6 @@ void Treasure::goDigging() {
     }
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);
-    eventBus().dispatch(Event::WorldBossUIOpenStateRefresh{});
 }
 
 // ---- the icon

@@ -6,12 +6,12 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
-#include "modules/bag/BagWindow.h"
-#include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -159,6 +159,6 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     useCodes().add(73, [](const BagUnit&) { Treasure::openTreasureEntryUI(); });
     useCodes().add(66, [](const BagUnit&) {
         Treasure::openTreasureUI();
-        uiManager().closeUI(Screen::BagUI);
+        uiManager().closeUI("BagUI");
     });
 });

@@ -1,6 +1,7 @@
 #include "config/ActivityRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/frames/TabFrame.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
@@ -9,10 +10,10 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/camp/Camp.h"
-#include "modules/convoy/Convoy.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
-#include "modules/login/Login.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/miniMap/MiniMapInterface.h"
@@ -21,6 +22,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
+#include "modules/union/ui/CallButtons.h"
 #include "modules/union/ui/UnionBattleTrackUI.h"
 #include "modules/union/ui/UnionBattleUI.h"
 #include "modules/union/ui/UnionCallUI.h"
@@ -228,12 +230,6 @@ static void askForTheLand(const Event::EnterGameEnd&) {
 
 static void forgetWar(const Event::BackLogin&) { unionInfo() = {}; }
 
-// The numbers on the main screen's two buttons for calls to arms.
-template <class Change> static void countCalls(const Change&) {
-    BattleUIInterface::setTempBtn1RedDotNum(int(unionInfo().getCallListExpectMyCall().size()));
-    BattleUIInterface::setTempBtn2RedDotNum(unionInfo().freeCallsLeft());
-}
-
 // ---- the war's maps
 
 static UnionBattleTrackUI* warPanel() { return uiManager().opened<UnionBattleTrackUI>(); }
@@ -243,7 +239,6 @@ DisplayObject* Union::taskButton() { return warPanel() ? warPanel()->taskButton(
 static void enterWar() {
     BattleUIInterface::hideLayMid();
     uiManager().openUI(Screen::UnionBattleTrackUI);
-    countCalls(Event::UnionScoreInfoRefresh{});
 }
 
 static void leaveWar() {
@@ -252,12 +247,12 @@ static void leaveWar() {
 }
 
 static void closeBeforeTheWar(const Event::MapChangeBegin& change) {
-    if (isInUnionBattleMap(change.mapType)) uiManager().closeUI(Screen::UnionUI);
+    if (MapTypeUtil::isUnionBattle(change.mapType)) uiManager().closeUI(Screen::UnionUI);
 }
 
 static void onNewMap(const Event::MapChange& change) {
     unionInfo().forgetCity();
-    if (!isInUnionBattleMap(change.mapType)) reqQuitUnionBattle();
+    if (!MapTypeUtil::isUnionBattle(change.mapType)) reqQuitUnionBattle();
 }
 
 // The server has closed the war for everybody.
@@ -290,7 +285,9 @@ static Ref<Control> landAmongMaps() {
     return land;
 }
 
-template <class Wish, void (*open)()> static void openCalls(const Wish&) { open(); }
+static void keepScoreRanks() {
+    if (FuncOpen::checkFuncOpenWithoutClose(UNION, ENTRY_UNION_BATTLE)) requestScoreRanks();
+}
 
 static void addScreens(UIManager& screens) {
     const ScreenEntry frame{.layout = FrameSmallTabUI::layout, .isFullScreen = true},
@@ -307,7 +304,7 @@ static void addScreens(UIManager& screens) {
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
     screens.add<UnionDeadUI>(
         Screen::UnionDeadUI,
-        {.foreground = Foreground::show, .layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true},
+        {.foreground = Foreground::show, .layout = "death/BattleDeadUISkin", .canNotCloseByKeyEsc = true},
         "独孤求败天下");
     screens.add<UnionCallUI>(Screen::UnionCallUI, {.foreground = Foreground::show});
     screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {.foreground = Foreground::show});
@@ -357,13 +354,11 @@ static const Feature unionWar("union", [](Client& client) {
     client.on(onSCTalentUpgrade);
     client.hear(askForTheLand);
     client.hear(forgetWar);
-    client.hear(countCalls<Event::UnionCallListRefresh>);
-    client.hear(countCalls<Event::UnionScoreInfoRefresh>);
     hud().every(1, [] { unionInfo().dropExpired(); });
+    hud().every(10, keepScoreRanks);
+    hud().addPiece<CallButtons>();
     client.hear(closeBeforeTheWar);
     client.hear(onNewMap);
-    client.hear(openCalls<Event::UnionOpenCallUI, openCallUI>);
-    client.hear(openCalls<Event::UnionOpenCallAnswerUI, openCallAnswerUI>);
     client.hear(leaveClosedWar);
     client.hear(celebrateCity);
     for (auto map : {BattleDefine::MAP_UNION_BATTLE_JUSTICE, BattleDefine::MAP_UNION_BATTLE_EVIL,

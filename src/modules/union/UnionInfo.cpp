@@ -1,5 +1,6 @@
 #include "modules/union/UnionInfo.h"
 
+#include "modules/miniMap/MiniMapInterface.h"
 #include "config/MonsterRow.h"
 #include "config/UnionRow.h"
 #include "core/ui/Helpers.h"

@@ -9,9 +9,8 @@
 struct VipRow;
 
 namespace Event {
-struct VipStateChange {};      // level, experience or awards
-struct PlayerVipExpUpdate {};  // the player has recharged
-struct VipOnceAwardGot {};     // a claim was answered
+struct VipStateChange {};   // level, experience or awards
+struct VipOnceAwardGot {};  // a claim was answered
 struct VipWeekAwardGot {};
 }
 

@@ -11,6 +11,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/welfareHall/ui/CdkeyUI.h"
 #include "modules/welfareHall/ui/GameNoticeUI.h"
+#include "modules/welfareHall/ui/HandOutReadout.h"
 #include "modules/welfareHall/ui/OrangeEquipExchange.h"
 #include "modules/welfareHall/ui/ResFindBackUI.h"
 #include "modules/welfareHall/ui/WelfareHallUI.h"
@@ -213,6 +214,7 @@ static const Feature welfareHall("welfareHall", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::STAMINA, {.open = [] { WelfareHall::openWelfareHallUI("powerGiveOut"); }});
     funcConditions().showWhile(FUNCBTNDEFINE::STAMINA, [] { return WelfareHall::getCurShowData().isCanGet; });
     hud().every(1, onSecond);
+    hud().addPiece<HandOutReadout>();
 
     gainWays().add(18, [](int) {
         if (Item::checkFuncOpen(WELFAREHALL, ENTRY_WELFARE)) uiManager().openUI(Screen::WelfareHallUI, "signIn");

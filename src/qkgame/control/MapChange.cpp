@@ -1,7 +1,7 @@
 #include "qkgame/control/MapChange.h"
 
 #include "core/Client.h"
-#include "modules/login/Login.h"
+#include "core/SystemEvents.h"
 #include "modules/master/Master.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/control/SceneController.h"

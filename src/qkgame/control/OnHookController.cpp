@@ -1,8 +1,8 @@
 #include "qkgame/control/OnHookController.h"
 
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
-#include "modules/login/Login.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"

@@ -1,7 +1,7 @@
 #include "qkgame/control/SceneController.h"
 
 #include "core/Client.h"
-#include "modules/login/Login.h"
+#include "core/SystemEvents.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "qkgame/control/MapChange.h"
 #include "qkgame/control/OnHookController.h"

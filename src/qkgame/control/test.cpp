@@ -1,9 +1,9 @@
 // The controllers, with the server's part played by hand.
 
 #include "config/SkillRow.h"
+#include "core/SystemEvents.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
-#include "modules/login/Login.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "protocol/SystemProtocol.h"
 #include "qkgame/control/OnHookController.h"

@@ -1,11 +1,11 @@
 #include "modules/achieve/ui/AchieveUI.h"
 
+#include "core/SystemEvents.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Progress.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/achieve/ui/AchieveOverview.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/login/Login.h"
 
 static constexpr int CATALOG_TAB_NAME[] = {100906, 100907, 100908, 100909};
 static constexpr int textAchievements = 100764, textNotReached = 100765, textNoneYet = 100766;

@@ -1,6 +1,7 @@
 #include "modules/bag/ui/BagContentUI.h"
 
 #include "config/ItemRow.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/Rt.h"
@@ -11,7 +12,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
-#include "modules/login/Login.h"
+#include "modules/itemTips/CardTexts.h"
 
 static constexpr int textTidy = 100078, textTidyIn = 71205, textTidyTooSoon = 50107, textUse = 237, textMore = 100079;
 static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;

@@ -4,8 +4,8 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/utils/ColorText.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
-#include "modules/luomo/LuoMo.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
@@ -15,7 +15,7 @@ static constexpr int textNoHalo = 16002, textOnlyOneHalo = 89342, textShinesAlre
 static constexpr float holdSeconds = 0.3f, spreadSeconds = 0.2f, deadZone = 50;
 
 template <class... Args> static void sayAtHalo(int text, const Args&... args) {
-    commonUI().showCenterMsg(richLang(text, args...), {248, 236, 212}, LuoMo::getTipsPos());
+    commonUI().showCenterMsg(richLang(text, args...), {248, 236, 212}, BattleUIInterface::getTipsPos());
 }
 
 static std::string numbered(const char* name, int position) {
@@ -145,4 +145,11 @@ void HaloSelector::updateSkillRomoSelect() {
         static_cast<Image*>(selector->getChild(numbered("arrows", position)))
             ->setImageState(selected ? "down" : "normal");
     }
+}
+
+std::optional<Vec2> BattleUIInterface::getTipsPos() {
+    Panel* main = uiManager().getOpenedUI("BattleUI");
+    if (!main) return {};
+    auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
+    return Vec2{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
 }

@@ -5,9 +5,9 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/controls/HaloSelector.h"
-#include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
@@ -70,15 +70,7 @@ void SkillButtons::updateSkillCd() {
 
 // A skill that the guide presents shows when the guide says so.
 void SkillButtons::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
-    if (update.isNewSkill && GuideInterface::checkNewGuideSkillId(update.skillID)) return;
-    refresh();
-    bool hasChoiceNow =
-        update.isNewSkill && checkIsRomoSkillId(update.skillID) && master().skills().getHaloSkillOpenNum() >= 2;
-    if (!hasChoiceNow) return;
-    Button* halo = getskillIcon(SKILL_POS_ROMO);
-    halo->setZOrder(100);
-    BattleUIInterface::switchButton(true, false);
-    GuideInterface::doGuide(halo, GUIDE_ID::LUOMO_SKILL_GUIDE, 1);
+    if (!update.isNewSkill || !checkNewGuideSkillId(update.skillID)) refresh();
 }
 
 Button* SkillButtons::getskillIcon(int position) const {

@@ -2,7 +2,6 @@
 
 #include "config/SkillRow.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "modules/heroSkill/HeroSkill.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"

@@ -5,8 +5,6 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Label.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/festivalActivity/FestivalTabs.h"
-#include "modules/firstCharge/FirstCharge.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
@@ -26,15 +24,6 @@ static Badges::Names badgesOf(FUNCBTNDEFINE btnId) {
 
 bool hasBadge(FUNCBTNDEFINE btnId) { return badges().isOn(badgesOf(btnId)); }
 
-// Some icons change with the calendar, or with what the player has done.
-static std::string iconOf(FUNCBTNDEFINE btnId, const std::string& usual) {
-    if (btnId == FUNCBTNDEFINE::OPENSERVER && master().getMergeDays() > 0) return "BattleUI.btn_merge";
-    if (btnId == FUNCBTNDEFINE::FESTIVALACTIVITY && !FestivalActivity::isNewYear()) return "BattleUI.btn_festival2";
-    bool offersDaily =
-        btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT && FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_DAY;
-    return offersDaily ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : usual;
-}
-
 // The bosses' always does, and the sword pool's while it is new to the player.
 static bool shinesByItself(FUNCBTNDEFINE btnId) {
     if (btnId == FUNCBTNDEFINE::POOL) return master().attributes().level < conf::systemParam(poolShinesUntilParam);
@@ -47,7 +36,7 @@ void showButtonFace(Button& node, FUNCBTNDEFINE btnId) {
     auto& caption = static_cast<Label&>(*node.getChild("caption"));
     std::string otherIcon = button.icon ? button.icon() : "";
     std::string otherCaption = button.caption ? button.caption() : "";
-    icon.setSpriteFrameByName(otherIcon.empty() ? iconOf(btnId, icon.getStateSkinByIndex(1)->img) : otherIcon);
+    icon.setSpriteFrameByName(otherIcon.empty() ? icon.getStateSkinByIndex(1)->img : otherIcon);
     caption.setString(otherCaption.empty() ? caption.getSkin()->states.front().txt : otherCaption);
 
     refreshLightEffectInMainIcon(node, button.shines ? button.shines() : shinesByItself(btnId), lightScale);

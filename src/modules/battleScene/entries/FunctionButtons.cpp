@@ -4,17 +4,13 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
-#include "modules/bag/BagWindow.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/battleScene/frame/Place.h"
-#include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
-#include "modules/gm/Gm.h"
-#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 using Btn = FUNCBTNDEFINE;
@@ -37,18 +33,15 @@ void FunctionButtons::build() {
         makeHudButton(*button, [btnId = info.finalPosIndex] { openFunction(btnId); });
         button->adjustTouchBox(2, 2);
     }
-    makeHudButton(*bag, Bag::openBagUI);
     bag->adjustTouchBox(5, 5);
     badges().bind(*bag, {"bag"}, {-5, -5});
     mainScene()._bagIcon = bag.get();
-    makeHudButton(*gmbtn, [] { uiManager().openUI(Screen::GMUI); });
 
     listen<Event::NotifyNewFuncOpen, Event::ClosedEntryUpdate, Event::HudButtonsChange>(&FunctionButtons::initEntryPos);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level) && node(Btn::POOL)->isVisible())
             showButtonFace(*node(Btn::POOL), Btn::POOL);
     });
-    listen<Event::GmRightUpdate>(&FunctionButtons::updateGm);
     listen<Event::HudCornerSwitch>(&FunctionButtons::updateSwitchRed);
     listen<Event::BadgeRefresh>([this](const Event::BadgeRefresh& badge) {
         if (badge.name == "classify") return;
@@ -104,12 +97,11 @@ void FunctionButtons::initEntryPos() {
             showButtonFace(*button, btnId);
         }
         if (row != ROW_ACTIVITY) continue;
-        refreshFirstChargeShow({.iconsInSecondRow = placed});
+        eventBus().dispatch(Event::RefreshFirstChargeShow{.iconsInSecondRow = placed});
         Place::of(*thirdRow).shift(Offset::closedUp, placed == 0 ? intoSecondRow : Vec2{});
     }
     showpreshow->setVisible(!openList_[ROW_TOP].empty());
     updateSwitchRed();
-    updateGm();
 }
 
 Vec2 FunctionButtons::slot(Btn btnId) const {
@@ -143,8 +135,6 @@ void FunctionButtons::updateSwitchRed() {
     bool waits = std::ranges::any_of(behindSwitch, [this](Btn btnId) { return isOffered(btnId) && hasBadge(btnId); });
     commonUI().setRedDot(*switchButton, waits && BattleUIInterface::isSwitchSkill(), -5, -5);
 }
-
-void FunctionButtons::updateGm() { gmbtn->setVisible(isGmOpen()); }
 
 Control* BattleUIInterface::getButton(Btn btnId) {
     auto* buttons = hudPiece<FunctionButtons>();

@@ -5,7 +5,7 @@
 #include "modules/funcOpen/FuncButtons.h"
 
 // The buttons of all functions that are open to the player: in the lower right corner, in three rows at the upper right
-// and beside his head. Each row closes up from its first place on. The bag's and the game master's stand by themselves.
+// and beside his head. Each row closes up from its first place on. The bag's stands by itself.
 class FunctionButtons : public HudPiece {
 public:
     void build() override;
@@ -21,10 +21,8 @@ private:
     Vec2 slot(FUNCBTNDEFINE btnId) const;
     Vec2 placeInRow(FuncRow row, FUNCBTNDEFINE btnId, int before) const;
     void updateSwitchRed();
-    void updateGm();
 
     Child<Button> bag{this, "bottomright/bag"}, switchButton{this, "bottomright/switch"};
-    Child<Button> gmbtn{this, "bottomleft/gmbtn"};
     Child<Control> showpreshow{this, "topright/showpreshow"}, thirdRow{this, "topright/activity2"};
     FuncRows openList_;
 };

@@ -2,7 +2,6 @@
 
 #include "modules/battleScene/entries/RightupClassifyActivityUI.h"
 #include "modules/battleScene/frame/Groups.h"
-#include "modules/battleScene/side/RadarMap.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 
@@ -56,11 +55,11 @@ void RightIconArea::updateRightBtnsState() {
 
 void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
     isRadarShown_ = radar.flag;
-    Vec2 by{radar.flag ? 0 : RadarMap::RADAR_WIDTH, 0};
-    Place::of(*activity).shift(Offset::radar, by, {RadarMap::slideSeconds});
-    Place::of(*showpreshow).shift(Offset::radar, by, {RadarMap::slideSeconds});
-    RightupClassifyActivityUI::moveAside(radar.flag ? -RadarMap::RADAR_WIDTH : RadarMap::RADAR_WIDTH,
-                                         RadarMap::slideSeconds);
+    Vec2 by{radar.flag ? 0 : RadarPlace::width, 0};
+    Place::of(*activity).shift(Offset::radar, by, {RadarPlace::slideSeconds});
+    Place::of(*showpreshow).shift(Offset::radar, by, {RadarPlace::slideSeconds});
+    RightupClassifyActivityUI::moveAside(radar.flag ? -RadarPlace::width : RadarPlace::width,
+                                         RadarPlace::slideSeconds);
 }
 
 void RightIconArea::showIconTips() {

@@ -3,13 +3,12 @@
 #include "core/base/Stage.h"
 #include "core/dialogs/Popup.h"
 #include "core/ui/Pieces.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/battleScene/entries/FunctionButtons.h"
 #include "modules/battleScene/entries/RightIconArea.h"
 #include "modules/battleScene/frame/Place.h"
-#include "modules/battleScene/side/RadarMap.h"
-#include "modules/firstCharge/FirstCharge.h"
-#include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -27,15 +26,17 @@ static bool isOffered(FUNCBTNDEFINE btnId) {
     return buttons && buttons->isOffered(btnId) && buttons->node(btnId);
 }
 
-// Who has never recharged keeps seeing that offer once it is up.
+static bool insists(FUNCBTNDEFINE btnId) {
+    auto button = hud().buttons.find(btnId);
+    return button != hud().buttons.end() && button->second.insists && button->second.insists();
+}
+
 static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
-    FirstChargeIconPhase phase = FirstCharge::firstChargeIconPhase();
     if (!isOffered(btnId)) return false;
     if (btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT) {
-        return phase != FIRST_CHARGE_ICON_OVER && currentMapType() != BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE;
+        return currentMapType() != BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE;
     }
-    bool offerStays = current == FUNCBTNDEFINE::FIRSTCHARGEGIFT && phase == FIRST_CHARGE_ICON_FIRST;
-    return master().attributes().level >= levelForTips && !offerStays;
+    return master().attributes().level >= levelForTips && !insists(current);
 }
 
 static FuncButtons nextTip() {
@@ -62,7 +63,7 @@ void RightupClassifyActivityUI::showTipsMenu() {
     auto* area = hudPiece<RightIconArea>();
     DisplayObject* corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
     float slidOut = Place::of(*corner).shifted(Offset::shrink).x;  // on a new map the corner is still on its way back
-    float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarMap::MAX_WIDTH : 20);
+    float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarPlace::slidesBy : 20);
     Vec2 upperRight{right, stage().height() - 100};
     uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);
 }
@@ -84,7 +85,7 @@ void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
     placeInWindow(*content, upperRight - Vec2{size.width, size.height});
     itembg->setVisible(!isTips());
     content->isClickThrough = isTips();
-    if (!isTips()) return checkGuide();
+    if (!isTips()) return eventBus().dispatch(Event::FoldedIconsShown{*content});
     content->setOpacity(0);
     content->runAction(engine::fadeIn(0.3f));
 }
@@ -106,22 +107,11 @@ void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
         showButtonFace(*icon, btnId);
         makeHudButton(*icon, [this, btnId] { onIconClick(btnId); });
         if (btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT)
-            refreshFirstChargeShow({.parent = content.get(), .target = icon.get()});
+            eventBus().dispatch(Event::RefreshFirstChargeShow{.parent = content.get(), .target = icon.get()});
     }
-}
-
-Button* RightupClassifyActivityUI::getOneIcon(FUNCBTNDEFINE btnId) const {
-    const BtnInfo* info = FuncOpenDefine::btnInfo(btnId);
-    return info ? dynamic_cast<Button*>(content->getChild(info->btnName)) : nullptr;
 }
 
 void RightupClassifyActivityUI::onIconClick(FUNCBTNDEFINE btnId) {
     if (!isTips()) close();
     openFunction(btnId);
-}
-
-void RightupClassifyActivityUI::checkGuide() {
-    Button* icon = getOneIcon(FUNCBTNDEFINE::EXPLORATION);
-    bool ledHere = moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUIDE_ID::EXPLORATION_GUIDE2, 1};
-    if (icon && ledHere) GuideInterface::doGuide(icon, GUIDE_ID::EXPLORATION_GUIDE2, 2);
 }

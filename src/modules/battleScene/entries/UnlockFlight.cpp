@@ -3,7 +3,6 @@
 #include "core/ui/Image.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/entries/FunctionButtons.h"
-#include "modules/battleScene/side/MainUIGuides.h"
 
 static constexpr const char* flyingIcon = "imgFunc";
 
@@ -44,5 +43,5 @@ void UnlockFlight::land(FUNCBTNDEFINE btnId, bool isMainBtn, int guideId) {
     overlay->removeChildByName(flyingIcon);
     screen().touchEnabled = screen().touchChildren = true;
     hudPiece<FunctionButtons>()->initEntryPos();
-    if (isMainBtn) hudPiece<MainUIGuides>()->checkMainUIGuide(btnId, guideId);
+    if (isMainBtn) eventBus().dispatch(Event::FunctionLanded{btnId, guideId});
 }

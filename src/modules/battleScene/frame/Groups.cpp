@@ -3,7 +3,6 @@
 #include "core/frames/TracePanel.h"
 #include "core/ui/Notch.h"
 #include "modules/battleScene/frame/LeftPanels.h"
-#include "modules/dup/Dup.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"

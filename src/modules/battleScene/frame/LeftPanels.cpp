@@ -6,7 +6,6 @@
 #include "modules/battleScene/frame/Groups.h"
 #include "modules/battleScene/frame/Place.h"
 #include "modules/master/Master.h"
-#include "modules/playHall/PlayHall.h"
 #include "qkgame/SceneEvents.h"
 
 static constexpr double turnSeconds = 0.15;
@@ -20,7 +19,7 @@ void LeftPanels::build() {
         areQuestsFolded_ = !zoom.isShow;
         showTurnButton(true);
     });
-    listen<Event::MapChangeEnd, Event::ActivityDataRefresh, Event::ClosedEntryUpdate>(&LeftPanels::refresh);
+    listen<Event::MapChangeEnd, Event::LeftPanelsChange, Event::ClosedEntryUpdate>(&LeftPanels::refresh);
 }
 
 void LeftPanels::refresh() {

@@ -3,6 +3,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
 #include "core/ui/Notch.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/battleScene/frame/LeftPanels.h"

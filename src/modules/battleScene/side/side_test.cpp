@@ -2,12 +2,13 @@
 
 #include "core/ui/Button.h"
 #include "modules/battleScene/TestHud.h"
-#include "modules/battleScene/side/TaskRows.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/task/Task.h"
+#include "modules/task/trace/TaskRows.h"
+#include "modules/task/trace/TaskTraceManager.h"
 
 static void accept(int taskId, TaskGoal goalKind, int done, int total) {
     TaskContent goal{.contentType = goalKind, .num = done, .total = total};
@@ -15,7 +16,7 @@ static void accept(int taskId, TaskGoal goalKind, int done, int total) {
     eventBus().dispatch(Event::TaskTraceUpdate{taskId});
 }
 
-static TraceRow& rowOfQuest(int taskId) { return rowOf<TraceRow>(*BattleUIInterface::getTaskItem(taskId)); }
+static TraceRow& rowOfQuest(int taskId) { return rowOf<TraceRow>(*hudPiece<TaskTraceManager>()->getTaskItem(taskId)); }
 
 TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
     constexpr TaskGoal reachLevel = EVENT_LEVEL, kill = EVENT_KILL;

@@ -1,11 +1,11 @@
 #include "modules/battleScene/status/CollectBarManager.h"
 
 #include "config/MonsterRow.h"
+#include "core/SystemEvents.h"
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/login/Login.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/vo/MonsterVo.h"

@@ -1,7 +1,7 @@
 #include "modules/battleScene/status/DeviceReadouts.h"
 
 #include "core/utils/Time.h"
-#include "modules/login/LoginState.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"

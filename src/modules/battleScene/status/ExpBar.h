@@ -4,6 +4,7 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
+#include "modules/master/PlayerDataUpdate.h"
 
 // The way to the next level, along the window's lower edge. It runs to a new value, once through for each new level.
 // Each gain also floats up beside the chat strip, three at most.

@@ -1,14 +1,13 @@
 #include "modules/battleScene/status/PkModeButton.h"
 
+#include "config/FuncOpenDefine.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/frame/Groups.h"
-#include "modules/convoy/Convoy.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/Errand.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/settings/Settings.h"
-#include "modules/union/Union.h"
 #include "protocol/NoticeProtocol.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -25,7 +24,7 @@ static void openPkModeMenu() {
     if (map == MAP_TYPE_GUILD_WAR) return say(textInGuildWar);
     if (master().getCurMapId() == MapConsts::ZhongNanShanID) return say(textOnFactionsMountain);
     if (isEliteBossMap(map)) return say(textAtEliteBoss);
-    if (Union::isInUnionBattleMap(map)) return say(textInFactionWar);
+    if (MapTypeUtil::isUnionBattle(map)) return say(textInFactionWar);
     if (Convoy::inGuarding()) return say(textWhileGuarding);
     if (!uiManager().isUIOpened(Screen::PkmodeSettingsUI)) uiManager().openUI(Screen::PkmodeSettingsUI);
 }
@@ -51,7 +50,7 @@ void PkModeButton::refresh() {
 static std::optional<PkMode> modeOfMap(int mapId) {
     const SceneRow* scene = conf::scene().find(mapId);
     if (!scene) return {};
-    bool factionsMeet = mapId == MapConsts::ZhongNanShanID || Union::isInUnionBattleMap(MapType(scene->maptype));
+    bool factionsMeet = mapId == MapConsts::ZhongNanShanID || MapTypeUtil::isUnionBattle(MapType(scene->maptype));
     if (factionsMeet || isEliteBossMap(scene->maptype)) return PK_MODE_UNION;
     if (mapId == MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID) return PK_MODE_PEACE;
     if (scene->maptype == MAP_TYPE_CROSS_BOSS) return PK_MODE_GUILD;

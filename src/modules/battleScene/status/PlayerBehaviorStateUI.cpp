@@ -3,7 +3,7 @@
 #include "core/Client.h"
 #include "core/ui/Effects.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/guide/GuideOverlays.h"
+#include "modules/master/Errand.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"

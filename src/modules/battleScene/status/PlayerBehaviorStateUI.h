@@ -1,7 +1,6 @@
 #pragma once
 
 #include "modules/battleScene/frame/HudPiece.h"
-#include "modules/convoy/Convoy.h"
 #include "qkgame/MainUIEvents.h"
 
 #include <bitset>

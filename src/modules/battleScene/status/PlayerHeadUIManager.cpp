@@ -7,8 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/char/Char.h"
-#include "modules/dup/Dup.h"
+#include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/Portrait.h"
 #include "modules/sdk/SdkDefine.h"
@@ -31,7 +30,7 @@ static void openVip() {
 
 void PlayerHeadUIManager::build() {
     head->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onHeadTouch(event.touch); });
-    onTap(*head, [] { openCharUI(); });
+    onTap(*head, [] { openFunction(FUNCBTNDEFINE::ROLE); });
     onTap(*gold, [] { showHelp(lang(textMoneyTitle), lang(textMoneyHelp)); });
     avatar->touchEnabled = false;
     makeHudButton(*vip, openVip);
@@ -88,7 +87,6 @@ void PlayerHeadUIManager::refreshLevel() {
     bool rises = levellabel->getString() != std::to_string(player().level) && screen().isReady();
     levellabel->setString(player().level);
     if (rises) levellabel->runAction(sequence(scaleTo(0.2f, 2), scaleTo(0.2f, 1)));
-    Dup::dupPushByLevelUp();
 }
 
 static std::string inThousands(std::int64_t number) {  // 128,560
@@ -97,10 +95,7 @@ static std::string inThousands(std::int64_t number) {  // 128,560
     return digits;
 }
 
-void PlayerHeadUIManager::refreshFight() {
-    fightlabel->setString(inThousands(player().fight));
-    eventBus().dispatch(Event::DupPushFightRefresh{});
-}
+void PlayerHeadUIManager::refreshFight() { fightlabel->setString(inThousands(player().fight)); }
 
 void PlayerHeadUIManager::refreshVip() {
     for (int milestone : {1, 5, 10}) {

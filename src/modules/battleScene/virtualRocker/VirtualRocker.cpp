@@ -3,14 +3,14 @@
 #include "core/SystemEvents.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
-#include "modules/guide/GuideArrow.h"
+#include "modules/battleScene/Hud.h"
 
 static constexpr Rect widerArea = Rect::between(10, 10, 440, 310);
 
 void VirtualRocker::build() {
     stick_ = hudPiece<VirtualRockerUI>();
     mainScene().takesFinger = [this, alive = WeakRef<Panel>(&screen())](const TouchRecord& finger) {
-        return GuideInterface::takesTouchOnWords(finger) || (alive && touch(finger));
+        return (hud().takesFinger && hud().takesFinger(finger)) || (alive && touch(finger));
     };
     // The finger may be lifted while nobody listens.
     listen<Event::EnterBackground>([this](const Event::EnterBackground&) {

@@ -1,12 +1,13 @@
 #include "modules/boss/ui/BossHallUI.h"
 
 #include "core/utils/Lang.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/boss/crossServer/ui/CrossServerBossUI.h"
 #include "modules/boss/ui/DupVipUI.h"
-#include "modules/crossServerBoss/ui/CrossServerBossUI.h"
+#include "modules/boss/world/WorldBoss.h"
+#include "modules/boss/world/ui/WorldBossUI.h"
 #include "modules/dup/Dup.h"
 #include "modules/playHall/PlayHall.h"
-#include "modules/task/Task.h"
-#include "modules/worldBoss/ui/WorldBossUI.h"
 
 static constexpr int textBossHall = 101001, textElite = 46045, textWorld = 70522, textCross = 100901, textVip = 101004;
 
@@ -18,13 +19,13 @@ std::vector<TabCnf> BossHallUI::getTabList() {
              .page = pageKind<WorldBossUI>("worldBoss/WorldBossUISkin"),
              .argument = BossType::ELITE,
              .bg = "ui/qk/qkjpg/qk.jpg.boss01.jpg",
-             .showRedDot = PlayHall::checkBossRedDot},
+             .showRedDot = BossHallInterface::checkBossRedDot},
             {.pageName = "worldboss",
              .tabName = lang(textWorld),
              .page = pageKind<WorldBossUI>("worldBoss/WorldBossUISkin"),
              .argument = BossType::WORLD,
              .bg = "ui/qk/qkjpg/qk.jpg.boss01.jpg",
-             .showRedDot = PlayHall::checkWorldBossRedDot},
+             .showRedDot = BossHallInterface::checkWorldBossRedDot},
             {.pageName = "crossServerBoss",
              .tabName = lang(textCross),
              .page = pageKind<CrossServerBossUI>("crossServerBoss/CrossServerBossUISkin"),
@@ -37,5 +38,5 @@ std::vector<TabCnf> BossHallUI::getTabList() {
 }
 
 void BossHallUI::addEvents() {
-    listen<Event::TaskUpdate>([](auto&) { eventBus().dispatch(Event::UpdateFrameSmallRedDot{}); });
+    listen<Event::WorldBossStateRefres, Event::DupRedDotUpdate, Event::VipDupRefresh>(&BossHallUI::showRedDot);
 }

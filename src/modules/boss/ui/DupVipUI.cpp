@@ -4,7 +4,7 @@
 #include "config/MonsterRow.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "modules/boss/ui/BossCards.h"
+#include "modules/battleScene/boss/BossCards.h"
 #include "modules/dup/Dup.h"
 
 static constexpr int textNeedsVip = 70168, textOwnBoss = 70169;

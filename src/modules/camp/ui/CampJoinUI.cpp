@@ -1,9 +1,9 @@
 #include "modules/camp/ui/CampJoinUI.h"
 
+#include "core/game/BattleCodes.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/union/Union.h"
 #include "qkgame/SceneEvents.h"
 
 static constexpr int textRandom = 100702, textAward = 130001, textJoinedJustice = 100700, textJoinedEvil = 100701;
@@ -25,7 +25,7 @@ void CampJoinUI::onShow() {
 }
 
 void CampJoinUI::onCampJoinScuess(const Event::CampJoinScuess& joined) {
-    say(joined.faction == Union::UNION_EVIL ? textJoinedEvil : textJoinedJustice);
+    say(joined.faction == BattleDefine::UNION_EVIL ? textJoinedEvil : textJoinedJustice);
     closeUI();
     GuideInterface::continueRunTask();
 }

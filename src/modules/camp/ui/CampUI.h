@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/frames/WindowUI.h"
-#include "modules/playHall/ui/BattlefieldPage.h"
+#include "modules/dailyplay/ui/BattlefieldPage.h"
 
 // The way into the camps' battlefield.
 class CampWindowUI : public WindowUI {

@@ -2,7 +2,7 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/FightNumber.h"
-#include "modules/char/CharViews.h"
+#include "modules/playerInfo/CharViews.h"
 
 // The first page of the character window: who the player is, what he wears and what he fights with. Its buttons lead
 // to the set bonuses, his achievements and the advice on how to get stronger.

@@ -1,8 +1,8 @@
 #include "modules/char/ui/CharShapePreviewUI.h"
 
 #include "core/managers/EffectManager.h"
-#include "modules/char/CharViews.h"
 #include "modules/master/Master.h"
+#include "modules/playerInfo/CharViews.h"
 #include "modules/title/Title.h"
 
 void CharShapePreviewUI::build() {

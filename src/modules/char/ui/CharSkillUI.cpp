@@ -1,9 +1,9 @@
 #include "modules/char/ui/CharSkillUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/char/CharViews.h"
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/heroSkill/HeroSkillInfo.h"
+#include "modules/playerInfo/CharViews.h"
 
 static const HeroSkillInfo& heroSkills() { return moduleInfo<HeroSkillInfo>(); }
 

@@ -1,7 +1,10 @@
+#include "config/BossRow.h"
 #include "config/ChatRow.h"
+#include "config/MonsterRow.h"
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/chat/ChatInterface.h"
@@ -10,8 +13,9 @@
 #include "modules/chat/redPacket/WorldBossREUI.h"
 #include "modules/guild/GuildRedPacket.h"
 #include "modules/item/GainWays.h"
-#include "modules/login/Login.h"
+#include "modules/master/Master.h"
 #include "protocol/BagProtocol.h"
+#include "protocol/BossProtocol.h"
 
 static constexpr int textPacketGone = 120019;
 static constexpr int useCodeOfPackets = 142;
@@ -81,12 +85,31 @@ static void usePacketItem(const BagUnit& unit) {
 
 static void forgetPackets(const Event::BackLogin&) { moduleInfo<RedPacketInfo>().forgetWaiting(); }
 
+// ---- that of a boss
+
+static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
+    const BossRow* row = conf::bossOfMap(master().getCurMapId());
+    if (!row) return;
+    uiManager().openUI(Screen::WorldBossREUI, {.id = packet.id,
+                                               .itype = RedPacketType::boss,
+                                               .playername = conf::monster().at(row->id).name,
+                                               .money = packet.money,
+                                               .num = packet.num});
+}
+
+static void onSCUpdateRedenvelope(const SC_UPDATE_REDENVELOPE& share) {
+    eventBus().dispatch(Event::WorldBossRedUpdate{share.remain, share.num, share.playerName, share.robNum});
+}
+
 static const Feature redPacket("redPacket", [](Client& client) {
     client.on(onSCRedbagSend);
     client.on(onSCRedbagGrab);
     client.on(onSCRedbagPanel);
     client.on(onSCRedbagGuild);
     client.on(onSCRedbagLogs);
+    client.on(onSCBeginRedenvelope);
+    client.on(onSCUpdateRedenvelope);
+    client.network.ignore("SC_GET_REDENVELOPE");
     client.hear(forgetPackets);
     client.uiManager.add<RedpacketTipsUI>(Screen::RedpacketTipsUI, {.layout = "chat/RedpacketTipsUISkin"}, 1);
     client.uiManager.add<WorldBossREUI>(

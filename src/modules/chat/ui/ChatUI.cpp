@@ -2,7 +2,7 @@
 
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/friend/FriendInterface.h"
-#include "modules/master/PlayerChecks.h"
+#include "modules/funcOpen/FuncOpen.h"
 
 void ChatUI::build() {
     input_.bind(*this, getName());
@@ -62,7 +62,7 @@ void ChatUI::fillHeight(float growth) {
 void ChatUI::onShow(ChannelType channel) {
     using namespace Event;
     tabOf(ChannelType::MAIL).setVisible(!MailInfo::isServerMailClose());
-    tabOf(ChannelType::REDPACKET).setVisible(PlayerChecks::checkFuncOpenWithoutClose(MODULE_REDBAG, ENTRY_REDPACKET));
+    tabOf(ChannelType::REDPACKET).setVisible(FuncOpen::checkFuncOpenWithoutClose(MODULE_REDBAG, ENTRY_REDPACKET));
     forceChangeChannel(channel);
     listen<NewChannelMessage, NewPrivateMessage, DelPrivateChatList, MailNoReadNumChange, FriendApplyAdd,
            FriendApplyRemove, ShowRedPacket>(&ChatUI::refreshBadges);

@@ -5,7 +5,6 @@
 #include "modules/chat/voice/ChatVoiceUI.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
 #include "modules/guild/Guild.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkXunfei.h"
 

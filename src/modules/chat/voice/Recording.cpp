@@ -4,9 +4,9 @@
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/voice/AutoPlay.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
-#include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkXunfei.h"
+#include "modules/sdk/WebLogic.h"
 
 static constexpr int textTooShort = 86614, textTooLong = 86615, textUploadFailed = 86617, textNoMicrophone = 86618;
 static constexpr double MIN_RECORD_TIME = 1.2;

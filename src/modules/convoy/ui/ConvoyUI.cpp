@@ -10,7 +10,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/PopUps.h"
-#include "modules/boss/ui/BossCards.h"
+#include "modules/battleScene/boss/BossCards.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"

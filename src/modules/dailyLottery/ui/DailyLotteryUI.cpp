@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
@@ -9,7 +10,6 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/login/Login.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"

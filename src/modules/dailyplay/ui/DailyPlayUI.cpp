@@ -8,6 +8,8 @@
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 
 static constexpr int textTimesUsed = 100140, textMayBuy = 100139, textFinishesIn = 100141, textCartArrivesIn = 100142;

@@ -4,6 +4,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCity.h"
+#include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/NewDay.h"
 #include "modules/operateActivity/OperateActivity.h"
@@ -61,7 +62,7 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
         picture->shader(play.isgray ? Shader::SHADER_TYPE_GRAY : "");
     }
     card.lockicon->setVisible(play.isgray);
-    card.signDouble->setVisible(PlayHall::checkActivityDouble(id));
+    card.signDouble->setVisible(DailyPlay::checkActivityDouble(id));
 
     auto open = [play] { openBattlefield(play); };
     card.check->onClick = open;

@@ -8,14 +8,13 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "modules/marry/Marry.h"
+#include "modules/dress/Dress.h"
 #include "modules/master/Master.h"
 #include "modules/title/Title.h"
 #include "protocol/DressProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr float secondsATurn = 3.6f;
-static constexpr int blossomsEffect = 34061;
 
 void DressGetUI::build() {
     onTap(*this, [this] { closeUI(); });
@@ -74,9 +73,6 @@ void DressGetUI::showTitle(int titleId) {
 }
 
 void DressGetUI::onHide() {
-    if (MarryDefine::isMarryTitle(info_.titleId)) {
-        Marry::openMarryMainUI("result");
-        createFlowerEffect(blossomsEffect);
-    }
+    eventBus().dispatch(Event::DressGetClosed{info_.titleId});
     network().sendMsg(CS_PUT_DRESS{info_.activeID});
 }

@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -10,7 +11,6 @@
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"

@@ -1,10 +1,10 @@
 #include "modules/dup/team/DupMultiPlayerListUI.h"
 
+#include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "modules/dup/DupLogic.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 

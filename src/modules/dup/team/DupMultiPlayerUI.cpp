@@ -1,14 +1,15 @@
 #include "modules/dup/team/DupMultiPlayerUI.h"
 
 #include "config/AwardRow.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/team/DupMultiPlayerListUI.h"
 #include "modules/dup/team/DupMultiPlayerTeamInfoUI.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textLocked = 100268, textMatching = 130600, textLevelTooLow = 70341;

@@ -6,7 +6,6 @@
 #include "core/ui/Motions.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/task/Task.h"
 
 static constexpr int textGoldGained = 88001, textExpGained = 88002, textWave = 13609, textTimeRunsOut = 70126;
 static constexpr int textKillYourOwn = 132440, textKillTheBoss = 132441;
@@ -171,7 +170,7 @@ void DupTraceUI::showGift() { showAward->setVisible(notes().updateFiveTimesGift(
 void DupTraceUI::onExitTapped() {
     counter().cacalAllExp();
     Dup::askToLeave([kind = kind_] {
-        taskInfo().setAutoNext(false);  // or his quest would lead him straight back in
+        eventBus().dispatch(Event::DupGivenUp{});
         if (kind == DupType::EXP && !dupInfo().dupComplete) return network().sendMsg(CS_DUP_EXP_REPORT{});
         if (dupInfo().dupComplete && isAdvanceKind(kind))
             network().sendMsg(CS_DUP_GET_RESULT_AWARD{Dup::getDupId(), 1});

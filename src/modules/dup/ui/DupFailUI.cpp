@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/ui/AwardCells.h"
+#include "modules/item/GainWays.h"
 #include "modules/onHook/OnHook.h"
 
 #include <fmt/format.h>
@@ -57,10 +58,10 @@ void DupFailUI::leave() {
 void DupFailUI::follow(int promptId) {
     closeUI();
     const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(promptId);
-    if (!advice || !advice->open) return;
+    if (!advice || advice->way == 0) return;
     Dup::dupExit();
     Dup::Flags& flags = Dup::flags();
     flags.noJump = flags.DupFailed = true;
     flags.FaildDupType = promptId;
-    advice->open();
+    gainWays().go(advice->way);
 }

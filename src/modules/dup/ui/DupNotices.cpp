@@ -1,9 +1,9 @@
 #include "modules/dup/ui/DupNotices.h"
 
+#include "core/SystemEvents.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Motions.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/login/Login.h"
 
 static constexpr double secondsOfWarning = 5;
 

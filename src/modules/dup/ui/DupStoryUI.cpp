@@ -8,9 +8,9 @@
 #include "modules/dup/Dup.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/guide/GuideArrow.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
-#include "modules/swordpool/SwordPool.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textResetsDaily = 70125, textSweep = 70177, textNothingToSweep = 10300;
@@ -120,8 +120,8 @@ void DupStoryUI::showSweep(const SC_DUP_STORY_INFO& story) {
 }
 
 void DupStoryUI::checkPoolGuide() {
-    if (!SwordPool::getPoolGuiding()) return;
-    SwordPool::setPoolGuiding(false);
+    if (!moduleInfo<GuideInfo>().poolGuiding) return;
+    moduleInfo<GuideInfo>().poolGuiding = false;
     for (const Ref<DisplayObject>& item : dupList->getItems()) {
         StoryColumn& column = rowOf<StoryColumn>(*item);
         if (!Dup::isDupCanEnter(DupType::STORY, column.dupId)) continue;

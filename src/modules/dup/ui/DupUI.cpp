@@ -4,9 +4,10 @@
 #include "core/utils/Time.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupPages.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "modules/settings/Settings.h"
-#include "modules/swordpool/SwordPool.h"
 
 static constexpr int textWindowTitle = 100184;
 
@@ -54,7 +55,7 @@ void DupUI::tabChosen(const TabCnf& tab) {
 
 void DupUI::onHide() {
     FrameSmallTabUI::onHide();
-    SwordPool::setPoolGuiding(false);
+    moduleInfo<GuideInfo>().poolGuiding = false;
 }
 
 void DupUI::showDupByType(const std::string& pageName) {

@@ -5,6 +5,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/dupPages/PageParts.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "qkgame/SceneEvents.h"
@@ -69,7 +70,7 @@ void dupPush() {
 }
 
 // A level that was reached on another kind of map waits for the next normal one.
-void dupPushByLevelUp() {
+static void dupPushByLevelUp() {
     std::optional<std::int64_t>& seen = pushes().KeepLevelForNewDup;
     std::int64_t level = master().attributes().level;
     if (!seen) seen = level;
@@ -78,7 +79,8 @@ void dupPushByLevelUp() {
     seen = level;
 }
 
-void showEquipMeltingTips() {
+// Each half an hour a dungeon is recommended.
+static void showEquipMeltingTips() {
     if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
     dupInfo().meltingTicks = 0;
     dupPush();
@@ -101,12 +103,14 @@ static void onDupDataRecv(const Event::DupDataRecv&) {
 }
 
 static void onBattleUILoadFinish(const Event::BATTLEUI_LOADJ_COMP&) {
+    dupPushByLevelUp();
     timers().after(pushes().waits, quietSecondsAfterLogin, [] { pushes().LoginInOneMinute = false; });
 }
 
 static void onRefreshDupStamina(const Event::StaminaAdd&) { dupPush(); }
 
 static void onPowerChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) dupPushByLevelUp();
     if (!update.changed(&PlayerData::fight)) return;
     std::optional<double>& last = dupInfo().lastPushTime;
     double now = timers().now();
@@ -124,6 +128,7 @@ static void onArrival(const Event::MapChangeEnd&) {
 
 void addPushTriggers(Client& client) {
     client.hear(onDupDataRecv);
+    hud().every(1, showEquipMeltingTips);
     client.hear(onBattleUILoadFinish);
     client.hear(onRefreshDupStamina);
     client.hear(onPowerChange);

@@ -1,8 +1,8 @@
 #include "modules/dupPages/tower/DupStressUI.h"
 
+#include "core/SystemEvents.h"
 #include "core/net/Network.h"
 #include "modules/dupPages/tower/FloorView.h"
-#include "modules/login/Login.h"
 
 static constexpr int textSweepAll = 70177, textRanking = 130203;
 static constexpr std::size_t floorsAChapter = 4;  // the last is the chest's

@@ -1,10 +1,11 @@
 #include "modules/dupPages/waves/DupExpUI.h"
 
+#include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/login/Login.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "modules/settings/Settings.h"
 #include "modules/vip/Vip.h"
 

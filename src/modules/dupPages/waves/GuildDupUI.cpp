@@ -5,7 +5,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Common.h"
-#include "modules/convoy/Convoy.h"
+#include "modules/master/Errand.h"
 #include "modules/settings/Settings.h"
 
 static constexpr int textWaveNow = 13604, textLevelMissing = 70364, textLevelMet = 25018;

@@ -12,6 +12,7 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/power/Power.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/vip/Vip.h"
 
@@ -113,10 +114,10 @@ void EquipRefineUI::onShow() {
     listen(&EquipRefineUI::showFightRise);
     listen<Event::VipStateChange>([this](auto&) { showPiece(); });  // opens slots
     every(holdBeat, [this] { countUp(); });
-    moduleInfo<EquipInfo>().isRefineOpen = true;
+    Power::setToldByPage(true);
 }
 
-void EquipRefineUI::onHide() { moduleInfo<EquipInfo>().isRefineOpen = false; }
+void EquipRefineUI::onHide() { Power::setToldByPage(false); }
 
 void EquipRefineUI::onOtherPiece() {
     hold_ = {};

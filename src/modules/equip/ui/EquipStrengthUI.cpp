@@ -1,6 +1,7 @@
 #include "modules/equip/ui/EquipStrengthUI.h"
 
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -9,7 +10,6 @@
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
 #include "qkgame/SceneEvents.h"

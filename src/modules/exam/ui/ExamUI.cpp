@@ -7,7 +7,7 @@
 #include "core/ui/Motions.h"
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"
-#include "modules/swordpool/SwordPool.h"
+#include "modules/task/Task.h"
 
 #include <fmt/format.h>
 

@@ -3,13 +3,15 @@
 #include "config/BeastMapRow.h"
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
+#include "config/TaskRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
-#include "modules/task/TaskInfo.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"
@@ -116,7 +118,9 @@ static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
 
 // A map on which the player hunts at several places of his level is the more likely one.
 static void goToBeast(const std::vector<BeastMap>& maps) {
-    std::vector<int> fitting = moduleInfo<TaskInfo>().getMonsterOnHookMaps();
+    std::vector<int> fitting;
+    for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))
+        fitting.push_back(place->mapid);
     std::erase_if(fitting, [&maps](int mapId) { return !pointsOn(maps, mapId); });
     if (fitting.empty()) return;
     int mapId = oneOf(fitting);

@@ -1,6 +1,7 @@
 #include "modules/festivalGames/ui/GamePage.h"
 
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -8,7 +9,6 @@
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/Award.h"
-#include "modules/login/Login.h"
 
 static constexpr double longestWait = 10;  // seconds for an answer
 static constexpr Color enoughInk{0, 255, 0}, tooLittleInk{255, 0, 0};

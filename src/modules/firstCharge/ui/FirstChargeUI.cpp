@@ -70,7 +70,7 @@ void FirstChargeUI::onShow(std::optional<FirstChargePage> page) {
     redraw();
     listen(&FirstChargeUI::onRefresh);
     listen<Event::FIRST_CHARGE_REFRESH_GOLD>(&FirstChargeUI::showTip);
-    listen<Event::RefreshFirstChargeUIShow>(&FirstChargeUI::onShowEnded);
+    listen<Event::FunctionShowEnded>(&FirstChargeUI::onShowEnded);
 }
 
 // ---- pages

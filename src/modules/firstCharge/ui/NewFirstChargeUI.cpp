@@ -7,6 +7,7 @@
 #include "core/ui/Motions.h"
 #include "modules/firstCharge/FirstChargeDefine.h"
 #include "modules/firstCharge/ui/ChargeModel.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 
@@ -26,7 +27,7 @@ void NewFirstChargeUI::onShow() {
     FirstCharge::removeIconEffect();
     redraw();
     listen(&NewFirstChargeUI::onRefresh);
-    listen<Event::FIRST_CHARGE_REFRESH_GOLD, Event::RefreshFirstChargeUIShow>(&NewFirstChargeUI::redraw);
+    listen<Event::FIRST_CHARGE_REFRESH_GOLD, Event::FunctionShowEnded>(&NewFirstChargeUI::redraw);
 }
 
 void NewFirstChargeUI::redraw() {

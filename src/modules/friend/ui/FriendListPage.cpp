@@ -2,13 +2,13 @@
 
 #include "core/Client.h"
 #include "core/dialogs/PlayerMenuUI.h"
+#include "core/game/Chat.h"
 #include "core/ui/Button.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
-#include "modules/chat/ChatInterface.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/settings/Settings.h"
 

@@ -6,7 +6,6 @@
 #include "core/ui/Motions.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcNotice/ui/Showcase.h"
 #include "modules/funcOpen/FuncButtons.h"
 #include "modules/guide/GuideInterface.h"
@@ -132,5 +131,5 @@ void FunctionNoticeFinishUI::onHide() {
     FunctionShow ended = std::exchange(show_, {});
     if (ended.isNewEquip) network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{ended.gainItemId, 1, 0});
     ended.callback();
-    eventBus().dispatch(Event::RefreshFirstChargeUIShow{false});
+    eventBus().dispatch(Event::FunctionShowEnded{});
 }

@@ -1,14 +1,12 @@
 #include "config/ItemDefine.h"
+#include "config/TaskDefine.h"
 #include "core/base/Panel.h"
 #include "core/managers/AudioEngineManager.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guide/ui/Overlay.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
-#include "modules/power/Power.h"
-#include "modules/task/Task.h"
 
 namespace {
 
@@ -103,17 +101,4 @@ void GuideInterface::showEquipGet(int pos, int itemTId, int oldItemTId) {
     eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = false, .isAction = false});
     showOverlay<GuideEquipGainUI>("GuideEquipGainUI", "guide/GuideEquipUISkin")
         ->play(*button, pos, itemTId, oldItemTId);
-}
-
-void GuideInterface::showEquip(int pos, int itemTId, int oldItemTId) {
-    if (itemTId == TaskDefine::CHAPTER1_WEAPON) moduleInfo<TaskInfo>().setChapterAwardUIOpen(true);
-    showEquipGet(pos, itemTId, oldItemTId);
-}
-
-void GuideInterface::swordPoolShowEquip(int pos, int itemTId, bool withNotice) {
-    if (!withNotice) return showEquipGet(pos, itemTId, 0);
-    FuncNotice::openFunctionNoticeFinishUI({.showId = itemTId, .callback = [pos, itemTId] {
-        Power::showFightUpdate();
-        showEquipGet(pos, itemTId, 0);
-    }});
 }

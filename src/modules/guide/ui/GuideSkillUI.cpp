@@ -2,6 +2,7 @@
 
 #include "config/SkillRow.h"
 #include "config/SystemParamRow.h"
+#include "config/TaskDefine.h"
 #include "core/base/Layer.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
@@ -10,8 +11,8 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
+#include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
-#include "modules/task/Task.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
@@ -60,7 +61,7 @@ void GuideSkillUI::onShow(int skillId) {
 void GuideSkillUI::showSkill(int skillId) {
     icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     skillnametxt->setString(getSkillConfig(skillId).name);
-    bool isDescribed = GuideInterface::checkNewGuideSkillId(skillId);
+    bool isDescribed = checkNewGuideSkillId(skillId);
     descTxt->setString(isDescribed ? lang(firstSkillDescription + skillId) : "");
 }
 
@@ -72,10 +73,10 @@ void GuideSkillUI::fly() {
     bgLayer_->setVisible(false);
     panel->setVisible(false);
 
-    std::optional<int> mainTask = moduleInfo<TaskInfo>().getMainTaskId();
-    if (mainTask && bringsSkill(*mainTask) && !MapTypeUtil::isInDup()) {
+    int mainTask = master().state().mainTaskId;
+    if (mainTask && bringsSkill(mainTask) && !MapTypeUtil::isInDup()) {
         continueRunTask_ = true;
-        TaskLogic::gotoTask(*mainTask);
+        eventBus().dispatch(Event::MainQuestGoesOn{.atOnce = true});
     }
 
     Vec2 from = flyIcon->getPosition(), to = convertToNodeSpace(target->convertToWorldSpace(target->centerInner()));

@@ -3,8 +3,8 @@
 
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
+#include "modules/battleScene/boss/BossFightParts.h"
 #include "modules/guild/GuildInfo.h"
-#include "modules/worldBoss/ui/BossFightParts.h"
 
 // Stands in the quests' place there. It tells which beast can still be called today, and what it will bring; while one
 // is at home, its life and shield, and who has hurt it most. Each news of the beast starts auto-fight.

@@ -6,7 +6,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
-#include "modules/boss/ui/BossCards.h"
+#include "modules/battleScene/boss/BossCards.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
 #include "modules/master/Bag.h"

@@ -10,7 +10,6 @@
 #include "core/ui/Motions.h"
 #include "core/ui/RankLine.h"
 #include "core/ui/Rt.h"
-#include "modules/dupPages/DupPagesScreens.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
 #include "modules/guild/GuildRedPacket.h"
@@ -158,7 +157,7 @@ void GuildSkillUI::onShow() {
     listen<Event::GuildLvlChange, Event::RoleSkillUpdate, Event::RoleSkillInit>(&GuildSkillUI::refresh);
     listen<Event::TipsLinkClick>([this](const Event::TipsLinkClick& link) {
         if (link.clickType == GUILD_DONATE_LINK) GuildInterface::openGuildDonatePanel();
-        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI(Screen::GuildDupUI);
+        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI("GuildDupUI", {});
     });
 }
 

@@ -7,15 +7,14 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
 #include "core/ui/Pieces.h"
-#include "modules/dupPages/DupPagesScreens.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/ui/GuildLine.h"
-#include "modules/guildMine/GuildMineInterface.h"
-#include "modules/guildWar/GuildWarInterface.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/public/SensitiveFilter.h"
 #include "platform/base/Utf8.h"
 #include "protocol/ChatProtocol.h"
@@ -24,19 +23,19 @@
 // ---- the guild at a glance
 
 void GuildInfoUI::build() {
-    constexpr int textHelpTitle = 132415, textHelp = 132410, textWayDown = 70912;
+    constexpr int textHelpTitle = 132415, textHelp = 132410, textWayDown = 70912, mineWay = 90;
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
     edit->onClick = [] { GuildDeeds::editBulletin(); };
     welfare->onClick = [] { GuildDeeds::takeWelfare(); };
     skill->onClick = [] { GuildDeeds::openSkills(); };
-    war->onClick = [] { GuildWarInterface::openEnterUI(); };
+    war->onClick = [] { activities().go(ACTIVITY_ID::GUILD_WAR); };
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
-    dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
+    dungeon->onClick = [] { uiManager().openUI("GuildDupUI", {}); };
     disable(*mining, [] {
         say(textWayDown);
-        GuildMineInterface::openGuildMine("");
+        gainWays().go(mineWay);
     });
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});

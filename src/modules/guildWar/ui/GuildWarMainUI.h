@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 #include "core/ui/ListView.h"
-#include "modules/playHall/ui/BattlefieldPage.h"
+#include "modules/dailyplay/ui/BattlefieldPage.h"
 
 class GuildWarMainWindowUI : public WindowUI {
 public:

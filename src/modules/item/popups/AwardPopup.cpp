@@ -6,7 +6,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
-#include "modules/dup/Dup.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
 
@@ -152,9 +152,9 @@ void ItemAwardUI::onHide() {
         for (ItemGrid* cell : cells_.cells()) {
             if (cell->getTid() != ITEM_STAMINA_ICON) {
                 things.push_back(cell);
-            } else if (const auto& stamina = Dup::getMultiDupStaminaInfo()) {
+            } else {
                 Vec2 from = flightLooks().mainPlayer ? flightLooks().mainPlayer() : convertToWorldSpace(centerInner());
-                showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, int(cell->shown().cnt));
+                eventBus().dispatch(Event::StaminaAwarded{from, int(cell->shown().cnt)});
             }
         }
         flyToBag(things);

@@ -1,12 +1,13 @@
 #include "modules/item/tips/ItemCard.h"
 
 #include "config/ItemDefine.h"
+#include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/WidgetFactory.h"
 #include "modules/item/Item.h"
-#include "modules/market/Market.h"
+#include "protocol/MarketProtocol.h"
 
 static const WidgetKind itemCardKind = widgetKind<ItemCard>("ItemCard");
 
@@ -100,8 +101,8 @@ bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Call<void(
     dynamic_cast<Label&>(*foot->find("buy/money")).setString(offer.price);
     button.setString(offer.btnLabel);
     button.onClick = [buys, saleId = offer.saleId, onSent] {
-        if (buys) Market::reqSaleBuy(saleId);
-        else Market::reqSaleCancel(saleId);
+        if (buys) network().sendMsg(CS_SALE_BUY{saleId});
+        else network().sendMsg(CS_SALE_CANCEL{saleId});
         onSent();
     };
     return isOffer;

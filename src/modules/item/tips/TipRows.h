@@ -1,7 +1,9 @@
 #pragma once
-// What is said of an item on its card, in the bag and in all tips: the head, and rows below it.
+// What is said of an item on its card, in the bag and in all tips: the head, and rows below it. Heads, and the rows of
+// runes, are in modules/itemTips/CardTexts.h.
 
 #include "platform/base/Call.h"
+#include "platform/base/Geometry.h"
 #include "protocol/ItemProtocol.h"
 
 struct ItemRow;
@@ -23,22 +25,21 @@ using TipRows = std::vector<TipRow>;
 
 namespace Tip {
 
-std::string colorCode(int color);                           // "#rrggbb" of a quality, for the texts that take one
-std::string labelled(int title, const std::string& value);  // a line of the head
-std::string attributeName(int key);                         // its number, where it has none
-std::string stars(int strength);                            // five, whose colour rises with every fifth level
-std::string expiry(std::int64_t validTime);                 // a moment, or so many seconds
+inline constexpr Color dimInk{182, 162, 133}, goodInk{99, 212, 113}, badInk{255, 99, 84};
+inline constexpr double smallPicture = 0.8;  // beside a line's text
 
-TipHead headOf(const BagUnit& unit);                    // its template has a row
-TipHead plainHeadOfLineEquip(const BagUnit& unit);      // step and strength behind its name
-std::string requirementOfLine(int itemType, int step);  // the big step that a line needs for such a piece
+std::string colorCode(int color);                            // "#rrggbb" of a quality, for the texts that take one
+std::string labelled(int title, const std::string& value);   // a line of the head
+std::string attributeName(int key);                          // its number, where it has none
+std::string attributeText(const EquipAttribute& attribute);  // with what it adds
+std::string stars(int strength);                             // five, whose colour rises with every fifth level
+std::string expiry(std::int64_t validTime);                  // a moment, or so many seconds
+
+std::string nameOfLineEquip(const BagUnit& unit);  // with its step and strength
 
 TipRow title(int text, std::string right = {});
 TipRows description(int title, const std::string& markup);
 std::string descriptionOf(const ItemRow& item, std::int64_t count);  // experience tells how much it is
-
-// With a rival, an arrow tells which of the two scores more.
-TipRows runeRows(const BagUnit& rune, const BagUnit* rival = nullptr);
 
 // `whole` also has the sections in which the piece has nothing yet.
 enum class Telling { brief, whole };

@@ -3,10 +3,10 @@
 #include "core/Client.h"
 #include "core/utils/Lang.h"
 #include "modules/login/Login.h"
-#include "modules/login/LoginState.h"
-#include "modules/login/Servers.h"
 #include "modules/login/ui/LoginUI.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/Servers.h"
 
 static constexpr int longestAccount = 30;
 

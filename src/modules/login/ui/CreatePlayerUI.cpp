@@ -1,17 +1,17 @@
 #include "modules/login/ui/CreatePlayerUI.h"
 
 #include "core/Client.h"
+#include "core/game/RandomName.h"
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
-#include "modules/login/LoginState.h"
-#include "modules/login/WebLogic.h"
 #include "modules/login/ui/Backdrop.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
-#include "modules/public/PublicLogic.h"
 #include "modules/public/SensitiveFilter.h"
+#include "modules/sdk/WebLogic.h"
 #include "platform/engine/Fonts.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/Names.h"
@@ -147,7 +147,7 @@ void CreatePlayerUI::unroll(Choice& choice) {
 void CreatePlayerUI::randomName() {
     defaultName_.clear();
     for (int i = 0; i < MAX_RANDOM && defaultName_.empty(); ++i) {
-        std::string name = PublicLogic::getRandomName(sex_);
+        std::string name = getRandomName(sex_);
         if (!sensitiveFilter().hasSensitiveWord(name)) defaultName_ = name;
     }
     name_->setText(defaultName_);

@@ -6,13 +6,13 @@
 #include "modules/download/DownloadLogic.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
-#include "modules/login/LoginState.h"
-#include "modules/login/Servers.h"
-#include "modules/login/WebLogic.h"
 #include "modules/login/ui/Backdrop.h"
 #include "modules/loginNotice/LoginNotice.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkUtil.h"
+#include "modules/sdk/Servers.h"
+#include "modules/sdk/WebLogic.h"
 
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;

@@ -8,9 +8,9 @@
 #include "core/ui/Image.h"
 #include "core/ui/Inks.h"
 #include "core/utils/Lang.h"
-#include "modules/login/LoginState.h"
-#include "modules/login/Servers.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/sdk/Servers.h"
 
 static constexpr int GROUP_HISTORY = -1, GROUP_RECOMMEND = -2;
 

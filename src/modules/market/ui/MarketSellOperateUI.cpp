@@ -4,10 +4,10 @@
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
-#include "modules/item/tips/EquipTipUI.h"
-#include "modules/item/tips/ItemTipUI.h"
-#include "modules/login/Login.h"
+#include "modules/itemTips/EquipTipUI.h"
+#include "modules/itemTips/ItemTipUI.h"
 #include "modules/market/MarketDefine.h"
 #include "modules/market/MarketInfo.h"
 #include "modules/market/MarketLogic.h"
@@ -77,10 +77,10 @@ void MarketSellOperateUI::showTip(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     constexpr EquipTipType type = EquipTipType::MARKET_SELL_OPERATE;
     if (Item::isLineEquip(item) || Item::isRoleEquip(item) || Item::isRune(item)) {
-        auto page = pageKind<EquipTipUI>("item/EquipTipUISkin");
+        auto page = pageKind<EquipTipUI>("itemTips/EquipTipUISkin");
         placeTip(static_cast<EquipTipUI*>(tip_.show("equip", page, EquipTip{.unit = unit, .tipType = type}))->card());
     } else {
-        auto page = pageKind<ItemTipUI>("item/ItemTipUISkin");
+        auto page = pageKind<ItemTipUI>("itemTips/ItemTipUISkin");
         placeTip(
             static_cast<ItemTipUI*>(tip_.show("item", page, ItemTip{.itemTId = item.id, .tipType = type}))->card());
     }

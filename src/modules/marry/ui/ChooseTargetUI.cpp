@@ -5,8 +5,8 @@
 #include "core/utils/Common.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/ui/MarryMainUI.h"
+#include "modules/marry/yinyuan/YinyuanInfo.h"
 #include "modules/shop/Shop.h"
-#include "modules/yinyuan/YinyuanInfo.h"
 
 static constexpr int textMe = 100332, textNobodyYet = 100333, textConditions = 100334, textNext = 100335;
 static constexpr int textBuyRing = 120318, textNoOwnRing = 100336, textTargetHasNoRing = 100338;

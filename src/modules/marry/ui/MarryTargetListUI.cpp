@@ -1,10 +1,10 @@
 #include "modules/marry/ui/MarryTargetListUI.h"
 
 #include "core/Client.h"
+#include "core/game/Chat.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
-#include "modules/chat/ChatInterface.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/MarryInfo.h"
 #include "modules/marry/ui/MarryMainUI.h"

@@ -1,10 +1,10 @@
 #include "modules/marry/ui/ProposeUI.h"
 
+#include "config/MarryDefine.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
-#include "modules/login/Login.h"
-#include "modules/marry/MarryDefine.h"
 
 #include <fmt/format.h>
 

@@ -1,14 +1,13 @@
 #include "modules/mount/equipment/MountEquipUI.h"
 
 #include "config/ItemRow.h"
+#include "core/SystemEvents.h"
 #include "core/base/Shader.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
-#include "modules/equip/Equip.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
-#include "modules/login/Login.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 
@@ -99,10 +98,7 @@ void MountEquipUI::addListeners() {
     });
 }
 
-void MountEquipUI::onHide() {
-    stopPages();
-    EquipInterface::notifyEquipRedPointUpdate();
-}
+void MountEquipUI::onHide() { stopPages(); }
 
 void MountEquipUI::stopPages() {
     step_.stop();

@@ -1,7 +1,9 @@
 #include "modules/mount/equipment/MountRefineContentUI.h"
 
+#include "config/FuncOpenDefine.h"
 #include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
+#include "core/SystemEvents.h"
 #include "core/base/Shader.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/managers/AudioEngineManager.h"
@@ -9,11 +11,10 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
-#include "modules/dup/Dup.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
+#include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
-#include "modules/login/Login.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountEquip.h"
@@ -34,7 +35,7 @@ struct MountRefineContentUI::Gain : Bound {
     Child<Control> ahead{this, "ahead"};
 };
 
-static void openTeamDungeons() { Dup::ShowDupByType(DupType::MATCH, master().attributes().level); }
+static void openTeamDungeons() { gainWays().go(DUP_MULTI); }
 
 static void appear(Control& node, float seconds) {
     node.setCascadeOpacityEnabled(true);

@@ -24,7 +24,7 @@ void setVisible(std::initializer_list<DisplayObject*> nodes, bool on) {
 void PieceHolder::show(const BagUnit* piece, BagType bagType) {
     icon->clearGrid();
     icon->onTap = {};
-    name->setString(piece ? Tip::plainHeadOfLineEquip(*piece).name : "");
+    name->setString(piece ? Tip::nameOfLineEquip(*piece) : "");
     if (!piece) return;
     icon->setIcon(piece->itemTId, 1, piece->step, piece->strength);
     icon->onTap = [unit = *piece, bagType] { Item::showEquipTip({.unit = unit, .bagType = bagType}); };

@@ -5,14 +5,12 @@
 #include "core/base/Shader.h"
 #include "core/net/Network.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/illusion/Illusion.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/ui/MountContentUINew.h"
-#include "modules/rune/Rune.h"
 
 #include <fmt/format.h>
 
@@ -38,7 +36,7 @@ void LineSlots::build() {
     change->onClick = [this] {
         MountType type = page_.kind().sType;
         uiManager().closeUI(Screen::MountUI);
-        Illusion::openIllusion(type);
+        lineLooks().open(type);
     };
 }
 
@@ -46,8 +44,8 @@ void LineSlots::listen() {
     auto hear = [this]<class... Events>() {
         (eventBus().listen<Events>(page_.scope(), [this](const Events&) { refresh(); }), ...);
     };
-    hear.operator()<Event::BagRefresh, Event::EquipUpdate, Event::RoleSkillUpdate, Event::RefreshAllAworr,
-                    Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>();
+    hear.operator()<Event::BagRefresh, Event::EquipUpdate, Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes,
+                    Event::MountUIUpdateNeidianTimes>();
 }
 
 void LineSlots::refresh() {
@@ -170,6 +168,6 @@ void LineSlots::showPill(PillSlot& slot, Mount::Pill pill) {
 
 void LineSlots::refreshChangeBtn() {
     MountType type = page_.kind().sType;
-    change->setVisible(Illusion::isOpen() && Illusion::hasIllusions(type));
-    commonUI().setRedDot(*change, Illusion::hasSomethingToDo(type));
+    change->setVisible(lineLooks().areOffered(type));
+    commonUI().setRedDot(*change, lineLooks().hasSomethingToDo(type));
 }

@@ -9,7 +9,6 @@
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountLogic.h"
-#include "modules/rune/Rune.h"
 #include "qkgame/SceneEvents.h"
 
 void MountContentUINew::build() {

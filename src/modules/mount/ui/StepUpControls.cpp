@@ -1,12 +1,12 @@
 #include "modules/mount/ui/StepUpControls.h"
 
+#include "core/SystemEvents.h"
 #include "core/base/Shader.h"
 #include "core/net/Network.h"
 #include "core/ui/Rt.h"
 #include "modules/guide/GuideArrow.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
-#include "modules/login/Login.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"

@@ -1,13 +1,11 @@
 #include "modules/playHall/ui/ActivityOpenUI.h"
 
-#include "config/BossRow.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "modules/boss/BossHallInterface.h"
 #include "modules/playHall/PlayHallInfo.h"
 
-static constexpr int textHasOpened = 13527, textBossIsBack = 100774, buttonLight = 34025;
+static constexpr int textHasOpened = 13527, buttonLight = 34025;
 
 void ActivityNotice::build() {
     addBtnEffect(*btnGo, buttonLight);
@@ -47,14 +45,4 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     const ActivityRow& shown = conf::activity_all().at(activityList.back());
     present(shown.bg_res_id, richLang(textHasOpened, shown.name_c));
     PlayHallInfo::recordActivityOpenShow(shown.id);
-}
-
-void ActivityBossOpenUI::onShow(int bossId) {
-    present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
-            richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
-    btnClose->onClick = [this] { closeUI(); };
-    btnGo->onClick = [this] {
-        uiManager().openUI(Screen::BossHallUI, "eliteBoss");
-        closeUI();
-    };
 }

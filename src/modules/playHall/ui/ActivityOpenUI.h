@@ -34,10 +34,3 @@ private:
 
     std::vector<int> activityList;  // the last one is shown
 };
-
-// Tells that an elite boss which the player follows is back, and leads to the boss hall.
-class ActivityBossOpenUI : public ActivityNotice {
-public:
-    using ActivityNotice::ActivityNotice;
-    void onShow(int bossId);
-};

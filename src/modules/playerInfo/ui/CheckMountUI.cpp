@@ -7,6 +7,7 @@
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/ui/LineModel.h"
+#include "modules/playerInfo/CharViews.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
 

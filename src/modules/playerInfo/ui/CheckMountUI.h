@@ -1,8 +1,11 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
-#include "modules/char/CharViews.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "modules/mount/MountDefine.h"
+#include "protocol/OtherPlayerProtocol.h"
 
 // One growth line of the inspected player: its model, skills, equipment and attributes. All the lines' tabs share it;
 // it asks for its line each time, and is blank until that has come.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/FightNumber.h"
-#include "modules/char/CharViews.h"
+#include "modules/playerInfo/CharViews.h"
 #include "qkgame/view/FigurePortrait.h"
 
 // The inspected player's figure, equipment and attributes. It is blank until the server has told of him.

@@ -2,8 +2,8 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/game/Chat.h"
 #include "core/utils/ColorText.h"
-#include "modules/chat/ChatInterface.h"
 #include "modules/item/Item.h"
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/shop/Shop.h"

@@ -1,7 +1,7 @@
 #include "modules/recharge/ui/CashierUI.h"
 
 #include "core/utils/Lang.h"
-#include "modules/login/LoginDefine.h"
+#include "modules/master/LoginDefine.h"
 #include "modules/sdk/Sdk.h"
 #include "platform/base/Json.h"
 #include "platform/phone/Phone.h"

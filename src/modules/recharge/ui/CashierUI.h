@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "core/ui/CountPicker.h"
 #include "core/ui/Label.h"
-#include "modules/login/WebLogic.h"
 #include "modules/recharge/Recharge.h"
+#include "modules/sdk/WebLogic.h"
 
 // Stands in for a phone's payment: shows what is bought, and "takes" play money for it.
 class CashierUI : public Panel {

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/vip/Vip.h"
 
 static constexpr int COL_PER_ROW = 3;

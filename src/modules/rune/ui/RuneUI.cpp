@@ -1,13 +1,12 @@
 #include "modules/rune/ui/RuneUI.h"
 
 #include "config/RuneRow.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Progress.h"
-#include "modules/bag/FastUse.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/Item.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 #include "modules/rune/RuneDefine.h"
@@ -72,7 +71,7 @@ void RuneUI::onShow(int pos) {
     listen<Event::RuneOverViewAni>([this](const Event::RuneOverViewAni&) { turnOverviewButton(0); });
     listen<Event::Disconnect>(&RuneUI::releasePower);
     listen<Event::UIGuideMsg>(&RuneUI::checkGuide);
-    uiManager().closeUI(Screen::ItemFastUseUI, true);
+    uiManager().closeUI("ItemFastUseUI", true);
     network().sendMsg(CS_RUNE_PANEL{});
     showSlots();
     if (position_ == 0) selectPosition(firstChoice(pos));

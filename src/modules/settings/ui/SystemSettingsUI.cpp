@@ -1,14 +1,12 @@
 #include "modules/settings/ui/SystemSettingsUI.h"
 
-#include "core/scene/MainScene.h"
 #include "core/utils/Common.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/login/Login.h"
-#include "modules/login/Servers.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
+#include "modules/sdk/Servers.h"
 #include "modules/settings/Settings.h"
-#include "modules/vip/Vip.h"
 #include "protocol/NoticeProtocol.h"
 
 static constexpr int textClosedForNow = 21012;
@@ -85,12 +83,8 @@ void SystemSettingsUI::saveChanges() {
     if (std::exchange(changed_, false)) Settings::save();
 }
 
-// The return to the title ends this page, so the second step hangs on the scene.
 void SystemSettingsUI::switchAccount() {
     if (!Gate().entry(ENTRY_SETTING_SWITCH).ask()) return;
     saveChanges();
-    after(nextMoment, [] {
-        Login::backLogin();
-        performWithDelay(mainScene(), Login::requestSwitch, nextMoment);
-    });
+    after(nextMoment, [] { eventBus().dispatch(Event::SwitchAccount{}); });
 }

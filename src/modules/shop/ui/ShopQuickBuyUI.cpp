@@ -1,9 +1,9 @@
 #include "modules/shop/ui/ShopQuickBuyUI.h"
 
+#include "config/FuncOpenDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"

@@ -3,6 +3,7 @@
 #include "core/base/Shader.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Image.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/ui/PoolGoto.h"
@@ -64,7 +65,7 @@ void PoolEvents::onSlip(const PoolEventNow& one) {
     bool isGuided = one.row->id == guideEventId_;
     removeGuide();
     if (one.order == PoolEventState::FINISHED) return say(textDone);
-    if (isGuided) SwordPool::setPoolGuiding(true);
+    if (isGuided) moduleInfo<GuideInfo>().poolGuiding = true;
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = true;
     goToPoolEvent(one.row->id);
 }

@@ -1,5 +1,6 @@
 #include "modules/swordpool/ui/PoolGoto.h"
 
+#include "config/TaskDefine.h"
 #include "core/ui/Helpers.h"
 #include "modules/arena/Arena.h"
 #include "modules/boss/BossHallInterface.h"
@@ -10,7 +11,6 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
-#include "modules/task/TaskDefine.h"
 #include "modules/treasure/Treasure.h"
 
 enum class Busy { no, escorting, escortingOrGuarding };  // during which he can't go there

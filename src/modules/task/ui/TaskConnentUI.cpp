@@ -2,8 +2,8 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideArrow.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/master/Portrait.h"
-#include "modules/swordpool/SwordPool.h"
 
 struct TaskConnentUI::Header : Bound {
     Child<Label> lblName{this, "lblName"};
@@ -34,10 +34,10 @@ void TaskConnentUI::onShow(int taskId) {
     select(taskId);
     showList();
     listen(&TaskConnentUI::updateUIInfo);
-    if (SwordPool::getPoolGuiding()) {
+    if (moduleInfo<GuideInfo>().poolGuiding) {
         GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textGoFromHere));
     }
-    SwordPool::setPoolGuiding(false);
+    moduleInfo<GuideInfo>().poolGuiding = false;
 }
 
 static std::vector<int> sizesOf(const std::vector<TaskListGroup>& groups) {

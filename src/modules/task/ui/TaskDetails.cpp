@@ -3,9 +3,8 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "modules/convoy/Convoy.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/swordpool/SwordPool.h"
+#include "modules/master/Errand.h"
 #include "modules/task/Task.h"
 
 void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
@@ -81,7 +80,7 @@ static void actOn(const TaskRow& row, TaskState state) {
     constexpr int textNotWhileEscorting = 12971;
     if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
     if (TaskLogic::isLevelMainTask(row.id)) {
-        uiManager().openUI(Screen::SwordPoolUI);
+        uiManager().openUI("SwordPoolUI", {});
         uiManager().closeUI(Screen::TaskWindowUI);
     } else if (state == TASK_STATE_NOT_ACCEPT) {
         if (!Task::gotoNpc(row.start_npc_scene, row.start_npc))

@@ -1,6 +1,7 @@
 #include "modules/task/ui/TaskSubmitUI.h"
 
 #include "config/SceneRow.h"
+#include "core/SystemEvents.h"
 #include "core/base/Layer.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
@@ -10,7 +11,6 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

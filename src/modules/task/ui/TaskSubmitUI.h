@@ -1,9 +1,9 @@
 #pragma once
 
+#include "config/TaskDefine.h"
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
-#include "modules/task/TaskDefine.h"
 
 class ItemGrid;
 

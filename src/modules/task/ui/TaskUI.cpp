@@ -11,10 +11,8 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
-#include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskDetails.h"
-#include "modules/worldBoss/WorldBoss.h"
 
 // ---- what the buttons do
 
@@ -38,7 +36,6 @@ static void setOutFor(int taskId) {
 static void acceptKind(TaskType kind, bool isOpen) {
     if (isOpen) {
         network().askOnce<SC_TASK_ACCEPT>(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
-        eventBus().dispatch(Event::WorldBossUIOpenStateRefresh{});
         return;
     }
     closeQuestWindows();

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "config/TaskDefine.h"
 #include "core/base/Panel.h"
 #include "core/ui/TableView.h"
-#include "modules/task/TaskDefine.h"
 
 // The daily kinds as cards side by side: how far each has come today, what it pays, and what can be done about it. The
 // bounty takes the daily quest's card once that is done.

@@ -1,8 +1,8 @@
 #pragma once
 // The pages of the character window, in the order of their tabs.
 
+#include "config/FuncOpenDefine.h"
 #include "core/frames/PageHost.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
 
 struct CharPage {

@@ -3,10 +3,10 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/luomo/LuoMo.h"
 #include "modules/master/Master.h"
-#include "modules/master/PlayerChecks.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/unused/charWindows/CharPages.h"
 #include "modules/unused/charWindows/pages/DressUI.h"
@@ -41,7 +41,7 @@ static void addCharPage(const std::string& pageName, PageKind kind, Call<bool()>
 
 bool isOpenEntry(const std::string& pageName) {
     const CharPage* page = charPage(pageName);
-    return page && page->kind && PlayerChecks::checkFuncOpenWithoutClose(page->function, page->entry);
+    return page && page->kind && FuncOpen::checkFuncOpenWithoutClose(page->function, page->entry);
 }
 
 Panel* openOldCharUI(const std::string& pageName, int param) {

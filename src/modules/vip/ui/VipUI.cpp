@@ -10,6 +10,7 @@
 #include "modules/item/Award.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"

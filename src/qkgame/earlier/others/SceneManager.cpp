@@ -5,7 +5,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/SayCode.h"
 #include "core/utils/Math.h"
-#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "qkgame/FlightEvents.h"

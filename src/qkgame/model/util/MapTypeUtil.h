@@ -48,6 +48,10 @@ bool isInNoShowExtPetMap();                          // pets and magic weapons a
 bool isTitleHidden(int title);                       // by this map
 bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it is; never the main player's
 
+constexpr bool isUnionBattle(MapType type) {
+    return type == MAP_UNION_BATTLE_JUSTICE || type == MAP_UNION_BATTLE_EVIL || type == MAP_UNION_BATTLE;
+}
+
 // ---- by the player's record, which names the next map as soon as a change begins
 MapType typeByRecord();
 bool isInMainCity();

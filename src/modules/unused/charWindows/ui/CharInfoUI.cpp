@@ -6,9 +6,9 @@
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/item/Tips.h"
 #include "modules/marry/Marry.h"
+#include "modules/marry/yinyuan/YinyuanInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/yinyuan/YinyuanInterface.h"
 
 namespace Summary {
 

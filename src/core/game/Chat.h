@@ -1,0 +1,24 @@
+#pragma once
+// What any feature may tell the chat.
+//     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}});
+
+#include "protocol/Ids.h"
+
+#include <string>
+
+// The tabs of the chat window. The last three carry no messages.
+enum class ChannelType { WORLD, UNION, GUILD, SCENE, SYSTEM, PRIVATE, MAIL, FRIEND, REDPACKET };
+
+struct ChatPartner {
+    PlayerId id{};
+    std::string name = {};  // empty: as the conversation with him has it
+};
+
+namespace Event {
+struct OpenChatUI {
+    ChannelType channel = ChannelType::WORLD;
+    ChatPartner data = {};       // the private conversation to show; none: the list of them
+    bool isFriendApply = false;  // the requests, on the friends' page
+};
+struct newMessageNotice {};  // something unread waits there: the main screen's button gets a red dot
+}

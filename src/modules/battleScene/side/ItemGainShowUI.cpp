@@ -1,0 +1,107 @@
+#include "modules/battleScene/side/ItemGainShowUI.h"
+
+#include "config/ItemDefine.h"
+#include "config/ItemRow.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/funcOpen/FuncButtons.h"
+#include "modules/item/Item.h"
+#include "modules/master/Bag.h"
+
+static constexpr float stripAboveBottom = 130, stripSpeed = 59 / 0.3f;
+static constexpr float cellFadeTime = 0.25f, startDelayEach = 0.07f, endDelay = 0.1f, cardHoldTime = 0.8f;
+
+void ItemGainShowUI::build() {
+    for (ItemGrid* cell : cellsOf(*grids, "grid")) {
+        cell->setVisible(false);
+        line_.push_back(cell);
+    }
+    frontX_ = line_[0]->getPositionX();
+    distance_ = line_[1]->getPositionX() - frontX_;
+    grids->isClickThrough = true;
+}
+
+void ItemGainShowUI::initLayout() {
+    Panel::initLayout();
+    grids->setPositionY(stripAboveBottom);
+}
+
+void ItemGainShowUI::onShow(const Awards& items) {
+    waiting_.insert(waiting_.end(), items.begin(), items.end());
+    fillEmptyCells();
+    if (std::exchange(isUnderWay_, true)) return;
+    stopAllActions();  // it may have been about to close
+    delayCall([this] { openFrameEvent(); }, startDelayEach * float(std::min(waiting_.size(), line_.size())));
+}
+
+void ItemGainShowUI::onHide() {
+    closeFrameEvent();
+    isUnderWay_ = hasSwitchedCorner_ = false;
+}
+
+// Those things that always are.
+static void checkCanFastUse(const BagUnit& unit) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (item && item->fastuse == 1) eventBus().dispatch(Event::ItemFastUse{{unit}});
+}
+
+void ItemGainShowUI::fillEmptyCells() {
+    for (ItemGrid* cell : line_) {
+        if (cell->isValid() || waiting_.empty()) continue;
+        Award item = waiting_.front();
+        waiting_.pop_front();
+        cell->show(item);
+        cell->setIconScale(ITEM_GAIN_SHOW_UI_ITEM_SCALE);
+        cell->setVisible(true);
+        cell->setOpacity(0);
+        cell->runAction(engine::fadeIn(cellFadeTime));
+        checkCanFastUse(toUnit(item));
+    }
+}
+
+void ItemGainShowUI::onFrame(double seconds) {
+    for (ItemGrid* cell : line_) cell->setPositionXAdd(-stripSpeed * float(seconds));
+    ItemGrid& front = *line_.front();
+    if (front.getPositionX() > frontX_) return;
+
+    land(front);
+    front.clearGrid();
+    front.setVisible(false);
+    front.setPositionX(line_.back()->getPositionX() + distance_);
+    line_.pop_front();
+    line_.push_back(&front);
+    fillEmptyCells();
+    if (std::ranges::none_of(line_, &ItemGrid::isValid)) finish();
+}
+
+void ItemGainShowUI::land(ItemGrid& cell) {
+    const ItemRow* item = conf::item_data().find(cell.getTid());
+    if (!item || !canFlyToBag()) return;
+    if (item->type == ATLAS) return flyCard(cell);
+    switchCornerBack();
+    flyToBag({&cell});
+}
+
+// While the corner is still turning, the card lands without a flight.
+void ItemGainShowUI::flyCard(ItemGrid& cell) {
+    if (BattleUIInterface::isSwitchSkill() && !hasSwitchedCorner_) {
+        hasSwitchedCorner_ = true;
+        BattleUIInterface::onSwitch();
+    } else if (Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
+               atlas && !BattleUIInterface::isSwitchSkill()) {
+        cell.moveIcon(*atlas);
+    }
+}
+
+void ItemGainShowUI::switchCornerBack() {
+    if (std::exchange(hasSwitchedCorner_, false)) BattleUIInterface::switchButton(true, true);
+}
+
+void ItemGainShowUI::finish() {
+    closeFrameEvent();
+    isUnderWay_ = false;
+    for (int place = 0; ItemGrid * cell : line_) cell->setPositionX(frontX_ + distance_ * float(place++));
+    delayCall([this] {
+        switchCornerBack();
+        closeUI();
+    }, endDelay + (hasSwitchedCorner_ ? cardHoldTime : 0));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "config/MonsterRow.h"
+#include "core/utils/Lang.h"
+#include "modules/boss/crossServer/CrossServerBossInfo.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+inline bool isBeyondPlayer(const CrossBossState& state) {
+    return master().attributes().level < conf::monster().at(state.bossTId).lv;
+}
+
+// What the card and the row of a cross-server boss say of it.
+inline std::string stateTextOf(const CrossBossState& state) {
+    constexpr int textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574, textNotYet = 100900;
+    if (isBeyondPlayer(state)) return lang(textFromLevel, conf::monster().at(state.bossTId).lv);
+    if (state.killed == BOSS_STATE_NOT_REFRESH) return lang(textNotYet);
+    if (state.killed != BOSS_STATE_DEAD) return lang(textIsThere);
+    return getNextBossShowTime(moduleInfo<CrossServerBossInfo>().refreshTimeList) + lang(textComesAt);
+}
+
+struct BossStateColors {
+    Color beyondPlayer, notYet, there, dead;
+
+    Color of(const CrossBossState& state) const {
+        if (isBeyondPlayer(state)) return beyondPlayer;
+        return state.killed == BOSS_STATE_NOT_REFRESH ? notYet : state.killed == BOSS_STATE_DEAD ? dead : there;
+    }
+};

@@ -1,0 +1,20 @@
+#include "modules/boss/crossServer/ui/CrossServerBossTraceUI.h"
+
+#include "config/BossRow.h"
+#include "config/SceneRow.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+
+static constexpr int textCrossServerBoss = 100901;
+
+void CrossServerBossTraceUI::onShow(int bossId) {
+    showBoss(textCrossServerBoss, bossId, conf::kuafu_boss_config().at(bossId).lev);
+    txtElite->setVisible(false);
+}
+
+void CrossServerBossTraceUI::onClose() {
+    onHook().stopOnHook();
+    const std::vector<SceneExit>& exits = conf::scene().at(master().getCurMapId()).exits;
+    if (!exits.empty()) sceneProxy().playerMoveTo({}, {exits.front().posx, exits.front().posy}, {.fly = false});
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "modules/boss/world/ui/BossFightPanel.h"
+
+// The panel of a fight against a cross-server boss. The player leaves on foot, by the map's exit.
+class CrossServerBossTraceUI : public BossFightPanel {
+public:
+    using BossFightPanel::BossFightPanel;
+    void onShow(int bossId);
+    void onClose() override;
+};

@@ -1,0 +1,95 @@
+#include "modules/boss/crossServer/ui/CrossServerBossUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/boss/crossServer/CrossServerBossInterface.h"
+#include "modules/boss/crossServer/ui/BossStateText.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+static constexpr int textBossLevel = 86031, textMapFromLevel = 71024, textNotThere = 16207004;
+static constexpr int cardSlots = 5;
+static constexpr float cardFadeSeconds = 0.2f;
+static constexpr BossStateColors cardColors{.beyondPlayer = {248, 236, 212},
+                                            .notYet = {0x99, 0x98, 0x96},
+                                            .there = {0x13, 0xe9, 0x5e},
+                                            .dead = {0xe4, 0xe8, 0x20}};
+
+namespace {
+
+struct CrossBossCard : Bound {
+    Child<Image> imgModel{this, "imgModel"};
+    Child<Label> rtBossName{this, "rtBossName"}, rtTips{this, "rtTips"};
+    Child<DisplayObject> imgKilled{this, "imgKilled"};
+};
+
+struct DropCell : Bound {
+    Child<ItemGrid> cell{this, "."};
+};
+
+}
+
+static const SceneRow& middleMapRow() { return conf::scene().at(MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID); }
+
+static void flyToMiddleMap() {
+    const SceneRow& map = middleMapRow();
+    if (!sceneProxy().isCanFlyMapPreCheck(map.id, true)) return;
+    sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true, .isAutoPath = false});
+    uiManager().closeUI(Screen::PlayHallUI);
+    uiManager().closeUI(Screen::BossHallUI);
+}
+
+static void showCard(CrossBossCard& card, const CrossBossState& state) {
+    const MonsterRow& monster = conf::monster().at(state.bossTId);
+    bool isDead = state.killed == BOSS_STATE_DEAD;
+    card.imgModel->setSpriteFrameByName("playhallicon_" + std::to_string(state.bossTId));
+    card.imgModel->shader(isDead || isBeyondPlayer(state) ? Shader::SHADER_TYPE_GRAY : "");
+    card.imgKilled->setVisible(isDead);
+    card.rtBossName->setString(lang(textBossLevel, monster.lv) + " " + monster.name);
+    card.rtTips->setString(stateTextOf(state));
+    card.rtTips->setFontColor(cardColors.of(state));
+}
+
+static void sayWhyNot() {
+    if (master().attributes().level < middleMapRow().lowlevel) say(textMapFromLevel, middleMapRow().lowlevel);
+    else say(textNotThere);
+}
+
+void CrossServerBossUI::build() {
+    grid->setDirectionHorizontal();
+    btnGoto->onClick = flyToMiddleMap;
+}
+
+void CrossServerBossUI::onShow() {
+    network().sendMsg(CS_CROSS_BOSS_PANEL{});
+    listen<Event::CrossServerBossPanelRefresh>(&CrossServerBossUI::refreshMid);
+    refreshMid();
+    fill(*grid, conf::activity_all().at(ACTIVITY_ID::CROSS_SERVER_BOSS_1).award_item,
+         [](DropCell& drop, const Award& award, int) { drop.cell->show(award); },
+         {.fade = cardFadeSeconds, .step = cardFadeSeconds});
+}
+
+void CrossServerBossUI::refreshMid() {
+    const CrossServerBossInfo& info = moduleInfo<CrossServerBossInfo>();
+    for (int number = 1; number <= cardSlots; ++number) {
+        DisplayObject& slot = *bossPos->find("boss" + std::to_string(number));
+        slot.setVisible(number <= std::ssize(info.bossState));
+        if (!slot.isVisible()) continue;
+        showCard(rowOf<CrossBossCard>(slot), info.bossState[std::size_t(number - 1)]);
+        onTap(slot, [] { flyToMiddleMap(); });
+        slot.stopAllActions();
+        actItemShowWithDelay_FadeTo(slot, number, cardFadeSeconds, cardFadeSeconds);
+    }
+    rtTimeTips->setString(refreshTimesLine(info.refreshTimeList));
+    bool isWorthGoing = std::ranges::any_of(info.bossState, [](const CrossBossState& state) {
+        return state.killed == BOSS_STATE_REFRESH && !isBeyondPlayer(state);
+    });
+    if (isWorthGoing) enable(*btnGoto);
+    else disable(*btnGoto, sayWhyNot);
+}

@@ -1,0 +1,173 @@
+#include "config/MonsterRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/PopUps.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/boss/crossServer/CrossServerBossInterface.h"
+#include "modules/boss/world/WorldBoss.h"
+#include "modules/boss/world/WorldBossInfo.h"
+#include "modules/boss/world/ui/BossFightPanel.h"
+#include "modules/boss/world/ui/BossPopups.h"
+#include "modules/dup/DupEvents.h"
+#include "modules/master/BuffBook.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/ui/PlayerSigns.h"
+#include "modules/playHall/PlayHall.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
+
+static WorldBossInfo& worldBosses() { return moduleInfo<WorldBossInfo>(); }
+static WorldBossDamageRankUI* damageRank() { return uiManager().opened<WorldBossDamageRankUI>(); }
+
+int WorldBoss::getBossNum() { return worldBosses().bossNum; }
+int WorldBoss::getBoxesADay() { return conf::systemParam(paramEliteBoxesADay); }
+bool WorldBoss::isAllBossKilled() { return !worldBosses().checkHaveBossToOperate(); }
+
+void WorldBoss::askAwardPool() {
+    Panel* pool = uiManager().getOpenedUI(Screen::WorldBossAwardPoolUI);
+    if (!pool || !pool->isVisible()) network().sendMsg(CS_REDENVELOPE_TIPS{});
+}
+
+// ---- who is alive
+
+static void tellBossStates() {
+    eventBus().dispatch(Event::WorldBossStateRefres{});
+    eventBus().dispatch(Event::WorldBossUIRefresh{});
+}
+
+static void onSCWorldBossPanel(const SC_WORLD_BOSS_PANEL& panel) {
+    worldBosses().synBossState(panel);
+    tellBossStates();
+}
+
+static void onSCUpdateBossState(const SC_UPDATE_BOSS_STATE& update) {
+    worldBosses().updateBossState(update.state);
+    tellBossStates();
+}
+
+static void onLevelChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) tellBossStates();
+}
+
+static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
+    eventBus().dispatch(Event::BossBoxNum{count.boxNum, count.buynum});
+    worldBosses().bossNum = count.boxNum;
+    worldBosses().buyNum = count.buynum;
+    tellBossStates();
+}
+
+static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
+    if (std::ranges::count(WorldBossInfo::getBossFollow(), back.bossTId) && conf::worldboss().find(back.bossTId)) {
+        uiManager().openUI(Screen::ActivityBossOpenUI, back.bossTId);
+    }
+}
+
+// ---- onto a boss's map, and off it
+
+static const BossRow* worldBossOfMap(int mapId) {
+    const BossRow* row = conf::bossOfMap(mapId);
+    return row && row->type != BossType::CROSS ? row : nullptr;
+}
+
+static void onBossMapChange(const Event::MapChange& change) {
+    if (const BossRow* row = worldBossOfMap(change.mapId)) worldBosses().bossType = row->type;
+    if (!damageRank() || change.isReturn) return;
+    uiManager().closeUI(Screen::WorldBossDamageRankUI, true);
+    eventBus().dispatch(Event::DupExit{});
+}
+
+// After a login the main screen comes later than the map.
+template <class Arrival> static void showDamageRank(const Arrival&) {
+    const BossRow* row = worldBossOfMap(master().getCurMapId());
+    if (!row) return;
+    uiManager().closeUI(Screen::BossHallUI);
+    uiManager().closeUI(Screen::PlayHallUI);
+    BattleUIInterface::hideTask();
+    BattleUIInterface::hideLayMid();
+    if (!damageRank()) uiManager().openUI(Screen::WorldBossDamageRankUI, row->id);
+}
+
+// ---- the fight
+
+static void onSCWorldBossHurtRank(const SC_WORLD_BOSS_HURT_RANK& ranking) {
+    if (damageRank()) damageRank()->setRankList(ranking.list, ranking.remainHP);
+    worldBosses().leader = BossLeader::of(ranking.list);
+}
+
+static void onSCWorldBossMyHurt(const SC_WORLD_BOSS_MY_HURT& own) {
+    if (damageRank()) damageRank()->setMyDamage(own.hurt);
+}
+
+static void onSCWorldBossBuff(const SC_WORLD_BOSS_BUFF& shield) {
+    BossFightPanel* panel = damageRank() ? damageRank() : uiManager().opened<BossFightPanel>();
+    if (panel) panel->setBossShield(shield);
+}
+
+static void onSCEliteBossInfo(const SC_ELITE_BOSS_INFO& info) {
+    if (damageRank()) damageRank()->setEliteBossData(info);
+}
+
+static void onSCPlayerDeadTime(const SC_PLAYER_DEAD_TIME& wait) { AddRevieBuff(reliveWaitBuff, wait.seconds); }
+
+// ---- dice, and the red packet to come
+
+static void onSCBeginDice(const SC_BEGIN_DICE& dice) {
+    uiManager().openUI(Screen::WorldBossDiceUI, dice.awardId, dice.seconds);
+}
+
+static void onSCBestDice(const SC_BEST_DICE& best) {
+    if (auto* dice = uiManager().opened<WorldBossDiceUI>()) dice->updateBestDice(best.playerName, best.point);
+}
+
+static void onSCShakeDice(const SC_SHAKE_DICE& own) {
+    if (auto* dice = uiManager().opened<WorldBossDiceUI>()) dice->updateDice(own.point, own.isBest);
+}
+
+static void onSCRedenvelopeTips(const SC_REDENVELOPE_TIPS& tips) {
+    if (!damageRank() && !CrossServerBossInterface::isAtTheBosses()) return;
+    const BossLeader& leader = damageRank() ? worldBosses().leader : CrossServerBossInterface::getLeader();
+    uiManager().openUI(Screen::WorldBossAwardPoolUI, tips.pool, leader.TopGuild, leader.TopPlayer);
+}
+
+static void addBossScreens(UIManager& screens) {
+    screens.add<WorldBossDamageRankUI>(Screen::WorldBossDamageRankUI, BossFightPanel::entry, 1620701);
+    screens.add<ActivityBossOpenUI>(Screen::ActivityBossOpenUI,
+                                    {.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false},
+                                    1620711);
+    popUps().add(Screen::ActivityBossOpenUI, Comes::asCard);
+    screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
+                                 {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15);
+    popUps().add(Screen::WorldBossDiceUI, Comes::inTurn);  // a red packet waits until he has thrown
+    screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
+    screens.add<WorldBossTipsUI>(Screen::WorldBossTipsUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
+                                 {.killerName = "撼岳石魔"});
+}
+
+static const Feature worldBoss("worldBoss", [](Client& client) {
+    client.on(onSCWorldBossPanel);
+    client.on(onSCUpdateBossState);
+    client.on(onSCEliteBoxNum);
+    client.on(onSCEliteBossRefresh);
+    client.on(onSCWorldBossHurtRank);
+    client.on(onSCWorldBossMyHurt);
+    client.on(onSCWorldBossBuff);
+    client.on(onSCEliteBossInfo);
+    client.on(onSCPlayerDeadTime);
+    client.on(onSCBeginDice);
+    client.on(onSCBestDice);
+    client.on(onSCShakeDice);
+    client.on(onSCRedenvelopeTips);
+    client.network.ignore("SC_WORLD_BOSS_JOIN_AWARD");
+    client.hear(onLevelChange);
+    client.hear(onBossMapChange);
+    client.hear(showDamageRank<Event::MapChangeEnd>);
+    client.hear(showDamageRank<Event::BATTLEUI_LOADJ_COMP>);
+    addBossScreens(client.uiManager);
+    worldNeeds().isEliteBoss = [] { return worldBosses().bossType == BossType::ELITE; };
+    activities().add({ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_ID::WORLD_BOSS2, ACTIVITY_ID::WORLD_BOSS3}, {.go = [] {
+        BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
+    }, .mayAdvertise = [] { return worldBosses().checkHaveBossToOperate(); }});
+});

@@ -1,0 +1,28 @@
+#pragma once
+// Bosses that a whole server fights: world bosses come by the timetable, elite bosses soon after their death.
+
+#include "core/managers/UIManager.h"
+#include "protocol/PlayerProtocol.h"
+
+namespace Event {
+struct WorldBossStateRefres {};  // what gives red dots has changed
+struct WorldBossUIRefresh {};    // a boss has come or gone
+struct BossBoxNum {              // the record doesn't know it yet
+    int boxNum, buynum;
+};
+}
+
+namespace WorldBoss {
+
+int getBossNum();  // boxes that elite bosses have given the player today
+int getBoxesADay();
+bool isAllBossKilled();  // no world boss that he may fight is alive
+void askAwardPool();     // of the boss on whose map he is, unless it is shown already
+
+}
+
+SCREEN(WorldBossDamageRankUI, int bossId);
+SCREEN(ActivityBossOpenUI, int bossId);  // an elite boss that the player follows is back
+SCREEN(WorldBossDiceUI, int awardId, int seconds);
+SCREEN(WorldBossAwardPoolUI, std::int64_t pool, std::string topGuild, std::string topPlayer);
+SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // for who falls on their maps

@@ -1,0 +1,218 @@
+// The fight against a world, elite or cross-server boss.
+
+#include "modules/boss/world/BossServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Play.h"
+
+namespace server {
+
+constexpr int textBossBeaten = 16207030, textDiceWon = 16207031, textNoBoxLeft = 16207032, textCannotGoNow = 16207033;
+constexpr int textFromLevel = 13503;
+constexpr int fightersAtABoss = 5, fightersAtAnElite = 3;
+constexpr int diceSeconds = 15, highestThrow = 100;
+constexpr int secondsToTheRedPacket = 6;  // the sign with his awards has gone by then
+
+// A boss that has healed may have lost more than its life.
+void BossFight::rank(const Monster& boss) {
+    std::int64_t total = boss.data.hp;
+    for (Player* one : boss.hurtBy.ranked()) total += boss.hurtBy.of(*one);
+    total = std::max(total, boss.data.maxHp);
+    ranking.clear();
+    for (Player* one : boss.hurtBy.ranked()) {
+        int share = int(boss.hurtBy.of(*one) * wholeShare / total);
+        ranking.push_back({int(ranking.size()) + 1, one->id, one->data.playerName, one->data.guildName, share});
+    }
+    remainHP = int((boss.data.hp * wholeShare + boss.data.maxHp - 1) / boss.data.maxHp);
+}
+
+bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
+    constexpr int shieldPercent = 15;
+    std::int64_t absorbed = std::min(damage, shield);
+    shield -= absorbed;
+    damage -= absorbed;
+    if (shieldMax > 0 || boss.data.hp - damage > boss.data.maxHp / 2) return false;
+    shield = shieldMax = boss.data.maxHp * shieldPercent / 100;
+    return true;
+}
+
+// One boss's map, with the boss on it whenever that lives. At half its life a world or cross-server boss raises a
+// shield, and all who are there throw dice for a prize; its death pays those who have hurt it, and brings a red packet.
+struct Lair : Play {
+    Lair(Game& game, const BossRow& row) : Play(game), row(row) {}
+    const BossRow& row;
+    std::int64_t redPacket = 0;
+
+    bool isElite() const { return row.type == BossType::ELITE; }
+    Monster* boss() { return alive().empty() ? nullptr : alive().front(); }
+
+    void onBegin() override {
+        followBoss();
+        every(1, [this] {
+            followBoss();
+            for (Player* player : players()) onEnter(*player);
+        });
+    }
+
+    void onEnd() override { settleDice(); }
+
+    void admit(Player& player) {
+        travel(player, spot(row.map_id, "entry"));
+        if (int activity = runningBossActivity(game, row.type)) did(player, {Did::join, activity});
+        if (boss()) return callRivals(player);
+        constexpr int secondsToLookAround = 4;  // an elite boss's panel counts down
+        if (isElite()) return;
+        after(secondsToLookAround, [this, &player] {
+            if (player.play() == this && !boss()) player.sayError(textBossIsAway);
+        });
+    }
+
+    void onEnter(Player& player) override {
+        if (boss()) fight.rank(*boss());
+        if (row.type == BossType::CROSS) tellFight<SC_CROSS_BOSS_INFO, SC_CROSS_BOSS_MY_HURT>(player);
+        else tellFight<SC_WORLD_BOSS_HURT_RANK, SC_WORLD_BOSS_MY_HURT>(player);
+        WorldBossState state = stateOfBoss(game, row);
+        if (isElite()) player.send(SC_ELITE_BOSS_INFO{row.id, state.killed, state.refTime, state.killer});
+        else player.send(SC_WORLD_BOSS_BUFF{0, fight.shieldMax, fight.shield});
+    }
+
+    double reliveWait(BattleDefine::ReliveType how) const override {
+        return how == BattleDefine::RELIVE_IN_PLACE ? 0 : bossReliveWait;
+    }
+
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
+        if (!victim.monster() || isElite()) return;
+        if (fight.absorb(victim, damage)) beginDice();
+    }
+
+    void onKill(Actor& dead, Actor& by) override {
+        if (dead.player()) return dead.player()->send(SC_PLAYER_DEAD_TIME{bossReliveWait});
+        Monster& fallen = *dead.monster();
+        fight.shield = 0;
+        fight.rank(fallen);
+        std::vector<Player*> victors = fallen.hurtBy.ranked();
+        std::erase_if(victors, [this](Player* one) { return one->play() != this; });
+        noteBossDeath(game, row, victors.empty() ? by.data.playerName : victors.front()->data.playerName);
+        for (Player* victor : victors) pay(*victor, fallen.hurtBy.rankOf(*victor));
+        if (isElite() || victors.empty()) return;
+        announce(game, {textBossBeaten, {param::player(*victors.front()), param::monster(fallen.row.name)}});
+        after(secondsToTheRedPacket, [this, victors] { handOutPool(victors); });
+    }
+
+    void throwDice(Player& player) {
+        if (!dice || !dice->thrown.insert(player.id).second) return;
+        int point = game.dice.between(1, highestThrow);
+        bool isBest = point > dice->best;
+        player.send(SC_SHAKE_DICE{isBest, point});
+        if (!isBest) return;
+        dice->best = point;
+        dice->leader = &player;
+        tellAll(SC_BEST_DICE{player.data.playerName, point});
+    }
+
+private:
+    BossFight fight;
+    struct Throws {
+        std::set<PlayerId> thrown;
+        Player* leader = nullptr;
+        int best = 0;
+    };
+    std::optional<Throws> dice;
+
+    void followBoss() {
+        bool lives = stateOfBoss(game, row).killed == WORLD_BOSS_STATE_ALIVE;
+        if (lives == (boss() != nullptr)) return;
+        fight = {};
+        if (!lives) return boss()->remove();  // its hours are over
+        spawn(row.id, spot(row.map_id, "boss"));
+        for (Player* player : players()) callRivals(*player);
+    }
+
+    void callRivals(Player& like) {
+        fillBy(isElite() ? fightersAtAnElite : fightersAtABoss, like, [this](Player& resident) {
+            travel(resident, spot(row.map_id, "entry"));
+            resident.head(spot(row.map_id, "boss"));
+        });
+    }
+
+    template <class Ranking, class Own> void tellFight(Player& player) {
+        if (stateOfBoss(game, row).killed == WORLD_BOSS_STATE_AWAY) return;
+        player.send(Ranking{row.id, fight.ranking, fight.remainHP});
+        auto own = std::ranges::find(fight.ranking, player.id, &BossHurt::playerId);
+        player.send(Own{own == fight.ranking.end() ? 0 : own->hurt});
+    }
+
+    void pay(Player& victor, int rank) {
+        did(victor, {Did::hurtBoss, row.id});
+        if (!isElite()) grant(victor, doubled(awardsOf(game, row.award), rank == 1), BagSource::WORLD_BOSS);
+        else if (!giveEliteBox(victor, row)) victor.sayError(textNoBoxLeft);
+    }
+
+    void handOutPool(const std::vector<Player*>& victors) {
+        RedPacketGift gift{RedPacketType::boss, conf::monster().at(row.id).name, row.pool, int(victors.size())};
+        for (Player* victor : victors) gift.only.push_back(victor->id);
+        redPacket = handOutRedPacket(game, gift);
+        for (Player* victor : victors) victor->send(SC_BEGIN_REDENVELOPE{redPacket, gift.money, gift.shares});
+    }
+
+    void beginDice() {
+        if (dice) return;
+        dice = Throws{};
+        tellAll(SC_BEGIN_DICE{row.dice_award, diceSeconds});
+        after(diceSeconds, [this] { settleDice(); });
+    }
+
+    void settleDice() {
+        std::optional<Throws> result = std::exchange(dice, {});
+        Awards prize = awardsOf(game, row.dice_award);
+        if (!result || !result->leader || prize.empty()) return;
+        grant(*result->leader, prize, BagSource::ROLL);
+        announce(game, {textDiceWon,
+                        {param::player(*result->leader), param::text(result->best), param::item(prize.front())}});
+    }
+};
+
+static SYSFUNCDEFINE functionOf(BossType type) {
+    return type == BossType::ELITE ? PLAYHALL_ELITE_BOSS : type == BossType::WORLD ? PLAYHALL_BOSS : CROSS_BOSS;
+}
+
+void enterLair(Player& player, const BossRow& row) {
+    if (player.data.level < row.lev) return player.sayError(textFromLevel, {std::to_string(row.lev)});
+    if (player.play() || player.isDead() || !isOpen(player, functionOf(row.type)))
+        return player.sayError(textCannotGoNow);
+    Lair* lair = player.game.running<Lair>([&row](Lair& one) { return one.row.id == row.id; });
+    (lair ? *lair : player.game.begin<Lair>(row)).admit(player);
+}
+
+static void onCSWorldBossLeave(Player& player, const CS_WORLD_BOSS_LEAVE&) {
+    if (player.in<Lair>()) goHome(player);
+}
+
+static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
+    if (Lair* lair = player.in<Lair>()) lair->throwDice(player);
+}
+
+static void joinDice(Player& resident, const SC_BEGIN_DICE&) { resident.ask(CS_SHAKE_DICE{}); }
+
+// Outside a lair he stands before the cross-server bosses, whose pools are alike.
+static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
+    Lair* lair = player.in<Lair>();
+    player.send(SC_REDENVELOPE_TIPS{lair ? lair->row.pool : conf::kuafu_boss_config().rows().front().pool});
+}
+
+static void tellGrab(Player& player, const RedPacketGrab& grab) {
+    Lair* lair = player.game.running<Lair>([&grab](Lair& one) { return one.redPacket == grab.id; });
+    if (lair) lair->tellAll(SC_UPDATE_REDENVELOPE{grab.moneyLeft, grab.sharesLeft, player.data.playerName, grab.money});
+}
+
+void addLairs(Game& game) {
+    game.on(onCSWorldBossLeave);
+    game.on(onCSShakeDice);
+    game.on(onCSRedenvelopeTips);
+    game.residentsHear(joinDice);
+    onRedPacketGrab(game, tellGrab);
+}
+
+}

@@ -1,0 +1,98 @@
+#include "modules/boss/world/ui/BossFightPanel.h"
+
+#include "config/BossRow.h"
+#include "config/MonsterRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/boss/world/WorldBoss.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+
+static constexpr int textBossAndLevel = 100567, textRulesTitle = 12514, textRules = 12515, textEliteRules = 16207005;
+static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textEliteBackIn = 16207001, textBoxes = 16207006;
+static constexpr Color rankColor{237, 201, 163};
+
+namespace {
+
+struct RankLine : Bound {
+    Child<Label> txtrank{this, "txtrank"}, txtname{this, "txtname"}, txtdamage{this, "txtdamage"};
+};
+
+}
+
+// 1234 is 12.3%, 1200 is 12%.
+static std::string percentText(int share) {
+    std::int64_t tenths = (std::max(0, share) + 5LL) / 10;
+    return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "") + "%";
+}
+
+void BossFightPanel::build() {
+    TracePanel::build();
+    ranklist->setItemInterval(0);
+    close->onClick = [this] { onClose(); };
+    box->onClick = [] { WorldBoss::askAwardPool(); };
+    help->onClick = [this] {
+        showHelp(lang(textRulesTitle), lang(txtElite->isVisible() ? textEliteRules : textRules), help.get());
+    };
+    fightOnTap(*panicon, *bossicon);
+    shieldBox_.bind(*shield, "shield");
+}
+
+void BossFightPanel::showBoss(int title, int bossId, int level) {
+    const MonsterRow& monster = conf::monster().at(bossId);
+    lblTitle->setString(lang(title));
+    txtbossname->setString(lang(textBossAndLevel, monster.name, level));
+    bossicon->setTexture("ui/avatar/" + std::to_string(monster.headid) + ".png");
+    ranking_.reset();
+    drawRanking({{}, 0});
+    sprKill->setVisible(false);
+    txtmyhurt->setString("0.0%");
+    shieldBox_.show(0, 0);
+    every(1, [this] { drawNews(); });
+    onHook().startOnHook(1);
+}
+
+void BossFightPanel::drawNews() {
+    if (auto ranking = std::exchange(ranking_, {})) drawRanking(*ranking);
+    if (auto share = std::exchange(myDamage_, {})) txtmyhurt->setString(*share == 0 ? "0.0%" : percentText(*share));
+    if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
+}
+
+void BossFightPanel::drawRanking(const Ranking& ranking) {
+    sprKill->setVisible(ranking.remainHP == 0);
+    damageprogress->setPercent(ranking.remainHP / 100.0);
+    txtdamage->setString(percentText(ranking.remainHP));
+    fill(*ranklist, ranking.list, [](RankLine& line, const BossHurt& one, int number) {
+        line.txtrank->setString(one.rank);
+        line.txtname->setString(one.playerName);
+        line.txtdamage->setString(percentText(one.hurt));
+        for (Label* label : {line.txtrank.get(), line.txtname.get(), line.txtdamage.get()}) {
+            label->setFontColor(number == 1 ? Color::ORANGE : rankColor);
+        }
+    }, {.jumpToTop = false});
+    auto own = std::ranges::find(ranking.list, PlayerId(master().attributes().playerId), &BossHurt::playerId);
+    if (own != ranking.list.end()) txtmyhurt->setString(percentText(own->hurt));
+}
+
+void WorldBossDamageRankUI::onShow(int bossId) {
+    const BossRow& row = conf::worldboss().at(bossId);
+    bool isElite = row.type == BossType::ELITE;
+    showBoss(isElite ? textEliteBoss : textWorldBoss, bossId, row.lev);
+    box->setVisible(!isElite);
+    txtElite->setVisible(isElite);
+    setEliteBossData({.bossTId = bossId, .killed = WORLD_BOSS_STATE_ALIVE, .killer = {}});
+}
+
+void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
+    if (info.killed != WORLD_BOSS_STATE_ALIVE) {
+        return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textEliteBackIn});
+    }
+    stopCountdown(*txtElite);
+    txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesADay()));
+}
+
+void WorldBossDamageRankUI::onClose() {
+    onHook().stopOnHook();
+    network().sendMsg(CS_WORLD_BOSS_LEAVE{});
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "core/ui/Progress.h"
+#include "modules/battleScene/boss/BossFightParts.h"
+#include "protocol/BossProtocol.h"
+
+// Stands in the quests' place on a boss's map: the boss's life and shield, who has hurt it most, and the way out.
+// The server may tell these many times a second; they are drawn once in one.
+class BossFightPanel : public TracePanel {
+public:
+    static constexpr ScreenEntry entry = bossFightEntry("worldBoss/WorldBossDamageRankUISkin");
+    using TracePanel::TracePanel;
+
+    void setRankList(const std::vector<BossHurt>& ranking, int remainHP) { ranking_ = {ranking, remainHP}; }
+    void setMyDamage(int share) { myDamage_ = share; }
+    void setBossShield(const SC_WORLD_BOSS_BUFF& shield) { shield_ = shield; }
+    virtual void onClose() = 0;  // he leaves the map, and the panel goes with that
+
+protected:
+    void build() override;
+    void showBoss(int title, int bossId, int level);  // auto-fight begins with it
+
+    Child<Button> box{this, "panel/box"};
+    Child<Label> txtElite{this, "panel/txtElite"};
+
+private:
+    struct Ranking {
+        std::vector<BossHurt> list;
+        int remainHP;
+    };
+    void drawNews();
+    void drawRanking(const Ranking& ranking);
+
+    Child<Label> lblTitle{this, "panel/lblTitle"}, txtbossname{this, "panel/txtbossname"};
+    Child<Control> panicon{this, "panel/panicon"}, shield{this, "panel/shield"};
+    BossShieldBox shieldBox_;
+    Child<Image> bossicon{this, "panel/panicon/bossicon"};
+    Child<Progress> damageprogress{this, "panel/damageprogress"};
+    Child<Label> txtdamage{this, "panel/txtdamage"};
+    Child<Label> txtmyhurt{this, "panel/txtmyhurt"};
+    Child<DisplayObject> sprKill{this, "panel/sprKill"};
+    Child<ListView> ranklist{this, "panel/ranklist"};
+    Child<Button> help{this, "panel/help"}, close{this, "close"};
+
+    // What waits to be drawn.
+    std::optional<Ranking> ranking_;
+    std::optional<int> myDamage_;
+    std::optional<SC_WORLD_BOSS_BUFF> shield_;
+};
+
+// The one of world and elite bosses. An elite boss has no award pool; it tells of today's boxes, or when it is back.
+class WorldBossDamageRankUI : public BossFightPanel {
+public:
+    using BossFightPanel::BossFightPanel;
+    void onShow(int bossId);
+    void setEliteBossData(const SC_ELITE_BOSS_INFO& info);
+    void onClose() override;
+};

@@ -1,0 +1,93 @@
+#include "modules/boss/world/ui/BossPopups.h"
+
+#include "config/ActivityRow.h"
+#include "config/AwardRow.h"
+#include "config/BossRow.h"
+#include "config/ItemDefine.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/master/Bag.h"
+#include "modules/master/Master.h"
+#include "modules/shop/Shop.h"
+#include "protocol/BossProtocol.h"
+#include "protocol/MapProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+
+static constexpr int textBestThrow = 16207010, textNoThrowYet = 16207011, textDiceEndIn = 16207012, textNobody = 13729;
+static constexpr int textFelledBy = 16207020, textRisesIn = 16207021, textCostsPotion = 16207022;
+static constexpr int textCostsGold = 16207023, textLacksGold = 901;
+
+static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
+
+// ---- dice
+
+void WorldBossDiceUI::onShow(int awardId, int seconds) {
+    Awards award = conf::awardsOf(awardId);
+    if (!award.empty()) prize->show(award.front());
+    txtPoint->setString("?");
+    txtBest->setString(lang(textNoThrowYet));
+    enable(*btnShake);
+    btnShake->onClick = [this] {
+        disable(*btnShake);
+        network().askOnce<SC_SHAKE_DICE>(CS_SHAKE_DICE{});
+    };
+    btnClose->onClick = [this] { closeUI(); };
+    countdown(*this, *txtTime, seconds,
+              {.text = wholeSeconds, .onEnd = [this] { closeUI(); }, .within = textDiceEndIn});
+}
+
+void WorldBossDiceUI::updateDice(int point, bool isBest) {
+    txtPoint->setString(point);
+    bubbleClick(*txtPoint);
+    if (isBest) audioEngineManager().playEffect(Sound::OBTAIN);
+}
+
+void WorldBossDiceUI::updateBestDice(const std::string& playerName, int point) {
+    txtBest->setString(lang(textBestThrow, playerName, point));
+}
+
+// ---- the award pool
+
+void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild, const std::string& topPlayer) {
+    txtPool->setString(pool);
+    txtGuild->setString(topGuild.empty() ? lang(textNobody) : topGuild);
+    txtPlayer->setString(topPlayer.empty() ? lang(textNobody) : topPlayer);
+}
+
+// ---- death
+
+void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
+    txtKiller->setString(lang(textFelledBy, death.killerName));
+    offerRisingHere();
+    auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
+    countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = rise, .within = textRisesIn});
+    // He may have risen while the connection was away.
+    listen<Event::EnterGameEnd>([this](auto&) {
+        if (master().attributes().hp > 0) closeUI();
+    });
+}
+
+void WorldBossTipsUI::offerRisingHere() {
+    bool hasPotion = Bag::getCntByItemTId(ItemTId::Relive) > 0;
+    std::int64_t price = Shop::getPrice(ItemTId::Relive).gold.value_or(0);
+    txtCost->setString(hasPotion ? lang(textCostsPotion) : lang(textCostsGold, price));
+    btnHere->onClick = [hasPotion, price] {
+        if (!hasPotion && master().attributes().gold < price) return say(textLacksGold);
+        network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_IN_PLACE});
+    };
+}
+
+// ---- the return of an elite boss
+
+void ActivityBossOpenUI::onShow(int bossId) {
+    constexpr int textBossIsBack = 100774;
+    present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
+            richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
+    btnClose->onClick = [this] { closeUI(); };
+    btnGo->onClick = [this] {
+        uiManager().openUI(Screen::BossHallUI, "eliteBoss");
+        closeUI();
+    };
+}

@@ -1,0 +1,55 @@
+#pragma once
+// The small screens of a fight against a world or cross-server boss.
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/playHall/ui/ActivityOpenUI.h"
+#include "protocol/PlayerProtocol.h"
+
+// The player may throw once for a prize, and sees the best throw so far. It closes when the time is up.
+class WorldBossDiceUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int awardId, int seconds);
+    void updateDice(int point, bool isBest);
+    void updateBestDice(const std::string& playerName, int point);
+
+private:
+    Child<ItemGrid> prize{this, "ui/prize"};
+    Child<Label> txtPoint{this, "ui/txtPoint"}, txtBest{this, "ui/txtBest"}, txtTime{this, "ui/txtTime"};
+    Child<Button> btnShake{this, "ui/btnShake"}, btnClose{this, "ui/close"};
+};
+
+// What the boss's red packet will hold, and who leads the ranking.
+class WorldBossAwardPoolUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(std::int64_t pool, const std::string& topGuild, const std::string& topPlayer);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    Child<Label> txtPool{this, "txtPool"}, txtGuild{this, "txtGuild"}, txtPlayer{this, "txtPlayer"};
+};
+
+// The player has fallen. He may pay to rise at once where he lies; after a short wait he rises at the entrance.
+class WorldBossTipsUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const SC_PLAYER_DEAD& death);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void offerRisingHere();
+
+    Child<Label> txtKiller{this, "txtKiller"}, txtTime{this, "txtTime"}, txtCost{this, "txtCost"};
+    Child<Button> btnHere{this, "btnHere"};
+};
+
+// Tells that an elite boss which the player follows is back, and leads to the boss hall.
+class ActivityBossOpenUI : public ActivityNotice {
+public:
+    using ActivityNotice::ActivityNotice;
+    void onShow(int bossId);
+};

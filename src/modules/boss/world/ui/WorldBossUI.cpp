@@ -1,0 +1,105 @@
+#include "modules/boss/world/ui/WorldBossUI.h"
+
+#include "config/MonsterRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/boss/BossCards.h"
+#include "modules/boss/world/WorldBoss.h"
+#include "modules/boss/world/WorldBossInfo.h"
+#include "modules/dup/Dup.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guide/Guide.h"
+#include "modules/master/Master.h"
+#include "protocol/MapProtocol.h"
+
+static constexpr int textNameAndLevel = 100567, textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574;
+static constexpr int textBackIn = 16207001, textLastKiller = 16207002, textBoxesLeft = 16207003,
+                     textNotThere = 16207004;
+static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
+static constexpr float tallestModel = 185;
+static constexpr float slideSeconds = 0.6f;  // after which the cards are at their places
+
+struct WorldBossUI::Card : Bound {
+    Child<Control> self{this, "."}, model{this, "model"};
+    Child<Label> name{this, "name"}, state{this, "state"}, killer{this, "killer"};
+    Child<DisplayObject> imgKilled{this, "imgKilled"};
+    Child<CheckBox> follow{this, "follow"};
+    Child<Button> btnGo{this, "btnGo"};
+};
+
+// One may wait for an elite boss on its map.
+static void goToBoss(const BossRow& row) {
+    auto isWorthGoing = [&row] {
+        return row.type == BossType::ELITE ||
+               moduleInfo<WorldBossInfo>().getBossState(row.id).killed == WORLD_BOSS_STATE_ALIVE;
+    };
+    bool mayGo = Gate().entry(ENTRY_PLAY_BOSS).level(row.lev, textFromLevel).when(isWorthGoing, textNotThere).ask();
+    if (mayGo && Dup::CheckEnableEnterDup()) network().askOnce<SC_MAP_LEAVE>(CS_WORLD_BOSS_ENTER{row.id});
+}
+
+void WorldBossUI::onShow(BossType type) {
+    type_ = type;
+    bossList->setDirectionHorizontal();
+    rtTips->setHorizontalAlignment(engine::HAlign::centre);
+    listen<Event::WorldBossUIRefresh>(&WorldBossUI::refresh);
+    listen<Event::UIGuideMsg>(&WorldBossUI::pointForGuide);
+    refresh();
+    after(slideSeconds, [this] { pointForGuide(); });
+}
+
+// The guide explains the first card: whom one meets, what he leaves, how to be called, and the way there.
+void WorldBossUI::pointForGuide() {
+    using GUIDE_ID::BOSS_HALL;
+    if (type_ != BossType::ELITE || bossList->getItemNum() == 0) return;
+    Card& first = rowOf<Card>(*bossList->getItem(1));
+    guide::at(BOSS_HALL, 2, *first.model);
+    guide::at(BOSS_HALL, 3, dynamic_cast<Control&>(*first.self->find("award1")));
+    guide::at(BOSS_HALL, 4, *first.follow);
+    guide::at(BOSS_HALL, 5, *first.btnGo);
+}
+
+void WorldBossUI::refresh() {
+    std::vector<const BossRow*> rows;
+    for (const BossRow& row : conf::worldboss().rows()) {
+        if (row.type == type_) rows.push_back(&row);
+    }
+    fill(*bossList, rows, [this](Card& card, const BossRow* const& row, int) { show(card, *row); },
+         {.jumpToTop = false});
+
+    int boxesLeft = std::max(0, WorldBoss::getBoxesADay() - WorldBoss::getBossNum());
+    if (type_ == BossType::ELITE) rtTips->setString(richLang(textBoxesLeft, boxesLeft, WorldBoss::getBoxesADay()));
+    else rtTips->setString(refreshTimesLine(moduleInfo<WorldBossInfo>().refreshTimeList));
+}
+
+void WorldBossUI::show(Card& card, const BossRow& row) {
+    const MonsterRow& monster = conf::monster().at(row.id);
+    card.name->setString(lang(textNameAndLevel, monster.name, row.lev));
+    showBossModel(*card.model, monster.cid, float(monster.body_scale) / 100 * tallestModel / float(monster.name_y));
+    showBossAwards(*card.self, row.award);
+    showState(card, row);
+
+    card.follow->setVisible(row.type == BossType::ELITE);
+    card.follow->setSelected(std::ranges::count(WorldBossInfo::getBossFollow(), row.id) > 0, true);
+    card.follow->onChange = [id = row.id](bool follows) { WorldBossInfo::setFollowed(id, follows); };
+    card.btnGo->onClick = [&row] { goToBoss(row); };
+}
+
+void WorldBossUI::showState(Card& card, const BossRow& row) {
+    const WorldBossInfo& info = moduleInfo<WorldBossInfo>();
+    WorldBossState state = info.getBossState(row.id);
+    bool isAlive = state.killed == WORLD_BOSS_STATE_ALIVE, isReached = master().attributes().level >= row.lev;
+    card.imgKilled->setVisible(state.killed == WORLD_BOSS_STATE_DEAD);
+    card.killer->setString(state.killer.empty() ? "" : lang(textLastKiller, state.killer));
+    card.model->shader(isReached && state.killed != WORLD_BOSS_STATE_DEAD ? "" : Shader::SHADER_TYPE_GRAY);
+    if (isReached && (isAlive || row.type == BossType::ELITE)) enable(*card.btnGo);
+    else disable(*card.btnGo, [&row] { goToBoss(row); });
+
+    stopCountdown(*card.state);
+    card.state->setFontColor(!isReached ? tooHigh : isAlive ? there : toCome);
+    if (!isReached) return card.state->setString(lang(textFromLevel, row.lev));
+    if (isAlive) return card.state->setString(lang(textIsThere));
+    if (row.type == BossType::WORLD) {
+        return card.state->setString(getNextBossShowTime(info.refreshTimeList) + lang(textComesAt));
+    }
+    countdown(*this, *card.state, ServerTime{state.refTime}, {.within = textBackIn});
+}

@@ -1,0 +1,84 @@
+#include "modules/dailyplay/ui/BattlefieldPage.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Effects.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Errand.h"
+#include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textLeastLevel = 130066, textDays = 71029, textHours = 130067, textAwards = 130064;
+static constexpr int textHowItGoes = 130065, textRulesTitle = 100105, textGo = 100514;
+static constexpr int textEntryLevel = 100601, textNotWhileEscorting = 12971;
+static constexpr int goLight = 34028;
+static constexpr float secondsBetweenCells = 0.1f, cellFadeSeconds = 0.2f;
+
+void BattlefieldPage::build() {
+    txtEnterDesc1->setString(lang(textLeastLevel));
+    txtEnterDesc2->setString(lang(textDays));
+    txtEnterDesc3->setString(lang(textHours));
+    txtAward->setString(lang(textAwards));
+    labBtnName->setString(lang(textHowItGoes));
+    txtLv->setString(std::to_string(row().join_level));
+    txtOpenTime->setString(row().open_note);
+    txtActivityTime->setString(row().open_notetime);
+    btnEnter->onClick = [this] { onGo(); };
+    btnEnter->onDisableClick = [this](Button&) { mayJoin(); };
+    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(row().activity_dec), btnHelp.get()); };
+    btnPlayDesc->onClick = [this] { PlayHall::openBattleFieldDescUI(activity_, btnPlayDesc.get()); };
+}
+
+void BattlefieldPage::onShow() {
+    listen<Event::ActivityDataRefresh, Event::PlayerDataUpdate, Event::OpenCertainFunc, Event::ClosedEntryUpdate,
+           Event::PassDay>(&BattlefieldPage::showState);
+    listen<Event::OperateActivityDoubleUpdate>([this](auto&) { showDouble(); });
+    showAwards();
+    showState();
+    showDouble();
+}
+
+void BattlefieldPage::showAwards() {
+    float wait = 0;
+    for (ItemGrid* cell : showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, row().award_item)) {
+        cell->stopAllActions();
+        cell->setCascadeOpacityEnabled(true);
+        cell->setOpacity(0);
+        cell->runAction(engine::sequence(engine::delay(wait), engine::fadeTo(cellFadeSeconds, 255)));
+        wait += secondsBetweenCells;
+    }
+}
+
+void BattlefieldPage::showState() {
+    bool mayEnter = !whyNot(), isRunning = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
+    bool isTooYoung = master().attributes().level < row().join_level;
+    btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    btnTxt->setString(!isRunning   ? closedCaption()
+                      : isTooYoung ? lang(textEntryLevel, row().join_level)
+                                   : openCaption());
+    if (mayEnter && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
+    if (light_) light_->setVisible(mayEnter);
+}
+
+void BattlefieldPage::showDouble() {
+    doubleMark->setVisible(OperateActivity::bHadDoubleInfo(PlayHallDefine::battleDoubleArea(activity_)));
+}
+
+std::string BattlefieldPage::openCaption() { return lang(textGo); }
+
+PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_); }
+
+bool BattlefieldPage::mayJoin() {
+    if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
+    if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting), false;
+    return sceneProxy().isCanFlyMapPreCheck(0, true);
+}
+
+void BattlefieldPage::onGo() {
+    if (mayJoin() && click_.take()) join();
+}

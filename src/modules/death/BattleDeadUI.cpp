@@ -1,0 +1,130 @@
+#include "modules/death/BattleDeadUI.h"
+
+#include "config/ItemDefine.h"
+#include "core/Client.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/master/Bag.h"
+#include "modules/master/Figures.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/shop/Shop.h"
+#include "modules/swordCompare/SwordCompare.h"
+#include "protocol/AttackCityProtocol.h"
+#include "protocol/MapProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/define/ScreenDefine.h"
+#include "qkgame/view/FigurePortrait.h"
+
+using namespace BattleDefine;
+
+static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textHomeIn = 69540, textNotWeaker = 100097;
+static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
+static constexpr int textFallsBack = 100984, textLacksGold = 901;
+static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
+
+// In what the killer was stronger, by the type of the death from 2 on.
+struct WeakLine {
+    int name;
+    std::int64_t PlayerData::* figure = nullptr;
+    const FigureRow* (*row)(std::int64_t) = nullptr;
+};
+static constexpr int firstLineType = 2;
+static constexpr WeakLine weakLines[] = {
+    {15100, &PlayerData::rideFigure, getRideFigureConfig},       {15101, &PlayerData::wingFigure, getWingFigureConfig},
+    {15102, &PlayerData::extkungFigure, getExtkungFigureConfig}, {15103, &PlayerData::armsFigure, getArmsFigureConfig},
+    {15105, &PlayerData::petFigure, getPetFigureConfig},         {15106},
+};
+
+static std::optional<std::int64_t> potionPrice() { return Shop::getPrice(ItemTId::Relive).gold; }
+
+void BattleDeadUI::build() {
+    hold->onClick = [this] { onHold(); };
+    home->onClick = [this] { askRelive(RELIVE_AT_HOME); };
+    swordcomparetip->setString(lang(textFallsBack));
+}
+
+void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int64_t fightDiff, std::int64_t) {
+    bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
+    shownAt_ = timers().now();
+    holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
+    homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
+    askAgainFrom_ = 0;
+    hasAskedByItself_ = false;
+
+    title->setString(richLang(textFelledBy, killerName));
+    swordcomparetip->setVisible(currentMapType() == MAP_TYPE_BUEL_HUASHAN && SwordCompare::fallsBackAtDeath());
+    updateCost();
+    updateFeature(deathType, fightDiff);
+    updateTimes();
+
+    every(0.1, [this] { updateTimes(); });
+    listen<Event::BagRefresh>(&BattleDeadUI::updateCost);
+    listen<Event::EnterGameEnd>(&BattleDeadUI::checkClose);
+    after(0.5, [this] {
+        if (onHook().getAutoRelive()) askRelive(RELIVE_AT_HOME);
+    });
+}
+
+// He may have risen while the connection was away.
+void BattleDeadUI::checkClose() {
+    if (master().attributes().hp > 0) closeUI();
+}
+
+void BattleDeadUI::updateCost() {
+    bool hasPotion = Bag::getCntByItemTId(ItemTId::Relive) > 0;
+    item->setVisible(hasPotion);
+    gold->setVisible(!hasPotion && potionPrice());
+    price->setString("x" + std::to_string(potionPrice().value_or(0)));
+}
+
+void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {
+    const PlayerData& player = master().attributes();
+    bool namesLine = deathType >= firstLineType && deathType - firstLineType < std::ssize(weakLines);
+    const WeakLine* line = namesLine ? &weakLines[deathType - firstLineType] : nullptr;
+    fight->setString(fightDiff > 0 ? richLang(textWeakerBy, line ? lang(line->name) : "", fightDiff)
+                                   : richLang(textNotWeaker));
+
+    feature->removeAllChildren();
+    const FigureRow* figure = line && line->figure && player.*line->figure ? line->row(player.*line->figure) : nullptr;
+    if (figure && figure->show_id) {
+        EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*feature, model); }};
+        feature
+            ->add(EffectManager::createEffectById("featureeffect", figure->show_id, ResourceLoader::PRIORITY_UI, news))
+            ->playAnimation(true);
+        return;
+    }
+    Ref<FigurePortrait> himself = feature->add(createFigurePortrait());
+    himself->updateFigure(player.dressId, player.armsFigure);
+    fitInto(*feature, *himself);
+}
+
+void BattleDeadUI::updateTimes() {
+    double now = timers().now() - shownAt_;
+    auto show = [&](Button& button, double from, int text, int textIn) {
+        button.setString(now < from ? lang(textIn, int(std::ceil(from - now)) - 1) : lang(text));
+        bool locked = now < std::max(from, askAgainFrom_);
+        if (locked) disable(button);
+        else if (button.getState() == Button::UI_BUTTON_DISABLE) enable(button);
+    };
+    show(*hold, holdFrom_, textHere, textHereIn);
+    show(*home, homeFrom_, textAtHome, textAtHomeIn);
+
+    int left = std::max(0, int(std::ceil(AUTO_HOME_RELIVE_TIME - now)));
+    autoHome->setString(lang(textHomeIn, left));
+    if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(RELIVE_AT_HOME);
+}
+
+// Which of the two he pays with is the server's choice.
+void BattleDeadUI::onHold() {
+    bool mayBuy = potionPrice() && master().attributes().gold >= *potionPrice();
+    if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(textLacksGold);
+    askRelive(RELIVE_IN_PLACE);
+}
+
+void BattleDeadUI::askRelive(ReliveType where) {
+    askAgainFrom_ = timers().now() - shownAt_ + answerSeconds;
+    network().sendMsg(CS_PLAYER_RELIVE{where});
+    updateTimes();
+}

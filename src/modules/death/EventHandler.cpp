@@ -1,0 +1,57 @@
+// The main player falls, and comes back.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/boss/world/WorldBoss.h"
+#include "modules/death/BattleDeadUI.h"
+#include "modules/death/Death.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/settings/Settings.h"
+#include "modules/union/Union.h"
+#include "qkgame/ResManager.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace BattleDefine;
+
+// They have their own way of going on.
+static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
+                                                MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
+
+static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
+    updatePlayerData(UPDATE_HP, 0);
+    MapType map = MapTypeUtil::typeByRecord();
+    if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
+        uiManager().openUI(Screen::WorldBossTipsUI, death);
+    } else if (MapTypeUtil::isUnionBattle(map)) {
+        uiManager().openUI(Screen::UnionDeadUI, death.killerName);
+    } else if (!std::ranges::count(withoutDeathPanel, map) &&
+               !moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) {
+        uiManager().openUI(Screen::BattleDeadUI, death.killerName, death.deathType, death.fightDiff, death.extra);
+    }
+    eventBus().dispatch(Event::PlayerDead{});
+}
+
+static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
+    updatePlayerData(UPDATE_HP, relive.hp);
+    sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
+    for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name, Screen::UnionDeadUI.name}) {
+        if (uiManager().isUIOpened(panel)) uiManager().closeUI(panel);
+    }
+    eventBus().dispatch(Event::HeroRelive{});
+}
+
+static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) {
+    if (!uiManager().isUIOpened(Screen::BattleDeadUI)) eventBus().dispatch(Event::PlayerDead{});
+}
+
+static void onPlayerDead(const Event::PlayerDead&) { ResManager::loadRelivePlaces(master().getCurMapId()); }
+
+static const Feature death("death", [](Client& client) {
+    client.uiManager.add<BattleDeadUI>(
+        Screen::BattleDeadUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true}, "赤风狼王", 7, 3600, 0);
+    client.on(onSCPlayerDead);
+    client.on(onSCPlayerRelive);
+    client.hear(onMainPlayerDeadNotice);
+    client.hear(onPlayerDead);
+});

@@ -1,0 +1,36 @@
+#include "modules/battleScene/TestHud.h"
+#include "modules/death/Death.h"
+#include "protocol/MapProtocol.h"
+
+TEST(Death, WhoDiesAndWaitsRisesAtHome) {
+    TestHud game;
+    game.server.command("die");
+    game.run(1);
+    EXPECT_EQ(game.text("BattleDeadUI/auto"), "50 秒后自动回城复活");
+    game.run(48);
+    EXPECT_TRUE(game.player.isDead());
+    ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::BattleDeadUI); }, 2));
+    EXPECT_FALSE(game.player.isDead());
+}
+
+TEST(Death, ARefusedReliveLeavesThePanelUsableAndASlowOneIsAskedForOnce) {
+    TestHud game;
+    game.player.set(UPDATE_GOLD, 0);
+    game.server.command("die");
+    game.run(0.6);
+    game.receive(SC_PLAYER_DEAD{.killerName = "<br/>", .deathType = 99});
+    EXPECT_EQ(game.text("BattleDeadUI/title").find("<br/>"), std::string::npos);
+    game.hand.tap("BattleDeadUI/hold");
+    EXPECT_EQ(game.said().back(), "元宝不足");
+
+    game.player.set(UPDATE_GOLD, 1000);
+    game.run(0.2);
+    game.server.switches.slow = 1;
+    Vec2 fallen = game.here();
+    game.hand.tap("BattleDeadUI/hold");
+    game.hand.tap("BattleDeadUI/home");
+    EXPECT_EQ(game.sent<CS_PLAYER_RELIVE>().size(), 1u);
+    game.run(1.2);
+    EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened(Screen::BattleDeadUI));
+    EXPECT_EQ(game.here(), fallen);
+}

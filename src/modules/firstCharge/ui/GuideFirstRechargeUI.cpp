@@ -1,0 +1,47 @@
+#include "modules/firstCharge/ui/GuideFirstRechargeUI.h"
+
+#include "core/managers/EffectManager.h"
+#include "core/ui/FightNumber.h"
+#include "core/ui/FitModel.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "qkgame/WorldNeeds.h"
+
+static constexpr double GUIDE_RECHARGE_TIME = 10, iconsAreOut = 0.5;
+static constexpr int giftModel = 36111, giftPower = 7875;
+
+void GuideFirstRechargeUI::build() {
+    isClickThrough = true;
+    panel->setAnchorPointInplace(1, 1);
+    showcase->touchEnabled = false;
+    EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+    showcase->add(EffectManager::createEffectById("model", giftModel, ResourceLoader::PRIORITY_UI, news))
+        ->playAnimation(true);
+    createFightEffect(*fightTxt, {.scale = 0.7f}).setString(giftPower);
+    closeBtn->onClick = [this] { closeUI(); };
+    onTap(*contentCon, [this] {
+        closeUI();
+        FirstCharge::openFirstChargeUI();
+    });
+}
+
+void GuideFirstRechargeUI::onShow() {
+    panel->setVisible(false);
+    BattleUIInterface::showRightBtns();
+    after(iconsAreOut, [this] { placeAtIcon(); });
+    after(GUIDE_RECHARGE_TIME, [this] { closeUI(); });
+}
+
+// In the second chapter more icons have come, and it hangs to the left.
+void GuideFirstRechargeUI::placeAtIcon() {
+    panel->setVisible(true);
+    Control* icon = BattleUIInterface::getFirstRechargeIcon();
+    if (!icon) return;
+    bool hangsLeft = worldNeeds().taskChapter() == 2;
+    Vec2 corner = convertToNodeSpace(icon->convertToWorldSpace({0, 0})) + Vec2{hangsLeft ? 40.0f : 270.0f, 0};
+    corner.x = std::min(corner.x, getContentSize().width);
+    panel->setPosition(corner);
+    float belowIcon = contentCon->convertToNodeSpace(icon->convertToWorldSpace(icon->centerInner())).x;
+    arrow->setPositionX(std::clamp(belowIcon, 24.0f, contentCon->getContentSize().width - 24));
+}

@@ -1,0 +1,95 @@
+#include "modules/funcNotice/ui/FuncNoticUIManager.h"
+
+#include "config/DupRow.h"
+#include "config/FuncOpenDefine.h"
+#include "core/frames/TracePanel.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/LeftPanels.h"
+#include "modules/battleScene/frame/Place.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/Portrait.h"
+#include "modules/playHall/PlayHall.h"
+#include "qkgame/SceneEvents.h"
+
+static constexpr int introEffect = 71008;
+static constexpr double followTick = 0.03;
+
+void FuncNoticUIManager::build() {
+    makeHudButton(*preshow,
+                  [this] { uiManager().openUI(Screen::FunctionNoticeTipUI, funcnotice->getPositionX(), {}); });
+    listen<Event::FuncNoticeUpdate, Event::ActivityDataRefresh, Event::ClosedEntryUpdate>(
+        &FuncNoticUIManager::updateFuncNotice);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) updateFuncNotice();
+    });
+    listen<Event::FuncnoticeRefresh, Event::MapChangeEnd>(&FuncNoticUIManager::startFollowing);
+    every(followTick, [this] { noticeUpdate(); });
+}
+
+void FuncNoticUIManager::updateFuncNotice() {
+    const FuncNoticeInfo& next = moduleInfo<FuncNoticeInfo>();
+    const FunctionNoticeRow* row = next.getResInfo();
+    bool isDue = row && FuncNoticeDefine::isFuncNoticeLvEnough() && !master().isClosedEntry(ENTRY_FUNCTION_NOTICE);
+    Place::of(*leftnotice).hide(Hidden::notDue, !isDue);
+    if (!isDue) {
+        lastIcon_ = -1;
+        return;
+    }
+    startFollowing();
+    btntxt->setString(next.getFuncOpenCond());
+    nametxt->setString(row->function_name);
+    if (std::exchange(lastIcon_, row->function_icon) != row->function_icon) showPreview(*row);
+}
+
+// A new one comes out of a burst of light.
+void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
+    showcase->removeAllChildren();
+    plantform->setVisible(row.res_type == NOTICE_MODEL);
+    if (row.res_type == NOTICE_PICTURE) {
+        showPicture(*showcase, "ui/icon/feature/" + std::to_string(row.function_icon) + ".png");
+    } else {
+        EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+        showcase
+            ->add(
+                EffectManager::createEffectById("funcNoticeAni", row.function_icon, ResourceLoader::PRIORITY_UI, news))
+            ->playAnimation(true);
+    }
+    createAutoreleaseEffect(*funcnotice, introEffect, "effectName");
+}
+
+struct Followed {
+    const DisplayObject* node;
+    bool fades = false;  // with it; else it stays opaque
+    bool isVisible = true;
+};
+
+static const DisplayObject* panelOf(const char* screen, const char* node) {
+    Panel* open = uiManager().getOpenedUI(screen);
+    return open ? open->find(node) : nullptr;
+}
+
+static bool isInTower() {
+    return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
+}
+
+static Followed followedPanel(const Control& quests) {
+    if (auto* ranking = panelOf("WorldBossDamageRankUI", "panel")) return {ranking};
+    if (auto* trace = panelOf("DupTraceUI", "tracePanel")) return {trace, isInTower()};
+    if (auto* trace = panelOf("DupMultPlyerTraceUI", "passCondition")) return {trace};
+    bool hidden = BattleUIInterface::isHidden(BattleUIInterface::Area::task);
+    return {&quests, hidden && hudPiece<LeftPanels>()->replacesTask(), !hidden};
+}
+
+void FuncNoticUIManager::noticeUpdate() {
+    if (refreshTime_ <= 0) return;
+    refreshTime_ -= followTick;
+    Followed panel = followedPanel(*task);
+    funcnotice->setPositionX(std::clamp(panel.node->getPositionX(), -task->getContentSize().width, 0.0f));
+    funcnotice->setOpacity(panel.fades ? panel.node->getOpacity() : 255);
+    if (!panel.fades) funcnotice->setVisible(panel.isVisible);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
+
+// Starts those guides whose first arrow points at the main screen itself: at a new function's button, at auto-fight, at
+// the anger skill, at the halo and at the jump's charges.
+class MainUIGuides : public HudPiece {
+public:
+    void build() override;
+
+private:
+    void checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId);
+    void guideIcon(Control& icon, int guideId);
+    void guideFoldedIcon(const Event::FoldedIconsShown& shown);
+    void guideMount();
+    void guideNewHalo(const Event::RoleSkillUpdate& update);
+    void onNewFuncOpen(const Event::NotifyNewFuncOpen& opened);
+    void guideHook();
+    void guideXinfaSkill();
+    void guideJumpLoss(const Event::PlayerDataUpdate& update);
+
+    Child<Control> hook{this, "bottomright/skill/hook"}, skillxinfa{this, "bottomright/skill/skillxinfa"};
+    Child<Control> jumpCharges{this, "bottomright/skill/skilljump/step"};
+    WeakRef<Control> lastGuideIcon_;
+};

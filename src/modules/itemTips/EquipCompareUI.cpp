@@ -1,0 +1,143 @@
+#include "modules/itemTips/EquipCompareUI.h"
+
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/Item.h"
+#include "modules/item/tips/GainWayUI.h"
+#include "modules/itemTips/CardTexts.h"
+#include "modules/master/Bag.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/rune/Rune.h"
+
+static constexpr int textBuyIt = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
+static constexpr int textGrade = 130441, textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
+static constexpr int flyToRefine = 1, flyToWear = 2;
+static constexpr float shiftTime = 0.5f;
+
+void EquipCompareUI::build() {
+    btnWear->onClick = [this] { wear(); };
+    btnRefine->onClick = [this] { askToRefine(); };
+}
+
+static std::optional<BagUnit> wornInPlaceOf(const ItemRow& item) {
+    if (Item::isRune(item)) {
+        BagUnit rune = RuneInterface::getRuneUnitByPos(item.subtype);
+        return conf::item_data().find(rune.itemTId) ? std::optional(rune) : std::nullopt;
+    }
+    const BagUnit* worn = Bag::getWornInPlaceOf(item);
+    return worn ? std::optional(*worn) : std::nullopt;
+}
+
+void EquipCompareUI::onShow(const EquipCompare& compare) {
+    compare_ = compare;
+    item_ = conf::item_data().find(compare.unit.itemTId);
+    TipOffer offer{lang(textBuyIt), compare.price, compare.saleId};
+    EquipTipType tipType = compare.saleId != 0 ? EquipTipType::MARKET_BUY : EquipTipType::NORMAL;
+    std::optional<BagUnit> worn = item_ ? wornInPlaceOf(*item_) : std::nullopt;
+    if (!worn) {
+        Item::showEquipTip({.unit = compare.unit, .tipType = tipType, .paramTable = offer});
+        return closeUI();
+    }
+    worn_ = *worn;
+
+    auto close = [this] { closeUI(); };
+    otherEquip->showFoot(otherEquip->showOffer(tipType, offer, close) || compare.withActions);
+    showActions();
+    for (ItemCard* card : {myEquip.get(), otherEquip.get()}) {
+        card->stopAllActions();
+        card->setPositionX(card->getSkin()->x + (getContentSize().width - getSkin()->width) / 2);
+    }
+    shift_ = 0;
+    Item::hideGainWay(*this);
+    auto onSlide = [this](bool open) { makeRoomForWays(open); };
+    ways_ = compare.saleId == 0 ? Item::showGainWay(*this, *otherEquip, worn_.itemTId, {close, onSlide}) : nullptr;
+    showSides(true);
+
+    listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail& told) { onDetail(told.detail); });
+    listen<Event::OtherEquipDetail>([this](const Event::OtherEquipDetail& told) { onDetail(told.detail); });
+}
+
+// ---- the two sides
+
+void EquipCompareUI::showSides(bool request) {
+    const BagUnit& other = compare_.unit;
+    showSide(*myEquip, worn_, Item::getEquipDetail(worn_, ItemType2BagType(item_->type).value(), 0, request), nullptr);
+    if (std::optional<EquipDetail> told = compare_.equipAtts) {
+        std::tie(told->itemTId, told->step, told->strength) = std::tie(other.itemTId, other.step, other.strength);
+        showSide(*otherEquip, other, &*told, &worn_);
+    } else {
+        showSide(*otherEquip, other, Item::getEquipDetail(other, BagType::BAG, 0, request), &worn_);
+    }
+    float height = std::max(myEquip->wantedHeight(), otherEquip->wantedHeight());
+    myEquip->setHeight(height);
+    otherEquip->setHeight(height);
+    if (ways_) ways_->standBeside(*otherEquip);
+}
+
+void EquipCompareUI::showSide(ItemCard& card, const BagUnit& unit, const EquipDetail* detail, const BagUnit* rival) {
+    TipHead head = Tip::headOf(unit);
+    head.isWorn = &card == myEquip.get();
+    std::string grade = Item::getEquipQualityName(unit.step, unit.strength);
+    if (!Item::isLineEquip(*item_) && !grade.empty()) head.lvLine = Tip::labelled(textGrade, rt::plain(grade));
+    card.showHead(head);
+    if (Item::isRune(*item_)) {
+        card.showPower({});
+        card.showRows(Tip::runeRows(unit, rival));
+    } else {
+        card.showPower(detail ? detail->power : 0);
+        card.showRows(detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows());
+    }
+}
+
+void EquipCompareUI::onDetail(const EquipDetail& detail) {
+    auto isOf = [&](const BagUnit& unit) {
+        return detail.itemTId == unit.itemTId && detail.step == unit.step && detail.strength == unit.strength;
+    };
+    if (isOf(worn_) || isOf(compare_.unit)) showSides(false);
+}
+
+void EquipCompareUI::makeRoomForWays(bool open) {
+    float wanted = open ? ways_->body().getContentSize().width / 2 : 0;
+    Vec2 by{std::exchange(shift_, wanted) - wanted, 0};
+    for (Control* part : std::initializer_list<Control*>{myEquip.get(), otherEquip.get(), &ways_->body()}) {
+        part->runAction(engine::moveBy(shiftTime, by));
+    }
+}
+
+// ---- wearing and feeding
+
+void EquipCompareUI::showActions() {
+    actions->setVisible(compare_.withActions);
+    enable(*btnWear);
+    enable(*btnRefine);
+    if (worn_.step > compare_.unit.step) disable(*btnWear, [] { say(textWornIsHigher); });
+    if (worn_.step < compare_.unit.step) disable(*btnRefine, [] { say(textOtherIsHigher); });
+}
+
+void EquipCompareUI::wear() {
+    if (!MountLogic::checkCanWear(compare_.unit)) {
+        return commonUI().showCenterMsg(Tip::requirementOfLine(item_->type, compare_.unit.step) + lang(textOnlyThen));
+    }
+    MountLogic::changeMountEquip(worn_.itemTId, worn_.itemId, compare_.unit.itemId);
+    closeUI();
+    eventBus().dispatch(Event::MountRefineFlyItem{flyToWear});
+}
+
+void EquipCompareUI::askToRefine() {
+    bool isPrecious = Bag::isItemCanBeSoldInMarket(compare_.unit.itemId) && compare_.unit.step >= worn_.step - 1;
+    if (!isPrecious) return refine();
+    showTips(scope(), {.text = lang(textCouldBeSold), .confirm = [this] {
+        refine();
+    }, .yes = lang(textFeedIt), .no = lang(textKeepIt)});
+}
+
+void EquipCompareUI::refine() {
+    network().sendMsg(
+        CS_GROWTH_EQUIP_REFINE{ItemType2BagType(item_->type).value(), worn_.itemId, {compare_.unit.itemId}});
+    closeUI();
+    eventBus().dispatch(Event::MountRefineFlyItem{flyToRefine});
+}

@@ -1,0 +1,44 @@
+// All tips, each with the example that it is tried with. Who wants one calls modules/item/Tips.h.
+
+#include "config/ItemDefine.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/item/Award.h"
+#include "modules/itemTips/EquipCompareUI.h"
+#include "modules/itemTips/EquipTipUI.h"
+#include "modules/itemTips/ItemTipUI.h"
+#include "modules/itemTips/OverViewTipUI.h"
+#include "modules/itemTips/SmallPrompts.h"
+#include "modules/itemTips/TwoColumnTips.h"
+
+static constexpr int tipsZOrder = 800;  // over the awards whose cell has opened the tip
+
+// From a table, a link or the command line a unit is written as an award is: item,count,step,strength,time.
+static void parseArgument(const std::string& cell, BagUnit& unit) {
+    Award award;
+    parseCell(cell, award);
+    unit = toUnit(award);
+}
+static void parseArgument(const std::string& cell, std::optional<BagUnit>& unit) {
+    parseArgument(cell, unit.emplace());
+}
+static void parseArgument(const std::string& cell, EquipTip& tip) { parseArgument(cell, tip.unit); }
+static void parseArgument(const std::string& cell, EquipCompare& compare) { parseArgument(cell, compare.unit); }
+static void parseArgument(const std::string& cell, ItemTip& tip) { parseCell(cell, tip.itemTId); }
+
+static const Feature itemTips("itemTips", [](Client& client) {
+    UIManager& manager = client.uiManager;
+    const ScreenEntry tip{.foreground = Foreground::show, .zOrder = tipsZOrder},
+        twoColumns{.foreground = Foreground::show, .layout = "itemTips/TwoColumnTipUISkin", .zOrder = tipsZOrder};
+    const BagUnit sword{
+        .itemTId = 9011003, .pos = 1, .cnt = 1, .strength = 7, .step = 3, .stone = {8010003, 1, 0}, .power = 5200};
+    const BagUnit saddle{.itemTId = 11010001, .cnt = 1, .strength = 3, .step = 3, .refinement_lv = 1};
+    manager.add<ItemTipUI>(Screen::ItemTipUI, tip, {STRENGTH_STONE_TID});
+    manager.add<OverViewTipUI>(Screen::OverViewTipUI, tip, 21010002);
+    manager.add<EquipTipUI>(Screen::EquipTipUI, tip, {sword});
+    manager.add<EquipCompareUI>(Screen::EquipCompareUI, tip, {sword});
+    manager.add<OtherEquipTipUI>(Screen::OtherEquipTipUI, twoColumns, saddle, TipColumns::compare, false);
+    manager.add<RoleEquipTipUI>(Screen::RoleEquipTipUI, twoColumns, sword, TipColumns::compare, false);
+    manager.add<RoleEquipUpgradeUI>(Screen::RoleEquipUpgradeUI, {}, sword, BagUnit{.power = 5000});
+    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {.foreground = Foreground::show}, 3);
+});

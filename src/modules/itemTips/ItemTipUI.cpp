@@ -1,0 +1,31 @@
+#include "modules/itemTips/ItemTipUI.h"
+
+#include "config/ItemRow.h"
+#include "core/ui/Rt.h"
+#include "modules/item/tips/GainWayUI.h"
+#include "modules/itemTips/CardTexts.h"
+#include "modules/master/Bag.h"
+
+static constexpr int textOwned = 241, textLowestLevel = 130441, textAboutItem = 130444;
+
+void ItemTipUI::onShow(const ItemTip& tip) {
+    const ItemRow* item = conf::item_data().find(tip.itemTId);
+    if (!item) return closeUI();
+
+    TipHead head = Tip::headOf({.itemTId = item->id});
+    head.lvLine = Tip::labelled(textLowestLevel, rt::plain(item->usecon));
+    std::int64_t owned = Bag::getCntByItemTId(item->id);
+    if (owned > 0 && tip.tipType == EquipTipType::NORMAL)  // beside an offer it would pass for what is on offer
+        head.numLine = Tip::labelled(textOwned, std::to_string(owned));
+    ui->showHead(head);
+
+    std::string text = Tip::descriptionOf(*item, tip.showCnt);
+    if (tip.validTime > 0) text = Tip::expiry(tip.validTime) + rt::br + text;
+    ui->showRows(Tip::description(textAboutItem, text));
+
+    auto close = [this] { closeUI(); };
+    ui->showFoot(ui->showOffer(tip.tipType, tip.paramTable, close));
+    ui->setHeight(tip.tipType == EquipTipType::MARKET_SELL_OPERATE ? ItemCard::marketHeight : ui->wantedHeight());
+    if (tip.tipType == EquipTipType::NORMAL) Item::showGainWay(*this, *ui, item->id, {close});
+    else Item::hideGainWay(*this);
+}

@@ -1,0 +1,96 @@
+#include "modules/marry/yinyuan/YinyuanUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/RichText.h"
+#include "core/ui/Rt.h"
+#include "modules/dup/Dup.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/marry/Marry.h"
+#include "modules/marry/yinyuan/YinyuanInterface.h"
+#include "modules/master/Master.h"
+#include "modules/presentFlower/PresentFlowerInterface.h"
+#include "modules/shop/Shop.h"
+
+static constexpr int textAtLevel = 17117111, textPowerNow = 17117112, textPowerNext = 17117113, textAtTop = 17117114;
+static constexpr int textRaise = 17117115, textBuyOne = 17117116, textSendFlowers = 17117117, textCloseness = 17117118;
+static constexpr int textRunsLeft = 17117119, textMateIs = 17117120, textNoRingYet = 17117121;
+static constexpr int textNoMateYet = 17117122;
+
+// The ring, the bond and the dungeon each have one.
+struct YinyuanCard : Bound {
+    Child<Label> level{this, "level"}, now{this, "now"}, next{this, "next"};
+    Child<RichText> need{this, "need"};
+    Child<Button> button{this, "button"};
+
+    void showGrowth(int reached, std::int64_t fight, std::int64_t nextFight, bool isAtTop) {
+        level->setString(lang(textAtLevel, reached));
+        now->setString(lang(textPowerNow, fight));
+        next->setString(isAtTop ? lang(textAtTop) : lang(textPowerNext, nextFight));
+        need->setVisible(!isAtTop);
+        button->setVisible(!isAtTop);
+    }
+    void offer(int caption, Call<void()> run) {
+        button->setVisible(true);
+        button->setString(lang(caption));
+        button->onClick = std::move(run);
+    }
+};
+
+static void showRingCard(YinyuanCard& card) {
+    RingData ring = yinyuanInfo().getRingData();
+    card.showGrowth(ring._lv, ring.fight, ring.nextFight, ring.cost == 0);
+    if (ring._lv == 0) {
+        card.next->setString(lang(textNoRingYet));
+        card.offer(textBuyOne, [] { Shop::quickBuy(MarryDefine::MARRY_NO_WEDDING_RING_ID); });
+    } else if (ring.cost > 0) {
+        card.need->setString(rt::price("bindGold", ring.cost));
+        card.offer(textRaise, [cost = ring.cost] {
+            if (pay::ask("bindGold", cost)) network().sendMsg(CS_RING_LVUP{});
+        });
+    }
+}
+
+static void showKnotCard(YinyuanCard& card) {
+    const KnotData& knot = yinyuanInfo().knot;
+    card.showGrowth(knot.level, knot.fight, knot.nextFight, knot.neededIntimacy == 0);
+    if (knot.neededIntimacy == 0) return;
+
+    card.need->setString(richLang(textCloseness, rt::need(YinyuanInterface::intimacyWithMate(), knot.neededIntimacy)));
+    if (YinyuanInterface::canUpgradeKnot()) {
+        card.offer(textRaise, [] { network().sendMsg(CS_YINYUAN_UPGRADE{}); });
+    } else {
+        card.offer(textSendFlowers,
+                   [] { PresentFlowerInterface::openPresentFlowerUI(master().attributes().mateRoleId); });
+    }
+}
+
+void YinyuanRingUI::onShow() {
+    refresh();
+    listen<Event::YinyuanRedRefresh, Event::PurseRefresh>(&YinyuanRingUI::refresh);
+}
+
+void YinyuanRingUI::refresh() { showRingCard(rowOf<YinyuanCard>(*getChild("ring"))); }
+
+void YinyuanUI::build() {
+    couple->onClick = [] { Marry::openMarryMainUI("result"); };
+    rowOf<YinyuanCard>(*getChild("dup")).button->onClick = [] { Dup::RequsetJoinDup(DupDefine::MARRY_DUP_ID); };
+}
+
+void YinyuanUI::onShow() {
+    refresh();
+    listen<Event::YinyuanRedRefresh, Event::PurseRefresh, Event::FriendDataChange>(&YinyuanUI::refresh);
+    listen<Event::MateChange>([this](const Event::MateChange&) {
+        if (!Marry::hasMate()) closeUI();
+    });
+}
+
+void YinyuanUI::refresh() {
+    const std::string& mateName = master().attributes().mateName;
+    mate->setString(mateName.empty() ? lang(textNoMateYet) : lang(textMateIs, mateName));
+    showRingCard(rowOf<YinyuanCard>(*getChild("ring")));
+    showKnotCard(rowOf<YinyuanCard>(*getChild("knot")));
+    rowOf<YinyuanCard>(*getChild("dup")).need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));
+}

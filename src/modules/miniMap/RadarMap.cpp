@@ -1,0 +1,105 @@
+#include "modules/miniMap/RadarMap.h"
+
+#include "config/MonsterRow.h"
+#include "config/SceneRow.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/Place.h"
+#include "modules/master/Master.h"
+#include "modules/miniMap/MiniMapInterface.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/ResManager.h"
+#include "qkgame/define/BattleDefine.h"
+
+#include <fmt/format.h>
+
+static constexpr const char *exitMarker = "battle.exit", *monsterMarker = "battle.monster", *mateMarker = "battle.mate";
+static constexpr float exitSide = 16, monsterSide = 9, flagSide = 16, leftmostExit = 12;
+
+void RadarMap::build() {
+    mapcontent->touchChildren = false;
+    onTap(*mapcontent, [] { MiniMapInterface::openMinimapUI(); });
+    onTap(*mapnamebg, [this] { setShow(!isShow_); });
+    makeHudButton(*hideradar, [this] { setShow(false); });
+    makeHudButton(*showradar, [this] { setShow(true); });
+    for (Button* button : {hideradar.get(), showradar.get()}) button->adjustTouchBox(0, 14, 10, 0);
+    mapcont->clipToBounds();
+
+    listen<Event::MapChange>(&RadarMap::changeMap);
+    listen<Event::UpdateTeammatePosInMultiDup>(&RadarMap::showTeammates);
+    listen(&RadarMap::showReportedMonsters);
+    every(0.5, [this] { refreshPosition(); });
+}
+
+void RadarMap::changeMap() {
+    const SceneRow* scene = conf::scene().find(master().getCurMapId());
+    fixed->removeAllChildren();
+    reported->removeAllChildren();
+    mapnamelabel->setString(scene ? scene->name : "");
+    if (!scene) return;
+    const MapRecord& map = ResManager::getMapConfigData(scene->resid);
+    factor_ = RadarPlace::width / float(map.width);
+    offset_ = {0, (RadarPlace::height - factor_ * float(map.height)) / 2};
+
+    // A darkened copy fills what a wide map leaves of the box.
+    Ref<Image> ground = fixed->add(Image::createWithFile("ground", MiniMapInterface::pictureOf(*scene)));
+    ground->setContentSize({RadarPlace::width, RadarPlace::height});
+    ground->setColor({70, 60, 60});
+    Ref<Image> picture = fixed->add(Image::createWithFile("picture", MiniMapInterface::pictureOf(*scene)));
+    picture->setContentSize({RadarPlace::width, factor_ * float(map.height)});
+    picture->setPosition(offset_);
+    for (const ScenePoint& point : scene->monsterpoint)
+        addMarker(*fixed, monsterMarker, monsterSide, onRadar({point.posx, point.posy}));
+    for (const SceneExit& exit : scene->exits) {
+        Vec2 at = onRadar({exit.posx, exit.posy});
+        addMarker(*fixed, exitMarker, exitSide, {std::clamp(at.x, leftmostExit, RadarPlace::width - leftmostExit), at.y});
+    }
+    refreshPosition();
+    showTeammates();
+}
+
+void RadarMap::addMarker(Control& layer, const std::string& picture, float side, Vec2 at) {
+    Ref<Image> marker = layer.add(Image::createWithFrame("marker" + std::to_string(layer.getChildrenCount()), picture));
+    marker->setContentSize({side, side});
+    marker->setAnchorPoint(0.5f, 0.5f);
+    marker->setPosition(at);
+}
+
+void RadarMap::showReportedMonsters(const Event::UpdateDynamicMonster& report) {
+    reported->removeAllChildren();
+    for (const DynamicMonster& monster : report.extMonserList) {
+        const MonsterRow* row = conf::monster().find(monster.rawid);
+        Vec2 at = onRadar({monster.posx, monster.posy});
+        if (row && row->type == BattleDefine::MONSTER_TYPE_CITY_FLAG)
+            addMarker(*reported, MiniMapInterface::flagOf(monster.unionId), flagSide, at);
+        else addMarker(*reported, monsterMarker, monsterSide, at);
+    }
+}
+
+void RadarMap::showTeammates() {
+    teammates->removeAllChildren();
+    for (Vec2 at : MiniMapInterface::checkAndGetTeammatePosInMultiDup()) {
+        if (teammates->getChildrenCount() < TEAMMATE_NUM_IN_MULTI_DUP)
+            addMarker(*teammates, mateMarker, flagSide, onRadar(at));
+    }
+}
+
+void RadarMap::refreshPosition() {
+    std::optional<Vec2> player = sceneProxy().getPlayerPosition();
+    myposflag->setVisible(myposflag->isVisible() || player);
+    if (!player) return;
+    position->setString(fmt::format("({},{})", int(player->x), int(player->y)));
+    myposflag->setPosition(onRadar(*player));
+}
+
+void RadarMap::setShow(bool show) {
+    if (isMoving_ || show == isShow_) return;
+    isShow_ = show;
+    isMoving_ = true;
+    hideradar->setVisible(show);
+    showradar->setVisible(!show);
+    if (show) Place::of(*mapcontent).slideBack(Offset::radar, Hidden::switchedAway, RadarPlace::slideSeconds);
+    else Place::of(*mapcontent).slideAway(Offset::radar, Hidden::switchedAway, {RadarPlace::slidesBy, 0}, RadarPlace::slideSeconds);
+    after(RadarPlace::slideSeconds, [this] { isMoving_ = false; });
+    eventBus().dispatch(Event::RadarMapShow{show});
+}

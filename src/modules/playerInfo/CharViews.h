@@ -1,0 +1,30 @@
+#pragma once
+// Pieces of the pages that show a character, the player's own or another's. Their layouts are in sheet.layout.
+
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/WornPieces.h"
+#include "protocol/OtherPlayerProtocol.h"
+
+// The node appears, each a moment later than the one before it; the first has the index 1.
+void runLoadEffect(DisplayObject& node, int index);
+
+// Fills a list's heading, and its rows "att1", "att2" ...
+void showBaseAtt(Control& list, const OtherPlayerData& who);
+void showSpecialAtt(Control& list, const OtherPlayerData& who);
+void showOtherAtt(Control& list, const OtherPlayerData& who);
+
+// Name, faction, level and VIP level, and the eight pieces that he wears.
+class WornPanel : public Bound {
+public:
+    void build(Control& bottom, Call<void(const BagUnit&)> onPiece);
+    void showName(const OtherPlayerData& who);
+    void showEquip(const std::vector<BagUnit>& worn);
+
+private:
+    Child<Control> name{this, "name"};
+    Child<Label> lblName{this, "name/lblName"}, playerlv{this, "playerlv"}, viplv{this, "viplv"};
+    Child<Image> imgCampSign{this, "name/imgCampSign"};
+    WornPieces pieces_;
+};

@@ -1,0 +1,216 @@
+#include "modules/task/trace/TaskTraceManager.h"
+
+#include "config/SystemParamRow.h"
+#include "core/frames/TracePanel.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerState.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
+
+static constexpr int textQuests = 100092;
+static constexpr int guidedFromLevelParam = 268, guidedUntilLevelParam = 269;
+static constexpr const char* arrowNode = "guideArrowNode";
+
+static TaskInfo& quests() { return moduleInfo<TaskInfo>(); }
+
+static void followChapter() {
+    std::optional<int> mainTask = quests().getMainTaskId();
+    if (mainTask && TaskLogic::isTaskChapter(*mainTask)) TaskLogic::gotoTask(*mainTask);
+}
+
+void TaskTraceManager::build() {
+    for (Button* zoom : {taskzoomshow.get(), taskzoomhide.get()}) {
+        makeHudButton(*zoom, [this] { zoomTask(isTaskShow_ != true, true); });
+    }
+    taskzoomshow->adjustTouchBox(2, 0, 16, 5);
+    taskzoomhide->adjustTouchBox(0, 6, 30, 6);
+    onTap(*taskTitle, [] { Task::openTaskUI(); });
+
+    list->isClickThrough = list->inner().isClickThrough = true;
+    list->setItemInterval(0);
+    list->setTopInterval(0);
+    list->setBottomInterval(0);
+    list->setHideInvisible(true);
+    list->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
+        if (scroll.etype == ScrollKind::began) removeTaskGuideArrow();
+    });
+
+    auto& card = static_cast<Control&>(*chapter->getChild("bg"));
+    for (const char* text : {"desInfo", "contenttxt", "taskchapter"}) chapter->getChild(text)->touchEnabled = false;
+    onTap(card, followChapter);
+    card.on<Event::TouchEvent>([&card](const Event::TouchEvent& event) {
+        if (event.touch.etype != TouchPhase::moved)
+            card.shader(event.touch.etype == TouchPhase::began ? Shader::SHADER_TYPE_HIGHLIGHT : "");
+    });
+    listenToQuests();
+}
+
+void TaskTraceManager::listenToQuests() {
+    listen<Event::TaskListRefresh, Event::FirstChargeRefresh>(&TaskTraceManager::updateTask);
+    listen<Event::TaskTraceUpdate>([this](auto& change) { onTaskUpdateHandler(change.taskId); });
+    listen<Event::TaskTraceJumpItem>([this](auto& jump) { after(0.2, [this, jump] { jumpTaskItem(jump.taskId); }); });
+    listen<Event::TaskTraceZoomShow>([this](auto& wish) { zoomTask(true, !wish.noAct); });
+    listen<Event::TaskTraceZoomHide>([this](auto& wish) { zoomTask(false, !wish.noAct); });
+    listen<Event::TaskTraceDirectlyHide>([](auto&) { BattleUIInterface::hideTask(); });
+    listen<Event::TaskTraceDirectlyShow>([](auto&) { BattleUIInterface::showTask(); });
+
+    listen<Event::MapChangeBegin, Event::StopMainTaskGuide>(&TaskTraceManager::removeTaskGuideArrow);
+    listen<Event::MapChangeEnd>(&TaskTraceManager::onCheckMainTaskGuide);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) onCheckMainTaskGuide();
+    });
+    listen<Event::TaskUpdate>([this](const Event::TaskUpdate& update) {
+        if (update.isSubmit) removeTaskGuideArrow();
+    });
+    listen<Event::TriggleMainTaskGuide>([this](auto&) {
+        if (checkPreOtherMainTaskGuide()) doOtherMainTaskGuide();
+    });
+}
+
+void TaskTraceManager::refresh() {
+    if (!isTaskShow_) zoomTask(true, false);
+    updateTask();
+}
+
+// Either the panel or the button that fetches it is in the window.
+void TaskTraceManager::zoomTask(bool show, bool animated) {
+    eventBus().dispatch(Event::FuncnoticeRefresh{});
+    if (std::exchange(isTaskShow_, show) == show) return;
+    eventBus().dispatch(Event::TaskTraceZoomAct{show});
+    for (auto [node, in] : {std::pair<Control*, bool>(task.get(), show), {taskzoomhide.get(), !show}}) {
+        traceAction(*node, in, node->getContentSize().width, {node->getSkin()->x, node->getSkin()->y}, animated);
+    }
+}
+
+// ---- what it shows
+
+void TaskTraceManager::updateTask() {
+    std::optional<int> mainTask = quests().getMainTaskId(), lastMainTask = quests().getCurMainTaskId();
+    bool isChapter = lastMainTask && TaskLogic::isTaskChapter(*lastMainTask);
+    chapter->setVisible(isChapter);
+    list->setVisible(!isChapter);
+    if (!isChapter) updateTaskList();
+    else if (mainTask) rowOf<ChapterCard>(*chapter).show(*mainTask);
+
+    const TaskRow* mainRow = mainTask ? conf::task().find(*mainTask) : nullptr;
+    if (mainRow) lblTitle->setString(isChapter ? mainRow->name : lang(textQuests));
+    if (std::exchange(isFirstUpdate_, false)) onCheckMainTaskGuide();
+}
+
+void TaskTraceManager::updateTaskList() {
+    std::vector<TraceEntry> entries = traceEntries();
+    int known = list->getItemNum();
+    list->setItemNum(int(entries.size()));
+    for (int number = 1; number <= list->getItemNum(); ++number) {
+        auto& node = static_cast<Control&>(*list->getItem(number));
+        TraceRow& row = rowOf<TraceRow>(node);
+        row.show(node, entries[std::size_t(number - 1)]);
+        if (number <= known) continue;
+        node.on<Event::TouchEvent>([&row](const Event::TouchEvent& event) {
+            if (event.touch.etype != TouchPhase::moved) row.showPressed(event.touch.etype == TouchPhase::began);
+        });
+        onTap(node, [this, &row] {
+            if (row.mainTaskEffect->isVisible()) hasWaitedForLevel_ = false;
+            row.mainTaskEffect->setVisible(false);
+            followTraceEntry(row.entry);
+        });
+    }
+
+    TraceRow* first = firstRow();
+    if (!first) return;
+    if (first->waitsForLevel()) hasWaitedForLevel_ = true;
+    bool asksForAttention = hasWaitedForLevel_ && !first->waitsForLevel();
+    first->mainTaskEffect->setVisible(asksForAttention);
+    if (!asksForAttention) return;
+    after(0.5, [this] {
+        if (!TaskLogic::isAtMainTask()) doOtherMainTaskGuide();
+    });
+}
+
+// A quest that has only come a step further changes nothing but its own row.
+void TaskTraceManager::onTaskUpdateHandler(int taskId) {
+    const TaskAccept* accepted = quests().getAccept(taskId);
+    if (chapter->isVisible() || (accepted && accepted->isFinish)) return updateTask();
+    if (!accepted || TaskLogic::isLevelMainTask(taskId)) {
+        after(0.1, [this] { updateTask(); });
+        return;
+    }
+    if (Control* row = getTaskItem(taskId)) rowOf<TraceRow>(*row).show(*row, taskId);
+    else updateTask();
+}
+
+TraceRow* TaskTraceManager::firstRow() const {
+    return list->isVisible() && list->getItemNum() > 0 ? &rowOf<TraceRow>(*list->getItem(1)) : nullptr;
+}
+
+Control* TaskTraceManager::getTaskItem(int taskId) const {
+    if (!list->isVisible()) return nullptr;
+    for (const Ref<DisplayObject>& item : list->getItems()) {
+        TraceRow& row = rowOf<TraceRow>(*item);
+        if (row.entry == TraceEntry(taskId)) return row.node;
+    }
+    return nullptr;
+}
+
+void TaskTraceManager::jumpTaskItem(int taskId) {
+    Control* row = getTaskItem(taskId);
+    for (int number = 1; number <= list->getItemNum(); ++number) {
+        if (list->getItem(number) != row) continue;
+        if (number > 1) removeTaskGuideArrow();  // its row moves away
+        list->jumpToItem(number);
+    }
+}
+
+// ---- pointing at the main quest
+
+bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
+    std::int64_t level = master().attributes().level;
+    bool isGuidedLevel =
+        level >= conf::systemParam(guidedFromLevelParam) && level <= conf::systemParam(guidedUntilLevelParam);
+    return firstRow() && isGuidedLevel && !master().state().hasPoolAward;
+}
+
+// Not while he is busy with something else.
+void TaskTraceManager::onCheckMainTaskGuide() {
+    if (!checkPreOtherMainTaskGuide() || std::exchange(quests().stopGuideMainTaskOneTime, false)) return;
+    if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;
+    if (TaskLogic::isAtMainTask()) return;
+    for (const auto& [taskId, accepted] : quests().getAcceptList()) {
+        const TaskRow* row = conf::task().find(taskId);
+        if (row && row->type == TaskType::TYPE_DAILY) return;
+    }
+    if (currentMapType() == BattleDefine::MAP_TYPE_NORMAL) doOtherMainTaskGuide();
+}
+
+void TaskTraceManager::doOtherMainTaskGuide() {
+    TraceRow* first = firstRow();
+    if (!first) return;
+    list->jumpToTop();
+    removeTaskGuideArrow();
+    if (!first->waitsForLevel()) first->mainTaskEffect->setVisible(true);
+    showGuideArrows(first->waitsForLevel() ? GUIDE_ID::SWORDPOOL_TASK_GUIDE : GUIDE_ID::MAIN_TASK_GUIDE);
+}
+
+// The arrow hangs on a node outside the list, which would cut it off.
+void TaskTraceManager::showGuideArrows(int guideId) {
+    const Control& row = *firstRow()->node;
+    Ref<Control> holder = create<Control>();
+    holder->setName(arrowNode);
+    holder->setPosition(task->convertToNodeSpace(row.convertToWorldSpace(row.rightInner())));
+    task->addChild(holder);
+    GuideInterface::doGuide(holder.get(), guideId, 1);
+}
+
+void TaskTraceManager::removeTaskGuideArrow() {
+    auto* holder = static_cast<Control*>(task->getChild(arrowNode));
+    if (!holder) return;
+    GuideInterface::removeGuideArrow(holder);
+    holder->removeFromParent();
+    moduleInfo<GuideInfo>().setSwordTaskInGuide(false);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "core/utils/Clock.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// How long the hand-out of stamina can still be fetched, on its icon.
+class HandOutReadout : public HudPiece {
+public:
+    void build() override;
+    void refresh() override;
+
+private:
+    void showTime();
+
+    Child<Label> lblStaminaTime{this, "topright/activity2/getStamina/lblStaminaTime"};
+    ServerTime end_;
+};
