@@ -4,6 +4,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
 #include "modules/funcNotice/FuncNotice.h"

@@ -5,6 +5,7 @@
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
 
 using namespace AttackCityDefine;
 

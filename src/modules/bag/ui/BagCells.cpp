@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "modules/bag/BagDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 
 struct BagCells::Slot : Bound {
