@@ -1,9 +1,9 @@
 #pragma once
 
-#include "modules/miniMap/MiniMapInterface.h"
 #include "config/SceneRow.h"
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
+#include "modules/miniMap/MiniMapInterface.h"
 
 // The whole of one map, fitted into its frame, and all that is marked on it. Points are the map's, unless told.
 class MapPicture : public Bound {

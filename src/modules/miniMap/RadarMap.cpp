@@ -52,7 +52,8 @@ void RadarMap::changeMap() {
         addMarker(*fixed, monsterMarker, monsterSide, onRadar({point.posx, point.posy}));
     for (const SceneExit& exit : scene->exits) {
         Vec2 at = onRadar({exit.posx, exit.posy});
-        addMarker(*fixed, exitMarker, exitSide, {std::clamp(at.x, leftmostExit, RadarPlace::width - leftmostExit), at.y});
+        addMarker(*fixed, exitMarker, exitSide,
+                  {std::clamp(at.x, leftmostExit, RadarPlace::width - leftmostExit), at.y});
     }
     refreshPosition();
     showTeammates();
@@ -99,7 +100,9 @@ void RadarMap::setShow(bool show) {
     hideradar->setVisible(show);
     showradar->setVisible(!show);
     if (show) Place::of(*mapcontent).slideBack(Offset::radar, Hidden::switchedAway, RadarPlace::slideSeconds);
-    else Place::of(*mapcontent).slideAway(Offset::radar, Hidden::switchedAway, {RadarPlace::slidesBy, 0}, RadarPlace::slideSeconds);
+    else
+        Place::of(*mapcontent)
+            .slideAway(Offset::radar, Hidden::switchedAway, {RadarPlace::slidesBy, 0}, RadarPlace::slideSeconds);
     after(RadarPlace::slideSeconds, [this] { isMoving_ = false; });
     eventBus().dispatch(Event::RadarMapShow{show});
 }

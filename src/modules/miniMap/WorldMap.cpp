@@ -1,7 +1,7 @@
 #include "modules/miniMap/WorldMap.h"
 
-#include "core/game/BattleCodes.h"
 #include "config/SceneRow.h"
+#include "core/game/BattleCodes.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "modules/attackCity/AttackCity.h"

@@ -44,7 +44,7 @@ TabPages& openActivityPages() {
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
     std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });  // over, also for old links
-    for (TabInfo& tab : tabs) {  // goals are called as the day's goals are
+    for (TabInfo& tab : tabs) {                                           // goals are called as the day's goals are
         bool isSteps = tab.key == "stepreward";
         if (!isSteps && tab.key != "completereward") continue;
         std::vector<const TargetRow*> targets = info().week().targetsOf(

@@ -231,7 +231,8 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     const SdkInfo& sdk = sdkInfo();
     const PlayerData& player = master().attributes();
     std::string account = sdk.getUserSdkInfo().channel == CHANNEL_TALMOR ? sdk.sdkUid : master().login().account;
-    std::string item = isGold ? GOLD_GOODS_ID : asText(goods["item_id"]), playerId = text(std::int64_t(player.playerId));
+    std::string item = isGold ? GOLD_GOODS_ID : asText(goods["item_id"]),
+                playerId = text(std::int64_t(player.playerId));
     WebCall call;
     call.name = name;
     call.code = code;

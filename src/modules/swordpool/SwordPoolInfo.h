@@ -61,7 +61,6 @@ public:
     bool isTaken(int box) const { return std::ranges::count(liveness.awardList, box) > 0; }
     int firstOpenBox() const;  // 0: none can be taken
 
-
 private:
     int level_ = -1;
     std::int64_t exp_ = 0, power_ = 0, nextPower_ = 0;

@@ -1,12 +1,12 @@
 #include "modules/union/UnionInfo.h"
 
-#include "modules/miniMap/MiniMapInterface.h"
 #include "config/MonsterRow.h"
 #include "config/UnionRow.h"
 #include "core/ui/Helpers.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
+#include "modules/miniMap/MiniMapInterface.h"
 #include "modules/union/UnionDefine.h"
 #include "protocol/PlayerProtocol.h"
 

@@ -58,8 +58,7 @@ void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
     Vec2 by{radar.flag ? 0 : RadarPlace::width, 0};
     Place::of(*activity).shift(Offset::radar, by, {RadarPlace::slideSeconds});
     Place::of(*showpreshow).shift(Offset::radar, by, {RadarPlace::slideSeconds});
-    RightupClassifyActivityUI::moveAside(radar.flag ? -RadarPlace::width : RadarPlace::width,
-                                         RadarPlace::slideSeconds);
+    RightupClassifyActivityUI::moveAside(radar.flag ? -RadarPlace::width : RadarPlace::width, RadarPlace::slideSeconds);
 }
 
 void RightIconArea::showIconTips() {
