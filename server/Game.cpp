@@ -12,6 +12,7 @@ namespace server {
 
 constexpr int mostPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
 constexpr int textNotSaved = 9900001;
+constexpr double secondsUnsaved = 15;  // that a killed program may cost of what no packet has confirmed
 
 struct Skipped {
     std::int64_t seconds = 0;
@@ -87,7 +88,7 @@ void Game::pass(double seconds) {
     timers.pass(seconds);
     turnDay();
     for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
-    if (hasNews_ || time_ - saved_ >= 1) tellIfNotSaved(save());
+    if (hasNews_ || time_ - saved_ >= secondsUnsaved) tellIfNotSaved(save());
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
             session->transport->send(unsent.front().second);

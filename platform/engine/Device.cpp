@@ -91,6 +91,8 @@ Device::~Device() {
 
 void Device::setShaderSource(ReadShader read) { state_->programs = Programs(std::move(read)); }
 
+void Device::prepareProgram(const std::string& name) { state_->programs.named(name); }
+
 // ---- textures
 
 unsigned Device::makeTexture(const Pixels& pixels) {
@@ -244,6 +246,7 @@ void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMas
 
 void Device::State::useProgram(const Layer& in, const Batch& batch, const Mask* asMask) {
     const Program* next = batch.look && !asMask ? programs.named(batch.look->program) : nullptr;
+    if (!next && batch.isPlain && !asMask) next = &programs.plain();
     if (!next) next = &programs.usual(batch.textureCount, asMask);
     if (std::exchange(program, next) != next || batch.look || asMask) {
         next->use();

@@ -21,6 +21,8 @@ public:
 
     void setShaderSource(ReadShader);  // forgets the programs read so far
 
+    void prepareProgram(const std::string& name);  // ahead of its first use, which would hold a frame up
+
     unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);
     void dropTexture(unsigned handle);

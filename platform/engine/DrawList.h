@@ -21,6 +21,7 @@ struct Batch {
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
+    bool isPlain = true;         // all of it shows its first texture, without a tone
     const Look* look = nullptr;  // where it names a program
     Blend blend = Blend::normal;
     float order = 0;

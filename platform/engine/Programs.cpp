@@ -26,6 +26,32 @@ void main() {
 }
 )";
 
+static const char* plainVertex = R"(
+attribute vec2 a_at;
+attribute vec2 a_uv;
+attribute vec4 a_color;
+uniform vec4 u_view;
+varying vec2 v_uv;
+varying vec4 v_color;
+void main() {
+    gl_Position = vec4(a_at * u_view.xy + u_view.zw, 0.0, 1.0);
+    v_uv = a_uv;
+    v_color = a_color;
+}
+)";
+
+static const char* plainFragment = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+varying vec2 v_uv;
+varying vec4 v_color;
+uniform sampler2D u_texture0;
+void main() { gl_FragColor = texture2D(u_texture0, v_uv) * v_color; }
+)";
+
 static const char* fragmentHead = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -151,6 +177,11 @@ const Program& Programs::usual(int textures, bool mask) {
     auto& place = usual_[textures * 2 + mask];
     if (!place) place = std::make_unique<Program>(vertexProgram, usualFragment(textures, mask));
     return *place;
+}
+
+const Program& Programs::plain() {
+    if (!plain_) plain_ = std::make_unique<Program>(plainVertex, plainFragment);
+    return *plain_;
 }
 
 const Program* Programs::named(const std::string& name) {

@@ -43,11 +43,13 @@ public:
     explicit Programs(std::function<std::string(const std::string& path)> read) : read_(std::move(read)) {}
 
     const Program& usual(int textures, bool mask);  // for batches of so many textures; masks drop what is too thin
+    const Program& plain();  // for pictures as they are: it hands over half as much for each corner
     const Program* named(const std::string& name);  // null: there is none that works, of which one line told
 
 private:
     std::function<std::string(const std::string&)> read_;
     std::map<int, std::unique_ptr<Program>> usual_;
+    std::unique_ptr<Program> plain_;
     std::map<std::string, std::unique_ptr<Program>, std::less<>> named_;
 };
 

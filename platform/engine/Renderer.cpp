@@ -159,6 +159,8 @@ struct Renderer::Lists {
             slot = slotFor(*batch, texture);
         }
         if (texture && slot == batch->textureCount) batch->textures[std::size_t(batch->textureCount++)] = texture;
+        bool hasTone = style.tone.gray || style.tone.light || style.tone.red;
+        batch->isPlain = batch->isPlain && slot == 0 && !hasTone;
         batch->indexCount += std::uint32_t(indices);
 
         std::size_t firstCorner = list.corners.size(), firstIndex = list.indices.size();

@@ -113,6 +113,7 @@ void loadFile(Decoded& result, const Files& files, const std::string& path, cons
 // ---- all of them
 
 static constexpr std::size_t sparesAFrame = 16;
+static constexpr std::size_t stripBytes = 1 << 20;  // of a large picture, that go up to the device at once
 
 struct Textures::Work {
     // What has to come after a job, as long as its Scope wants it.
@@ -154,13 +155,48 @@ struct Textures::Work {
         return texture;
     }
 
+    static std::size_t rowBytes(const Pixels& pixels) {
+        return std::size_t(pixels.width) * std::size_t(pixels.channels);
+    }
+
     void give(Texture& texture, const Pixels& pixels) {
         texture.width_ = pixels.width;
         texture.height_ = pixels.height;
         texture.channels_ = pixels.channels;
-        bytes += std::size_t(pixels.width) * std::size_t(pixels.height) * std::size_t(pixels.channels);
-        if (device) texture.handle_ = device->makeTexture(pixels);
+        bytes += rowBytes(pixels) * std::size_t(pixels.height);
+        if (device && !texture.handle_) texture.handle_ = device->makeTexture(pixels);
         makeRoom();
+    }
+
+    // ---- a large picture goes up in strips, over some frames
+
+    struct Rising {
+        WeakRef<Texture> texture;
+        std::shared_ptr<Decoded> decoded;
+        int nextRow = 0;
+    };
+    std::optional<Rising> rising;
+
+    void beginRising(Texture& texture, std::shared_ptr<Decoded> decoded) {
+        const Pixels& whole = decoded->pixels;
+        texture.handle_ = device->makeTexture({whole.width, whole.height, whole.channels, {}});
+        rising = {&texture, std::move(decoded)};
+    }
+
+    void raiseStrip() {
+        Ref<Texture> texture = rising->texture.get();
+        if (!texture) return rising.reset();  // nobody wants it any more
+        const Pixels& whole = rising->decoded->pixels;
+        std::size_t row = rowBytes(whole);
+        int rows = std::min(whole.height - rising->nextRow, std::max(1, int(stripBytes / row)));
+        auto first = whole.bytes.begin() + std::ptrdiff_t(row * std::size_t(rising->nextRow));
+        device->updateTexture(
+            texture->handle_, 0, rising->nextRow,
+            {whole.width, rows, whole.channels, {first, first + std::ptrdiff_t(row * std::size_t(rows))}});
+        rising->nextRow += rows;
+        if (rising->nextRow < whole.height) return;
+        auto decoded = std::exchange(rising, {})->decoded;
+        take(*texture, *decoded);
     }
 
     // Looks at each spare one at most once. Those that are shown go to the end, as used just now.
@@ -197,19 +233,26 @@ struct Textures::Work {
     }
 
     void dropJob(Texture& texture) {
+        if (rising && rising->texture.get() == &texture) {
+            rising.reset();
+            device->dropTexture(std::exchange(texture.handle_, 0));
+        }
         if (!texture.job_) return;
         workers.remove(texture.job_);
         jobs.erase(texture.job_);  // one that has begun ends unheard
         texture.job_ = 0;
     }
 
-    void complete(Workers::Id id) {
+    void complete(Workers::Id id, bool inStrips = false) {
         auto found = jobs.extract(id);
         if (found.empty()) return;
         Job& job = found.mapped();
         if (job.texture) {
             Ref<Texture> held = job.texture;
-            take(*held, *job.decoded);
+            const Pixels& pixels = job.decoded->pixels;
+            bool isLarge = pixels.bytes.size() > 2 * stripBytes;
+            if (device && inStrips && isLarge) beginRising(*held, job.decoded);
+            else take(*held, *job.decoded);
         } else if (!job.follow->dead()) {
             if (*job.error) guarded("work", [&] { std::rethrow_exception(*job.error); });
             guarded("after work", [&] { job.follow->run(); });
@@ -339,16 +382,22 @@ void Textures::fastMode(bool on) {
 void Textures::poll(double milliseconds) {
     using Clock = std::chrono::steady_clock;
     auto end = Clock::now() + std::chrono::duration<double, std::milli>(work_->fast ? milliseconds * 4 : milliseconds);
-    while (auto id = work_->workers.done()) {
-        work_->complete(*id);
-        if (Clock::now() >= end) break;
-    }
+    do {
+        if (work_->rising) {
+            work_->raiseStrip();
+        } else if (auto id = work_->workers.done()) {
+            work_->complete(*id, true);
+        } else {
+            break;
+        }
+    } while (Clock::now() < end);
     work_->makeRoom(sparesAFrame);  // some were still in use when others came
 }
 
 // In the order in which they were asked for, whichever thread was the faster one: what follows from them is the same
 // each time.
 void Textures::finish() {
+    while (work_->rising) work_->raiseStrip();
     for (;;) {
         std::vector<Workers::Id> ended;
         while (auto id = work_->workers.waitDone()) ended.push_back(*id);

@@ -135,6 +135,31 @@ TEST_F(Drawing, limits) {
     expectNear(at(475, 45), ground, "the mask is transparent");
 }
 
+// Seven megabytes, in strips.
+TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
+    Pixels large = fields(1360);
+    writeFile(testing::TempDir() + "/large.png", writePng(large));
+    files.addSearchPath(testing::TempDir());
+    Ref<Texture> texture = textures.load("large.png", 0);
+    while (!texture->handle()) textures.poll(0);  // it is being decoded
+    EXPECT_FALSE(texture->ready());
+    int frames = 0;
+    for (; !texture->ended(); ++frames) textures.poll(0);
+    EXPECT_GE(frames, 6);
+    EXPECT_EQ(texture->width(), 1360);
+    Pixels risen = window->device().readTexture(texture->handle(), 1360, 1360);
+    EXPECT_TRUE(risen.bytes == large.bytes);
+
+    std::size_t before = textures.bytes();
+    texture = nullptr;
+    texture = textures.load("large.png", 0);
+    while (!texture->handle()) textures.poll(0);
+    texture = nullptr;  // nobody waits for the rest
+    textures.finish();
+    EXPECT_EQ(textures.bytes(), before - large.bytes.size());
+    finish("large");
+}
+
 TEST_F(Drawing, target) {
     auto target = textures.target(100, 100);
     renderer.pushTarget(target, {200, 200});

@@ -5,6 +5,7 @@
 #include "app/Story.h"
 #include "app/WayIn.h"
 #include "config/TaskRow.h"
+#include "core/FrameLog.h"
 #include "core/Hand.h"
 #include "core/Installed.h"
 #include "modules/battleScene/BattleScene.h"
@@ -256,15 +257,19 @@ void App::frame() {
     });
     double passed = waitForFrame();
     peakTextureBytes_ = std::max(peakTextureBytes_, textures().bytes());
+    frameLog().begin();
     if (guest_) guest_->beat();
     if (standIn_) standIn_->pass(passed);
     if (guest_) guest_->pass();
     if (guest_ && guest_->isDropped()) dismissGuest();
+    frameLog().part("server");
     if (!client_->frame(passed)) return start();
     if (events_->inBackground() || (options_.fast && frames_++ % fastFramesAPicture != 0)) return;
-    if (!stage().takeDirty()) return;
     client_->draw();
+    frameLog().part("drawing");
     window_->present();
+    frameLog().part("showing");
+    frameLog().end();
     window_->finishUnseen();
 }
 

@@ -93,7 +93,6 @@ void Boot::start() {
     eventBus().dispatch(Event::InitEnd{});
     textureCache().removeTexture(logoPicture);
     director().setTimeScale(float(config().timeScale));
-    stage().setDirty("mainCallback");
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
@@ -121,7 +120,6 @@ void Boot::enterForeground() {
     Log::detail("foreground");
     if (std::exchange(run().effectsGoOn, false)) client().audio.resumeAllEffects();
     if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
-    stage().enterForeground();
     network().enterForeground();
     if (master().login().connected) eventBus().dispatch(Event::EnterForeground{});
 }
@@ -148,7 +146,6 @@ void Boot::barOrientationRight() {
 
 void Boot::onOrientationChanged(std::string_view orientation) {
     Log::detail("orientation " + std::string(orientation));
-    stage().setDirty("orientation");
 }
 
 static void onRestartGame(const Event::RestartGame&) { Boot::restartGame(); }

@@ -1,6 +1,7 @@
 #include "core/Client.h"
 
 #include "core/Feature.h"
+#include "core/FrameLog.h"
 #include "core/Ground.h"
 #include "core/Installed.h"
 #include "core/StartCheck.h"
@@ -69,18 +70,24 @@ Client::~Client() {
 }
 
 bool Client::frame(double seconds) {
+    FrameLog& log = frameLog();
     if (clock.byHand()) clock.advance(seconds);
     network.frame(seconds);
+    log.part("packets");
     double scaled = seconds * ground_->director.timeScale();
     eventBus.dispatch(Event::Frame{scaled});
     timers.pass(scaled);
+    log.part("timers");
     ground_->director.advance(float(seconds));
     ground_->textInput.update(float(seconds));
+    log.part("nodes");
     if (clock.byHand()) ground_->textures.finish();  // a turned clock doesn't run ahead of other threads
     ground_->textures.poll(loadMilliseconds);
+    log.part("pictures");
     ground_->background.poll();
     ground_->audio.poll();
     endFrame();
+    log.part("ends");
     return !restart_;
 }
 

@@ -75,7 +75,6 @@ void Panel::adjustContent(Size size) {
 void Panel::update(float seconds) {
     if (!ready_ && picturesReady()) {
         ready_ = true;
-        stage().setDirty("texture");
         built_ = false;  // it is the second half of build(): what it starts lives as long as the screen
         guarded(getName(), [&] { onReady(); });
         built_ = true;

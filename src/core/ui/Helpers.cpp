@@ -1,6 +1,7 @@
 #include "core/ui/Helpers.h"
 
 #include "core/Platform.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/ui/TextLooks.h"
 #include "platform/base/Utf8.h"
 
@@ -98,7 +99,9 @@ void onTap(DisplayObject& node, Call<void()> run) {
 void disable(Button& button, Call<void()> explain) {
     button.setState("disable");
     button.onDisableClick = [explain](Button&) {
-        if (explain) explain();
+        if (!explain) return;
+        audioEngineManager().playEffect(Sound::REFUSED);
+        explain();
     };
 }
 

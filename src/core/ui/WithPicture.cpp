@@ -65,7 +65,6 @@ template <class Base> void WithPicture<Base>::setTextureAsync(const std::string&
         else picture_.show(&texture);
         coming_ = nullptr;
         fit(picture_.size());
-        stage().setDirty("texture");
         textureShown();
     });
 }

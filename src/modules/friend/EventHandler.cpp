@@ -1,11 +1,11 @@
 #include "modules/friend/EventHandler.h"
 
+#include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/SayCode.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/friend/ui/FriendUI.h"
@@ -36,7 +36,11 @@ void FriendHandlers::onSCFriendQinmiUpdate(const SC_FRIEND_QINMI_UPDATE& news) {
     friendInfo().parseIntimateUpdate(news.id, news.intimate);
 }
 
-void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) { sayCode(answer.textId, answer.argument); }
+// Good news as well as bad.
+void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) {
+    if (conf::language().find(answer.textId)) say(answer.textId, answer.argument);
+    else warnOnce("friends: no text " + std::to_string(answer.textId));
+}
 
 void FriendHandlers::onSCQueryPlayerInfo(const SC_QUERY_PLAYER_INFO& answer) {
     eventBus().dispatch(Event::FriendQueryPlayerInfo{answer.data});

@@ -1,5 +1,6 @@
 #include "modules/funcOpen/Gate.h"
 
+#include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -44,8 +45,10 @@ bool Gate::ok() const { return !firstFailing(); }
 
 bool Gate::ask() const {
     const Step* failing = firstFailing();
-    if (failing) failing->refuse();
-    return !failing;
+    if (!failing) return true;
+    audioEngineManager().playEffect(Sound::REFUSED);
+    failing->refuse();
+    return false;
 }
 
 bool pay::can(std::string_view currency, std::int64_t amount) {

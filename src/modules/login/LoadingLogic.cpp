@@ -80,7 +80,6 @@ void Preloader::startAsyncLoad() {
     if (coming_.empty()) return startSyncLoad();
     for (const auto& texture : std::vector(coming_)) {
         texture->whenLoaded(loads_, [this](engine::Texture&) {
-            stage().setDirty("startAsyncLoad");
             if (++done_ == total_) startSyncLoad();
             else progressCallback_(filesShare * double(done_) / double(total_));
         });

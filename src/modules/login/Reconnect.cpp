@@ -165,7 +165,6 @@ void Login::backLogin() {
     textureCache().delAllGTextureMark();
     audioEngineManager().stopAllEffects();
     uiManager().openUI(Screen::LoginUI, true);
-    stage().setDirty("login");
 }
 
 enum Kick { KICK_OTHER_LOGIN = 1, KICK_ALL = 2 };
@@ -191,6 +190,7 @@ static void sayError(const SC_SYS_ERROR& error) {
     bool known = conf::language().find(error.code);
     if (!known) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
     auto arg = [&](std::size_t i) { return i < error.args.size() ? error.args[i] : "{" + std::to_string(i) + "}"; };
+    audioEngineManager().playEffect(Sound::REFUSED);
     say(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
 }
 

@@ -37,7 +37,6 @@ static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; 
 // ---- what comes from the phone
 
 static void tell(const Value& data) {
-    stage().setDirty("login");
     if (!data["msg"].text().empty()) commonUI().showCenterMsg(escapeMarkup(data["msg"].text()));
 }
 
@@ -83,7 +82,6 @@ static void onLogout(const Value& data) {
 }
 
 static void onNetWorkChange(const Value& data) {
-    stage().setDirty("onNetWorkChange");
     std::int64_t type = data["networkType"].whole();
     if (type > 0) eventBus().dispatch(Event::NetWorkTypeChange{NetWorkType(type)});
 }

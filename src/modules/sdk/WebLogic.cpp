@@ -38,7 +38,6 @@ void WebLogic::send(WebCall call) {
 }
 
 void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
-    stage().setDirty("http");
     if (call.waits) hooks.waiting(false);
     if (!reply.ok()) return failed(std::move(call), WebStage::NoReply);
     std::string damage;

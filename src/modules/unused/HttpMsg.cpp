@@ -80,7 +80,6 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool 
     std::string waiting = "HttpMsg" + std::to_string(++sent_);
     if (waits) waitting().add(waiting, {.timeout = 0});
     running_.add(http().send(std::move(request), [done, waiting](const engine::HttpReply& reply) {
-        stage().setDirty("httpSend");
         waitting().remove(waiting);
         if (reply.ok()) {
             std::string damage;

@@ -1,7 +1,6 @@
 #include "qkgame/view/map/MapBlockRo.h"
 
 #include "core/Platform.h"
-#include "core/base/Stage.h"
 #include "core/managers/ResourceLoader.h"
 
 MapBlockRo::MapBlockRo(const std::string& file, float side, Ref<engine::Texture> snapshot, const Rect& piece)
@@ -13,7 +12,6 @@ MapBlockRo::MapBlockRo(const std::string& file, float side, Ref<engine::Texture>
     ResourceLoader::loadCSpriteAsync(scope_, file, ResourceLoader::PRIORITY_MAP_FRONT, [this](engine::Sheet& sheet) {
         if (sheet.record().frames.empty()) return;  // damaged: the piece stays
         sprite().picture.show(engine::Frame{&sheet, &sheet.record().frames[0]}, ResourceLoader::PRIORITY_MAP_FRONT);
-        stage().setDirty("showMapBlock");
     });
 }
 

@@ -1,0 +1,24 @@
+#pragma once
+// Where the time of long frames goes. With VELKARO_FRAMES=20 in the environment, each frame for which the main thread
+// has worked longer than 20 ms is a line on the terminal, with its parts in milliseconds:
+//     frame 5214, 87.3 s: 41.2 ms: server 0.4, packets 29.8, timers 0.2, nodes 1.9, pictures 3.4, drawing 5.5
+
+#include <string>
+#include <utility>
+#include <vector>
+
+class FrameLog {
+public:
+    FrameLog();
+    void begin();
+    void part(const char* name);  // it has just ended
+    void end();
+
+private:
+    double longest_ = 0;  // milliseconds; 0: nobody asked
+    long frame_ = 0;
+    double seconds_ = 0, began_ = 0, last_ = 0;
+    std::vector<std::pair<const char*, double>> parts_;
+};
+
+FrameLog& frameLog();
