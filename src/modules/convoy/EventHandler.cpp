@@ -78,7 +78,8 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     if (told.id != master().attributes().playerId) {
         moduleInfo<Errand>().isGuarding = true;
         onHook().stopOnHook();
-        return showConvoyBars();
+        showConvoyBars();
+        return eventBus().dispatch(Event::MainUIConvoyEffect{true});
     }
     moduleInfo<Errand>().isConvoying = true;
     uiManager().closeUI(Screen::ConvoyWindowUI);

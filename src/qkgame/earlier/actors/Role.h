@@ -152,6 +152,7 @@ private:
     void showJumpEffect();
     void showShoalEffect();
     void moveAcross(Vec2 step, bool arrives);
+    void tellOfSafeArea(bool isChange);
     Vec2 landingPoint(Vec2 way) const;
     void showBuff(const BuffVo& buff);
 
@@ -182,7 +183,8 @@ private:
 
     float ghostTime_ = 0, sinceAlpha_ = 0, sinceZOrder_ = 0;
     std::optional<Vec2> lastShoal_;
-    bool isSafe_ = false;
+    bool isSafe_ = false, toldSafe_ = false;
+    Ref<engine::Action> safeWords_;
 };
 
 }

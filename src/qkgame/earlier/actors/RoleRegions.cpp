@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "platform/engine/Action.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
@@ -59,9 +60,22 @@ bool Role::checkIsInShowSwim() {
 void Role::checkInAndOutSafeArea(bool tellsHim) {
     if (!getScene() || getIsFlyMap() || isJumping()) return;  // where he lands counts
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
-    if (std::exchange(isSafe_, isSafe) == isSafe) return;
-    if (tellsHim && isMainPlayerType()) ::say(isSafe ? textEntersSafeArea : textLeavesSafeArea);
-    getScene()->onSafeAreaChanged(*this, isSafe);
+    bool hasChanged = std::exchange(isSafe_, isSafe) != isSafe;
+    if (isMainPlayerType() && (hasChanged || !tellsHim)) tellOfSafeArea(tellsHim);
+    if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
+}
+
+// The area's edge is ragged: he hears of a change that has lasted for a moment.
+void Role::tellOfSafeArea(bool isChange) {
+    constexpr float moment = 0.5f;
+    stopAction(safeWords_);
+    if (!isChange) {
+        toldSafe_ = isSafe_;
+        return;
+    }
+    safeWords_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
+        if (std::exchange(toldSafe_, isSafe_) != isSafe_) ::say(isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
+    })));
 }
 
 // Where the main player wades, each so many pixels.

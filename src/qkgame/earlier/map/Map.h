@@ -139,7 +139,6 @@ private:
     Ref<PictureNode> background_;
     Ref<TorchRo> torch_;
     Ref<EffectAnimation> sceneClickEffect_;
-    Ref<PictureNode> choose_;
     Ref<engine::Node> debugDrawing_;
     Ref<engine::Texture> snapshot_;  // the whole map, small: stands in for tiles that are still loading
 

@@ -356,6 +356,27 @@ TEST_F(EarlierWorldPlay, WhoFliesHearsNothingOfTheSafeAreasBelow) {
     EXPECT_LE(messages, 1u);
 }
 
+TEST_F(EarlierWorldPlay, WhoWalksAlongASafeAreasEdgeIsToldAtMostOnce) {
+    Vec2 from{2069, 1125}, to{2230, 1206};
+    game.goTo(103, from);
+    int crossings = 0;
+    for (float part = 0; part < 1; part += 0.02f) {
+        auto isSafe = [&](float way) { return battleScene()->getMap().isSafeGrid(from + (to - from) * way); };
+        crossings += isSafe(part) != isSafe(part + 0.02f);
+    }
+    ASSERT_GT(crossings, 2);
+    ASSERT_TRUE(game.until([&] { return game.said().empty(); }));
+    game.tapGround(to);
+    std::size_t most = 0;
+    double end = client().timers.now() + 3;
+    game.until([&] {
+        most = std::max(most, game.said().size());
+        return client().timers.now() > end;
+    });
+    EXPECT_EQ(game.here(), to);
+    EXPECT_LE(most, 1u);
+}
+
 TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
     Heard<Event::MapFlyComplete> end;
     Vec2 from = game.here();
