@@ -1,6 +1,7 @@
 #include "tests/TestGame.h"
 
 #include "modules/login/Login.h"
+#include "modules/lowpower/LowPower.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ void TestGame::atTitle() {
     guest_ = nullptr;
     client.network.transport = nullptr;
     client.config.IsUpdate = false;  // there is no web service
+    LowPower::onTouch();             // his way there takes a tap
     Login::backLogin();
 }
 
