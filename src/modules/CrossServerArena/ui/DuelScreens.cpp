@@ -29,7 +29,7 @@ void CrossServerArenaCountDownUI::onShow(int seconds) {
 // ---- its bar
 
 void CrossServerFightTraceUI::build() {
-    isClickThrough = top->isClickThrough = true;
+    isClickThrough = top->isClickThrough = attack->isClickThrough = defense->isClickThrough = true;
     rowOf<VersusHead>(*attack).build(false);
     rowOf<VersusHead>(*defense).build(true);
 }
