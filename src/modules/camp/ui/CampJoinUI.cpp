@@ -12,7 +12,9 @@ static constexpr int boundGoldForJoining = 100;
 void CampJoinUI::build() {
     lblJoinRandom->setString(lang(textRandom));
     lblAward->setString(lang(textAward));
-    auto chooses = [](CampChoice choice) { return [choice](auto&&...) { network().sendMsg(CS_SELECT_CAMP{choice}); }; };
+    auto chooses = [](CampChoice choice) {
+        return [choice](auto&&...) { network().askOnce<SC_SELECT_CAMP>(CS_SELECT_CAMP{choice}); };
+    };
     btnJoinPositive->onClick = chooses(CampChoice::justice);
     btnJoinEvil->onClick = chooses(CampChoice::evil);
     btnRandom->onClick = chooses(CampChoice::random);
