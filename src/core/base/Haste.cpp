@@ -50,6 +50,10 @@ static std::uint64_t identityOf(DisplayObject& touched) {
 
 void Haste::pass(double seconds) {
     now_ += std::min(seconds, longestFrame);
+    look();
+}
+
+void Haste::look() {
     if (!last_ || isDown_) return;
     std::uint64_t there = identityOf(touchedAt(scene_, last_->at));
     if (there != std::exchange(last_->there, there)) last_->since = now_;
@@ -57,7 +61,8 @@ void Haste::pass(double seconds) {
 
 void Haste::arrived(DisplayObject& screen) { screen.ext<Arrival>().at = now_; }
 
-bool Haste::isTooSoon(Vec2 at) const {
+bool Haste::isTooSoon(Vec2 at) {
+    look();
     DisplayObject& touched = touchedAt(scene_, at);
     double came = -1;
     for (DisplayObject* node = &touched; node; node = node->getParent()) came = std::max(came, node->ext<Arrival>().at);

@@ -21,13 +21,14 @@ public:
 
     void pass(double seconds);            // a frame was shown
     void arrived(DisplayObject& screen);  // takes no tap for a moment, wherever the finger was before
-    bool isTooSoon(Vec2 at) const;        // for a tap there
+    bool isTooSoon(Vec2 at);              // for a tap there
 
     void began(Vec2 at);  // a touch that was let in
     void ended(bool wasTap);
     void refused() { refusedAt_ = now_; }
 
 private:
+    void look();  // whether something else lies at the last tap's place by now
     struct Place {
         Vec2 at;
         std::uint64_t meant = 0;  // what was tapped there

@@ -134,6 +134,7 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     using namespace engine;
     selected_ = std::max(1, std::min(number, int(cards_.size())));
+    for (std::size_t i = 0; i < cards_.size(); ++i) actsOn(*cards_[i], int(i) + 1 == selected_);  // it enters, or comes
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));
     auto move = progress(seconds, centre_, float(selected_), [this](float centre) { placeCards(centre); });
