@@ -17,8 +17,6 @@
 #include "qkgame/define/ScreenDefine.h"
 #include "qkgame/view/FigurePortrait.h"
 
-using namespace BattleDefine;
-
 static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textHomeIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
 static constexpr int textFallsBack = 100984, textLacksGold = 901;
@@ -41,11 +39,12 @@ static std::optional<std::int64_t> potionPrice() { return Shop::getPrice(ItemTId
 
 void BattleDeadUI::build() {
     hold->onClick = [this] { onHold(); };
-    home->onClick = [this] { askRelive(RELIVE_AT_HOME); };
+    home->onClick = [this] { askRelive(BattleDefine::RELIVE_AT_HOME); };
     swordcomparetip->setString(lang(textFallsBack));
 }
 
 void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int64_t fightDiff, std::int64_t) {
+    using namespace BattleDefine;
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
     shownAt_ = timers().now();
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
@@ -111,19 +110,19 @@ void BattleDeadUI::updateTimes() {
     show(*hold, holdFrom_, textHere, textHereIn);
     show(*home, homeFrom_, textAtHome, textAtHomeIn);
 
-    int left = std::max(0, int(std::ceil(AUTO_HOME_RELIVE_TIME - now)));
+    int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now)));
     autoHome->setString(lang(textHomeIn, left));
-    if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(RELIVE_AT_HOME);
+    if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 
 // Which of the two he pays with is the server's choice.
 void BattleDeadUI::onHold() {
     bool mayBuy = potionPrice() && master().attributes().gold >= *potionPrice();
     if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(textLacksGold);
-    askRelive(RELIVE_IN_PLACE);
+    askRelive(BattleDefine::RELIVE_IN_PLACE);
 }
 
-void BattleDeadUI::askRelive(ReliveType where) {
+void BattleDeadUI::askRelive(BattleDefine::ReliveType where) {
     askAgainFrom_ = timers().now() - shownAt_ + answerSeconds;
     network().sendMsg(CS_PLAYER_RELIVE{where});
     updateTimes();

@@ -9,6 +9,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
+#include "protocol/MapProtocol.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 

@@ -6,8 +6,6 @@
 
 namespace server {
 
-using namespace BattleDefine;
-
 constexpr int textNothingToSweep = 10300;
 
 // What is said when a mission begins, by its monster.
@@ -37,7 +35,7 @@ struct TutorialRun : ToldRun {
     using ToldRun::ToldRun;
 
     void onStart() override {
-        if (row.type == DupType::XP) hero.set(UPDATE_ANGER, ICE_SKY_FULL_ANGER);
+        if (row.type == DupType::XP) hero.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
         ToldRun::onStart();
     }
     void tellTrace(Player& one) override {

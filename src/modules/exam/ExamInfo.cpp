@@ -5,13 +5,12 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace ExamDefine;
-
 // ---- what the server tells
 
 void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     activityIsOn = data.activityIsOn != 0;
-    residueSubNum = activityIsOn ? std::clamp(data.residueSubNum, 0, totalQuestionNum) : totalQuestionNum;
+    residueSubNum =
+        activityIsOn ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
     selfRank = data.selfRank;
     totalscore = data.totalScore;
     totalAwardExp = data.totalAwardExp;
@@ -69,7 +68,7 @@ int ExamInfo::getRightAnswerIndex() const {
 }
 
 double ExamInfo::secondsOver() const {
-    return double(gameClock().getServerTime() - ServerTime{question_.beginTime}) - answerTime;
+    return double(gameClock().getServerTime() - ServerTime{question_.beginTime}) - ExamDefine::answerTime;
 }
 
 const ExamRankRow* ExamInfo::bandOf(int rank) {

@@ -14,8 +14,6 @@
 
 namespace server {
 
-using namespace ExamDefine;
-
 constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsAPoint = 3;  // who is quick gets up to ten more
 constexpr int answersALevel = 90;                                      // right ones that are worth a level's experience
 constexpr int delayOnTheWay = 3;                                       // seconds by which an answer may come late
@@ -46,7 +44,8 @@ struct QuizDay {
 // A resident answers every half minute, some of them better than others.
 static std::int64_t scoreOfResident(Player& resident, std::int64_t seconds) {
     constexpr std::int64_t secondsAnAnswer = 26, scholars = 7, mostPoints = 17;
-    std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsAnAnswer, 0, totalQuestionNum), score = 0;
+    std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsAnAnswer, 0, ExamDefine::totalQuestionNum),
+                 score = 0;
     auto id = std::uint64_t(resident.id);
     for (std::int64_t i = 0; i < answered; ++i) {
         std::uint64_t luck = (id * 2654435761u + std::uint64_t(i) * 40503u) >> 7;
@@ -90,15 +89,15 @@ static void onCSExamRank(Player& player, const CS_EXAM_RANK&) {
 static ExamAward awardOf(Player& player) {
     const QuizRecord& quiz = quizOf(player);
     if (quiz.isPaid) return ExamAward::taken;
-    bool isOver = quiz.asked >= totalQuestionNum || (quiz.asked > 0 && !isQuizOn(player));
+    bool isOver = quiz.asked >= ExamDefine::totalQuestionNum || (quiz.asked > 0 && !isQuizOn(player));
     return isOver ? ExamAward::ready : ExamAward::none;
 }
 
 static void tellQuiz(Player& player) {
     QuizRecord& quiz = quizOf(player);
     quiz.rank = rankOf(player);
-    player.send(SC_EXAM_INFO{quiz.rank, quiz.score, totalQuestionNum - quiz.asked, int(awardOf(player)), quiz.exp,
-                             isQuizOn(player), isQuizOn(player) && quiz.question != 0, quiz.right});
+    player.send(SC_EXAM_INFO{quiz.rank, quiz.score, ExamDefine::totalQuestionNum - quiz.asked, int(awardOf(player)),
+                             quiz.exp, isQuizOn(player), isQuizOn(player) && quiz.question != 0, quiz.right});
 }
 
 static void onCSExamInfo(Player& player, const CS_EXAM_INFO&) { tellQuiz(player); }
@@ -113,7 +112,7 @@ static int drawQuestion(Player& player) {
 
 static void onCSExamQuestion(Player& player, const CS_EXAM_QUESTION&) {
     QuizRecord& quiz = quizOf(player);
-    if (!isQuizOn(player) || quiz.asked >= totalQuestionNum) return;
+    if (!isQuizOn(player) || quiz.asked >= ExamDefine::totalQuestionNum) return;
     bool isOld = quiz.question != 0;
     if (!isOld) {
         quiz.question = drawQuestion(player);
@@ -130,6 +129,7 @@ static void onCSExamQuestion(Player& player, const CS_EXAM_QUESTION&) {
 }
 
 static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& wish) {
+    using namespace ExamDefine;
     QuizRecord& quiz = quizOf(player);
     const ExamQuestionRow* row = conf::exam_question().find(std::exchange(quiz.question, 0));
     if (!row || quiz.asked >= totalQuestionNum) return;

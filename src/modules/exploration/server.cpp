@@ -10,8 +10,6 @@
 
 namespace server {
 
-using namespace ExplorationDefine;
-
 constexpr int rollsADay = 5, resetsADay = 2, sidesOfTheDie = 6;
 constexpr int awardOfChests = 3210900;  // the chest's kind is added to it
 
@@ -33,6 +31,7 @@ static void onCSExplorationInfo(Player& player, const CS_EXPLORATION_INFO&) { te
 
 // Material makes a roll cheaper. It is only taken when the gold is there, too.
 static bool payRoll(Player& player, bool usesMaterial) {
+    using namespace ExplorationDefine;
     std::int64_t materials =
         usesMaterial ? std::min<std::int64_t>(countItem(player, MATERIAL_ITEMTID), mostMaterials) : 0;
     std::int64_t price = conf::systemParam(SYSTEM_PARAM_ID) - materials * conf::systemParam(SYSTEM_PARAM_ID_2);
@@ -50,6 +49,7 @@ static void openChest(Player& player, const ExplorationRow& cell, std::vector<Ex
 }
 
 static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& wish) {
+    using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
     if (!isOpen(player, EXPLORATION) || board.pos >= lastCell()) return tellBoard(player);
     if (board.rolls >= rollsADay && !payRoll(player, wish.useMaterial == 1)) return tellBoard(player);
@@ -73,6 +73,7 @@ static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& wish)
 }
 
 static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
+    using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
     bool mayReset = isOpen(player, EXPLORATION) && board.pos >= lastCell() && board.resets < resetsADay;
     if (mayReset && player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) {
@@ -88,7 +89,7 @@ static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
 static void giveFirstMaterials(Player& player, const Deed& deed) {
     constexpr int firstMaterials = 10;
     if (deed.what == Did::open && deed.target == EXPLORATION)
-        grant(player, {{.itemTId = MATERIAL_ITEMTID, .cnt = firstMaterials}}, BagSource::OTHER);
+        grant(player, {{.itemTId = ExplorationDefine::MATERIAL_ITEMTID, .cnt = firstMaterials}}, BagSource::OTHER);
 }
 
 static const Feature exploration("exploration", [](Game& game) {
@@ -98,7 +99,7 @@ static const Feature exploration("exploration", [](Game& game) {
     game.onDeed(giveFirstMaterials);
     // To that cell of the board.
     game.word("explore", [](Player& player, const Words& words) {
-        player.get<ExplorationRecord>().pos = std::clamp(words.whole(), 0, lastCell());
+        player.get<ExplorationRecord>().pos = std::clamp(words.whole(), 0, ExplorationDefine::lastCell());
         tellBoard(player);
     });
 });

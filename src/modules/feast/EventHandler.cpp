@@ -14,8 +14,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 
-using namespace FeastDefine;
-
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327,
                      textNoFeast = 71659;
 static constexpr int textHowToEat = 33107007;
@@ -68,7 +66,7 @@ std::string Feast::getFeastNameStrByTid(int tableTid) {
 }
 
 static std::string nameOfThing(int tid) {
-    bool isTable = tid == Feast_Monster_Tid1 || tid == Feast_Monster_Tid2;
+    bool isTable = tid == FeastDefine::Feast_Monster_Tid1 || tid == FeastDefine::Feast_Monster_Tid2;
     return isTable ? Feast::getFeastNameStrByTid(tid) : "";
 }
 
@@ -95,6 +93,7 @@ static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
 }
 
 void Feast::gotoFeast() {
+    using namespace FeastDefine;
     if (!feasts().runingActivity) return say(textNoFeast);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
     std::erase_if(running,

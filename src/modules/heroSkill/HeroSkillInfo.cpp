@@ -6,15 +6,14 @@
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 
-using namespace HeroSkillDefine;
-
 static constexpr int lastUnActivePos = 40, neverTheDefaultFrom = 999;
 
 HeroSkillInfo::HeroSkillInfo() {
     for (const SkillRow& row : conf::skill().rows()) {
         if (row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_4) activeSkill.push_back(&row);
         else if (row.pos >= SKILL_POS_ROMO_1 && row.pos <= SKILL_POS_ROMO_3) luomoSkill.push_back(&row);
-        else if (row.pos >= FIRST_UNACTIVE_POS && row.pos <= lastUnActivePos) unActiveSkill.push_back(&row);
+        else if (row.pos >= HeroSkillDefine::FIRST_UNACTIVE_POS && row.pos <= lastUnActivePos)
+            unActiveSkill.push_back(&row);
         else if (row.pos == SKILL_POS_XINFA) xinfaSkill.push_back(&row);
     }
     for (Rows* group : {&activeSkill, &luomoSkill, &unActiveSkill, &xinfaSkill}) {
@@ -57,7 +56,7 @@ const SkillRow* HeroSkillInfo::skillOfCell(SkillType type, int number) const {
     switch (type) {
     case ActiveSkill: return getActiveSkillInfoByPos(number);
     case LuomoSkill: return getLuomoInfoByPos(SKILL_POS_ROMO + number - 1);
-    case UnActiveSkill: return getUnActiveSkillInfoByPos(FIRST_UNACTIVE_POS + number - 1);
+    case UnActiveSkill: return getUnActiveSkillInfoByPos(HeroSkillDefine::FIRST_UNACTIVE_POS + number - 1);
     case XinfaSkill: return getXinfaSkillInfo();
     }
     return nullptr;

@@ -15,8 +15,6 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-using namespace MultiExpOnHookDefine;
-
 static constexpr int textLevelTooLow = 12503, textNotNow = 71659;
 
 void MultiExpOnHookInterface::gotoMonsterOnHook() {
@@ -33,13 +31,14 @@ static bool isPlayerHunting() {
 
 static void onSCExpInfo(const SC_EXP_INFO& info) {
     moduleInfo<MultiExpOnHookInfo>().expValue = info.expValue;
-    if (Panel* panel = BattleUIInterface::getLayLeftMidUILoad(FIVE_EXP_UI_NAME))
+    if (Panel* panel = BattleUIInterface::getLayLeftMidUILoad(MultiExpOnHookDefine::FIVE_EXP_UI_NAME))
         static_cast<MultiExpOnHookUI*>(panel)->refreshExpValue();
 }
 
 static const Feature multiExpOnHook("multiExpOnHook", [](Client& client) {
     client.on(onSCExpInfo);
-    hud().addCornerPanel<MultiExpOnHookUI>(FIVE_EXP_UI_NAME, "multiExpOnHook/MultiExpOnHookUISkin", isPlayerHunting);
+    hud().addCornerPanel<MultiExpOnHookUI>(MultiExpOnHookDefine::FIVE_EXP_UI_NAME,
+                                           "multiExpOnHook/MultiExpOnHookUISkin", isPlayerHunting);
     activities().add({ACTIVITY_ID::MULTIPLE_EXP_ONHOOK},
                      {.go = [] { uiManager().openUI(Screen::GuajiHallWindowUI, false); }});
     gainWays().add(FIVE_EXP, [](int) { MultiExpOnHookInterface::gotoMonsterOnHook(); });

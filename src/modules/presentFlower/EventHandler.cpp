@@ -15,12 +15,11 @@
 #include "modules/presentFlower/ui/ReceFlowerUI.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace PresentFlowerDefine;
-
 static constexpr int textFlowersGiven = 71711;
 static constexpr int flowerUseCode = 40;
 
 int PresentFlowerInterface::FlowerRecommend() {
+    using namespace PresentFlowerDefine;
     for (int flower : {Flower3ID, Flower2ID, Flower1ID}) {
         if (Bag::getCntByItemTId(flower) > 0) return flower;
     }
@@ -50,8 +49,9 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
     client.on(onSCFlowerWoo);
     client.on(onSCFlowerAccept);
 
-    client.uiManager.add<PresentFlowerUI>(Screen::PresentFlowerUI, {}, {.itemTId = Flower2ID});
-    client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {}, {FIRST_RESIDENT, "东方月初", Flower2ID, 9});
+    client.uiManager.add<PresentFlowerUI>(Screen::PresentFlowerUI, {}, {.itemTId = PresentFlowerDefine::Flower2ID});
+    client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {},
+                                       {FIRST_RESIDENT, "东方月初", PresentFlowerDefine::Flower2ID, 9});
     popUps().addGathering(Screen::ReceFlowerUI, Comes::afterWindows);
 
     using PresentFlowerInterface::openPresentFlowerUI;

@@ -15,8 +15,6 @@
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-using namespace TreasureDefine;
-
 static constexpr int textDigging = 6008;
 
 namespace {
@@ -31,7 +29,8 @@ static bool isAtTreasure() {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
     std::optional<Vec2> player = sceneProxy().getPlayerPosition();
     Vec2 at{float(spot.posx), float(spot.posy)};
-    return player && spot.mapId == master().getCurMapId() && (*player - at).length() <= TREASURE_CHECK_DIS;
+    return player && spot.mapId == master().getCurMapId() &&
+           (*player - at).length() <= TreasureDefine::TREASURE_CHECK_DIS;
 }
 
 template <class Interruption> static void interruptDigging(const Interruption&) {
@@ -54,7 +53,7 @@ static void startDigging() {
     eventBus().listen(scope, finishDigging);
     endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
           Event::PlayerDead>(scope);
-    eventBus().dispatch(Event::MainUIShowCollectBar{TREASURE_COLLECT_TIME, lang(textDigging)});
+    eventBus().dispatch(Event::MainUIShowCollectBar{TreasureDefine::TREASURE_COLLECT_TIME, lang(textDigging)});
 }
 
 void Treasure::goDigging() {
@@ -99,7 +98,7 @@ void TreasureIcons::openIconTimer() {
     idleSeconds_ = 0;
     lastMap_ = 0;
     delTimer(timer_);
-    timer_ = addTimer([this] { tick(); }, TREASURE_GUIDE_DELAY);
+    timer_ = addTimer([this] { tick(); }, TreasureDefine::TREASURE_GUIDE_DELAY);
 }
 
 void TreasureIcons::forgetGuide() {
@@ -108,14 +107,14 @@ void TreasureIcons::forgetGuide() {
 }
 
 void TreasureIcons::tick() {
-    idleSeconds_ += TREASURE_GUIDE_DELAY;
+    idleSeconds_ += TreasureDefine::TREASURE_GUIDE_DELAY;
     int map = master().getCurMapId();
     Vec2 at = sceneProxy().getPlayerPosition().value_or(lastPlace_);
     if (std::exchange(lastMap_, map) != map || std::exchange(lastPlace_, at) != at) {
         lastPlace_ = at;
         forgetGuide();
     }
-    if (idleSeconds_ < TREASURE_GUIDE_TIME) return;
+    if (idleSeconds_ < TreasureDefine::TREASURE_GUIDE_TIME) return;
     GuideInterface::doGuide(icon.get(), GUIDE_ID::TREASURE_GUIDE);
     idleSeconds_ = 0;
 }

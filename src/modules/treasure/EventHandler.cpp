@@ -23,8 +23,6 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace TreasureDefine;
-
 static constexpr int textNotItsTime = 89374, textHint = 70553, textConfirm = 44042, textCancel = 44043;
 static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuy = 111255;
 static constexpr int textBuyTitle = 132077, textYes = 70548, textNo = 70554;
@@ -62,12 +60,14 @@ void Treasure::openTreasureUI() {
 // ---- maps
 
 int Treasure::getTreasureTimes() {
+    using namespace TreasureDefine;
     std::int64_t maps = 0;
     for (int itemTId : {TREASURE_ITEMID, TREASURE_ITEMID_2, TREASURE_ITEMID_3}) maps += Bag::getCntByItemTId(itemTId);
     return int(maps);
 }
 
 int Treasure::getBestMap() {
+    using namespace TreasureDefine;
     for (int itemTId : {TREASURE_ITEMID_3, TREASURE_ITEMID_2, TREASURE_ITEMID}) {
         if (Bag::getCntByItemTId(itemTId) > 0) return itemTId;
     }
@@ -88,7 +88,7 @@ static void pointToHigherVip() {
 
 void Treasure::getExtAdvanceTimes() {
     const VipRow* vip = conf::vip_data().find(master().attributes().vip);
-    int bought = treasure().buyTimes, limit = vip ? vip->treasure : conf::systemParam(paramPurchases);
+    int bought = treasure().buyTimes, limit = vip ? vip->treasure : conf::systemParam(TreasureDefine::paramPurchases);
     const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip();
     showTips(windowInFront, {.text = lang(textBuy, price->gold, bought, limit - bought),
@@ -152,7 +152,7 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     client.uiManager.add<TreasureUI>(Screen::TreasureUI, {});
     client.uiManager.add<TreasureResultUI>(Screen::TreasureResultUI,
                                            {.foreground = Foreground::show, .layout = "treasure/TreasureResultSkin"},
-                                           {.rewardList = {{1030001, 200}, {TREASURE_ITEMID_2}}});
+                                           {.rewardList = {{1030001, 200}, {TreasureDefine::TREASURE_ITEMID_2}}});
     activities().add({ACTIVITY_ID::TREASURE}, {.go = Treasure::openTreasureEntryUI});
     dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});
     gainWays().add(73, [](int) { Treasure::openTreasureEntryUI(); });

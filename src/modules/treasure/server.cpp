@@ -18,13 +18,11 @@
 
 namespace server {
 
-using namespace TreasureDefine;
-
 constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
 constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNotEnoughGold = 18096;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
-constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TREASURE_CHECK_DIS;
+constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TreasureDefine::TREASURE_CHECK_DIS;
 
 struct TreasureRecord {
     std::int64_t day = 0;
@@ -113,12 +111,13 @@ struct DugUpKeeper : Play {
 
 static Awards findsOf(Player& player, int mapItem) {
     Game& game = player.game;
-    Awards finds = awardsOf(game, firstFind + mapItem - TREASURE_ITEMID);
+    Awards finds = awardsOf(game, firstFind + mapItem - TreasureDefine::TREASURE_ITEMID);
     if (isActivityOpen(game, ACTIVITY_ID::TREASURE)) finds = doubled(finds);
     return doubled(finds, isDoubled(game, AreaDefine::DIG_TREASURE));
 }
 
 static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) {
+    using namespace TreasureDefine;
     Game& game = player.game;
     TreasureRecord& own = player.get<TreasureRecord>();
     Vec2 treasure{float(own.x), float(own.y)};
@@ -158,10 +157,11 @@ static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
     TreasureRecord& own = player.get<TreasureRecord>();
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(own.bought) + 1);
-    if (!price || own.bought >= (vip ? vip->treasure : conf::systemParam(paramPurchases))) return tellTreasure(player);
+    if (!price || own.bought >= (vip ? vip->treasure : conf::systemParam(TreasureDefine::paramPurchases)))
+        return tellTreasure(player);
     if (!player.pay(UPDATE_GOLD, price->gold)) return player.send(SC_DIG_TREASURE_ERROR{textNotEnoughGold});
     ++own.bought;
-    grant(player, {{TREASURE_ITEMID}}, BagSource::SHOP_BUY);
+    grant(player, {{TreasureDefine::TREASURE_ITEMID}}, BagSource::SHOP_BUY);
     tellTreasure(player);
 }
 

@@ -10,8 +10,6 @@
 #include "modules/union/UnionDefine.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace Union;
-
 static int ownFaction() { return int(master().attributes().unionId); }
 
 template <class E> static void tell(const E& event = {}) { eventBus().dispatch(event); }
@@ -45,7 +43,7 @@ static const GvgOwner* ownerAmong(const std::vector<GvgOwner>& owners, std::int6
 void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
     std::int64_t here = master().getCurMapId();
     const GvgOwner *now = ownerAmong(owners, here), *before = mainInfoList ? ownerAmong(*mainInfoList, here) : nullptr;
-    bool isOurs = now && now->unionId != UNION_NONE && now->unionId == ownFaction();
+    bool isOurs = now && now->unionId != Union::UNION_NONE && now->unionId == ownFaction();
     bool isTaken = isOurs && before && before->unionId != ownFaction();
     mainInfoList = owners;
     for (GvgCity& city : unionBattleInfo) {
@@ -115,7 +113,7 @@ void UnionInfo::setUnionJobs(const SC_GVG_UNION_JOBS& told) {
 }
 
 int UnionInfo::freeCallsLeft() const {
-    const GvgPositionRow* post = conf::gvg_position_cfg().find(rowOfPost(scoreInfo.job, ownFaction()));
+    const GvgPositionRow* post = conf::gvg_position_cfg().find(Union::rowOfPost(scoreInfo.job, ownFaction()));
     return post ? std::max(0, post->together_num - scoreInfo.useFreeCallTimes) : 0;
 }
 
@@ -135,7 +133,7 @@ void UnionInfo::setCallListInfo(const std::vector<GvgCall>& calls) {
 
 void UnionInfo::addCall(const GvgCall& call) {
     auto known = std::ranges::find(callList, call.callId, &GvgCall::callId);
-    if (std::ssize(call.answerPlayerIdList) >= mostAnswers()) {
+    if (std::ssize(call.answerPlayerIdList) >= Union::mostAnswers()) {
         if (known != callList.end()) callList.erase(known);
         return tell<Event::UnionCallListRefresh>();
     }
@@ -183,12 +181,12 @@ static void sortTasks(auto& tasks) {
 static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& text, const Awards& awards) {
     uiManager().openUI(Screen::AchieveGetUI, 0, FactionAward{.claim = [kind, id] {
         network().askOnce<SC_GVG_AWARD_PANEL>(CS_GVG_DRAW_AWARD{kind, id});
-    }, .text = text, .awards = awards, .target = taskButton()});
+    }, .text = text, .awards = awards, .target = Union::taskButton()});
 }
 
 static void offer(const GvgPersonalTask& task) {
     const GvgPersonalTaskRow* row = conf::gvg_personal_task_cfg().find(task.id);
-    if (row) offerAward(GvgAwardKind::personalTask, task.id, describe(task), row->award);
+    if (row) offerAward(GvgAwardKind::personalTask, task.id, Union::describe(task), row->award);
 }
 
 static void offer(const GvgCampTask& task) {

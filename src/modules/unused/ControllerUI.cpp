@@ -3,8 +3,6 @@
 #include "core/base/Stage.h"
 #include "modules/battleScene/BattleScene.h"
 
-using namespace BattleDefine;
-
 static constexpr float CONTROLLER_SENSITIVITY = 1, DOT_MOVE_RADIUS = 100;
 static constexpr Rect startTouchArea{0, 0, 230, 230};
 static constexpr Vec2 controllersPlace{150, 150};
@@ -22,7 +20,8 @@ void ControllerUI::initLayout() {
 }
 
 // Eight sectors of 45 degrees, around the axes and the diagonals.
-Direction ControllerUI::directionOf(Vec2 fromCentre) {
+BattleDefine::Direction ControllerUI::directionOf(Vec2 fromCentre) {
+    using namespace BattleDefine;
     float across = std::abs(fromCentre.x), upwards = std::abs(fromCentre.y);
     bool right = fromCentre.x > 0, up = fromCentre.y > 0;
     if (across <= 0.414f * upwards) return up ? DIRECTION_UP : DIRECTION_DOWN;
@@ -56,5 +55,5 @@ void ControllerUI::steer(Vec2 at) {
 void ControllerUI::stop() {
     directController->setVisible(type_ == ALLWAYS_SHOW);
     controllerDot->setPosition(directController->centerInner());
-    scene_.setControllerCmd(DIRECTION_NIL);
+    scene_.setControllerCmd(BattleDefine::DIRECTION_NIL);
 }

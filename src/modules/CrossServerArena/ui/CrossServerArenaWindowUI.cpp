@@ -22,8 +22,6 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-using namespace CrossServerArenaDefine;
-
 static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405, textSecondsSearched = 71205;
 static constexpr int textFromLevel = 100601, textSearchEnds = 24, textNotFromHere = 13091;
 static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070, textFightsAndWins = 13066;
@@ -58,7 +56,7 @@ void CrossServerArenaUI::build() {
     portrait->moveToCenter();
     portrait->updateFigure(own.dressId, own.armsFigure, own.wingFigure);
 
-    light_ = addBtnEffect(*match, MatchEffectID).get();
+    light_ = addBtnEffect(*match, CrossServerArenaDefine::MatchEffectID).get();
     match->onClick = [this] { onMatch(); };
     match->onDisableClick = [this](Button&) { onMatch(); };
     cancelButton->onClick = [this] { cancelMatch(); };
@@ -134,7 +132,8 @@ void CrossServerArenaUI::updateWinRewardList() {
         chest.box->setScale(0.01f);
         chest.box->runAction(sequence(scaleTo(0.3f, 1.2f), scaleTo(0.2f, 1)));
     }
-    double streak = 100.0 * std::min(duelInfo().streakWin, MaxStreakWin) / MaxStreakWin;
+    double streak = 100.0 * std::min(duelInfo().streakWin, CrossServerArenaDefine::MaxStreakWin) /
+                    CrossServerArenaDefine::MaxStreakWin;
     if (firstShow_) rewardProgress->progressTo(0.3f, streak);
     else rewardProgress->setPercent(streak);
     firstShow_ = false;

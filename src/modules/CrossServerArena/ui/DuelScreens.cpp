@@ -13,8 +13,6 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/FigurePortrait.h"
 
-using namespace CrossServerArenaDefine;
-
 // ---- before the duel
 
 void CrossServerArenaCountDownUI::onShow(int seconds) {
@@ -43,7 +41,7 @@ void CrossServerFightTraceUI::onShow() {
     onHook().stopOnHook();
     isLeft_ = true;
     hasMet_ = isDecided_ = false;
-    cd_ = FightTime;
+    cd_ = CrossServerArenaDefine::FightTime;
     time->setString(Time::getMSByTime(cd_));
     updateInfo();
     clock_.end();
@@ -95,8 +93,8 @@ void CrossServerFightTraceUI::updateHP() {
 }
 
 void CrossServerFightTraceUI::fightBegin() {
-    if (isDecided_ || cd_ < FightTime) return;  // told again after a lost connection
-    cd_ = FightTime - 1;
+    if (isDecided_ || cd_ < CrossServerArenaDefine::FightTime) return;  // told again after a lost connection
+    cd_ = CrossServerArenaDefine::FightTime - 1;
     time->setString(Time::getMSByTime(cd_));
     timers().every(clock_, 1, [this] { runClock(); });
 }
@@ -154,7 +152,8 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     showDuelists(*own, {me.dressId, me.armsFigure, me.wingFigure}, *rival, looksOfOpponent(), isWon);
 
     auto seconds = [](double left) { return std::to_string(int(left)); };
-    countdown(*this, *txtcountdown, ExitTime, {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});
+    countdown(*this, *txtcountdown, CrossServerArenaDefine::ExitTime,
+              {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});
 }
 
 void CrossServerArenaResultUI::leave() {

@@ -3,8 +3,6 @@
 #include "config/FigureRow.h"
 #include "core/Platform.h"
 
-using namespace BattleDefine;
-
 static constexpr double tickSeconds = 0.1;
 
 ArenaPet::ArenaPet(const ArenaFighter& master, earlier::Role& fighter, Call<void(ArenaPet&, int)> cast)
@@ -17,7 +15,7 @@ ArenaPet::ArenaPet(const ArenaFighter& master, earlier::Role& fighter, Call<void
 
 void ArenaPet::init() {
     Pet::init();
-    setDirection(DIRECTION_DOWN);
+    setDirection(BattleDefine::DIRECTION_DOWN);
     addTimer([this] { heartTick(); }, tickSeconds);
 }
 
@@ -29,7 +27,8 @@ static int getPetSkill(int figure) {
 }
 
 void ArenaPet::heartTick() {
-    constexpr std::int64_t interval = std::int64_t((PET_ATTACK_SPEED + PET_ATTACK_NETWORK_DELAY) * 1000);
+    constexpr std::int64_t interval =
+        std::int64_t((BattleDefine::PET_ATTACK_SPEED + BattleDefine::PET_ATTACK_NETWORK_DELAY) * 1000);
     if (!getTarget()) return;
     int skillId = getPetSkill(figure_);
     bool isDue = lastUse_ == 0 || lastUse_ + interval < milliseconds();

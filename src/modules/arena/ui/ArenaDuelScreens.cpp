@@ -8,8 +8,6 @@
 #include "modules/master/Master.h"
 #include "qkgame/view/FigurePortrait.h"
 
-using namespace ArenaDefine;
-
 static constexpr int textAward = 130001;
 
 // ---- the day's honour
@@ -40,9 +38,10 @@ void ArenaAwardUI::build() {
 
 // ---- before and after
 
-void ArenaCount::onShow() { showDigit(COUNT_NUM); }
+void ArenaCount::onShow() { showDigit(ArenaDefine::COUNT_NUM); }
 
 void ArenaCount::showDigit(int number) {
+    using namespace ArenaDefine;
     static constexpr const char* digits[] = {"com.count1", "com.count2", "com.count3"};
     count->removeAllChildren();
     if (number == 0) return closeUI();
@@ -98,7 +97,7 @@ void ArenaWinUI::onShow(const ArenaChallenge& challenge) {
 }
 
 void ArenaWinUI::leave() {
-    if (master().getCurMapId() == ARENA_MAP_ID) network().sendMsg(CS_ARENA_LEAVE{});
+    if (master().getCurMapId() == ArenaDefine::ARENA_MAP_ID) network().sendMsg(CS_ARENA_LEAVE{});
     Arena::requestInfo();
     closeUI();
 }

@@ -9,8 +9,6 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/settings/Settings.h"
 
-using namespace ArenaDefine;
-
 static constexpr int textRank = 70901, textPlayer = 70902, textGuild = 70903, textLevel = 70905, textFight = 10517;
 static constexpr int textDeed = 70312, textLevelOf = 70217, textNoGuild = 70721, textTopOnly = 12432;
 static constexpr int textChallenge = 130005, textWhoMayChallenge = 130003;
@@ -26,7 +24,7 @@ static PlayerMenuData menuOf(PlayerId id, const std::string& name) {
 }
 
 static void challengeFromList(int number, const ArenaLogic::Rival& rival) {
-    if (arenaInfo().getMainInfo().ranking > TOP_CHALLENGE_RANKING) say(textTopOnly, number);
+    if (arenaInfo().getMainInfo().ranking > ArenaDefine::TOP_CHALLENGE_RANKING) say(textTopOnly, number);
     else ArenaLogic::challenge(rival);
 }
 
@@ -53,6 +51,7 @@ struct ChallengeRow : LadderRow {
 }
 
 void ArenaRankingUI::build() {
+    using namespace ArenaDefine;
     constexpr int textTitle = 130004, textReckoning = 130002, textOwnRank = 70172;
     setTexts(*this, {{"title", textTitle},
                      {"barbg/titelrankingtxt", textRank},
@@ -99,7 +98,7 @@ void ArenaRankingUI::onShow() {
 }
 
 void ArenaRankingUI::onPanelUpdate() {
-    network().sendMsg(CS_ARENA_RANK_DATA{.from = 1, .to = RANKING_MAX_NUM});
+    network().sendMsg(CS_ARENA_RANK_DATA{.from = 1, .to = ArenaDefine::RANKING_MAX_NUM});
     updateMyRanking();
 }
 
@@ -109,7 +108,7 @@ void ArenaRankingUI::updateMyRanking() {
     const PlayerData& own = master().attributes();
     int rank = arenaInfo().getMainInfo().ranking;
     LadderRow& row = rowOf<LadderRow>(*myranking);
-    row.showRank(rank <= RANKING_MAX_NUM ? rank : 0);
+    row.showRank(rank <= ArenaDefine::RANKING_MAX_NUM ? rank : 0);
     if (rank == 0) row.txtRank->setString("");  // the server hasn't told it yet
     row.show(own.playerName, own.guildName, own.level, own.fight);
 }

@@ -18,8 +18,6 @@
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/shop/Shop.h"
 
-using namespace ArenaDefine;
-
 static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
 static constexpr int textPause = 70143, textHonorADay = 13069, textDoubled = 71664;
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
@@ -40,7 +38,7 @@ WindowData ArenaWindowUI::getWindowData() {
     return {.page = pageKind<ArenaUI>("arena/ArenaUISkin"),
             .name = lang(textArena),
             .coinList = {"gold", "honor"},
-            .bg = "map/" + std::to_string(ARENA_MAP_ID) + "/rivals.jpg"};
+            .bg = "map/" + std::to_string(ArenaDefine::ARENA_MAP_ID) + "/rivals.jpg"};
 }
 
 void ArenaUI::build() {
@@ -172,7 +170,7 @@ void ArenaUI::onRefresh() {
 }
 
 void ArenaUI::updateRefreshCd() {
-    double left = refreshTime_ ? REFRESH_CD - double(milliseconds() - refreshTime_) / 1000 : 0;
+    double left = refreshTime_ ? ArenaDefine::REFRESH_CD - double(milliseconds() - refreshTime_) / 1000 : 0;
     auto search = [this] {
         refreshtxt->setString(lang(textOtherRivals));
         enable(*refreshButton);
@@ -223,7 +221,7 @@ void ArenaUI::onTimes() {
 
 void ArenaUI::onCd() {
     if (mainInfo().secondsOfPause() == 0) return say(textNoPause);
-    int cost = getCleanCdCost(mainInfo().secondsOfPause());
+    int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
     showTips(scope(), {.text = lang(textEndPause, cost), .confirm = [cost] {
         if (master().checkGold(cost)) network().askOnce<SC_ARENA_PANEL>(CS_ARENA_CLEAR_CD{});
     }});

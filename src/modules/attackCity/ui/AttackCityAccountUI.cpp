@@ -3,8 +3,6 @@
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCityInfo.h"
 
-using namespace AttackCityDefine;
-
 static constexpr int secondsOpen = 30;
 
 void AttackCityAccountUI::build() {
@@ -13,6 +11,7 @@ void AttackCityAccountUI::build() {
 }
 
 void AttackCityAccountUI::onShow(const SC_ATTACK_CITY_RESULT& result) {
+    using namespace AttackCityDefine;
     constexpr int textAttackWon = 6186, textAttackLost = 6187, textDefenceHeld = 6188, textDefenceLost = 6189;
     successBg->setVisible(result.result == 1);
     failedBg->setVisible(result.result == 0);
@@ -27,9 +26,10 @@ void AttackCityAccountUI::onShow(const SC_ATTACK_CITY_RESULT& result) {
     every(1, [this] { count(); });
 }
 
-void AttackCityAccountUI::onHide() { attackCityInfo().enterCityWarCamp = NO_SIDE; }
+void AttackCityAccountUI::onHide() { attackCityInfo().enterCityWarCamp = AttackCityDefine::NO_SIDE; }
 
 void AttackCityAccountUI::showAwards(const SC_ATTACK_CITY_RESULT& result) {
+    using namespace AttackCityDefine;
     const auto& grades = warRow().score_grade_list;
     Awards awards;
     if (result.scoreGrade > 0 && result.scoreGrade <= std::ssize(grades))

@@ -7,8 +7,6 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace AttackCityDefine;
-
 namespace {
 
 struct ConditionLine : Bound {
@@ -40,6 +38,7 @@ void AttackCityApplyUI::onGuildReputationChange() {
 }
 
 void AttackCityApplyUI::apply() {
+    using namespace AttackCityDefine;
     const GuildInfo& guild = guildInfo();
     if (!guild.getHasGuild()) return say(STR_NOT_HAS_GUILD);
     if (master().attributes().guildPosition != GUILD_POSITION_MAST) return say(STR_ONLY_GUILD_MAST);

@@ -5,8 +5,6 @@
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCityInfo.h"
 
-using namespace AttackCityDefine;
-
 struct AttackCityAppointUI::Member : Bound {
     Child<Control> line{this, "."};
     Child<DisplayObject> panVip{this, "panVip"}, selectFlag{this, "selectFlag"};
@@ -23,7 +21,7 @@ void AttackCityAppointUI::build() {
     appoint->onClick = [this] { ask(); };
 }
 
-void AttackCityAppointUI::onShow(Job job) {
+void AttackCityAppointUI::onShow(AttackCityDefine::Job job) {
     job_ = job;
     chosen_ = PlayerId::None;
     GuildInfo::Members members = attackCityInfo().getCanAppointMemberList();
@@ -53,7 +51,7 @@ void AttackCityAppointUI::choose(PlayerId id, const std::string& name) {
 void AttackCityAppointUI::ask() {
     constexpr int textQuestion = 6157, textTitle = 70553, textYes = 12453, textNo = 12454;
     if (chosen_ == PlayerId::None) return;
-    showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(STR_JOB[job_])),
+    showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
                        .title = lang(textTitle),
                        .key = "QureyAttackCity",
                        .confirm =

@@ -12,8 +12,6 @@
 #include "platform/engine/Action.h"
 #include "qkgame/define/MapDefine.h"
 
-using namespace AttackCityDefine;
-
 void AttackCityBattleUI::build() {
     TracePanel::build();
     exit->onClick = [this] { askToLeave(); };
@@ -53,7 +51,7 @@ void AttackCityBattleUI::setTargetLinesVisible(bool on) {
 
 void AttackCityBattleUI::refreshMyTraceInfo(const SiegeTrace& trace) {
     constexpr int textSource = 6143, textGoal = 6144, textScore = 6145;
-    const std::vector<std::int64_t>& scores = monRow().score_list;
+    const std::vector<std::int64_t>& scores = AttackCityDefine::monRow().score_list;
     int highest = int(scores.size()), grade = std::clamp(trace.getScoreGrade, 0, highest);
     int next = std::min(grade + 1, highest);
     panel->setVisible(isSlidIn());
@@ -69,7 +67,7 @@ void AttackCityBattleUI::refreshMyTraceInfo(const SiegeTrace& trace) {
 
 void AttackCityBattleUI::showAwards(int grade) {
     constexpr float scale = 0.8f;
-    const auto& all = monRow().score_grade_list;
+    const auto& all = AttackCityDefine::monRow().score_grade_list;
     Awards awards = all.at(std::size_t(grade - 1));
     showIn(cells(), awards, scale);
 }
@@ -144,7 +142,7 @@ void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
 // ---- what the player does
 
 void AttackCityBattleUI::goToMerchant() {
-    const SceneNpc& merchant = merchantOf(AttackCity::isDefendCamp());
+    const SceneNpc& merchant = AttackCityDefine::merchantOf(AttackCity::isDefendCamp());
     fightsAfterTrade_ = isHooking_;
     onHook().stopOnHook();
     sceneProxy().playerMoveTo({}, {merchant.posx, merchant.posy},

@@ -12,16 +12,14 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-using namespace BattleDefine;
-
 static constexpr int textModeIsFixed = 716, textInGuildWar = 86668, textOnFactionsMountain = 100706;
 static constexpr int textAtEliteBoss = 100775, textInFactionWar = 10117001, textWhileGuarding = 86700;
 
-static bool isEliteBossMap(int mapType) { return mapType == MAP_TYPE_BOSS && worldNeeds().isEliteBoss(); }
+static bool isEliteBossMap(int mapType) { return mapType == BattleDefine::MAP_TYPE_BOSS && worldNeeds().isEliteBoss(); }
 
 static void openPkModeMenu() {
-    MapType map = currentMapType();
-    if (map == MAP_TYPE_GUILD_WAR) return say(textInGuildWar);
+    BattleDefine::MapType map = currentMapType();
+    if (map == BattleDefine::MAP_TYPE_GUILD_WAR) return say(textInGuildWar);
     if (master().getCurMapId() == MapConsts::ZhongNanShanID) return say(textOnFactionsMountain);
     if (isEliteBossMap(map)) return say(textAtEliteBoss);
     if (MapTypeUtil::isUnionBattle(map)) return say(textInFactionWar);
@@ -50,10 +48,11 @@ void PkModeButton::refresh() {
 static std::optional<PkMode> modeOfMap(int mapId) {
     const SceneRow* scene = conf::scene().find(mapId);
     if (!scene) return {};
-    bool factionsMeet = mapId == MapConsts::ZhongNanShanID || MapTypeUtil::isUnionBattle(MapType(scene->maptype));
+    bool factionsMeet =
+        mapId == MapConsts::ZhongNanShanID || MapTypeUtil::isUnionBattle(BattleDefine::MapType(scene->maptype));
     if (factionsMeet || isEliteBossMap(scene->maptype)) return PK_MODE_UNION;
     if (mapId == MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID) return PK_MODE_PEACE;
-    if (scene->maptype == MAP_TYPE_CROSS_BOSS) return PK_MODE_GUILD;
+    if (scene->maptype == BattleDefine::MAP_TYPE_CROSS_BOSS) return PK_MODE_GUILD;
     return {};
 }
 

@@ -11,8 +11,6 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
-using namespace BattleDefine;
-
 static constexpr double ghostStep = 100.0 / 60;  // percent in a tick
 
 // His figure in the world hears of a blow before his record does.
@@ -82,6 +80,7 @@ void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
 // ---- anger
 
 void PlayerBars::refreshAngerShow(bool animated) {
+    using namespace BattleDefine;
     shownAnger_ = master().attributes().anger;
     anger->setPercent(percentOf(double(shownAnger_), ICE_SKY_FULL_ANGER));
     bool full = shownAnger_ >= ICE_SKY_FULL_ANGER;
@@ -98,6 +97,7 @@ void PlayerBars::refreshAngerShow(bool animated) {
 }
 
 void PlayerBars::flySparks() {
+    using namespace BattleDefine;
     using namespace engine;
     for (int i = 0; i < BATTLE_UI_EFFECT_ID_ANGER_NUM; ++i) {
         auto spark = createEffect(*overlay, BATTLE_UI_EFFECT_ID_ANGER_PARTICLE_EFFECT,

@@ -6,12 +6,10 @@
 #include "modules/item/Item.h"
 #include "modules/shop/Shop.h"
 
-using namespace ExplorationDefine;
-
 void ExplorationAwardUI::build() {
     constexpr int textResetPrice = 130250, textAgain = 130251, textExchange = 130252, textSure = 130253;
-    Award surely = resetAward();
-    moneyText->setString(std::to_string(conf::systemParam(paramResetPrice)));
+    Award surely = ExplorationDefine::resetAward();
+    moneyText->setString(std::to_string(conf::systemParam(ExplorationDefine::paramResetPrice)));
     text1->setString(Item::getItemName(surely.itemTId) + "x" + std::to_string(surely.cnt));
     text2->setString(lang(textResetPrice));
     reset->setString(lang(textAgain));
@@ -39,10 +37,10 @@ void ExplorationAwardUI::onShow(std::optional<ExplorationGain> last) {
                                  static_cast<DisplayObject*>(moneyText.get()), money.get()}) {
         offer->setVisible(mayReset);
     }
-    Award first = last ? Award{.itemTId = last->Tid, .cnt = last->num} : finalAward();
+    Award first = last ? Award{.itemTId = last->Tid, .cnt = last->num} : ExplorationDefine::finalAward();
     award1->show(first);
     award2->setVisible(last.has_value());
-    award2->show(finalAward());
+    award2->show(ExplorationDefine::finalAward());
     countdown(*this, *time, secondsToRead, {.text = [](double seconds) {
         return lang(textLeaves, std::max(0, int(seconds)));
     }, .onEnd = [this] { closeUI(); }});

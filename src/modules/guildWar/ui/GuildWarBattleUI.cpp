@@ -15,8 +15,6 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
-using namespace GuildWarDefine;
-
 // Large scores in thousands.
 static std::string toScoreString(std::int64_t score) {
     constexpr std::int64_t thousand = 1000;
@@ -54,7 +52,7 @@ void GuildWarBattleUI::build() {
     txtGoto->onClick = [](auto&) { GuildWarInterface::gotoBoss(); };
     btnRes->onClick = GuildWarInterface::gotoResArea;
     btnBuff->onClick = GuildWarInterface::openGuildWarBossUI;
-    btnMore->onClick = [] { GuildWarInterface::openGuildWarRankUI(RANK_OF_THIS_WAR); };
+    btnMore->onClick = [] { GuildWarInterface::openGuildWarRankUI(GuildWarDefine::RANK_OF_THIS_WAR); };
     btnHelp->onClick = [this] { PlayHall::openBattleFieldDescUI(ACTIVITY_ID::GUILD_WAR, btnHelp.get()); };
     btnQuit->onClick = [this] { askToLeave(); };
 }
@@ -110,7 +108,7 @@ void GuildWarBattleUI::refreshHp() {
 
 void GuildWarBattleUI::refreshGoto() {
     constexpr int textAttack = 100291, textDefend = 100292;
-    bool attacks = master().attributes().camp == CAMP_ATTACK;
+    bool attacks = master().attributes().camp == GuildWarDefine::CAMP_ATTACK;
     txtGoto->setString("<font color='#00ff00' touch='true' u='2'>" + lang(attacks ? textAttack : textDefend) +
                        "</font>");
 }
@@ -120,7 +118,7 @@ void GuildWarBattleUI::remind(const Event::GuildWarInfoUpdate& news) {
     constexpr float above = 200, largest = 3.5f, seconds = 8;
     refreshBoss();
     if (news.isFirst) return;
-    bool defends = master().attributes().camp == CAMP_DEFENSE;
+    bool defends = master().attributes().camp == GuildWarDefine::CAMP_DEFENSE;
     bannerDefend->setVisible(defends);
     bannerAttack->setVisible(!defends);
     banner->stopAllActions();

@@ -1,5 +1,6 @@
 #include "modules/heroSkill/ui/SkillSheet.h"
 
+#include "config/SkillRow.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"

@@ -12,8 +12,6 @@
 #include "modules/shop/Shop.h"
 #include "modules/task/TaskInfo.h"
 
-using namespace MultiExpOnHookDefine;
-
 static constexpr int textGained = 6302, textPlace = 6303, textTimeLeft = 6304, textTimeOver = 82113;
 
 static void useOrBuy(int itemTId) {
@@ -26,8 +24,8 @@ static void useOrBuy(int itemTId) {
 void MultiExpOnHookUI::build() {
     CornerPanel::build();
     gotoBtn->onClick = MultiExpOnHookInterface::gotoMonsterOnHook;
-    icon1->onTap = [] { useOrBuy(EXP_ITEMID[0]); };
-    icon2->onTap = [] { useOrBuy(EXP_ITEMID[1]); };
+    icon1->onTap = [] { useOrBuy(MultiExpOnHookDefine::EXP_ITEMID[0]); };
+    icon2->onTap = [] { useOrBuy(MultiExpOnHookDefine::EXP_ITEMID[1]); };
 }
 
 void MultiExpOnHookUI::onShow() {
@@ -63,8 +61,8 @@ void MultiExpOnHookUI::refrehOnHookPosInfo() {
 void MultiExpOnHookUI::refreshExpItemInfo() {
     ItemGrid* cells[] = {icon1.get(), icon2.get()};
     for (std::size_t i = 0; i < std::size(cells); ++i) {
-        std::int64_t count = Bag::getCntByItemTId(EXP_ITEMID[i]);
-        cells[i]->setIcon(EXP_ITEMID[i]);
+        std::int64_t count = Bag::getCntByItemTId(MultiExpOnHookDefine::EXP_ITEMID[i]);
+        cells[i]->setIcon(MultiExpOnHookDefine::EXP_ITEMID[i]);
         cells[i]->setCnt(count > 0 ? std::to_string(count) : std::string());
     }
 }

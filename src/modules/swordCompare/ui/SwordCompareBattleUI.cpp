@@ -19,8 +19,6 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace SwordCompareDefine;
-
 static constexpr int textScoreCaption = 130355, textGradeAt = 100290, textLayer = 100513, textKillsLead = 130789;
 static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785, textNobodyHolds = 13729;
 static constexpr int textTowerLeave = 56723, textTowerLeaveTitle = 70553, textYesLeave = 12453, textStay = 12454;
@@ -42,7 +40,8 @@ void SwordCompareBattleUI::build() {
     treasureCountDown->setVisible(false);
     btnHelp->onClick = [this] { PlayHall::openBattleFieldDescUI(ACTIVITY_ID::SWORD_COMPARE, btnHelp.get()); };
     btnGift->onClick = [] {
-        uiManager().openUI(Screen::SwordCompareAwardUI, std::min(tower().getCurLayer() + 1, MAX_LAYER));
+        uiManager().openUI(Screen::SwordCompareAwardUI,
+                           std::min(tower().getCurLayer() + 1, SwordCompareDefine::MAX_LAYER));
     };
     btnExit->onClick = [this] { askToLeave(); };
     txtKeepName->on<Event::RichClick>([this](const Event::RichClick& click) { showMenuOfHolder(click.p); });
@@ -63,7 +62,7 @@ void SwordCompareBattleUI::onHide() { uiManager().closeUI(Screen::SwordCompareAw
 
 void SwordCompareBattleUI::refreshTrace() {
     const SC_PVPPT_PERSON_INFO& own = tower().person();
-    bool isOnTop = own.curLayer == MAX_LAYER;
+    bool isOnTop = own.curLayer == SwordCompareDefine::MAX_LAYER;
     txtTitle->setString(lang(textLayer, std::max(1, own.curLayer)));
     txtScore->setString(std::to_string(own.score));
     progressInfo->setVisible(!isOnTop);
@@ -100,7 +99,7 @@ void SwordCompareBattleUI::showGrade() {
 void SwordCompareBattleUI::showTimes() {
     std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::SWORD_COMPARE);
     txtTime->setString(Time::getMSByTime(end ? secondsUntil(*end) : 0));
-    if (tower().getCurLayer() != MAX_LAYER) return treasureCountDown->setVisible(false);
+    if (tower().getCurLayer() != SwordCompareDefine::MAX_LAYER) return treasureCountDown->setVisible(false);
     int left = secondsUntil(ServerTime{tower().top().refreshTime});
     txtRefreshTime->setString(Time::getMSByTime(left));
     treasureCountDown->setVisible(left > 0 && left <= loudSeconds);

@@ -13,8 +13,6 @@
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace SwordCompareDefine;
-
 static constexpr int textTowerRank = 71016, textTowerScore = 130780, textClose = 111203, textToRanking = 130781;
 static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textRankHead = 100613, textNameHead = 70902;
 static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014;
@@ -49,7 +47,7 @@ Awards SwordCompareAccountUI::sumOf(const TowerResult& result, bool isDouble) {
         if (row.id < result.scoreGrade) add(row);
     }
     all = doubled(mergeSame(all), isDouble);
-    if (result.rank == 1) all.push_back({AWARD_OF_RANK, 1});
+    if (result.rank == 1) all.push_back({SwordCompareDefine::AWARD_OF_RANK, 1});
     std::ranges::stable_sort(all, std::greater(), [](const Award& award) {
         return std::pair(conf::item_data().at(award.itemTId).defaultcolor, award.itemTId);
     });
@@ -132,6 +130,6 @@ void SwordCompareAwardUI::onShow(int layer) {
     const TowerLayerRow* row = conf::jzhs_ceng_award().find(layer);
     bool isDouble = isTowerDouble();
     showReward(*reward1, doubled(row ? row->award_items : Awards(), isDouble));
-    showReward(*reward2, doubled({{ARRIVE_TOP_AWARD, 1}}, isDouble));
-    showReward(*reward3, doubled({{SECRET_AWARD, 1}}, isDouble));
+    showReward(*reward2, doubled({{SwordCompareDefine::ARRIVE_TOP_AWARD, 1}}, isDouble));
+    showReward(*reward3, doubled({{SwordCompareDefine::SECRET_AWARD, 1}}, isDouble));
 }

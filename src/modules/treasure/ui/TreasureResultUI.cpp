@@ -6,8 +6,6 @@
 #include "modules/item/Award.h"
 #include "modules/onHook/OnHook.h"
 
-using namespace TreasureDefine;
-
 static constexpr int textKeeperGone = 71102, textKeeperHere = 71113, textLucky = 89373;
 static constexpr int textContinue = 71104, textDone = 12453, textContinuesIn = 71105, textClosesIn = 71106;
 
@@ -35,7 +33,8 @@ void TreasureResultUI::showWhatWasFound() {
     int map = 0;
     for (const Award& reward : found_.rewardList) {
         int thing = reward.itemTId;
-        if (thing >= TREASURE_ITEMID && thing <= TREASURE_ITEMID_3) map = std::max(map, thing);
+        if (thing >= TreasureDefine::TREASURE_ITEMID && thing <= TreasureDefine::TREASURE_ITEMID_3)
+            map = std::max(map, thing);
     }
     bool isGuarded = found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL;
     content->setVisible(isGuarded && map == 0);
@@ -59,7 +58,7 @@ void TreasureResultUI::chooseButton() {
 }
 
 void TreasureResultUI::startCountdown() {
-    seconds_ = TREASURE_RESULT_COUNT;
+    seconds_ = TreasureDefine::TREASURE_RESULT_COUNT;
     auto showSeconds = [this] { continuetxt->setString(std::to_string(seconds_) + lang(suffix_)); };
     showSeconds();
     every(1, [this, showSeconds] {

@@ -9,8 +9,6 @@
 #include "modules/treasure/Treasure.h"
 #include "modules/treasure/TreasureLogic.h"
 
-using namespace TreasureDefine;
-
 static constexpr int textMapsLeft = 100548, textPlace = 71107;
 
 void TreasureUI::build() {
@@ -59,7 +57,9 @@ void TreasureUI::initShow() {
 // The best one is spent next; the lesser ones lie open beside it.
 void TreasureUI::showBestMap() {
     float mapsMargin = title->getPositionX();
-    int best = Treasure::getBestMap(), tier = best == TREASURE_ITEMID_3 ? 3 : best == TREASURE_ITEMID_2 ? 2 : 1;
+    int best = Treasure::getBestMap(), tier = best == TreasureDefine::TREASURE_ITEMID_3   ? 3
+                                              : best == TreasureDefine::TREASURE_ITEMID_2 ? 2
+                                                                                          : 1;
     Control* maps[] = {map1.get(), map2.get(), map3.get()};
     DisplayObject* titles[] = {primary.get(), middle.get(), high.get()};
     constexpr float places[3][3] = {{452}, {360, 540}, {270, 420, 620}};  // by how many there are

@@ -15,8 +15,6 @@
 #include "modules/union/ui/UnionMapUI.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-using namespace Union;
-
 static const ActivityRow& warRow() { return conf::activity_all().at(ACTIVITY_ID::UNION_BATTLE); }
 static bool isWarOn() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true); }
 
@@ -25,7 +23,7 @@ void UnionBattleUI::build() {
     lblTime1Des->setString(lang(71002));
     lblTime2Des->setString(lang(134095));
     btnGo->onClick = [this] { onGo(); };
-    btnHelp->onClick = [this] { openHelp(UNION_HELP_POS, btnHelp.get()); };
+    btnHelp->onClick = [this] { openHelp(Union::UNION_HELP_POS, btnHelp.get()); };
     btnRank->onClick = [] { uiManager().openUI(Screen::UnionRankHallUI, ""); };
     btnAward->onClick = [] { uiManager().openUI(Screen::UnionTaskWindowUI); };
     badges().bind(*btnAward, {"unionTask"});
@@ -65,7 +63,7 @@ void UnionBattleUI::onGo() {
     if (Convoy::inConvoying()) return say(textEscorting);
     if (!warRow().hasBegunBy(master().getOpenDays())) return say(textServerTooYoung, warRow().open_day);
     if (!isWarOn()) return say(textNotOn);
-    reqEnterUnionBattle();
+    Union::reqEnterUnionBattle();
 }
 
 // ---- the rules
@@ -87,14 +85,14 @@ void UnionBattleHelpUI::build() {
     };
 }
 
-void UnionBattleHelpUI::onShow(HelpPage page, const WeakRef<DisplayObject>& anchor) {
+void UnionBattleHelpUI::onShow(Union::HelpPage page, const WeakRef<DisplayObject>& anchor) {
     choose(page);
     growFrom(anchor);
 }
 
 void UnionBattleHelpUI::choose(int page) {
     const GvgRaidersRow* shown = conf::gvg_raiders_cfg().find(page);
-    page_ = shown ? page : UNION_HELP_POS;
+    page_ = shown ? page : Union::UNION_HELP_POS;
     fill(*tbList, conf::gvg_raiders_cfg().rows(), [this](Chapter& chapter, const GvgRaidersRow& row, int) {
         chapter.lblName->setString(lang(row.name));
         chapter.chosen->setVisible(row.id == page_);

@@ -14,8 +14,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionInfo.h"
 
-using namespace Union;
-
 // ---- a boss attacks
 
 void UnionBossAttackUI::build() {
@@ -41,7 +39,7 @@ void UnionBossAttackUI::refresh() {
     const GvgBossAttack* attack = moduleInfo<UnionInfo>().getBossAttackData();
     if (!attack) return after(closeAfter, [this] { closeUI(); });
     const MonsterRow* boss = conf::monster().find(attack->bossTid);
-    std::string city = cityName(attack->sceneId);
+    std::string city = Union::cityName(attack->sceneId);
     if (!boss || city.empty()) return;
     std::string left = Time::getMSByTime(double(attack->endTime - gameClock().getServerTime()));
     txttitle->setString(richLang(textAttack, boss->name, city, left, city));
@@ -105,6 +103,7 @@ void UnionCityAwardTipUI::place(const CityCard& card) {
 }
 
 void UnionCityAwardTipUI::refresh() {
+    using namespace Union;
     constexpr int textCity = 135111, textHolder = 135112, textEachFaction = 135116, textNobody = 134083;
     constexpr Color justice{255, 90, 80}, evil{110, 170, 255}, white{255, 255, 255};
     const GvgCity* city = moduleInfo<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);

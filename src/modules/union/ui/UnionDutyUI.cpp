@@ -9,21 +9,20 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-using namespace Union;
-
 static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textOfBothFactions = 133218;
 static constexpr int textVacant = 6184, textHelpTitle = 12514, textHelpOfPosts = 135123, textWorship = 24106001;
 static constexpr int officerSlots = 5;
 
 void UnionDutyUI::build() {
     flag->onClick = [this] {
-        faction_ = enemyOf(faction_);
+        faction_ = Union::enemyOf(faction_);
         refreshFaction();
     };
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelpOfPosts), help.get()); };
 }
 
 void UnionDutyUI::onShow() {
+    using namespace Union;
     if (faction_ == UNION_NONE) faction_ = master().attributes().unionId == UNION_EVIL ? UNION_EVIL : UNION_JUSTIC;
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
     listen<Event::UnionJobsRefresh>([this](auto&) { refreshFaction(); });
@@ -31,6 +30,7 @@ void UnionDutyUI::onShow() {
 }
 
 void UnionDutyUI::refreshFaction() {
+    using namespace Union;
     just->setVisible(faction_ == UNION_JUSTIC);
     evil->setVisible(faction_ == UNION_EVIL);
     std::int64_t left = std::max<std::int64_t>(0, moduleInfo<UnionInfo>().unionJobCd - gameClock().getServerTime());
@@ -55,7 +55,7 @@ void UnionDutyUI::showOfficer(Control& slot, const GvgOfficer* officer) {
     label("none").setString(lang(textVacant));
     label("name").setString(officer ? officer->playername : "");
     if (!officer) return onTap(model, {});
-    label("title/lblTitle").setString(getPositionName(rowOfPost(officer->playerPos, faction_)));
+    label("title/lblTitle").setString(Union::getPositionName(Union::rowOfPost(officer->playerPos, faction_)));
     Ref<FigurePortrait> figure = model.add(createFigurePortrait());
     figure->updateFigure(officer->dressId, officer->armsFigure);
     fitInto(model, *figure);

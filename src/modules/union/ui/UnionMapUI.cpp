@@ -11,8 +11,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
 
-using namespace Union;
-
 static constexpr int textArea = 134089, textTapToGo = 134105;
 static constexpr float boxRise = 5;
 
@@ -26,7 +24,7 @@ void UnionMapUI::build() {
 
 void UnionMapUI::addMap() {
     isAmongMaps_ = true;
-    mapBg->add(Image::createWithFile("picture", pictureOfLand))->setContentSize(mapBg->getContentSize());
+    mapBg->add(Image::createWithFile("picture", Union::pictureOfLand))->setContentSize(mapBg->getContentSize());
 }
 
 void UnionMapUI::onShow() {
@@ -54,6 +52,7 @@ void UnionMapUI::refreshMap() {
 }
 
 void UnionMapUI::showCity(const GvgCity& city) {
+    using namespace Union;
     Control* place = placeOf(city.sceneId);
     if (!place) return;
     place->setVisible(true);

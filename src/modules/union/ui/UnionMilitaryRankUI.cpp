@@ -9,8 +9,6 @@
 #include "modules/union/UnionInfo.h"
 #include "platform/engine/Action.h"
 
-using namespace Union;
-
 static constexpr std::size_t rankAttributes = 7;
 
 static std::string nameOf(const MilitaryRankRow& rank) {

@@ -9,8 +9,6 @@
 #include "modules/union/UnionDefine.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace Union;
-
 namespace {
 
 struct WarriorLine : RankLine {
@@ -22,8 +20,8 @@ struct WarriorLine : RankLine {
     void show(const GvgRankRow& row, const Awards& awards) {
         constexpr int textDeeds = 134053;
         showRank(row.num);
-        faction->setVisible(row.unionId != UNION_NONE);
-        faction->setSpriteFrameByName(row.unionId == UNION_EVIL ? "qk.img.evil3" : "qk.img.justice3");
+        faction->setVisible(row.unionId != Union::UNION_NONE);
+        faction->setSpriteFrameByName(row.unionId == Union::UNION_EVIL ? "qk.img.evil3" : "qk.img.justice3");
         player->setString(row.name);
         score->setString(std::to_string(row.score));
         killNumber->setString(lang(textDeeds, row.kill, row.killed));
@@ -49,7 +47,7 @@ static Awards awardsOfPlace(int place, GvgRanking type) {
         return awards;
     }
     for (const GvgWeekRankingRow& row : conf::gvg_cs_ranking_cfg().rows()) {
-        if (isFor(row)) awards = awardsOfWeek(row);
+        if (isFor(row)) awards = Union::awardsOfWeek(row);
     }
     return awards;
 }

@@ -5,8 +5,6 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "qkgame/view/FigurePortrait.h"
 
-using namespace Union;
-
 void UnionResultUI::showText(const char* path, std::string text) { dynamic_cast<Label&>(*find(path)).setString(text); }
 
 void UnionResultUI::build() {
@@ -17,7 +15,7 @@ void UnionResultUI::build() {
     for (auto [path, text] : captions) showText(path, lang(text));
     btnAward->onClick = [] { uiManager().openUI(Screen::UnionTaskWindowUI); };
     btExit->onClick = [this] {
-        reqQuitUnionBattle();
+        Union::reqQuitUnionBattle();
         closeUI();
     };
 }

@@ -15,8 +15,6 @@
 
 #include <fmt/format.h>
 
-using namespace Union;
-
 static constexpr float lineThickness = 10, growLineSeconds = 0.5f;
 static constexpr int zLines = 2, zBeads = 10;
 static constexpr int textFull = 134116;

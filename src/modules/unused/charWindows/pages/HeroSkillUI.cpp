@@ -11,14 +11,12 @@
 
 #include <fmt/format.h>
 
-using namespace HeroSkillDefine;
-
 void HeroSkillUI::build() {
     constexpr int xinfaCell = 41;
     auto group = [this](const char* name) -> Control& { return dynamic_cast<Control&>(*skill->getChild(name)); };
     board_.addGroup(ActiveSkill, group("skill01"));
     board_.addGroup(LuomoSkill, group("skill02"), SKILL_POS_ROMO);
-    board_.addGroup(UnActiveSkill, group("skill03"), FIRST_UNACTIVE_POS);
+    board_.addGroup(UnActiveSkill, group("skill03"), HeroSkillDefine::FIRST_UNACTIVE_POS);
     board_.addGroup(XinfaSkill, group("skill04"), xinfaCell);
     for (SkillBoard::Cell& cell : board_.cells()) {
         cell.node->on<Event::TouchEvent>([this, &cell](const Event::TouchEvent& event) {
@@ -85,6 +83,6 @@ void HeroSkillUI::showPractice(int skillId, SkillDetail::Level level) {
     SkillState state = practice >= needed && level.now >= level.most ? SkillState::practised : SkillState::practising;
     progress->setPercent(needed > 0 ? 100.0 * practice / needed : 100);
     txtexp->setString(fmt::format("{}/{}", practice, needed));
-    txtexpdes->setString(SkillStateTxt(state));
-    txtexpdes->setFontColor(SkillStateColor(state));
+    txtexpdes->setString(HeroSkillDefine::SkillStateTxt(state));
+    txtexpdes->setFontColor(HeroSkillDefine::SkillStateColor(state));
 }
