@@ -107,7 +107,10 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
 
 // The front screen's own counter; the main screen's only while nothing lies over it.
 static DisplayObject* counterOf(std::string_view kind) {
-    if (Panel* front = uiManager().getOpenedUI(uiManager().getTopUIName())) {
+    std::vector<Panel*> screens = uiManager().frontToBack();
+    auto isOverTheWorld = [](Panel* screen) { return uiManager().foregroundBy(*screen) != Foreground::world; };
+    if (auto found = std::ranges::find_if(screens, isOverTheWorld); found != screens.end()) {
+        Panel* front = *found;
         auto* bar = dynamic_cast<CoinBarUI*>(front->getChild("coinBar"));
         DisplayObject* own = bar ? bar->slotOf(kind) : nullptr;
         if (kind == "gold" && !own) own = front->find("top/gold");

@@ -219,11 +219,13 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     foundGuild(game);
     game.server.command("siege invite");
     game.run(0.5);
-    ASSERT_TRUE(attackCityInfo().getApply(INVITE_DEFEND));
-    AttackCity::openInvite(*attackCityInfo().getApply(INVITE_DEFEND));
-    game.run(0.3);
-    game.hand.tap("TipsUI/ui/no");
-    game.run(0.5);
+    for (const char* button : {"TipsUI/ui/close", "TipsUI/ui/no"}) {  // the first is no answer yet
+        ASSERT_TRUE(attackCityInfo().getApply(INVITE_DEFEND));
+        AttackCity::openInvite(*attackCityInfo().getApply(INVITE_DEFEND));
+        game.run(0.3);
+        game.hand.tap(button);
+        game.run(0.5);
+    }
     EXPECT_TRUE(attackCityInfo().inviteList.empty());
     EXPECT_EQ(attackCityInfo().getMyCamp(), NO_SIDE);
 
