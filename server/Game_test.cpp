@@ -88,7 +88,8 @@ TEST(StandIn, ASaveThatFailedIsMadeUpFor) {
                      "begin select raise(abort, 'the disk is full'); end");
         game.player.set(UPDATE_GOLD, 7);
         game.player.get<server::TestThings>();
-        game.run(1.1);
+        game.player.send(SC_TEST_BOUGHT{});  // which isn't sent before all is saved
+        game.run(0.1);
         EXPECT_FALSE(game.takeErrors().empty());
         disk.execute("drop trigger full");
     }

@@ -68,15 +68,16 @@ struct Recorded : AudioTest {
     Recorded() {
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", (temp / "heard.raw").c_str(), 1);
-        // A mark at its start, and a quieter tone that goes on.
+        // A mark at its start, and a quieter tone that goes on for longer than any test lasts.
         std::string samples;
-        for (int i = 0; i < 16000; ++i) {
+        for (int i = 0; i < 20 * 16000; ++i) {
             int sample = int(std::sin(i * std::numbers::pi / 16) * (i < 800 ? 28000 : 9000));
             samples += char(sample);
             samples += char(sample >> 8);
         }
-        for (const char* name : {"tone.pcm", "tune.pcm"}) writeFile(temp / name, samples);
-        for (std::string name : {"tone", "tune"}) zr::pcm2ogg(temp / (name + ".pcm"), temp / (name + ".ogg"), 400, 1);
+        writeFile(temp / "tone.pcm", samples);
+        zr::pcm2ogg(temp / "tone.pcm", temp / "tone.ogg", 400, 1);
+        writeFile(temp / "tune.ogg", readFile(temp / "tone.ogg"));
     }
     ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
 
