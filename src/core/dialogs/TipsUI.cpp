@@ -15,6 +15,8 @@
 static constexpr const char *defaultTitle = "提  示", *defaultYes = "确  定", *defaultNo = "取  消";
 static constexpr float tipSpace = 8;
 
+namespace {
+
 // A question from when it is asked until it is answered, or its asker goes.
 struct Question : Counted {
     Question(ScreenName<void(Tips)> form, Tips asked) : screen(form), tips(std::move(asked)) {}
@@ -34,6 +36,9 @@ struct Questions {
     std::deque<Ref<Question>> waiting;
     std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key and thing: the highest price
 };
+
+}
+
 static Questions& questions() { return kept<Questions>(); }
 
 static bool canRemember(const Tips& tips) { return !tips.key.empty() && !tips.onlyConfirm; }
