@@ -9,6 +9,7 @@
 #include "core/utils/TimeWindows.h"
 #include "modules/arena/Arena.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/lowpower/LowPower.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -106,7 +107,14 @@ protected:
     void closeWindows() {
         for (int tries = 0; tries < 5 && uiManager().isInAWindow(); ++tries) game.hand.run("key back; wait 0.7");
     }
-    void tapAt(Vec2 at) { game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y))); }
+    // After a long fight that he has only watched, the first touch does nothing else.
+    void wakeScreen() {
+        if (LowPower::isOn()) game.hand.run("tap 640,20; wait 0.5");
+    }
+    void tapAt(Vec2 at) {
+        wakeScreen();
+        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    }
 
     // As soon as he sees it.
     void press(std::string_view caption, double patience = 10) {
@@ -128,6 +136,7 @@ protected:
     void tap(const std::string& path) {
         require(game.until([&] { return isInSight(path); }, 10), "no " + path + " " + whatIsOpen());
         game.run(0.5);
+        wakeScreen();
         photograph("tap");
         game.hand.tap(path);
         game.run(0.5);
@@ -297,14 +306,6 @@ TEST_P(Day, EarlyMorning) {
     turnTo(4);
     fightCrossServerBoss();
 
-    turnTo(5);
-    followInvitation("帮派战");
-    press("参战");
-    tap("BattleFieldDescUI/ui/btnClose");
-    fightByItself();
-    press("确定", 400);
-    expectPaid("帮派战", {"天工强化石"});
-
     turnTo(6);
     for (int awards = 0; awards < 2; ++awards) press("领取");  // what his guild has earned in the maze
     expectPaid("迷踪径", {"帮贡"});
@@ -327,12 +328,13 @@ TEST_P(Day, Morning) {
     turnTo(8);
     fightWorldBoss();
 
-    turnTo(9);
-    followInvitation("跨服对决");
-    press("寻找对手");
-    press("确定", 150);
-    expectPaid("跨服对决", {"功勋"});
-    closeWindows();
+    turnTo(10, 30);
+    followInvitation("帮派战");
+    press("参战");
+    tap("BattleFieldDescUI/ui/btnClose");
+    fightByItself();
+    press("确定", 400);
+    expectPaid("帮派战", {"天工强化石"});
 
     turnTo(11);
     followInvitation("帮派神兽");
@@ -368,19 +370,18 @@ TEST_P(Day, Afternoon) {
     }
     tap("ExamUI/examreward/reward");
     expectPaid("趣味答题", {"声望"});
+    closeWindows();
+
+    turnTo(15, 30);
+    followInvitation("跨服对决");
+    press("寻找对手");
+    press("确定", 150);
+    expectPaid("跨服对决", {"功勋"});
 }
 
 TEST_P(Day, Evening) {
     turnTo(16);
     fightWorldBoss();
-
-    turnTo(17);
-    followInvitation("攻城战");
-    press("进入战场");
-    arrive(910);
-    fightByItself();
-    press("确定", 400);
-    expectPaid("攻城战", {"天工强化石"});
 
     turnTo(18);
     followInvitation("天降宝箱");
@@ -388,6 +389,14 @@ TEST_P(Day, Evening) {
     arrive(town);
     game.run(150);
     expectPaid("天降宝箱", {"天降宝匣"});
+
+    turnTo(18, 30);
+    followInvitation("攻城战");
+    press("进入战场");
+    arrive(910);
+    fightByItself();
+    press("确定", 400);
+    expectPaid("攻城战", {"天工强化石"});
 
     turnTo(20);
     fightCrossServerBoss();

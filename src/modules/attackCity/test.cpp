@@ -69,8 +69,7 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     breakTowers(game, 1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityCDUI));
     EXPECT_GT(attackCityInfo().traceMyInfoCache->getScoreGrade, 0);
-    game.run(16);
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityAccountUI));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }, 30));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
     EXPECT_FALSE(attackCityInfo().boShiftShape);
     EXPECT_LT(game.player.data.attack, inChariot);

@@ -25,13 +25,13 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
 struct GuildDupInfo : GuildDupState {
     GuildDupTopPlayer TopPlayerInfo;
     std::vector<GuildWaveAward> awardList;
-    bool hasRedDot = false;  // the badge "guildDup"
 
     void updateDupData(const GuildDupState& told) { static_cast<GuildDupState&>(*this) = told; }
     bool hasAward() const;
     bool isSweep() const { return sweepWave != 0; }
     bool hasDupFight() const { return sweepWave == 0 && nextWave == 1; }
-    static Awards getAwardByWave(int wave);  // of its block of five
+    bool hasRedDot() const { return isSweep() || hasAward() || hasDupFight(); }  // the badge "guildDup"
+    static Awards getAwardByWave(int wave);                                      // of its block of five
 };
 
 // A floor of the tower: how the player stands with it, and its row.

@@ -66,7 +66,7 @@ static void addWaysIn() {
     hud().addMessageIcon(MessageIcon::newteam, [] { uiManager().openUI(Screen::DupMultiPlayerAgreeUI); });
     badges().add<Event::DupStateUpdate, Event::DupRedDotUpdate>("copy", anyPageHasWork);
     badges().add<Event::DupRedDotUpdate>("vipDup", DupDefine::getDupVipRed);
-    badges().add<Event::GuildRedDot>("guildDup", [] { return dupInfo().guildDupInfo.hasRedDot; });
+    badges().add<Event::GuildRedDot>("guildDup", [] { return dupInfo().guildDupInfo.hasRedDot(); });
     const std::pair<int, DupType> ways[] = {
         {8, DupType::ADVANCE}, {26, DupType::MATCH}, {32, DupType::EXP}, {33, DupType::STRESS}, {34, DupType::STORY},
     };

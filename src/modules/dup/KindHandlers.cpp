@@ -115,16 +115,12 @@ static void onSCDupExpGetAwardAll(const SC_DUP_EXP_GET_AWARD_ALL& taken) {
 // ---- guild
 
 static void onSCGuildExpInfo(const SC_GUILD_EXP_INFO& told) {
-    GuildDupInfo& guild = dupInfo().guildDupInfo;
-    guild.updateDupData(told.state);
-    guild.hasRedDot = guild.isSweep() || guild.hasAward() || guild.hasDupFight();
+    dupInfo().guildDupInfo.updateDupData(told.state);
     tell<Event::GuildRedDot>();
 }
 
 static void onSCGuildExpAwardInfo(const SC_GUILD_EXP_AWARD_INFO& told) {
-    GuildDupInfo& guild = dupInfo().guildDupInfo;
-    guild.awardList = told.list;
-    guild.hasRedDot = guild.isSweep() || guild.hasAward();
+    dupInfo().guildDupInfo.awardList = told.list;
     tell<Event::GuildRedDot>();
 }
 

@@ -42,8 +42,8 @@ namespace PlayHall {
 
 Refusal whyNotOpen(int activity) {
     std::optional<SYSFUNCDEFINE> function = PlayHallDefine::cnfOf(activity).function;
-    if (!function || checkActivityIsClosedEntry(activity) || checkActivityIsShield(activity))
-        return lang(LANG_FUNC_NOT_OPEN);
+    if (!function) return lang(textNotAvailable);
+    if (checkActivityIsClosedEntry(activity) || checkActivityIsShield(activity)) return lang(LANG_FUNC_NOT_OPEN);
     if (!FuncOpen::checkSysFuncOpen(*function)) return FuncOpen::getOpenCondition(*function);
     if (checkActivityOpenDays(activity)) return {};
     int firstDay = conf::activity_all().at(activity).open_day;

@@ -25,11 +25,27 @@ struct LastTowerLog {
     std::vector<TowerLogRow> list;
 };
 
+struct Climber {
+    int layer = 1, kills = 0, highest = 0;  // kills: on this layer
+    int score = 0, grade = 1, chests = 0;
+    std::vector<int> owedFloors = {};
+    int paid = 0;  // of the lilian that his score brings
+    bool isFirstOnTop = false, isClimbing = false, isGone = false;
+    std::int64_t until = 0;  // the end of the battle that he has left
+    TowerResult result = {};
+};
+
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
     void admit(Player& player) {
-        climbers_[&player].isGone = false;  // who comes back has his score, and begins at the foot
+        auto [climber, isNew] = climbers_.try_emplace(&player);
+        // A battle that everybody has left ends early, and yet several short visits aren't several battles.
+        if (const Climber& before = player.unsaved<Climber>(); isNew && before.until > game.now()) {
+            climber->second = before;
+        }
+        // Who comes back has his score, and begins at the foot.
+        climber->second.isGone = climber->second.isClimbing = false;
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         enter(player, 1);
     }
@@ -100,14 +116,6 @@ struct TowerBattle : Battle {
     }
 
 private:
-    struct Climber {
-        int layer = 1, kills = 0, highest = 0;  // kills: on this layer
-        int score = 0, grade = 1, chests = 0;
-        std::vector<int> owedFloors = {};
-        int paid = 0;  // of the lilian that his score brings
-        bool isFirstOnTop = false, isClimbing = false, isGone = false;
-        TowerResult result = {};
-    };
     struct Tally {
         int kills = 0, streak = 0, bestStreak = 0;  // streak: since his last death
     };
@@ -248,6 +256,8 @@ private:
         int due = leastLilian + own.score / lilianAPoint;
         one.add(UPDATE_LILIAN, due - std::exchange(own.paid, due));
         game.unsaved<LastTowerLog>().list = log();
+        own.until = endTime;
+        one.unsaved<Climber>() = own;
         return own.result;
     }
 
