@@ -142,6 +142,20 @@ TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     }
 }
 
+TEST(Losses, WhatAFightHasBroughtIsThereWhenTheProgramEndsInTheBackground) {
+    TestClient client;
+    TempFolder folder, killed;
+    Visit visit(folder.path);
+    ASSERT_TRUE(visit.create());
+    server::Player& player = *visit.standIn.game.find(visit.standIn.game.store.allPlayers().at(0));
+    player.set(UPDATE_GOLD, 4321);
+    visit.standIn.pass(0.1);
+    visit.standIn.rest();
+    std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+    server::StandIn again(killed.path);
+    EXPECT_EQ(hasOn(again.game).gold, 4321);
+}
+
 // What the start has to say about a journal.
 static bool saysThatTheJournalIsLost(const std::string& folder) {
     testing::internal::CaptureStderr();

@@ -28,6 +28,15 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
+// Any change that is confirmed takes the others along.
+struct Rests {
+    int count = 0;
+    RECORD(count)
+};
+void StandIn::rest() {
+    game.confirm([this] { ++game.world<Rests>().count; }, "saving before a rest");
+}
+
 void StandIn::closeWorld() { world(game).close(game); }
 
 void StandIn::goAway(double seconds) {

@@ -19,6 +19,7 @@ public:
     void pass(double seconds);
     void command(std::string_view words);  // a fault on purpose: "kick 1"; docs/servers.md has them all
     void goAway(double seconds);           // drops everybody, and refuses connections for so long
+    void rest();                           // all is saved, walks and fights too: the program may end without a word
     void closeWorld();                     // before a client ends: places and plays refer to its data tables
     int gamePort() const { return listener_.port(); }
 

@@ -253,6 +253,7 @@ void App::frame() {
         case background:
             guarded("background", [] { Boot::enterBackground(engine::SystemEvents::sleepsInBackground); });
             store().flush();  // a phone may end the program there without a word
+            if (standIn_) standIn_->rest();
         }
     });
     double passed = waitForFrame();
