@@ -8,13 +8,16 @@
 #include "core/FrameLog.h"
 #include "core/Hand.h"
 #include "core/Installed.h"
+#include "core/base/Shader.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
+#include "modules/login/LoadingLogic.h"
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Background.h"
+#include "platform/engine/Device.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
@@ -48,7 +51,17 @@ static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+// Textures of megabytes come and go. Were their memory given back to the system each time, the next one would cost a page
+// fault for each four kilobytes, and the frame would wait for that.
+static void keepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 30 << 20);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+#endif
+}
+
 App::App(Options options) : options_(std::move(options)) {
+    keepFreedMemory();
     if (options_.content.empty()) options_.content = CONTENT_FOLDER;
     if (options_.userFolder.empty()) options_.userFolder = engine::Files::userFolder();
     lock_.emplace(options_.userFolder);
@@ -101,6 +114,16 @@ void App::endClient() {
     client_.reset();
 }
 
+// Made while the title loads: at its first use a program would hold a frame up.
+static void prepareEffects(engine::Device& device) {
+    using namespace Shader;
+    for (const char* program :
+         {SHADER_TYPE_FROZEN, SHADER_TYPE_ICE, SHADER_TYPE_POISON, SHADER_TYPE_STONE, SHADER_TYPE_BANISH,
+          SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE}) {
+        gameResLoader().addSyncInfo([&device, program] { device.prepareProgram(program); });
+    }
+}
+
 void App::startClient() {
     endClient();
     Config config = readConfig(options_.content, options_.userFolder);
@@ -117,6 +140,7 @@ void App::startClient() {
     client_ = std::make_unique<Client>(
         Client::Setup{options_.content, options_.userFolder, window_.get(), events_.get(), options_.fast, config});
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
+    prepareEffects(window_->device());
     lastFrame_ = nextFrame_ = now();
     if (!options_.open.empty()) checkScreen(options_.open);
     auto firstScreen = [this] {
