@@ -75,7 +75,8 @@ const Way ways[] = {
 bool isOpenWorld(int mapType) { return mapType == MAP_TYPE_SAFE || mapType == MAP_TYPE_NORMAL; }
 
 std::vector<std::string> openPanels() {
-    const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI"};  // these come by themselves
+    // These come and go by themselves.
+    const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI", "DressGetUI"};
     std::vector<std::string> open = uiManager().names();
     std::erase_if(open, [&](const std::string& name) { return cards.contains(name) || !uiManager().isUIOpened(name); });
     return open;
