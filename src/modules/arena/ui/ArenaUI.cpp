@@ -140,6 +140,8 @@ void ArenaUI::updateRival() {
         bool isThere = number <= int(mainInfo().rivalList.size());
         ArenaRival row = isThere ? mainInfo().rivalList[std::size_t(number - 1)] : ArenaRival();
         bool isRobot = row.id == PlayerId::None;
+        actsOn(*shown.figure, row.ranking);  // a tap in a hurry challenges nobody who has just come
+        actsOn(*shown.challeng, row.ranking);
         shown.portrait->setVisible(isThere);
         if (isThere) {
             shown.portrait->updateFigure(isRobot ? PlayerChecks::getDefaultDressId(row.sex) : row.dressId,
