@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/master/Bag.h"
@@ -17,9 +18,28 @@
 #include "modules/mount/results/MountUpResultUI.h"
 #include "modules/mount/ui/MountUI.h"
 
-// The window's page celebrates its own line.
+struct MountRises {
+    std::map<MountType, Event::MountUIStepChange> uncelebrated;
+};
+
+static void celebrateRise(MountType line) {
+    auto& rises = untilConnect<MountRises>().uncelebrated;
+    auto rise = rises.extract(line);
+    if (rise) uiManager().openUI(Screen::MountStepUpResultUI, rise.mapped());
+}
+
+// The window's page celebrates its own line. A pill wins several stars at once, which are one celebration.
 static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
-    if (moduleInfo<MountInfo>().funType != rise.funType) uiManager().openUI(Screen::MountStepUpResultUI, rise);
+    constexpr float secondsOfABurst = 0.3f;
+    if (moduleInfo<MountInfo>().funType == rise.funType) return;
+    auto [known, isFirst] = untilConnect<MountRises>().uncelebrated.try_emplace(rise.funType, rise);
+    if (isFirst) {
+        mainScene().delayCall([line = rise.funType] { celebrateRise(line); }, secondsOfABurst);
+        return;
+    }
+    known->second.step = rise.step;
+    known->second.curPower = rise.curPower;
+    known->second.curProperty = rise.curProperty;
 }
 
 static void onNewPiece(const Event::ShowMountEquipStepLvUpUI& piece) {

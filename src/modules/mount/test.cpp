@@ -184,10 +184,19 @@ TEST_F(GrowthLines, OneLinesGainNeverPlaysOnAnothersPage) {
     game.receive(SC_ADVANCED_STEP{TYPE_XY, 1, 5, 0, {}});
     game.receive(SC_ADVANCED_INFO{.funType = 11, .step = 3});
     server::setLineStep(game.player, TYPE_XY, 2);
-    game.run(0.1);
+    game.run(0.5);
     EXPECT_EQ(frame("MountStepUpResultUI/result/showcon/showname"), "mountname_3_01");
     EXPECT_EQ(models(), list(lookOf(TYPE_ZQ, 7)));
     EXPECT_FALSE(shows(page + "bottom/progressnode/star2"));
+}
+
+TEST_F(GrowthLines, SeveralStarsAtOnceAreOneCelebration) {
+    setStep(TYPE_XY, 2);
+    for (int step : {3, 4, 5}) server::setLineStep(game.player, TYPE_XY, step);
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened("MountStepUpResultUI"));
+    game.run(12);
+    EXPECT_FALSE(uiManager().isUIOpened("MountStepUpResultUI"));
 }
 
 TEST_F(GrowthLines, EachBigStepOfEachLineHasAFigureOfItsOwn) {
