@@ -119,10 +119,12 @@ protected:
     // As soon as he sees it.
     void press(std::string_view caption, double patience = 10) {
         const std::string celebration = "MountUpResultUI/result/getreward";
-        bool isThere = game.until([&] { return placeOf(caption).has_value(); }, patience);
-        require(isThere, "no button " + std::string(caption) + " " + whatIsOpen());
+        auto isThere = [&] {  // great moments may come first
+            if (isInSight(celebration)) tap(celebration);
+            return placeOf(caption).has_value();
+        };
+        require(game.until(isThere, patience), "no button " + std::string(caption) + " " + whatIsOpen());
         game.run(0.5);  // it has slid in
-        if (isInSight(celebration)) tap(celebration);
         photograph(std::string(caption));
         tapAt(*placeOf(caption));
         game.run(0.5);

@@ -74,7 +74,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
 
 // All commands that docs/servers.md tells: what residents, activities and the player's own deeds bring about.
 static std::vector<std::string> serverCommands() {
-    std::ifstream page("docs/servers.md");
+    std::ifstream page(PROJECT_ROOT "/docs/servers.md");
     std::vector<std::string> commands;
     bool isTold = false;
     for (std::string line; std::getline(page, line);) {

@@ -74,12 +74,11 @@ private:
     void onHide() override { flyToBag(cells_.cells()); }
 };
 
-// One line at the top of the window, for awards that come in the middle of a fight: a tap beside it closes it and still
-// does what it was meant for.
+// One line at the top of the window, for awards that come in the middle of a fight: a tap beside it is meant for that.
 class ItemAwardUI2 : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;
-    std::optional<bool> isMaskClickAndThrough() override { return true; }
+    unsigned uiEffect() override { return 0; }
     void onShow(const ItemAward& award);
 
 private:
