@@ -3,6 +3,7 @@
 #include "core/base/Scene.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
+#include "core/ui/RichText.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
@@ -19,10 +20,8 @@ void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
 
 // Without its digits: a price or a countdown is still the same button.
-static void mixCaption(std::uint64_t& sum, const Button& button) {
-    const Label* caption = button.label();
-    if (!caption) return;
-    for (char letter : caption->getString()) {
+static void mixWords(std::uint64_t& sum, const std::string& words) {
+    for (char letter : words) {
         if (letter < '0' || letter > '9') mix(sum, std::uint8_t(letter));
     }
 }
@@ -40,7 +39,9 @@ static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
 // Tells things apart by their place in the tree, since lists make their rows anew.
 static std::uint64_t identityOf(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
-    if (auto* button = dynamic_cast<Button*>(&touched)) mixCaption(sum, *button);
+    auto* button = dynamic_cast<Button*>(&touched);
+    if (Label* caption = button ? button->label() : nullptr) mixWords(sum, caption->getString());
+    if (auto* links = dynamic_cast<RichText*>(&touched)) mixWords(sum, links->getString());
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         mix(sum, std::hash<std::string>{}(node->getName()));
         mix(sum, std::uint64_t(node->ext<ActsOn>().thing));
