@@ -95,7 +95,7 @@ TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffere
 TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");
-    game.run(0.1);
+    game.run(0.5);
     uiManager().closeUI("MountStepUpResultUI");  // offers lie below what is celebrated
     game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);

@@ -126,6 +126,8 @@ TEST(Bag, AFullOneHasARedDotAndNodesOnlyForWhatIsInSight) {
 TEST(Bag, AMountsPieceIsAskedForOnceWornComparedAndExchangedAndItsWayLeadsToTheShop) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 8");
+    game.run(0.5);
+    uiManager().closeUI("MountStepUpResultUI");
     game.emptyBag();
     game.give({{saddle, 1, 1}});
     uiManager().openUI(Screen::BagUI, "");

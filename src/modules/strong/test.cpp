@@ -39,7 +39,7 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     EXPECT_EQ(game.text(mount + "gradeText"), "C");
 
     server::setLineStep(game.player, TYPE_ZQ, 36);
-    game.run(0.2);
+    game.run(0.5);
     EXPECT_EQ(game.text(mount + "gradeText"), "S");
     uiManager().closeUI("MountStepUpResultUI");
     uiManager().closeUI("MountUpResultUI");
