@@ -15,10 +15,10 @@
 
 namespace FightSounds {
 
-static constexpr float earshot = 900;      // pixels
-static constexpr float besideHim = 0.5f;   // the volume of others right beside him
-static constexpr double crowdPause = 0.2;  // seconds between two of others
-static constexpr int blowsACry = 3;        // more would be a kennel
+static constexpr float earshot = 900;       // pixels
+static constexpr float besideHim = 0.5f;    // the volume of others right beside him
+static constexpr double crowdPause = 0.35;  // seconds between two of others
+static constexpr int blowsACry = 3;         // more would be a kennel
 
 struct Crowd {
     double heardAt = -crowdPause;

@@ -58,7 +58,7 @@ TYPED_TEST(WorldSounds, OfACrowdOnlySomeAreHeardAndNoneFromAfar) {
         return this->heard()["sound/sword"];
     };
     EXPECT_EQ(allStrike(300), 1);
-    game.run(0.3);
+    game.run(0.5);
     EXPECT_EQ(allStrike(2000), 0);
     Settings::force(SETTINGS_ID_MASK_EFFECT, true);
     EXPECT_EQ(allStrike(300), 0);
