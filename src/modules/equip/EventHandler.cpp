@@ -9,6 +9,7 @@
 #include "modules/dup/DupEvents.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"

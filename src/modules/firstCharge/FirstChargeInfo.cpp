@@ -4,6 +4,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textOver = 71409;
 

@@ -8,6 +8,7 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"

@@ -1,5 +1,6 @@
 #include "modules/maze/MazeInfo.h"
 
+#include "config/SceneRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/funcOpen/FuncOpen.h"

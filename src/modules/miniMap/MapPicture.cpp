@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "modules/miniMap/MiniMapInterface.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/define/BattleDefine.h"
 
 static constexpr int textLevelOnMap = 33102901;
 static constexpr float FIRST_SHOW_CUR_MAP_FADE_TIME = 1;

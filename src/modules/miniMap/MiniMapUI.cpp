@@ -10,6 +10,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 
 #include <fmt/format.h>
 

@@ -10,6 +10,7 @@
 #include "modules/miniMap/MiniMapInterface.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
 static constexpr int textLevel = 70158, textNoSuchMap = 70157, textNeedsLevel = 21068, textFromLevel = 33102902;

@@ -5,6 +5,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/operateActivity/ActivityHall.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 #include "modules/playHall/PlayHall.h"
 

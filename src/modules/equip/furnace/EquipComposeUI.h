@@ -4,6 +4,7 @@
 #include "core/ui/TableView2.h"
 #include "modules/equip/Compose.h"
 #include "modules/equip/furnace/FragmentSlots.h"
+#include "modules/master/Bag.h"
 
 // Makes higher things of lower ones: stones, fragments, and what the table lists. The products stand in groups at the
 // right; the middle shows the chosen one over what it takes, and below the player says how many.

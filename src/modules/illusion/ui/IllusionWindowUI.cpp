@@ -2,6 +2,7 @@
 
 #include "core/utils/Lang.h"
 #include "modules/illusion/ui/IllusionUI.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/ui/LineTab.h"
 

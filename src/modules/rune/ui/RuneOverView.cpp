@@ -2,6 +2,7 @@
 
 #include "modules/item/Item.h"
 #include "modules/public/Public.h"
+#include "modules/public/PublicDefine.h"
 #include "modules/rune/RuneInfo.h"
 #include "modules/rune/ui/RuneLooks.h"
 
