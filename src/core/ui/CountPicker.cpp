@@ -29,7 +29,10 @@ void CountPicker::holdable(Button& button, int step) {
         button.stopAction(std::exchange(holding, nullptr));
         if (phase != TouchPhase::began || button.getState() == "disable") return;
         if (step > 0 && count_ == most_ && onLimit) return onLimit();
-        auto count = call([this, step] { set(count_ + step); });
+        auto count = call([this, step, isTold = false]() mutable {
+            if (step < 0 || count_ < most_) set(count_ + step);
+            else if (onLimit && !std::exchange(isTold, true)) onLimit();
+        });
         holding = button.runAction(sequence(delay(holdSeconds), repeatForever(sequence(count, delay(eachSeconds)))));
         set(count_ + step);
     });

@@ -87,6 +87,17 @@ TEST_F(Counting, AnyNumberCanBeTypedOverTheOneThatStandsThere) {
     EXPECT_EQ(number->getString(), "1");
 }
 
+TEST_F(Counting, AButtonHeldBeyondTheMostSaysSoOnce) {
+    int told = 0;
+    count.onLimit = [&told] { ++told; };
+    count.set(47);
+    input().began(1, {75, 25});
+    game.run(3);
+    input().ended(1, {75, 25});
+    EXPECT_EQ(count.get(), 50);
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(Counting, AButtonHeldWhileItsScreenGoesCountsNoFurther) {
     auto below = mainScene().uiLayer().addChild(create<Control>(), -1);
     below->setContentSize({400, 50});

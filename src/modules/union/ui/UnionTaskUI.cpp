@@ -92,7 +92,6 @@ static void goTo(const GvgCampTask& task) {
 // ---- the rows
 
 static constexpr ClaimLook taskLook{.cell = "award/awarditem", .button = "btnGet", .stamp = "got", .goTo = "btnGo"};
-static constexpr int textGo = 71025;
 
 static Call<void()> claims(GvgAwardKind kind, std::int64_t id) {
     return [kind, id] { network().askOnce<SC_GVG_AWARD_PANEL>(CS_GVG_DRAW_AWARD{kind, id}); };
