@@ -85,7 +85,8 @@ struct Device {
         wantsRestart |= !client->frame(0.02);
     }
     template <class Reached> void until(Reached reached) {
-        untilReally([this] { frame(); }, [&] { return wantsRestart || reached(); });
+        constexpr double patience = 600;  // it may compare all installed files, and others use the disk as well
+        untilReally([this] { frame(); }, [&] { return wantsRestart || reached(); }, patience);
     }
     // What the start has come to: "restart", "asked" by a dialog, or the screen that has followed.
     std::string settle() {
