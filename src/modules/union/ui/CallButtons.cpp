@@ -1,6 +1,7 @@
 #include "modules/union/ui/CallButtons.h"
 
 #include "core/ui/Label.h"
+#include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
