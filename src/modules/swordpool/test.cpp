@@ -119,8 +119,9 @@ TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {
     game.run(0.3);
     EXPECT_EQ(master().attributes().romoFigure, 34250);
     game.tap(page + "middle/left", 1);
-    game.tap(page + "btnchange");
-    EXPECT_EQ(master().attributes().romoFigure, 0);
+    game.hand.rush(page + "btnchange", 2);
+    game.run(1);
+    EXPECT_EQ(master().attributes().romoFigure, 0);  // the second tap doesn't put it on again
 }
 
 TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {

@@ -1,5 +1,6 @@
 #include "modules/swordpool/ui/PoolSwords.h"
 
+#include "core/base/Haste.h"
 #include "core/managers/EffectManager.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
@@ -17,10 +18,7 @@ void PoolSwords::build(const Control& page) {
     sword->setCascadeOpacityEnabled(true);
     left->onClick = [this] { show(index_ - 1, true); };
     right->onClick = [this] { show(index_ + 1, true); };
-    btnchange->onClick = [this] {
-        bool isWorn = master().attributes().romoFigure == model_;
-        network().sendMsg(CS_ROMO_MODE_CHANGE{isWorn ? 0 : model_});
-    };
+    btnchange->onClick = [this] { network().sendMsg(CS_ROMO_MODE_CHANGE{offersToWear_ ? model_ : 0}); };
     middle->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
 }
 
@@ -94,7 +92,9 @@ void PoolSwords::refreshButtons() {
     right->setVisible(modelAt(index_ + 1) != 0);
     showname->setSpriteFrameByName(swordNamePicture(index_));
     btnchange->setVisible(isOwn);
-    btnchange->setString(lang(master().attributes().romoFigure == model_ ? textTakeOff : textWear));
+    offersToWear_ = master().attributes().romoFigure != model_;
+    btnchange->setString(lang(offersToWear_ ? textWear : textTakeOff));
+    actsOn(*btnchange, offersToWear_);  // a second tap in a hurry doesn't undo the first
     nextmodel->setVisible(!isOwn);
     if (!isOwn) nextmodel->setString(lang(textComes, poolInfo().getNextModel()->level));
 }

@@ -33,6 +33,7 @@ private:
     Ref<EffectAnimation> shown_;
     int index_ = 0, model_ = 0;  // the index counts from 1
     bool isBusy_ = false;
+    bool offersToWear_ = false;  // what the button says, and so does
     struct Drag {
         float start;
         bool hasMoved = false;
