@@ -120,10 +120,12 @@ static void onSCSignInActivityCfg(const SC_SIGN_IN_ACTIVITY_CFG& packet) {
 }
 
 static void onSCSignInGetReward(const SC_SIGN_IN_GET_REWARD& answer) {
-    if (answer.result != 0) {
-        return commonUI().showCenterMsg("network,error! result = " + std::to_string(answer.result));
-    }
+    constexpr int textOver = 89103, textNotNow = 13135;
     const OperateActivityRecord* known = info().getActivityData(answer.activityId);
+    if (answer.result != 0) {
+        bool isOver = !known || known->cnf.end_time <= gameClock().getServerTime().seconds;
+        return say(isOver ? textOver : textNotNow);
+    }
     if (!known || !known->signInDay(answer.place)) return;
     OperateActivityRecord& record = info().getActivityDataById(answer.activityId);
     record.activity_data[std::size_t(answer.place - 1)].state = answer.state;

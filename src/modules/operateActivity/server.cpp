@@ -231,7 +231,9 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& wis
     bool isDue =
         wish.place == dayOfWeek(player.game) || (wish.place == bonusPlace() && daysSigned(mine) == bonusPlace() - 1);
     if (!isOn || !isDue || std::ranges::count(mine.signedDays, wish.place)) {
-        return player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = wish.activityId});
+        player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = wish.activityId});
+        if (isOn) tellSignIn(player, wish.activityId);  // his page is out of date
+        return;
     }
     mine.signedDays.push_back(wish.place);
     grant(player, conf::operate_sign_in().at(wish.place).award, BagSource::OTHER);

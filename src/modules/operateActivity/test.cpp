@@ -200,6 +200,7 @@ TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     game.hand.run("wait 1; tap " + page + "cell2/btnGetReward; wait 0.5");
     network().sendMsg(CS_SIGN_IN_GET_REWARD{2910107, days + 1});
     game.run(0.3);
+    EXPECT_EQ(game.said().back(), lang(13135));  // refused in the player's own language
     EXPECT_EQ(server::countItem(game.player, 19010003), chests + 3);
     EXPECT_FALSE(info().checkRedTemplate4(2910107));
 }
