@@ -7,6 +7,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
+#include "modules/guild/GuildDeeds.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/GuildServer.h"
@@ -64,6 +65,14 @@ TEST(Guild, TheQuestLeadsIntoOneAndTheStoryGoesOn) {
     EXPECT_TRUE(taskInfo().getMainTask()->isFinish);
     game.hand.run("key back");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 60));
+}
+
+TEST(Guild, MembersHaveBeenAwayForWholeMinutes) {
+    TestGame game;
+    GuildMemberVo member{};
+    member.lastOnlineTime = gameClock().getServerTime().seconds - 7190;
+    std::string twoHours = "2" + lang(50617) + "0" + lang(50618);  // not one hour and sixty minutes
+    EXPECT_EQ(GuildDeeds::onlineText(member), lang(100237, twoHours));
 }
 
 TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
