@@ -68,10 +68,15 @@ TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
     game.server.skip(25 * 60);
     game.run(1.5);
+    int home = sceneModel().getCurSceneId();
     game.hand.tap("FestivalActivityOpenUI/ui/goto");
     game.run(0.3);
     EXPECT_TRUE(game.hand.find("FestivalUI/page:NIANSHOU/model").isShown());
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
+    game.hand.run("wait 0.2; rush 960,246; wait 12");  // again, where a link now flies to a valley
+    EXPECT_EQ(sceneModel().getCurSceneId(), home);
+    game.hand.run("tap 960,246");
+    EXPECT_TRUE(game.until([home] { return sceneModel().getCurSceneId() != home; }));
 }
 
 TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {

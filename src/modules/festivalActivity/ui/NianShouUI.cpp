@@ -38,7 +38,11 @@ void NianShouUI::build() {
 }
 
 void NianShouUI::onShow() {
+    constexpr double secondsToRead = 1;
     clickFlag_ = false;
+    // The card that leads here has its button where the places lie. A second tap on it takes no flight.
+    openTime->touchEnabled = false;
+    after(secondsToRead, [this] { openTime->touchEnabled = true; });
     listen(&NianShouUI::onMapList);
     listen<Event::NianshouAcitivityOpen>([](auto&) { network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{}); });
     showAwards();
