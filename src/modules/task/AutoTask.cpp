@@ -202,10 +202,14 @@ void checkFreeAutoTask() {
     if (!screen) return;
     Ref<engine::Action>& waiting = screen->ext<IdleWait>().freeAutoTaskAction;
     if (waiting) screen->stopAction(std::exchange(waiting, {}));
-    if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
+    if (!Task::isMainChapter()) return;
+    // Not all that keeps him busy tells of its end.
+    if (!isFreeToRoam() || isBusy()) {
+        waiting = screen->delayCall(checkFreeAutoTask, 1);
+        return;
+    }
     waiting = screen->delayCall([] {
-        if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow()) return checkFreeAutoTask();
-        if (isBusy()) return;
+        if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow() || isBusy()) return checkFreeAutoTask();
         // Who wears a better sword isn't shown the reforged one.
         if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
         taskInfo().setAutoNext(true);
