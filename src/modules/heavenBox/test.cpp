@@ -61,6 +61,8 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     EXPECT_FALSE(hasPanel());  // he is elsewhere
     game.goTo(103, {1800, 1280});
     EXPECT_TRUE(hasPanel());
+    game.receive(SC_CHEST_REFRESH{game.server.now() - 1});
+    EXPECT_EQ(game.said().back(), lang(6033));
     game.receive(SC_CHEST_REFRESH{game.server.now() + 8});
     auto isCounting = [] { return uiManager().getOpenedUI(Screen::DupCDUI)->isVisible(); };
     EXPECT_TRUE(isCounting());

@@ -13,7 +13,7 @@
 #include "protocol/HeavenBoxProtocol.h"
 
 static constexpr int textTimeLeft = 6140, textTimeOver = 82113, textOpened = 84004, textRulesTitle = 84001;
-static constexpr int textRules = 84002, textRewards = 32108001, textNewBoxesIn = 6033;
+static constexpr int textRules = 84002, textRewards = 32108001, textNewBoxes = 6033;
 
 static const ChestRow& chests() { return conf::chest_config().at(1); }
 
@@ -62,6 +62,6 @@ void HeavenBoxUI::refreshPanInfo() {
 void HeavenBoxUI::refreshNextTime() {
     std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
-    if (next && seconds <= 0) return commonUI().showCenterMsg("time error! serverTime > nextRefreshTime !");
-    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) createCDUIInWorld(textNewBoxesIn, int(seconds));
+    if (next && seconds <= 0) return say(textNewBoxes);  // they are there
+    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) createCDUIInWorld(textNewBoxes, int(seconds));
 }
