@@ -30,6 +30,9 @@ struct GreatMoments : testing::Test {
 }
 
 TEST_F(GreatMoments, ComeOneAfterTheOtherAndLeaveByThemselvesBeforeTheStoryGoesOn) {
+    game.server.command(
+        "go 103 1500 1000");  // in the first world he begins to hunt after a minute of rest: not in town
+    game.run(1);
     openAll();
     std::vector<std::string> due = popUps().moments(), seen;
     bool goesOn = false;

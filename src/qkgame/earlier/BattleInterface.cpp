@@ -70,9 +70,10 @@ static void talkTo(int mapId, int npcId) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// How near he walks up: the talk point stands off, and on its far side he wouldn't be heard.
+// How near he walks up: the talk point stands off, and on its far side he wouldn't be heard. A way ends up to a cell
+// farther off than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
-    float heardWithin = float(GRID_LENGTH * npc.radius) - 1 - Math::distance(goal, {npc.posx, npc.posy});
+    float heardWithin = GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});
     return std::clamp(heardWithin, 0.f, float(GRID_LENGTH * npc.vradius));
 }
 
