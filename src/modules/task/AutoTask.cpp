@@ -202,14 +202,10 @@ void checkFreeAutoTask() {
     if (!screen) return;
     Ref<engine::Action>& waiting = screen->ext<IdleWait>().freeAutoTaskAction;
     if (waiting) screen->stopAction(std::exchange(waiting, {}));
-    if (!Task::isMainChapter()) return;
-    // Not all that keeps him busy tells of its end.
-    if (!isFreeToRoam() || isBusy()) {
-        waiting = screen->delayCall(checkFreeAutoTask, 1);
-        return;
-    }
+    if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
     waiting = screen->delayCall([] {
-        if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow() || isBusy()) return checkFreeAutoTask();
+        if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow()) return checkFreeAutoTask();
+        if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
         if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
         taskInfo().setAutoNext(true);

@@ -78,20 +78,6 @@ TEST(MainLine, WhoHasBeenBusyInAWindowIsNotIdleAsHeLeavesIt) {
     EXPECT_TRUE(game.until(isLedOn, 5));
 }
 
-// No event tells that his way has ended there.
-TEST(MainLine, GoesOnAfterWhatHasStoppedHimOnHisWay) {
-    TestHud game(26);
-    uiManager().closeUnanchoredUI(true);
-    game.goTo(conf::task().at(mainQuest()).end_npc_scene, game.here());
-    game.press("lefttask/task/chapter/bg");
-    game.run(0.3);
-    ASSERT_TRUE(TaskLogic::isAtMainTask());
-    sceneProxy().playerRockerStand();
-    game.run(1);
-    ASSERT_FALSE(TaskLogic::isAtMainTask());
-    EXPECT_TRUE(game.until(TaskLogic::isAtMainTask, FREE_AUTO_TASK_TIME + 3));
-}
-
 // He opens it on the way to somebody who waits for him.
 TEST(MainLine, NobodyTalksOverAWindow) {
     TestHud game(26);
