@@ -99,6 +99,16 @@ struct Monkey : testing::Test {
         game.run(1);
     }
 
+    static Vec2 openGroundBeside(Vec2 start) {
+        constexpr float far = 120, step = 10;
+        for (Vec2 way : {Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {.7f, .7f}, {-.7f, .7f}, {.7f, -.7f}, {-.7f, -.7f}}) {
+            float free = step;
+            while (free < far && SceneUtil::isPixelAttainable(start + way * free)) free += step;
+            if (free >= far) return start + way * far;
+        }
+        return start;
+    }
+
     const char* otherSeed = std::getenv("VELKARO_MONKEY_SEED");
     std::mt19937 random{otherSeed ? unsigned(std::atoi(otherSeed)) : 1};
     std::set<std::string> visited;
@@ -121,8 +131,7 @@ TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
     EXPECT_GT(visited.size(), 10u);
 
     calmDown();
-    Vec2 start = game.here(), goal = start + Vec2{120, 0};
-    if (!SceneUtil::isPixelAttainable(goal)) goal = start - Vec2{120, 0};  // an errand may have led him to a wall
+    Vec2 start = game.here(), goal = openGroundBeside(start);  // an errand may have led him to a wall
     game.tapGround(goal);
     game.tapGround(goal);  // an errand that one of his taps has begun may be on again, and asks for a second one
     EXPECT_TRUE(game.until([&] { return (game.here() - start).length() > 40; }, 5)) << uiManager().getTopUIName();
