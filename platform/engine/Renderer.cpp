@@ -221,6 +221,10 @@ struct Renderer::Lists {
 Renderer::Renderer(Device* device) : lists_(std::make_unique<Lists>(device)) {}
 Renderer::~Renderer() = default;
 
+void Renderer::prepareProgram(const std::string& name) {
+    if (lists_->device) lists_->device->prepareProgram(name);
+}
+
 void Renderer::begin(Size view) {
     lists_->reset();
     lists_->inFrame = true;

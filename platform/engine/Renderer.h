@@ -42,6 +42,8 @@ public:
     explicit Renderer(Device* device = nullptr);
     ~Renderer();
 
+    void prepareProgram(const std::string& name);  // ahead of its first use, which would hold a frame up
+
     void begin(Size view);  // in design units; the frame buffer is cleared
     void end();             // draws it all
 

@@ -1,8 +1,11 @@
 #include "core/base/Shader.h"
 
+#include "core/Ground.h"
 #include "platform/engine/Renderer.h"
 
 namespace Shader {
+
+void prepare(const char* program) { Ground::current().renderer.prepareProgram(program); }
 
 static void unlessGiven(Values& values, const char* name, float value) {
     if (std::ranges::count(values, name, &Values::value_type::first) == 0) values.push_back({name, {value}});

@@ -36,7 +36,3 @@ void Stage::replaceScene(Ref<Scene> scene) {
     scene->enter();
     Log::detail(fmt::format("scene {}: {} ms", scene->getName(), (std::clock() - began) * 1000 / CLOCKS_PER_SEC));
 }
-
-void Stage::setDirty(std::string_view) { dirty_ = true; }
-void Stage::enterForeground() { drawnUntil_ = milliseconds() + 3000; }
-bool Stage::takeDirty() { return std::exchange(dirty_, false) || refresh_ || milliseconds() < drawnUntil_; }

@@ -5,8 +5,6 @@
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
 
-#include <string_view>
-
 class Scene;
 
 class Stage {
@@ -26,16 +24,9 @@ public:
     void replaceScene(Ref<Scene> scene);  // clears the one before, if any
     bool isDebugTouch = false;            // a line on the console for each Control that a touch passes
 
-    // Where not each frame is drawn, whoever changes what is seen says so.
-    void setDirty(std::string_view reason = {});
-    void enterForeground();  // the next 3 seconds are drawn in any case
-    bool takeDirty();        // whether the next frame is to be drawn
-
 private:
     Size frameSize_ = designSize, winSize_ = designSize;
     Ref<Scene> scene_;
-    bool refresh_ = true, dirty_ = true;
-    std::int64_t drawnUntil_ = 0;  // on the client's clock
 };
 
 Stage& stage();

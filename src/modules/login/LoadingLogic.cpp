@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "config/SkillRow.h"
 #include "core/Client.h"
+#include "core/base/Shader.h"
 #include "core/managers/EffectManager.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/login/Screens.h"
@@ -164,6 +165,7 @@ void GameResLoader::prepare() {
     for (int effect : BattleDefine::PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, true);
     for (const std::string& screen : uiManager().prepared()) addSyncInfo([screen] { uiManager().prepareUI(screen); });
     for (const std::string& sound : commonSounds()) addAudio(sound);
+    for (const char* program : Shader::programs) addSyncInfo([program] { Shader::prepare(program); });
 }
 
 static FileList skeletonRes() { return {std::string(manSkeleton) + ".atlas", std::string(womanSkeleton) + ".atlas"}; }
