@@ -75,10 +75,14 @@ bool Haste::isTooSoon(Vec2 at) {
 }
 
 void Haste::began(Vec2 at) {
-    std::uint64_t meant = identityOf(touchedAt(scene_, at));
+    DisplayObject& touched = touchedAt(scene_, at);
+    std::uint64_t meant = identityOf(touched);
     last_ = {at, meant, meant};
+    pressed_ = WeakRef<DisplayObject>(&touched);
     isDown_ = true;
 }
+
+bool Haste::hasTurned() const { return pressed_ && last_ && identityOf(*pressed_.get()) != last_->meant; }
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;

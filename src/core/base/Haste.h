@@ -23,7 +23,8 @@ public:
     void arrived(DisplayObject& screen);  // takes no tap for a moment, wherever the finger was before
     bool isTooSoon(Vec2 at);              // for a tap there
 
-    void began(Vec2 at);  // a touch that was let in
+    void began(Vec2 at);     // a touch that was let in
+    bool hasTurned() const;  // what is pressed has become another thing under the finger
     void ended(bool wasTap);
     void refused() { refusedAt_ = now_; }
 
@@ -38,6 +39,7 @@ private:
 
     Scene& scene_;
     std::optional<Place> last_;  // of the last tap; none after a drag
+    WeakRef<DisplayObject> pressed_;
     bool isDown_ = false;
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
     double refusedAt_ = -1;

@@ -95,6 +95,10 @@ bool Scene::touch(TouchRecord& touch) {
         touchId_.reset();
     }
     rests_ = (touch.p - beganAt_).length() < steadyHand;
+    if (touch.etype == TouchPhase::ended && haste_.hasTurned()) {
+        touch.etype = TouchPhase::over;
+        touch.cancelled = true;
+    }
     if (!touchId_) haste_.ended(rests_);
     bool answer = Control::touch(touch);
     rests_ = false;

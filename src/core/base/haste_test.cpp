@@ -3,6 +3,7 @@
 #include "core/base/Haste.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Label.h"
+#include "platform/engine/Input.h"
 #include "tests/OnStage.h"
 
 struct HurriedTaps : OnStage {
@@ -45,6 +46,19 @@ TEST_F(HurriedTaps, DontFallOnWhatHasJustComeUnderTheFinger) {
             hand.tap(place);  // which waits
             EXPECT_EQ(heard(), meant) << what;
         }
+    }
+}
+
+TEST_F(HurriedTaps, DontActOnWhatAButtonHasTurnedToWhilePressed) {
+    constexpr int finger = 7;  // the hand has one of its own
+    auto use = button("use", "使用");
+    for (int thing : {0, 1}) {
+        hand.wait(1);
+        input().began(finger, {150, 125});
+        hand.wait(0.05);
+        actsOn(*use, thing);
+        input().ended(finger, {150, 125});
+        EXPECT_EQ(heard(), thing ? "" : "use ");
     }
 }
 

@@ -210,9 +210,10 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         {{.okBtn = button, .cancelBtn = button}, root + "head", false, false},
         {{}, root + "reward/inner/award1/grid", false, false},
     };
+    int closed = 0;
     for (const auto& one : cases) {
         SCOPED_TRACE(&one - cases);
-        int closed = 0;
+        closed = 0;
         ItemAward award = one.award;
         award.units = {{stone, 2}, {card}, {stone, 3}};
         award.flyToBag = true;
