@@ -45,7 +45,7 @@ struct Body {
     ActorId gathers{};
     double gatheredAt = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;  // from another map: what he flies on is of the same journey
+    bool hasJustFlownIn = false;   // from another map: what he flies on is of the same journey
     std::map<int, double> castAt;  // by skill, when he last used it
     SC_PLAYER_DEAD death;
 };
