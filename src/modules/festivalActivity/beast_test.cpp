@@ -62,7 +62,7 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
 }
 
 TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
-    TestHud game;
+    TestHud game(60);
     game.server.command("beast");
     game.run(1.5);
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
@@ -75,12 +75,8 @@ TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
     game.hand.run("wait 0.2; rush 960,246; wait 12");  // again, where a link now flies to a valley
     EXPECT_EQ(sceneModel().getCurSceneId(), home);
-    bool hasFlown = false;  // a card that comes by itself may take the first tap
-    for (int tries = 3; tries > 0 && !hasFlown; --tries) {
-        game.hand.tap("960,246");
-        hasFlown = game.until([home] { return sceneModel().getCurSceneId() != home; });
-    }
-    EXPECT_TRUE(hasFlown);
+    game.hand.tap("960,246");
+    EXPECT_TRUE(game.until([home] { return sceneModel().getCurSceneId() != home; }));
 }
 
 TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {
