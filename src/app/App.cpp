@@ -45,7 +45,7 @@ static constexpr int fastFramesAPicture = 30;  // on a turned clock, drawing wou
 
 static constexpr std::size_t mostTextures = 256 << 20;  // at any moment of the story
 static constexpr int settledChapter = 2;                // by its end most kinds of things have been seen
-static constexpr double mostGrowth = 1.1;               // of the process from there to the story's end
+static constexpr double mostGrowth = 1.2;  // of the process from there to the story's end, with holes in the heap
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();

@@ -191,6 +191,7 @@ TEST(ItemGains, ABattleFlagIsPaidForAndGivesWhatItShowed) {
 // ---- pop-ups
 
 TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
+    int closed = 0;  // outlives the game, whose end closes what is still open
     ItemGame game;
     const std::string root = "ItemAwardUI/root/", beside = "100,600", ok = root + "foot/btn1",
                       cancel = root + "foot/btn2";
@@ -210,7 +211,6 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         {{.okBtn = button, .cancelBtn = button}, root + "head", false, false},
         {{}, root + "reward/inner/award1/grid", false, false},
     };
-    int closed = 0;
     for (const auto& one : cases) {
         SCOPED_TRACE(&one - cases);
         closed = 0;
