@@ -26,6 +26,10 @@ static constexpr int immuneTypes[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_ROBOT, 6, 
                                       MONSTER_TYPE_UNION_BOSS};
 
 static const MonsterVo* asMonster(const ActorVo& role) { return dynamic_cast<const MonsterVo*>(&role); }
+static bool isPlayerOrRobot(const ActorVo& role) {
+    const MonsterVo* monster = asMonster(role);
+    return !monster || monster->getType() == MONSTER_TYPE_ROBOT;
+}
 static bool isToGather(const ActorVo& role) { return dynamic_cast<const CollectDropVo*>(&role); }
 
 HpBarManager::HpBarManager() = default;
@@ -71,8 +75,7 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     tellOfBossFight();
     if (!role) return;
     role->listen<ObjectConsts::Events::UnRegisterToAoi>(following_, [this](auto&) { setTargetRole(nullptr); });
-    const MonsterVo* monster = asMonster(*role);
-    isLayered_ = !monster || monster->getType() == MONSTER_TYPE_ROBOT || holds(bossTypes, monster->getType());
+    isLayered_ = isPlayerOrRobot(*role) || holds(bossTypes, asMonster(*role)->getType());
     hp_ = {};
     shield->setVisible(false);
     updateHeadAndName();
@@ -152,7 +155,7 @@ void HpBarManager::setShieldVisible(bool visible) {
 // With players of other servers one can do less, and in a battle among strangers nothing.
 void HpBarManager::openPlayerMenu(Vec2 at) {
     using enum PlayerMenu;
-    if (!role_ || asMonster(*role_.get())) return;
+    if (!role_ || !isPlayerOrRobot(*role_.get())) return;
     MapType map = currentMapType();
     if (map == MAP_TYPE_CROSS_MUL_PVP || map == MAP_TYPE_BUEL_HUASHAN) return say(textNoMenuHere);
     std::vector deeds{CheckInfo, AddFriend, PrivateChat, InviteGuild, CopyName, BlackName, PresentFlower};
