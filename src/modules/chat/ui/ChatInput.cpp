@@ -21,7 +21,7 @@ static constexpr int textCannotBeSaid = 43, textTypeHere = 86610;
 static void runDebugCommand(std::string_view command) {
     std::vector<std::string> words = Common::split(command, " ");
     words.resize(2);
-    if (words[0] == "timeScale") director().setTimeScale(float(std::atof(words[1].c_str())));
+    if (words[0] == "timeScale" && !words[1].empty()) director().setTimeScale(float(std::atof(words[1].c_str())));
     static constexpr std::pair<std::string_view, bool DebugConfig::*> drawings[] = {
         {"debugMonBoundingBox", &DebugConfig::debugMonBoundingBox},
         {"debugVolume", &DebugConfig::debugVolume},
