@@ -187,7 +187,10 @@ void Monster::beatBackAction(Vec2 to) {
         runAction(engine::sequence(engine::moveTo(BEAT_BACK_TIME, to), engine::delay(pause), engine::call([this] {
         beatBack_ = nullptr;
         updateZOrder();
-        if (isIdleState()) playStand();
+        if (isIdleState()) return playStand();
+        if (getTargetPoint().reached) return;
+        updateDirection(getTargetPoint().at);  // it was sent on meanwhile, from where it was
+        updateMoveSpeed();
     })));
 }
 

@@ -14,6 +14,7 @@
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/Monster.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "tests/TestWorld.h"
@@ -506,6 +507,17 @@ TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutABlow) {
     game.run(0.1);
     EXPECT_EQ(record->getHp(), 7);
     EXPECT_EQ(battleScene()->getEffectLayer(EffectLayer::front)->nodes().size(), effects) << "no number shows";
+}
+
+TEST_F(EarlierWorldPlay, WhatIsThrownBackOnItsWayGoesOnStraight) {
+    ActorId ape = game.spawn(1201, {0, 0});
+    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(ape) != nullptr; }, 2));
+    auto& monster = dynamic_cast<Monster&>(*battleScene()->getObj(ape));
+    Vec2 start = monster.getPosition(), thrown = start + Vec2{0, 90}, goal = start + Vec2{300, 0};
+    monster.beatBackAction(thrown);
+    monster.walk({{.at = goal}});
+    ASSERT_TRUE(game.until([&] { return monster.getPosition().x > start.x + 150; }, 10));
+    EXPECT_NEAR(monster.getPosition().y, start.y + 45, 8) << "half of the way is half of the height";
 }
 
 TEST_F(EarlierWorldPlay, WhatHeWinsBackRisesFromHim) {
