@@ -7,6 +7,7 @@
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
+static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
 
 struct ActsOn {
     std::int64_t thing = 0;
@@ -64,14 +65,15 @@ void Haste::arrived(DisplayObject& screen) { screen.ext<Arrival>().at = now_; }
 
 bool Haste::isTooSoon(Vec2 at) {
     look();
-    DisplayObject& touched = touchedAt(scene_, at);
-    double came = -1;
-    for (DisplayObject* node = &touched; node; node = node->getParent()) came = std::max(came, node->ext<Arrival>().at);
-    bool isAgain = last_ && (at - last_->at).length() < samePlace;
-    if (isAgain && identityOf(touched) != last_->meant) came = std::max(came, last_->since);
     // Who goes on tapping hasn't seen it yet.
-    double rest = now_ - refusedAt_ < moment ? 2 * moment : moment;
-    return came >= 0 && now_ - came < rest;
+    double atLeast = now_ - refusedAt_ < moment ? 2 * moment : 0;
+    auto isNew = [&](double since, double rest) { return since >= 0 && now_ - since < std::max(rest, atLeast); };
+    DisplayObject& touched = touchedAt(scene_, at);
+    for (DisplayObject* node = &touched; node; node = node->getParent()) {
+        if (isNew(node->ext<Arrival>().at, moment)) return true;
+    }
+    bool isAgain = last_ && (at - last_->at).length() < samePlace;
+    return isAgain && identityOf(touched) != last_->meant && isNew(last_->since, doubleTap);
 }
 
 void Haste::began(Vec2 at) {

@@ -89,8 +89,19 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
     hand.open("TipsUI");
     hand.rush("TipsUI/ui/no");
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
-    hand.tap("TipsUI/ui/no");
+    hand.wait(0.3);
+    hand.rush("TipsUI/ui/no");
     EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
+}
+
+// The second of two slow taps at one place was meant for what lay there at the first.
+TEST_F(HurriedTaps, AtTheSamePlaceMayBeHalfASecondApart) {
+    button("open", "竞技场");
+    hand.rush(place);
+    button("challenge", "挑战");
+    hand.wait(0.28);
+    hand.rush(place);
+    EXPECT_EQ(heard(), "open ");
 }
 
 // The margin of a small button makes it easier to hit, at nobody's cost.
