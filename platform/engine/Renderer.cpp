@@ -2,6 +2,7 @@
 
 #include "platform/base/Errors.h"
 #include "platform/engine/Device.h"
+#include "platform/engine/Gathering.h"
 
 namespace engine {
 
@@ -75,6 +76,7 @@ struct Renderer::Lists {
     Device* device;
     int slots = device ? device->slots() : Batch::slots;
     DrawList list;
+    Gathering gathering;
     std::vector<Limit> limits;
     std::vector<Pass> open;   // the last one is drawn into
     std::uint32_t chunk = 0;  // indices have 16 bits: corners are counted from here
@@ -240,7 +242,9 @@ void Renderer::end() {
 }
 
 void Renderer::Lists::draw() {
-    if (device) device->draw(list);
+    if (!device) return;
+    if (slots == 1) gathering.gather(list);
+    device->draw(list);
 }
 
 void Renderer::picture(const Ref<Texture>& texture, const Paint& paint, const Rect& at, const Rect& uv) {

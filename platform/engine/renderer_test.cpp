@@ -1,7 +1,9 @@
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/Gathering.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 using namespace engine;
 
@@ -152,4 +154,47 @@ TEST_F(Batching, errorsInAMaskLeaveNothingOpen) {
     renderer.pop();
     draw(a, 50);
     EXPECT_EQ(order(), "50 ");
+}
+
+// Many pictures of a few textures, anywhere: far fewer batches, and whatever overlaps in the order in which it came.
+TEST(Gathering, keepsTheOrderOfWhatOverlaps) {
+    constexpr int pictures = 600;
+    const Texture textures[5];
+    std::mt19937 dice(1);
+    DrawList list;
+    Layer& layer = list.layers.emplace_back();
+    list.layerCount = 1;
+    layer.view = {1280, 720};
+    std::vector<Rect> boxes;
+    for (std::uint16_t i = 0; i < pictures; ++i) {
+        Rect box{float(dice() % 1300) - 20, float(dice() % 740) - 20, float(dice() % 60), float(dice() % 60)};
+        boxes.push_back(box);
+        for (Vec2 at : {Vec2{box.x, box.y}, {box.maxX(), box.y}, {box.maxX(), box.maxY()}, {box.x, box.maxY()}})
+            list.corners.push_back({.at = at});
+        Batch& batch = layer.batches.emplace_back();
+        batch.textures[0] = &textures[dice() % std::size(textures)];
+        batch.textureCount = 1;
+        batch.firstIndex = i * 6u;
+        batch.indexCount = 6;
+        for (int corner : {0, 1, 2, 0, 2, 3}) list.indices.push_back(std::uint16_t(i * 4 + corner));
+    }
+    const std::vector<Batch> before = layer.batches;
+    Gathering().gather(list);
+    EXPECT_LT(layer.batches.size(), 100u);
+
+    std::vector<int> drawn;  // in their order now
+    for (const Batch& batch : layer.batches) {
+        for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
+            drawn.push_back(list.indices[batch.firstIndex + i] / 4);
+            EXPECT_EQ(batch.textures[0], before[std::size_t(drawn.back())].textures[0]);
+        }
+    }
+    ASSERT_EQ(drawn.size(), std::size_t(pictures));
+    for (std::size_t late = 0; late < drawn.size(); ++late) {
+        for (std::size_t early = 0; early < late; ++early) {
+            if (drawn[early] < drawn[late]) continue;
+            const Rect &a = boxes[std::size_t(drawn[early])], &b = boxes[std::size_t(drawn[late])];
+            ASSERT_TRUE(a.cut(b).empty()) << drawn[early] << " covers " << drawn[late];
+        }
+    }
 }

@@ -1,0 +1,134 @@
+#include "platform/engine/Gathering.h"
+
+#include <numeric>
+
+namespace engine {
+
+static constexpr int none = -1;
+
+void Gathering::gather(DrawList& list) {
+    indices_.clear();
+    for (std::size_t i = 0; i < list.layerCount; ++i) gather(list.layers[i], list);
+    list.indices.swap(indices_);
+}
+
+void Gathering::gather(Layer& layer, const DrawList& list) {
+    levels_.fill(0);
+    kinds_.fill(0xffff);
+    byTexture_.fill(none);
+    known_.clear();
+    gathered_.clear();
+    nextRun_.assign(layer.batches.size(), none);
+    int lowest = 0, highest = 0;
+    for (std::size_t i = 0; i < layer.batches.size(); ++i) {
+        const Batch& run = layer.batches[i];
+        const bool isMasked = run.mask >= 0;  // stays where it is: each change of masks draws one anew
+        if (isMasked) lowest = highest + 1;
+        findCells(run, layer, list);
+        int kind = kindOf(run);
+        Gathered& into = gathered_[std::size_t(batchFor(kind, std::max(lowest, levelFor(kind))))];
+        if (into.firstRun == none) into.firstRun = int(i);
+        else nextRun_[std::size_t(into.lastRun)] = int(i);
+        into.lastRun = int(i);
+        cover(kind, into.level);
+        highest = std::max(highest, into.level);
+        if (isMasked) lowest = highest + 1;
+    }
+    write(layer, list);
+    layer.batches.swap(batches_);
+}
+
+void Gathering::findCells(const Batch& run, const Layer& layer, const DrawList& list) {
+    constexpr std::uint32_t indicesOfAQuad = 6;
+    const float perX = columns / layer.view.width, perY = rows / layer.view.height;
+    auto cell = [](float at, int count) { return int(std::clamp(at, 0.0f, float(count - 1))); };
+    cells_.clear();
+    for (std::uint32_t i = 0; i < run.indexCount; i += indicesOfAQuad) {
+        const std::uint16_t* index = &list.indices[run.firstIndex + i];
+        Vec2 low = list.corners[run.firstCorner + index[0]].at, high = low;
+        for (std::uint32_t k = 1; k < std::min(indicesOfAQuad, run.indexCount - i); ++k) {
+            Vec2 at = list.corners[run.firstCorner + index[k]].at;
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+        Cells next{cell(low.x * perX, columns), cell(high.x * perX, columns), cell(low.y * perY, rows),
+                   cell(high.y * perY, rows)};
+        if (!cells_.empty()) {
+            Cells& last = cells_.back();
+            bool goesOn = next.low == last.low && next.high == last.high && next.left >= last.left &&
+                          next.left <= last.right + 1;  // as letters do
+            if (goesOn) {
+                last.right = std::max(last.right, next.right);
+                continue;
+            }
+        }
+        cells_.push_back(next);
+    }
+}
+
+static bool alike(const Batch& a, const Batch& b) {
+    return a.textures[0] == b.textures[0] && a.textureCount == b.textureCount && a.isPlain == b.isPlain &&
+           a.blend == b.blend && a.mask == b.mask && a.scissor == b.scissor && a.firstCorner == b.firstCorner &&
+           (a.look == b.look || (a.look && b.look && *a.look == *b.look));
+}
+
+int Gathering::kindOf(const Batch& run) {
+    int& first =
+        byTexture_[std::hash<const Texture*>()(run.textures[0]) / alignof(std::max_align_t) % byTexture_.size()];
+    for (int kind = first; kind != none; kind = known_[std::size_t(kind)].neighbour)
+        if (alike(*known_[std::size_t(kind)].example, run)) return kind;
+    known_.push_back({&run, none, first});
+    return first = int(known_.size()) - 1;
+}
+
+int Gathering::levelFor(int kind) const {
+    int level = 0;
+    for (const Cells& cells : cells_) {
+        for (int row = cells.low; row <= cells.high; ++row) {
+            for (int i = row * columns + cells.left; i <= row * columns + cells.right; ++i)
+                level = std::max(level, levels_[std::size_t(i)] + (kinds_[std::size_t(i)] != kind));
+        }
+    }
+    return level;
+}
+
+// The first of its kind that lies there or higher; a new one only where there is none.
+int Gathering::batchFor(int kind, int level) {
+    int* found = &known_[std::size_t(kind)].lowest;
+    while (*found != none && gathered_[std::size_t(*found)].level < level)
+        found = &gathered_[std::size_t(*found)].above;
+    if (*found != none) return *found;
+    const int made = *found = int(gathered_.size());
+    gathered_.push_back({level, none, none, none});
+    return made;
+}
+
+void Gathering::cover(int kind, int level) {
+    for (const Cells& cells : cells_) {
+        for (int row = cells.low; row <= cells.high; ++row) {
+            int first = row * columns + cells.left, count = cells.right - cells.left + 1;
+            std::fill_n(levels_.begin() + first, count, std::uint16_t(level));
+            std::fill_n(kinds_.begin() + first, count, std::uint16_t(kind));
+        }
+    }
+}
+
+void Gathering::write(const Layer& layer, const DrawList& list) {
+    order_.resize(gathered_.size());
+    std::iota(order_.begin(), order_.end(), 0);
+    std::ranges::sort(order_, {}, [&](int i) { return std::pair(gathered_[std::size_t(i)].level, i); });
+    batches_.clear();
+    for (int i : order_) {
+        const int firstRun = gathered_[std::size_t(i)].firstRun;
+        Batch& batch = batches_.emplace_back(layer.batches[std::size_t(firstRun)]);
+        batch.firstIndex = std::uint32_t(indices_.size());
+        for (int run = firstRun; run != none; run = nextRun_[std::size_t(run)]) {
+            const Batch& next = layer.batches[std::size_t(run)];
+            auto first = list.indices.begin() + next.firstIndex;
+            indices_.insert(indices_.end(), first, first + next.indexCount);
+        }
+        batch.indexCount = std::uint32_t(indices_.size()) - batch.firstIndex;
+    }
+}
+
+}  // namespace engine
