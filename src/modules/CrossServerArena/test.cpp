@@ -75,6 +75,15 @@ TEST_F(Duels, WhoGoesIntoSomethingElseIsNoLongerCalled) {
     EXPECT_NE(master().attributes().mapId, 803);
 }
 
+TEST_F(Duels, NoWindowStaysOpenOverOne) {
+    openLobby();
+    game.hand.tap(page("match"));
+    uiManager().openUI("ArenaWindowUI", {});  // stays open under the arena's own duels
+    game.run(9);
+    ASSERT_EQ(master().attributes().mapId, 803);
+    EXPECT_FALSE(uiManager().isUIOpened("ArenaWindowUI"));
+}
+
 TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
     game.player.setLevel(45);
     openLobby();

@@ -121,8 +121,12 @@ static void closeDuel(const Event::LeaveArenaBattleScene&) {
     uiManager().closeUI(Screen::ArenaBattleUI, true);
 }
 
+// The window stays open under its own duels only.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    if (change.oldMapId != ArenaDefine::ARENA_MAP_ID) return;
+    using ArenaDefine::ARENA_MAP_ID;
+    bool isElsewhere = change.sceneId != change.oldMapId && change.sceneId != ARENA_MAP_ID;
+    if (isElsewhere && change.oldMapId != ARENA_MAP_ID) uiManager().closeUI(Screen::ArenaWindowUI);
+    if (change.oldMapId != ARENA_MAP_ID) return;
     closeDuel({});
     if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 3)) return;
     uiManager().closeUI(Screen::ArenaWindowUI);

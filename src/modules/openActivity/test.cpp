@@ -109,6 +109,19 @@ TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
     EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_NO);
 }
 
+TEST(OpenActivity, WhoReadsATierOfTheGroupBuyIsNotLedAwayByNews) {
+    TestGame game;
+    game.server.command("recharge 300");
+    OpenActivity::showOpenActivity("firstPayGroup");
+    game.hand.wait(0.5);
+    auto& last = static_cast<RadioButton&>(game.hand.find(pageOf("firstPayGroup") + "tabgroup/tab3"));
+    EXPECT_FALSE(last.getSelected());
+    game.hand.tap(pageOf("firstPayGroup") + "tabgroup/tab3");
+    game.server.command("recharge 60");
+    game.hand.wait(0.5);
+    EXPECT_TRUE(last.getSelected());
+}
+
 TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     TestGame game;
     game.server.command("guild join");

@@ -13,7 +13,8 @@ void FirstPayGroupUI::build() {
     header_.bind(*top, "top");
     pay->onClick = [] { master().openRechargeUI(); };
     tabgroup->onChange = [this](RadioButton& tab) {
-        people_ = tab.getData<int>();
+        int people = std::exchange(people_, tab.getData<int>());
+        if (people_ != people) isReading_ = !hasAward(people_);
         showAwards();
         items->jumpToTop();
     };
@@ -23,6 +24,7 @@ void FirstPayGroupUI::build() {
 
 void FirstPayGroupUI::onShow() {
     people_ = 0;
+    isReading_ = false;
     header_.showTime(*this, OpenActivityInfo::getOpenOrMergeDay());
     refresh();
     items->jumpToTop();
@@ -54,7 +56,7 @@ void FirstPayGroupUI::chooseTier() {
     std::vector<int> all = tiers();
     if (!all.empty() && !std::ranges::count(all, people_)) people_ = all.front();
     auto ready = std::ranges::find_if(all, [this](int people) { return hasAward(people); });
-    if (!hasAward(people_) && ready != all.end()) people_ = *ready;
+    if (!isReading_ && !hasAward(people_) && ready != all.end()) people_ = *ready;
 }
 
 void FirstPayGroupUI::showTabs() {

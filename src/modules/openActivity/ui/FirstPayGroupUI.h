@@ -27,5 +27,6 @@ private:
     Child<RadioButtonGroup> tabgroup{this, "tabgroup"};
     Child<ListView> items{this, "items"};
     WeekHeader header_;
-    int people_ = 0;  // of the chosen tier
+    int people_ = 0;          // of the chosen tier
+    bool isReading_ = false;  // a tier that he has turned to although it has nothing to claim
 };
