@@ -429,7 +429,7 @@ TEST_P(Day, AtAnyHour) {
     turnTo(10);
     tap("BattleUI/bottommid/chat/newmail");
     press("一键领取");
-    expectPaid("邮件", {"还魂丹"});
+    expectPaid("邮件", {"复活药水"});
     closeWindows();
 
     press("更多");

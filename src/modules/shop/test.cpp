@@ -68,7 +68,7 @@ TEST(Shop, TooLittleMoneyBuysNothing) {
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));  // offers to recharge
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
 
-    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "还魂丹").id, 1});  // nor does the server sell on credit
+    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "复活药水").id, 1});  // nor does the server sell on credit
     game.run(0.6);
     EXPECT_EQ(game.player.data.gold, 0);
     EXPECT_EQ(Bag::getCntByItemTId(18010001), 0);
