@@ -20,7 +20,7 @@ struct AchieveDataChange {};  // awards may wait now, or no longer
 
 namespace AchieveInterface {
 
-bool checkRedDot();  // asks the server when what it knows is old, and answers false meanwhile
+bool checkRedDot();  // an award waits
 
 }
 

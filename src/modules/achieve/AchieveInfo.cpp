@@ -11,7 +11,6 @@ void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& told) {
     if (hasGrown && !isDefault) grownFrom = overview;
     overview = told;
     isDefault = false;
-    dataState = DATA_RQUEST_STATE_DONE;
 }
 
 void AchieveInfo::gotAchieveReward(int achieveId) {
@@ -86,13 +85,8 @@ int AchieveInfo::getFirstAwardTypeId(int catalog, bool onlyClaimable) const {
 
 // ---- red dots
 
-bool AchieveInfo::checkRedDot() {
-    if (dataState != DATA_RQUEST_STATE_UNDONE) {
-        return std::ranges::count(overview.statusList, ACHIEVE_STATE_CANREWARD, &AchieveStatus::status) > 0;
-    }
-    dataState = DATA_RQUEST_STATE_ASKING;
-    network().sendMsg(CS_ACHIEVE_DATA{});
-    return false;
+bool AchieveInfo::checkRedDot() const {
+    return std::ranges::count(overview.statusList, ACHIEVE_STATE_CANREWARD, &AchieveStatus::status) > 0;
 }
 
 static std::vector<const AchieveRow*> rowsWith(const SC_ACHIEVE_DATA& overview, AchieveState status) {

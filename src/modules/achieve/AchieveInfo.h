@@ -10,13 +10,11 @@ enum { ACHIEVE_OVERVIEW = 1, TYPE_ACHIEVE_GROWN, TYPE_ACHIEVE_TASK, TYPE_ACHIEVE
 constexpr int ACHIEVE_CLAIMED = 1;  // as the result of a claim
 
 struct AchieveInfo {  // moduleInfo<AchieveInfo>()
-    enum RequestState { DATA_RQUEST_STATE_UNDONE, DATA_RQUEST_STATE_DONE, DATA_RQUEST_STATE_ASKING };
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
     bool isDefault = true;                     // the server hasn't sent an overview yet
     std::optional<SC_ACHIEVE_DATA> grownFrom;  // the one before, while a rise has not been shown
     std::map<int, AchieveProgress> progress;   // of those whose type was asked for
-    RequestState dataState = DATA_RQUEST_STATE_UNDONE;
 
     void setOverview(const SC_ACHIEVE_DATA& told);
     void gotAchieveReward(int achieveId);
@@ -30,7 +28,7 @@ struct AchieveInfo {  // moduleInfo<AchieveInfo>()
     std::vector<const AchieveRow*> getShowAchieveList(int typeId, bool onlyClaimable) const;
     int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // 0: none has an award
 
-    bool checkRedDot();
+    bool checkRedDot() const;
     bool checkCatalogRedDot(int catalog) const;
     bool checkTypeRedDot(int typeId) const;
 

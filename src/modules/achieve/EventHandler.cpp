@@ -14,6 +14,10 @@ static AchieveInfo& info() { return moduleInfo<AchieveInfo>(); }
 
 bool AchieveInterface::checkRedDot() { return info().checkRedDot(); }
 
+static void askForOverview() { network().askOnce<SC_ACHIEVE_DATA>(CS_ACHIEVE_DATA{}); }
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) { askForOverview(); }
+
 static void onSCAchieveData(const SC_ACHIEVE_DATA& overview) {
     info().setOverview(overview);
     eventBus().dispatch(Event::AchieveData{});
@@ -21,12 +25,12 @@ static void onSCAchieveData(const SC_ACHIEVE_DATA& overview) {
 }
 
 static void onSCAchieveAdd(const SC_ACHIEVE_ADD& reached) {
-    info().dataState = AchieveInfo::DATA_RQUEST_STATE_UNDONE;
     auto& list = info().overview.statusList;
     std::erase_if(list, [&](const AchieveStatus& one) { return one.achieveId == reached.achieveId; });
     list.push_back({reached.achieveId, ACHIEVE_STATE_CANREWARD});
     eventBus().dispatch(Event::AddAchieve{reached.achieveId, reached.value});
     eventBus().dispatch(Event::AchieveDataChange{});
+    askForOverview();
 }
 
 static void onSCAchieveTypeData(const SC_ACHIEVE_TYPE_DATA& type) {
@@ -38,10 +42,10 @@ static void onSCAchieveTypeData(const SC_ACHIEVE_TYPE_DATA& type) {
 }
 
 static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
-    info().dataState = AchieveInfo::DATA_RQUEST_STATE_UNDONE;
     if (award.result == ACHIEVE_CLAIMED) info().gotAchieveReward(award.achieveId);
     eventBus().dispatch(Event::AchieveAward{award.achieveId, award.result});
     eventBus().dispatch(Event::AchieveDataChange{});
+    askForOverview();
 }
 
 // ---- a card for what he has achieved
@@ -86,13 +90,14 @@ static void onAchieveAward(const Event::AchieveAward& claimed) {
 }
 
 static const Feature achieve("achieve", [](Client& client) {
+    client.hear(onEnterGameEnd);
     client.hear(onShowAddAchieveUI);
     client.hear(onAchieveAward);
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
     popUps().add(Screen::AchieveGetUI, Comes::asCard);
-    badges().add<Event::AchieveDataChange, Event::EnterGameEnd>("achieve", AchieveInterface::checkRedDot);
+    badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);
     client.on(onSCAchieveAdd);

@@ -39,7 +39,7 @@ void AchieveUI::onShow() {
     listen<Event::AchieveTypeData>(&AchieveUI::refreshAchieveList);
     listen<Event::AddAchieve>(&AchieveUI::onAddAchieve);
     listen(&AchieveUI::onAchieveAward);
-    listen<Event::AchieveDataChange>([](const auto&) { achievements().checkRedDot(); });        // asks anew
+
     listen<Event::Disconnect>([this](const auto&) { isClaiming_ = isRecentFrozen_ = false; });  // no answer will come
     network().sendMsg(CS_ACHIEVE_DATA{});
     refreshView();
@@ -126,7 +126,8 @@ void AchieveUI::selectCatalog(int catalog) {
 }
 
 void AchieveUI::selectType(int typeId) {
-    if (std::exchange(typeId_, typeId) == typeId) return;
+    if (typeId_ == typeId) return;
+    typeId_ = typeId;
     network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId});
     refreshMarks();
     refreshAchieveList();
