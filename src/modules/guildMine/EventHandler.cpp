@@ -40,12 +40,11 @@ void GuildMineInterface::openGuildMine(const std::string& page) {
 
 // ---- what the server tells
 
-// Its text, if the server says no. They stand in a row, but for the success.
-static bool isMineSuccess(int result, std::initializer_list<std::pair<int, int>> texts) {
+// The text that belongs to the server's answer, if there is one.
+static void sayMineResult(int result, std::initializer_list<std::pair<int, int>> texts) {
     for (auto [code, text] : texts) {
         if (code == result) say(text);
     }
-    return result == MINE_SUCCESS;
 }
 
 static void onSCMiningInfo(const SC_MINING_INFO& told) {
@@ -54,7 +53,7 @@ static void onSCMiningInfo(const SC_MINING_INFO& told) {
 }
 
 static void onSCMining(const SC_MINING& told) {
-    isMineSuccess(told.result, {{0, 100244},
+    sayMineResult(told.result, {{0, 100244},
                                 {2, 100245},
                                 {3, 100246},
                                 {4, 100247},
@@ -66,7 +65,7 @@ static void onSCMining(const SC_MINING& told) {
 }
 
 static void onSCReqRefresh(const SC_REQ_REFRESH& told) {
-    isMineSuccess(told.result, {{0, 100255}, {2, 100256}, {3, 100257}});
+    sayMineResult(told.result, {{0, 100255}, {2, 100256}, {3, 100257}});
 }
 
 static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
@@ -75,13 +74,15 @@ static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
 }
 
 static void onSCGetAssist(const SC_GET_ASSIST& told) {
-    if (!isMineSuccess(told.result, {{0, 100259}, {MINE_SUCCESS, 100258}, {2, 100260}})) return;
+    sayMineResult(told.result, {{0, 100259}, {MINE_SUCCESS, 100258}, {2, 100260}});
+    if (told.result != MINE_SUCCESS) return;
     guildMineInfo().setReqAssistCd(told.produceTime);
     eventBus().dispatch(Event::ReqAssist{told.produceTime});
 }
 
 static void onSCGetMyMining(const SC_GET_MY_MINING& told) {
-    if (!isMineSuccess(told.result, {{0, 100261}, {2, 100262}, {3, 100263}})) return;
+    sayMineResult(told.result, {{0, 100261}, {2, 100262}, {3, 100263}});
+    if (told.result != MINE_SUCCESS) return;
     guildMineInfo().clearReqAssistCd(told.produceTime);
     eventBus().dispatch(Event::GetMiningAward{told.produceTime});
 }
@@ -117,20 +118,20 @@ static void noteCarried(int transTimes) {
 }
 
 static void onSCMiningTrans(const SC_MINING_TRANS& told) {
-    isMineSuccess(told.result, {{0, 100265}, {2, 100266}, {3, 100267}, {4, 100268}, {5, 100269}});
+    sayMineResult(told.result, {{0, 100265}, {2, 100266}, {3, 100267}, {4, 100268}, {5, 100269}});
     noteCarried(told.transTimes);
 }
 
 static void onSCDailyTransTime(const SC_DAILY_TRANS_TIME& told) { noteCarried(told.transTimes); }
 
 static void onSCFinishNow(const SC_FINISH_NOW& told) {
-    if (isMineSuccess(told.result, {{0, 100271}, {2, 100262}, {3, 100272}, {4, 100273}})) {
-        eventBus().dispatch(Event::MiningFreeDigUpdate{});
-    }
+    sayMineResult(told.result, {{0, 100271}, {2, 100262}, {3, 100272}, {4, 100273}});
+    if (told.result == MINE_SUCCESS) eventBus().dispatch(Event::MiningFreeDigUpdate{});
 }
 
 static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& told) {
-    if (!isMineSuccess(told.result, {{0, 100261}, {2, 100262}, {3, 100274}})) return;
+    sayMineResult(told.result, {{0, 100261}, {2, 100262}, {3, 100274}});
+    if (told.result != MINE_SUCCESS) return;
     eventBus().dispatch(Event::GetAssistAwardSuccess{told.playerId, told.produceTime});
 }
 
