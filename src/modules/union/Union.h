@@ -2,13 +2,15 @@
 // The war of the two factions.
 
 #include "config/FuncOpenDefine.h"
-#include "core/game/MapConsts.h"
+#include "core/game/BattleCodes.h"
 #include "core/managers/UIManager.h"
 #include "protocol/UnionProtocol.h"
 
 namespace Union {
 
-constexpr int UNION_NONE = 0, UNION_JUSTIC = 1, UNION_EVIL = 2;
+// The factions, under the names that the war gives them.
+constexpr int UNION_NONE = BattleDefine::UNION_NIL, UNION_JUSTIC = BattleDefine::UNION_JUSTICE,
+              UNION_EVIL = BattleDefine::UNION_EVIL;
 inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their names
 
 // Without a page: its first one, "officer". The others are "battle", "military" and "talent".
