@@ -193,7 +193,8 @@ struct CrossDuel : Play {
     }
     void onEnd() override { decide(ResultType::Lost); }
     void decide(ResultType type) {
-        if (std::exchange(isDecided, true)) return;
+        if (isDecided) return;
+        isDecided = true;
         fighting = false;
         bool isWon = type == ResultType::Win, isLost = type == ResultType::Lost;
         DuelRecord& record = hero.get<DuelRecord>();

@@ -59,7 +59,10 @@ static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& told) {
     bool isBackInBattle = battlePanel() && !info.result && info.enterCityWarCamp == NO_SIDE;  // after a new login
     if (isBackInBattle) info.enterCityWarCamp = info.getMyCamp();
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
-    if (!std::exchange(info.wasTold, true)) announceAgain();
+    if (!info.wasTold) {
+        info.wasTold = true;
+        announceAgain();
+    }
 }
 
 static void onSCAttackCityRelateGuildList(const SC_ATTACK_CITY_RELATE_GUILD_LIST& told) {

@@ -292,7 +292,10 @@ private:
     }
     void tellTarget() {
         SC_ATTACK_CITY_TRACE_MONSTER_INFO now = target();
-        if (std::exchange(toldHp_, now.targetHp) != now.targetHp) tellAll(now);
+        if (toldHp_ != now.targetHp) {
+            toldHp_ = now.targetHp;
+            tellAll(now);
+        }
     }
 
     void tellTrace(Player& one) {
@@ -311,7 +314,8 @@ private:
     }
 
     void leaveCar(Player& one) {
-        if (std::exchange(members_[&one].car, 0) == 0) return;
+        if (members_[&one].car == 0) return;
+        members_[&one].car = 0;
         one.set(UPDATE_FIGURE, 0);
         refresh(one);
     }

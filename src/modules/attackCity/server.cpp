@@ -155,7 +155,8 @@ static void onCSAttackCityDailyAwardState(Player& player, const CS_ATTACK_CITY_D
 
 static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET_DAILY_AWARD&) {
     if (sideOf(player) != HOLD) return refuseSiege(player, textNotTheirs);
-    if (std::exchange(player.get<DayOfHolding>().isPaid, true)) return;
+    if (player.get<DayOfHolding>().isPaid) return;
+    player.get<DayOfHolding>().isPaid = true;
     grant(player, awardsOf(player.game, warRow().day_award), BagSource::SIEGE_WAR);
     player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{SUCCESS});
 }

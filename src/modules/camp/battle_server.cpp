@@ -142,7 +142,10 @@ private:
         int rank = 0;
         for (Player* player : scores_.ranked()) {
             int place = ++rank <= 3 && player->play() == this ? rank : 0;
-            if (std::exchange(members_[player].place, place) != place) player->set(UPDATE_BF_TRI_TOP_3, place);
+            if (members_[player].place != place) {
+                members_[player].place = place;
+                player->set(UPDATE_BF_TRI_TOP_3, place);
+            }
         }
     }
 

@@ -24,7 +24,10 @@ static bool isBlackListed(const ChatVo& message) {
 }
 
 const ChatVo& ChatInfo::store(ChatVo message, ChatMessages& list) {
-    if (!std::exchange(message.hasParsed, true)) message.content = ChatUtil::decodeChatContent(message.words.content);
+    if (!message.hasParsed) {
+        message.hasParsed = true;
+        message.content = ChatUtil::decodeChatContent(message.words.content);
+    }
     message.number = ++lastNumber_;
     bool tellsTimes = message.channel == ChannelType::GUILD || message.channel == ChannelType::PRIVATE;
     message.hasTimeLine =

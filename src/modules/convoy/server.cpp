@@ -256,7 +256,8 @@ static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
     Escorting& escort = escortOf(player);
     if (escort.colour == 0) return;
     player.send(SC_CONVOY_GUARD_SKILL{1});  // also to who has forgotten it with his connection
-    if (std::exchange(escort.isBlessed, true)) return;
+    if (escort.isBlessed) return;
+    escort.isBlessed = true;
     heal(player, player.data.maxHp);
     player.addBuff(blessing);
 }
@@ -351,7 +352,10 @@ static void springAmbushes(Game& game) {
             bool isInSight = his.place && his.place == owners.place && (his.at - owners.at).length() < sight;
             if (escortOf(*owner).colour == 0 || !isInSight || robber.isDead()) continue;
             robber.goFor(*owner);
-            if (!std::exchange(hasSeenHim, true)) robber.ask(CS_SEND_CHAT{ServerChannel::scene, {lang(textOfRobber)}});
+            if (!hasSeenHim) {
+                hasSeenHim = true;
+                robber.ask(CS_SEND_CHAT{ServerChannel::scene, {lang(textOfRobber)}});
+            }
         }
     }
 }

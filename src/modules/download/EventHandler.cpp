@@ -42,7 +42,8 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 // Away from Wi-Fi a download costs the player money. Where he has gone on in spite of that, he isn't stopped again.
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {
-    if (std::exchange(kept<LastNetwork>().networkType, change.networkType) == change.networkType) return;
+    if (kept<LastNetwork>().networkType == change.networkType) return;
+    kept<LastNetwork>().networkType = change.networkType;
     bool loading = moduleInfo<DownloadInfo>().manualDownloadExtState == Download_State_Loading;
     if (loading && change.networkType != NETWORK_CLASS_WIFI) DownloadExtManager::pauseDownload();
 }

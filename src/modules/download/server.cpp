@@ -13,7 +13,8 @@ struct PackageAward {
 static void sendPackageState(Player& player) { player.send(SC_GET_PACKAGE_STATE{player.get<PackageAward>().taken}); }
 
 static void onCSGetPackageAward(Player& player, const CS_GET_PACKAGE_AWARD&) {
-    if (!std::exchange(player.get<PackageAward>().taken, true)) {
+    if (!player.get<PackageAward>().taken) {
+        player.get<PackageAward>().taken = true;
         grant(player, awardsOf(player.game, DOWNLOAD_AWARD_ID), BagSource::OTHER);
     }
     sendPackageState(player);

@@ -65,5 +65,7 @@ bool DressInfo::checkDressRedDot() const {
 // ---- the collection
 
 void DressInfo::setLeve(int level, bool noRequest) {
-    if (std::exchange(level_, level) != level && !noRequest) network().sendMsg(CS_DRESS_OVERVIEW_INFO{level});
+    if (level_ == level) return;
+    level_ = level;
+    if (!noRequest) network().sendMsg(CS_DRESS_OVERVIEW_INFO{level});
 }

@@ -168,7 +168,8 @@ static void followGuildDup(const Event::MapChange& change) {
 }
 
 static void followAdvice() {
-    if (!std::exchange(flags().DupFailed, false)) return;
+    if (!flags().DupFailed) return;
+    flags().DupFailed = false;
     const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(flags().FaildDupType);
     if (advice && advice->way != 0) gainWays().go(advice->way);
 }

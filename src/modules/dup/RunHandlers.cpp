@@ -128,7 +128,10 @@ static void onSCDupSkill3Trace(const SC_DUP_SKILL3_TRACE& told) { showTutorialTr
 static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& told) {
     DupInfo& info = dupInfo();
     showTrace({told.ts, told.trace, told.wave, told.enterWave});
-    if (std::exchange(info.expDupInfo.lastExpWave, told.wave) != told.wave) removeCDUI();
+    if (info.expDupInfo.lastExpWave != told.wave) {
+        info.expDupInfo.lastExpWave = told.wave;
+        removeCDUI();
+    }
     if (info.dupExpEndWave > 0 && info.dupExpEndWave < told.wave) {  // the quest has what it asked for
         info.dupExpEndWave = 0;
         network().sendMsg(CS_DUP_EXP_REPORT{});

@@ -23,8 +23,10 @@ struct SuiteCostumes {
 static void giveSuiteCostumes(Player& player, const Deed& deed) {
     if (deed.what != Did::wear) return;
     int reached = Suites::stepOf(EquipSuiteType::color, wornItems(player));
-    for (int& given = player.get<SuiteCostumes>().givenUpTo; given < reached;) {
-        int costume = Suites::levelOf(EquipSuiteType::color, ++given)->costume;
+    int& givenUpTo = player.get<SuiteCostumes>().givenUpTo;
+    while (givenUpTo < reached) {
+        ++givenUpTo;
+        int costume = Suites::levelOf(EquipSuiteType::color, givenUpTo)->costume;
         if (costume != 0) grant(player, {{costume}}, BagSource::GIFT);
     }
 }

@@ -222,7 +222,10 @@ struct FeastPlay : TownPlay {
 
     EatenDishes& eaten(Player& player) {
         EatenDishes& record = player.get<EatenDishes>();
-        if (std::exchange(record.hour, hourStart) != hourStart) record.count = 0;
+        if (record.hour != hourStart) {
+            record.hour = hourStart;
+            record.count = 0;
+        }
         return record;
     }
 

@@ -61,10 +61,11 @@ static void endShow() {
 }
 
 void FestivalInterface::playYanhuaEffect() {
-    if (std::exchange(show().isPlaying, true)) {
+    if (show().isPlaying) {
         ++show().waiting;
         return;
     }
+    show().isPlaying = true;
     auto later = [](double seconds, Call<void()> run) { timers().after(show().running, seconds, std::move(run)); };
     for (int volley = 0; volley < volleys; ++volley) {
         for (Vec2 point : YANHUA_POS) {

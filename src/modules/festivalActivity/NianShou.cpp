@@ -38,7 +38,8 @@ void FestivalActivity::showNainshouNoticeUI() {
 
 static void watchBeast() {
     bool isFighting = FestivalActivity::checkNianShouFighting().has_value();
-    if (std::exchange(info().wasFighting, isFighting) == isFighting) return;
+    if (info().wasFighting == isFighting) return;
+    info().wasFighting = isFighting;
     eventBus().dispatch(Event::NianshouAcitivityOpen{});
 }
 

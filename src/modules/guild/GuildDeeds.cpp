@@ -194,7 +194,8 @@ void MasterFigure::show(Control& place, bool anew) {
         figure_->setAnchorPoint({0.5f, 0});
         figure_->setPosition(place.bottomInner());
     }
-    if (std::exchange(shown_, leader) == leader && !anew) return;
+    if (shown_ == leader && !anew) return;
+    shown_ = leader;
     figure_->setVisible(false);
     if (isHim) return wear(player.dressId, player.armsFigure, player.wingFigure);
     if (leader != PlayerId::None) network().sendMsg(CS_OTHER_PLAYER_FIGURE{leader});

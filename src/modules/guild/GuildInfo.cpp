@@ -81,7 +81,10 @@ void GuildInfo::leave() {
 }
 
 void GuildInfo::setposition(int position) {
-    if (std::exchange(master().attributes().guildPosition, position) != position) raise(Event::GuildPositionChange{});
+    if (master().attributes().guildPosition != position) {
+        master().attributes().guildPosition = position;
+        raise(Event::GuildPositionChange{});
+    }
 }
 
 // Its buff is shown by the client alone, and only the present level's.
@@ -100,7 +103,8 @@ static void showLevelBuff(const GuildLevelRow* level) {
 }
 
 void GuildInfo::setLvl(int level) {
-    if (std::exchange(lvl_, level) == level) return;
+    if (lvl_ == level) return;
+    lvl_ = level;
     raise(Event::GuildLvlChange{});
     showLevelBuff(getCurGuildLvVo());
     watchSkills();
@@ -126,15 +130,22 @@ void GuildInfo::parseSelfGuildInfo(const GuildDetails& told) {
 }
 
 void GuildInfo::setReputationVal(std::int64_t value) {
-    if (std::exchange(reputation_, value) != value) raise(Event::GuildReputationChange{});
+    if (reputation_ != value) {
+        reputation_ = value;
+        raise(Event::GuildReputationChange{});
+    }
 }
 
 void GuildInfo::setBulltinStr(const std::string& text) {
-    if (std::exchange(bulletin_, text) != text) raise(Event::GuildBulltinChange{});
+    if (bulletin_ != text) {
+        bulletin_ = text;
+        raise(Event::GuildBulltinChange{});
+    }
 }
 
 void GuildInfo::setAutoAccept(bool accepts) {
-    if (std::exchange(autoAccept_, accepts) != accepts) {
+    if (autoAccept_ != accepts) {
+        autoAccept_ = accepts;
         network().sendMsg(CS_GUILD_OPTION{GUILD_OPTION_AUTO_ACCEPT, accepts ? GUILD_OPTION_ON : GUILD_OPTION_OFF});
     }
     raise(Event::GuildAutoacceptChange{});

@@ -188,7 +188,8 @@ static void onCSPlayerDonate(Player& player, const CS_PLAYER_DONATE& gift) {
 static void onCSGuildAward(Player& player, const CS_GUILD_AWARD&) {
     Guild* guild = guildOf(player);
     if (!guild) return;
-    if (std::exchange(player.get<GuildLife>().hasWelfare, true)) return player.sayError(textHasWelfare);
+    if (player.get<GuildLife>().hasWelfare) return player.sayError(textHasWelfare);
+    player.get<GuildLife>().hasWelfare = true;
     grant(player, awardsOf(player.game, conf::guild_config().at(guild->level).award_id), BagSource::OTHER);
     player.send(SC_GUILD_AWARD{1});
 }

@@ -91,7 +91,8 @@ void letMatesGive(Game& game, Guild& guild) {
 
 // Residents may be older than guilds are.
 void foundResidentGuilds(Game& game) {
-    if (std::exchange(game.world<Guilds>().hasResidentGuilds, true)) return;
+    if (game.world<Guilds>().hasResidentGuilds) return;
+    game.world<Guilds>().hasResidentGuilds = true;
     for (Player* resident : game.residents()) settleResident(*resident);
     for (Guild& guild : game.world<Guilds>().list) letMatesGive(game, guild);
 }

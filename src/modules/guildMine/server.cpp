@@ -345,7 +345,8 @@ struct MinesAsTold {
 
 static void followMines(Game& game, double) {
     MinesAsTold& told = game.unsaved<MinesAsTold>();
-    if (std::exchange(told.lookedAt, game.now()) == game.now()) return;
+    if (told.lookedAt == game.now()) return;
+    told.lookedAt = game.now();
     for (Mine& mine : mines(game)) {
         if (mine.state == MineState::carried && game.now() >= mine.arrivesAt) arrive(game, mine);
     }
@@ -362,7 +363,10 @@ static void followMines(Game& game, double) {
         Digging& digging = player->get<Digging>();
         if (digging.othersAt && game.now() >= digging.othersAt) tellOffers(*player);
         auto [known, isNew] = told.guilds.try_emplace(player->id, player->data.guildId);
-        if (std::exchange(known->second, player->data.guildId) != player->data.guildId) tellMateMines(*player);
+        if (known->second != player->data.guildId) {
+            known->second = player->data.guildId;
+            tellMateMines(*player);
+        }
     }
 }
 

@@ -198,7 +198,8 @@ private:
     void tellHurt() {
         std::vector<Monster*> boss = alive(BOSS_ID);
         std::int64_t hp = boss.empty() ? 0 : boss[0]->data.hp;
-        if (std::exchange(toldHp_, hp) == hp) return;
+        if (toldHp_ == hp) return;
+        toldHp_ = hp;
         for (Player* one : players()) {
             if (!one->isResident()) one->send(SC_GUILD_WAR_BOSS_HURT{hurtFor(*one)});
         }

@@ -25,7 +25,10 @@ struct HeavenBoxes : TownPlay {
 
     OpenedBoxes& opened(Player& player) {
         OpenedBoxes& record = player.get<OpenedBoxes>();
-        if (std::exchange(record.until, endTime) != endTime) record.count = 0;
+        if (record.until != endTime) {
+            record.until = endTime;
+            record.count = 0;
+        }
         return record;
     }
     void tell(Player& player) { player.send(SC_DROP_BOX_INFO{opened(player).count, boxesAPlayer}); }

@@ -54,7 +54,10 @@ static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
 static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
     rebate() = {packet.startTime, packet.buyStatic, packet.isOver == 1};
     if (packet.startTime <= 0 || !BattleUIInterface::isBattleUIReady()) return;
-    if (!std::exchange(kept<HundredFeedbackAnnounced>().done, true)) flyButton();
+    if (!kept<HundredFeedbackAnnounced>().done) {
+        kept<HundredFeedbackAnnounced>().done = true;
+        flyButton();
+    }
 }
 
 static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& answer) {

@@ -152,7 +152,8 @@ static std::set<std::string> commonSounds() {
 }
 
 void GameResLoader::prepare() {
-    if (std::exchange(prepared_, true)) return;
+    if (prepared_) return;
+    prepared_ = true;
     for (const char* sheet : sheets) {
         std::string name = std::string("ui/sheets/") + sheet;
         addTexture(name + ".png", true);

@@ -85,7 +85,8 @@ static void watchStory() {
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
-    if (std::exchange(mode().started, true)) return;
+    if (mode().started) return;
+    mode().started = true;
     timers().every(mainScene().lifetime(), checkTicks, onCheckTimer);
     timers().every(mainScene().lifetime(), 1, watchStory);
     eventBus().listen(mainScene().lifetime(), watchFingers);

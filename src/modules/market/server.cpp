@@ -99,7 +99,10 @@ static void stock(Game& game, MarketStalls& stalls) {
 
 static MarketStalls& stallsOf(Game& game) {
     MarketStalls& stalls = game.world<MarketStalls>();
-    if (std::exchange(stalls.day, game.dayStart()) != game.dayStart()) stock(game, stalls);
+    if (stalls.day != game.dayStart()) {
+        stalls.day = game.dayStart();
+        stock(game, stalls);
+    }
     return stalls;
 }
 

@@ -313,7 +313,8 @@ static void tellTheEnd(Game& game, double) {
         std::int64_t slot = 0;
     };
     if (slot.closes == 0 || game.now() < slot.closes || isActivityOpen(game, slot.activity)) return;
-    if (std::exchange(game.unsaved<Told>().slot, slot.closes) == slot.closes) return;
+    if (game.unsaved<Told>().slot == slot.closes) return;
+    game.unsaved<Told>().slot = slot.closes;
     for (Player* player : game.online()) {
         if (slot.of(player->id)) tellRanking(*player);
     }

@@ -61,7 +61,10 @@ void MiniMapUI::onHide() { unionmap->removeAllChildren(); }
 
 void MiniMapUI::showCurrentMap() {
     const SceneRow& scene = conf::scene().at(master().getCurMapId());
-    if (std::exchange(scene_, &scene) != &scene) picture_.show(scene);
+    if (scene_ != &scene) {
+        scene_ = &scene;
+        picture_.show(scene);
+    }
     mapname->setString(scene.name);
     FlymapNotice->setVisible(scene.is_shoes != 1);
     mazeHint->setVisible(isMaze());

@@ -36,7 +36,8 @@ void SideList::show(const SceneRow& scene) {
 
 void SideList::toggle() {
     using namespace engine;
-    if (std::exchange(isSliding_, true)) return;
+    if (isSliding_) return;
+    isSliding_ = true;
     bool comes = !panel->isVisible();
     Vec2 away{-panel->getContentSize().width, 0};
     panel->setVisible(true);

@@ -33,7 +33,10 @@ struct MultiExp : Play {
     }
     std::int64_t count(Player& player, std::int64_t gain) {
         ExpOfTheHours& record = player.get<ExpOfTheHours>();
-        if (std::exchange(record.until, endTime) != endTime) record.gained = 0;
+        if (record.until != endTime) {
+            record.until = endTime;
+            record.gained = 0;
+        }
         return record.gained += gain;
     }
 };

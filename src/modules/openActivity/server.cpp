@@ -90,14 +90,20 @@ static void endDay(Player& player, WeekClaims& claims) {
 static WeekClaims& claimsOf(Player& player) {
     WeekClaims& claims = player.get<WeekClaims>();
     bool isMerged = mergeDay(player.game) > 0;
-    if (std::exchange(claims.isMerged, isMerged) != isMerged) claims.targets.clear(), claims.kills.clear();
+    if (claims.isMerged != isMerged) {
+        claims.isMerged = isMerged;
+        claims.targets.clear();
+        claims.kills.clear();
+    }
     std::int64_t today = player.game.dayStart();
     if (claims.day == today) return claims;
     if (claims.paid > 0) endDay(player, claims);
     claims.day = today;
     claims.paid = 0;
     claims.isRaceAwardTaken = false;
-    claims.people.clear(), claims.groupBuy.clear(), claims.feedback.clear();
+    claims.people.clear();
+    claims.groupBuy.clear();
+    claims.feedback.clear();
     return claims;
 }
 
@@ -181,7 +187,8 @@ struct ClimbersTold {
 };
 static void tellClimbers(Game& game, double) {
     std::int64_t minute = game.now() / 60;
-    if (std::exchange(game.unsaved<ClimbersTold>().minute, minute) == minute) return;
+    if (game.unsaved<ClimbersTold>().minute == minute) return;
+    game.unsaved<ClimbersTold>().minute = minute;
     for (Player* player : game.online()) tellPeople(*player);
 }
 
@@ -396,7 +403,10 @@ struct LaterHunt {
 static std::vector<int>& takenLater(Player& player) {
     LaterHunt& hunt = player.get<LaterHunt>();
     int week = operatedWeek(player.game);
-    if (std::exchange(hunt.week, week) != week) hunt.taken.clear();
+    if (hunt.week != week) {
+        hunt.week = week;
+        hunt.taken.clear();
+    }
     return hunt.taken;
 }
 

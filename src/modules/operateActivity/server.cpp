@@ -197,7 +197,8 @@ struct ToldDoubled {
 
 static void watchDoubled(Game& game, double /*seconds*/) {
     ToldDoubled& told = game.unsaved<ToldDoubled>();
-    if (std::exchange(told.checked, game.now()) == game.now()) return;
+    if (told.checked == game.now()) return;
+    told.checked = game.now();
     std::vector<DoubledArea> now = doubledAreas(game);
     if (std::ranges::equal(now, told.areas, {}, &DoubledArea::area_index)) return;
     told.areas.clear();

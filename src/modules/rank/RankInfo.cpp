@@ -66,7 +66,8 @@ void RankInfo::parsePlayerWorship(const SC_PLAYER_WORSHIP& worship) {
 }
 
 void RankInfo::setRemainderWorship(int remainder) {
-    if (std::exchange(remainderWorship_, remainder) == remainder) return;
+    if (remainderWorship_ == remainder) return;
+    remainderWorship_ = remainder;
     eventBus().dispatch(Event::RemainderWordshipChange{});
 }
 

@@ -80,7 +80,10 @@ struct RechargeRecord {
 // What was paid today is forgotten at midnight, or when he comes back later.
 static void startDay(Player& player) {
     std::int64_t today = player.game.dayStart();
-    if (std::exchange(player.get<RechargeRecord>().day, today) != today) player.set(UPDATE_PAY_TODAY, 0);
+    if (player.get<RechargeRecord>().day != today) {
+        player.get<RechargeRecord>().day = today;
+        player.set(UPDATE_PAY_TODAY, 0);
+    }
 }
 
 static void deliver(Player& player, std::int64_t gold, std::int64_t gift) {
@@ -169,7 +172,8 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
     } else if (order->second.item != freeAmount || money < 1 || money > mostMoney) {
         return false;
     }
-    if (std::exchange(order->second.delivered, true)) return true;
+    if (order->second.delivered) return true;
+    order->second.delivered = true;
     if (goods) deliver(*player, *goods);
     else if (featureGoods) featureGoods->deliver(*player);
     else deliver(*player, money * goldForOne, 0);

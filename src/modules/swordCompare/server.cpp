@@ -244,7 +244,8 @@ private:
     // leaves earlier has none.
     TowerResult settle(Player& one) {
         Climber& own = climbers_[&one];
-        if (std::exchange(own.isGone, true)) return own.result;
+        if (own.isGone) return own.result;
+        own.isGone = true;
         int rank = game.now() >= endTime ? scores_.rankOf(one) : 0;
         own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
         if (own.score == 0) return own.result;

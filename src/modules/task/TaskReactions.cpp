@@ -148,7 +148,8 @@ struct Entrance {
 
 // Also when a lost connection cuts the flight short.
 static void endEntrance() {
-    if (!std::exchange(untilConnect<Entrance>().isFlying, false)) return;
+    if (!untilConnect<Entrance>().isFlying) return;
+    untilConnect<Entrance>().isFlying = false;
     GuideInterface::continueRunTask();
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
     BattleUIInterface::showTask();
@@ -156,7 +157,8 @@ static void endEntrance() {
 
 // A new character flies into the village, with nothing of the main screen in the way.
 static void onMainPlayerInited(const Event::MainPlayerInited&) {
-    if (!std::exchange(master().login().isCreatePlayer, false)) return;
+    if (!master().login().isCreatePlayer) return;
+    master().login().isCreatePlayer = false;
     eventBus().dispatch(Event::ShrinkAllLayerEvent{.isNotNeedMoveAct = true});
     BattleUIInterface::hideTask();
     untilConnect<Entrance>().isFlying = true;

@@ -110,7 +110,8 @@ void TreasureIcons::tick() {
     idleSeconds_ += TreasureDefine::TREASURE_GUIDE_DELAY;
     int map = master().getCurMapId();
     Vec2 at = sceneProxy().getPlayerPosition().value_or(lastPlace_);
-    if (std::exchange(lastMap_, map) != map || std::exchange(lastPlace_, at) != at) {
+    if (map != lastMap_ || at != lastPlace_) {
+        lastMap_ = map;
         lastPlace_ = at;
         forgetGuide();
     }

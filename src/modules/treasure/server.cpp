@@ -148,7 +148,8 @@ static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) 
 
 static void onCSDigTreasureAward(Player& player, const CS_DIG_TREASURE_AWARD&) {
     TreasureRecord& own = player.get<TreasureRecord>();
-    if (std::exchange(own.hasTakenMap, true)) return tellTreasure(player);
+    if (own.hasTakenMap) return tellTreasure(player);
+    own.hasTakenMap = true;
     grant(player, conf::activity_all().at(ACTIVITY_ID::TREASURE).award, BagSource::OTHER);
     player.send(SC_DIG_TREASURE_AWARD{TREASURE_AWARD_TAKEN});
 }

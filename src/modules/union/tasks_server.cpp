@@ -216,7 +216,10 @@ static void close(Game& game, int faction, GvgCampTask& task) {
 // Each faction has one about a city, and one that all of its warriors count for.
 void renewCampTasks(Game& game) {
     CampTasks& tasks = game.world<CampTasks>();
-    if (std::exchange(tasks.day, game.openDay()) != game.openDay()) tasks.byFaction.clear();
+    if (tasks.day != game.openDay()) {
+        tasks.day = game.openDay();
+        tasks.byFaction.clear();
+    }
     ServerTime next{game.now() + secondsOfCampTasks};
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) {
         std::vector<GvgCampTask>& own = tasks.byFaction[faction];

@@ -35,7 +35,8 @@ void VipInfo::synVipBaseInfo(std::int64_t vipExp, int vipLevel) {
 
 // The server gives what the buff is worth, and leaves it to the client to list it.
 void VipInfo::setVipLv(int level) {
-    if (std::exchange(standing_.vipLevel, level) == level) return;
+    if (standing_.vipLevel == level) return;
+    standing_.vipLevel = level;
     auto self = ActorId(master().attributes().playerId);
     for (const VipRow& row : conf::vip_data().rows()) {
         if (row.buff_id) master().buffs().removeBuff(*row.buff_id, self);

@@ -21,7 +21,10 @@ struct VipRecord {
 static VipRecord& recordOf(Player& player) {
     VipRecord& record = player.get<VipRecord>();
     int week = weekOf(player.game);
-    if (std::exchange(record.week, week) != week) record.weekAwardLv = 0;
+    if (record.week != week) {
+        record.week = week;
+        record.weekAwardLv = 0;
+    }
     return record;
 }
 

@@ -43,7 +43,9 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     WelfareHallInfo& info = welfareInfo();
     info.notice = notice;
     bool isNew = Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole() < notice.version;
-    if (std::exchange(info.hasShowNotice, true) || !isNew) return;
+    if (info.hasShowNotice) return;
+    info.hasShowNotice = true;
+    if (!isNew) return;
     Settings::setSettings(SETTINGS_GAME_NOTICE_VERSION, notice.version);
     popUps().whenAtPeace("notice", [] { WelfareHall::openWelfareHallUI("updateNotice"); });
 }
@@ -135,7 +137,10 @@ static void onSecond() {
     WelfareHallInfo& info = welfareInfo();
     if (welfarePages().isOpen("powerGiveOut")) info.powerGiveOutData.calCurShowData();
     bool hasOnlineAward = welfarePages().hasAward("onlineAward");
-    if (std::exchange(info.hadOnlineAward, hasOnlineAward) != hasOnlineAward) badges().refresh(hallBadge);
+    if (info.hadOnlineAward != hasOnlineAward) {
+        info.hadOnlineAward = hasOnlineAward;
+        badges().refresh(hallBadge);
+    }
 }
 
 static Call<bool()> openBy(ClosedEntry entry, bool (*isOpen)() = [] { return true; }) {

@@ -39,7 +39,10 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 
 void AchieveGetUI::onReceive() {
     if (isFaction_) return leave();
-    if (!std::exchange(isClaiming_, true)) network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId_});
+    if (!isClaiming_) {
+        isClaiming_ = true;
+        network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId_});
+    }
 }
 
 // A claim that was made elsewhere closes the pop-up too.
@@ -68,7 +71,8 @@ void AchieveGetUI::leaveWhenSeen() {
 
 void AchieveGetUI::leave() {
     using namespace engine;
-    if (std::exchange(isLeaving_, true)) return;
+    if (isLeaving_) return;
+    isLeaving_ = true;
     claimFactionAward();
     tips->noBoundingBox = true;  // it crosses buttons on its way
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();

@@ -152,7 +152,8 @@ void ArenaTopUI::updateTop() {
             if (entry.ranking > 0) challengeFromList(number, {entry.ranking, entry.id, entry.fight});
         };
         row.offerMenu(menuOf(entry.id, entry.name));
-        if (std::exchange(row.listens, true)) return;
+        if (row.listens) return;
+        row.listens = true;
         row.line->on<Event::TouchEvent>([&row](const Event::TouchEvent& event) {
             row.select(event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved);
         });

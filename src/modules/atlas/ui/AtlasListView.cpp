@@ -83,7 +83,8 @@ void AtlasListView::refresh() {
 }
 
 void AtlasListView::showMonster(Entry& entry, const AtlasRow& row) {
-    if (std::exchange(entry.monster, row.model_id) != row.model_id) {
+    if (entry.monster != row.model_id) {
+        entry.monster = row.model_id;
         int modelId = conf::monster().at(row.model_id).cid;
         float scale = float(row.scale) / 10000;
         entry.show->removeAllChildren();

@@ -114,7 +114,8 @@ void AtlasUI::showRow(int page) {
 
 void AtlasUI::showCard(Card& card, const AtlasRow& row, bool isChosen) {
     State state = getCardStateById(row);
-    if (std::exchange(card.id, row.id) != row.id) {
+    if (card.id != row.id) {
+        card.id = row.id;
         card.sign->setSpriteFrameByName(getAttrSignUrlById(row));
         card.head->setTextureAsync(fmt::format("ui/avatar/{}.png", conf::monster().at(row.model_id).headid));
     }
@@ -173,7 +174,8 @@ void AtlasUI::showDetail() {
 
 void AtlasUI::showModel(const AtlasRow* row) {
     int modelId = row ? conf::monster().at(row->model_id).cid : 0;
-    if (std::exchange(shownModel_, modelId) == modelId) return;
+    if (shownModel_ == modelId) return;
+    shownModel_ = modelId;
     model->removeAllChildren();
     if (!row) return;
     constexpr float fadeSeconds = 0.8f;

@@ -103,7 +103,8 @@ void AttackCityUI::showPost(Control& panel, Job job) {
     Post& post = rowOf<Post>(panel);
     const SiegeDefender* holder = attackCityInfo().getDefender(job);
     PlayerId id = holder ? holder->id : PlayerId::None;
-    if (std::exchange(post.drawn, id) == id) return;
+    if (post.drawn == id) return;
+    post.drawn = id;
 
     if (!post.figure) {
         post.figure = createFigureShow();

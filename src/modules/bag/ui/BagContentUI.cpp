@@ -128,7 +128,10 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
 void BagContentUI::showChosen(bool request) {
     const BagUnit* unit = cells_.chosen();
     std::int64_t itemId = unit ? unit->itemId : 0;
-    if (std::exchange(shownId_, itemId) != itemId) showMore(false);
+    if (shownId_ != itemId) {
+        shownId_ = itemId;
+        showMore(false);
+    }
     actsOn(*use, itemId);
     actsOn(*moreTip, itemId);
     detail->setVisible(unit);
@@ -211,7 +214,8 @@ void BagContentUI::onMore() {
 }
 
 void BagContentUI::showMore(bool open, bool fade) {
-    if (std::exchange(isMoreOpen_, open) == open && fade) return;
+    if (isMoreOpen_ == open && fade) return;
+    isMoreOpen_ = open;
     arrow->setRotation(open ? 180 : 0);
     moreTip->stopAllActions();
     moreTip->touchEnabled = open;

@@ -53,7 +53,8 @@ void BagUI1::onShow() {
 }
 
 void BagUI1::refresh() {
-    if (!std::exchange(isDiscarding_, false)) return cells_.sortAgain();
+    if (!isDiscarding_) return cells_.sortAgain();
+    isDiscarding_ = false;
     baglist->refreshAllItems();
     after(discardEffectSeconds, [this] {
         isLocked_ = false;

@@ -77,7 +77,8 @@ void HaloSelector::onRomo(const TouchRecord& touch) {
     if (touch.etype != TouchPhase::moved) return;
     if (sector && option(sector).learntSkill()) curSelectRomoPos_ = sector;
     updateSkillRomoSelect();
-    if (std::exchange(tipsPos_, sector) == sector) return;
+    if (tipsPos_ == sector) return;
+    tipsPos_ = sector;
     if (sector) option(sector).showTips();
     else hideInfoTips();
 }

@@ -21,7 +21,8 @@ void RightIconArea::onHide() {
 }
 
 void RightIconArea::setCollapsed(bool collapsed, float seconds) {
-    if (std::exchange(isPreshowHide_, collapsed) == collapsed) return;
+    if (isPreshowHide_ == collapsed) return;
+    isPreshowHide_ = collapsed;
     Slide slide{seconds, engine::Ease::exponentialOut};
     float out = collapsed ? 1 : 0;
     Place::of(*activity).shift(Offset::collapse, Vec2{200, 200} * out, slide);
@@ -64,8 +65,9 @@ void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
 void RightIconArea::showIconTips() {
     bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
     bool shows = isPreshowHide_ && !outOfSight;
-    if (outOfSight) RightupClassifyActivityUI::close();         // a menu goes with the icon that has opened it
-    if (std::exchange(showsIconTips_, shows) == shows) return;  // they'd move on, and their menu close
+    if (outOfSight) RightupClassifyActivityUI::close();  // a menu goes with the icon that has opened it
+    if (showsIconTips_ == shows) return;                 // they'd move on, and their menu close
+    showsIconTips_ = shows;
     if (shows) RightupClassifyActivityUI::showTipsMenu();
     else RightupClassifyActivityUI::close();
 }

@@ -31,7 +31,8 @@ static void showLayer(Control& layer, bool shown, float seconds) {
 }
 
 void CornerSwitch::switchButton(bool toSkills, bool animated) {
-    if (std::exchange(isSwitchSkill_, toSkills) == toSkills) return;
+    if (isSwitchSkill_ == toSkills) return;
+    isSwitchSkill_ = toSkills;
     float seconds = animated ? switchSeconds : 0;
     showLayer(*skill, toSkills, seconds);
     showLayer(*entry, !toSkills, seconds);

@@ -56,7 +56,8 @@ void Groups::refresh() {
 // ---- off the edges and back
 
 void Groups::shrinkLayer(bool immediate) {
-    if (std::exchange(isShrink_, true)) return;
+    if (isShrink_) return;
+    isShrink_ = true;
     float seconds = immediate ? 0 : shrinkSeconds;
     for (auto [group, by] : groupsWaysOut) place(group).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
     for (auto [name, by] : popupsWaysOut) {
@@ -68,7 +69,8 @@ void Groups::shrinkLayer(bool immediate) {
 }
 
 void Groups::resetShrinkLayer() {
-    if (!std::exchange(isShrink_, false)) return;
+    if (!isShrink_) return;
+    isShrink_ = false;
     for (auto [group, by] : groupsWaysOut) place(group).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
     for (auto [name, by] : popupsWaysOut) {
         if (Panel* popup = uiManager().getOpenedUI(name)) {

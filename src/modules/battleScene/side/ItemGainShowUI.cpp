@@ -28,7 +28,8 @@ void ItemGainShowUI::initLayout() {
 void ItemGainShowUI::onShow(const Awards& items) {
     waiting_.insert(waiting_.end(), items.begin(), items.end());
     fillEmptyCells();
-    if (std::exchange(isUnderWay_, true)) return;
+    if (isUnderWay_) return;
+    isUnderWay_ = true;
     stopAllActions();  // it may have been about to close
     delayCall([this] { openFrameEvent(); }, startDelayEach * float(std::min(waiting_.size(), line_.size())));
 }

@@ -85,7 +85,10 @@ void HpBarManager::setTargetRole(ActorVo* role) {
 void HpBarManager::tellOfBossFight() {
     const MonsterVo* monster = role_ ? asMonster(*role_.get()) : nullptr;
     bool isOn = monster && monster->isBoss();
-    if (std::exchange(isBossFight_, isOn) != isOn) eventBus().dispatch(Event::BossFight{isOn});
+    if (isBossFight_ != isOn) {
+        isBossFight_ = isOn;
+        eventBus().dispatch(Event::BossFight{isOn});
+    }
 }
 
 void HpBarManager::updateHeadAndName() {

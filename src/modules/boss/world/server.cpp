@@ -111,7 +111,8 @@ static void followBosses(Game& game, double) {
         for (const BossRow& row : table->rows()) {
             WorldBossState state = stateOfBoss(game, row);
             WorldBossState& before = told.states.try_emplace(row.id, state).first->second;
-            if (std::exchange(before, state) == state) continue;
+            if (before == state) continue;
+            before = state;
             for (Player* player : game.online()) tellChange(*player, row, state);
         }
     }

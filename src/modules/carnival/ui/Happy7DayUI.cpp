@@ -24,7 +24,8 @@ static const CarnivalInfo& told() { return moduleInfo<CarnivalInfo>(); }
 // ---- the figure
 
 void DayFigure::show(int day) {
-    if (std::exchange(shownDay_, day) == day) return;
+    if (shownDay_ == day) return;
+    shownDay_ = day;
     const CarnivalDayRow& row = conf::open_seven_day_show().at(day);
     auto line = MountType(row.line);
     model->removeAllChildren();
@@ -119,7 +120,8 @@ void Happy7DayUI::chooseDay(int day) {
         uiManager().openUI(Screen::Happy7DayAwardPreviewUI, day);
         return;
     }
-    if (std::exchange(day_, day) == day) return;
+    if (day_ == day) return;
+    day_ = day;
     showDays();
     showTasks({});
     figure_.show(day);
@@ -182,7 +184,8 @@ void Happy7DayUI::showTasks(FillOptions options) {
 void Happy7DayUI::showTime() {
     int daysLeft = CarnivalInfo::days - master().getOpenDays();
     if (daysLeft < 0) {
-        if (std::exchange(isOver_, true)) return;
+        if (isOver_) return;
+        isOver_ = true;
         say(textIsOver);
         after(0.5, [this] {
             uiManager().closeUI(Screen::Happy7DayAwardPreviewUI);

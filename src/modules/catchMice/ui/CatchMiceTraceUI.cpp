@@ -32,7 +32,10 @@ void CatchMiceTraceUI::onShow() {
     listen<Event::UpdateCatchMiceInfo>(&CatchMiceTraceUI::refresh);
     refresh();
     every(1, [this] { refreshTimes(); });
-    if (!std::exchange(kept<MiceHint>().isShown, true)) GuideInterface::showWordTips(hintSeconds, 0, textHint);
+    if (!kept<MiceHint>().isShown) {
+        kept<MiceHint>().isShown = true;
+        GuideInterface::showWordTips(hintSeconds, 0, textHint);
+    }
 }
 
 void CatchMiceTraceUI::onHide() {

@@ -15,7 +15,10 @@ void CharShapePreviewUI::refreshFigure(std::optional<std::int64_t> dressId) {
     const PlayerData& player = master().attributes();
     std::array wanted{dressId.value_or(player.dressId), player.armsFigure, player.wingFigure};
     figureShow_->updateFigure(wanted[0], wanted[1], wanted[2]);
-    if (std::exchange(drawn_, wanted) != wanted) runLoadEffect(*this, 1);
+    if (drawn_ != wanted) {
+        drawn_ = wanted;
+        runLoadEffect(*this, 1);
+    }
 }
 
 void CharShapePreviewUI::refreshTitle(int titleId) { Title::showPicture(*title, titleId); }

@@ -49,7 +49,10 @@ void fadeInRow(DisplayObject& row, int number, int shows) {
     struct Shown {
         int id = 0;
     };
-    if (std::exchange(row.ext<Shown>().id, shows) != shows) actItemShowWithDelay_FadeTo(row, number - 1, 0.038f, 0.3f);
+    if (row.ext<Shown>().id != shows) {
+        row.ext<Shown>().id = shows;
+        actItemShowWithDelay_FadeTo(row, number - 1, 0.038f, 0.3f);
+    }
 }
 
 void goGetItem(int gainWay, int itemTId) {

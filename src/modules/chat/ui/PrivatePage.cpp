@@ -110,7 +110,8 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
     info.shownPartner = partner.id;
     window.showView(*lines, &window.inputPanel(), partner.name.empty() ? chat->otherName : partner.name);
     window.refreshBadges();
-    if (std::exchange(privateChatTargetId_, partner.id) != partner.id) {
+    if (privateChatTargetId_ != partner.id) {
+        privateChatTargetId_ = partner.id;
         conversation_.clear();
         toldOffline_ = {};
     }

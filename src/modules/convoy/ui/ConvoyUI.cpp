@@ -81,7 +81,10 @@ void ConvoyUI::refresh() {
     doubletip2->setString(lang(textExtra, isDouble ? 120 : 60));
     showReward(colour);
     showUpStep(colour);
-    if (std::exchange(offered_, colour) != colour) showOffer(colour);
+    if (offered_ != colour) {
+        offered_ = colour;
+        showOffer(colour);
+    }
 }
 
 void ConvoyUI::showOffer(int colour) {

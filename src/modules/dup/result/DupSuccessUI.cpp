@@ -216,7 +216,8 @@ void DupSuccessUI::count(int left) {
 // ---- what the player decides
 
 bool DupSuccessUI::claim() {
-    if (std::exchange(isClaimed_, true)) return false;
+    if (isClaimed_) return false;
+    isClaimed_ = true;
     if (isFight()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{result_.dupId, 1});
     else network().sendMsg(CS_DUP_SWEEP_AWARD_GET{Dup::getDupType(result_.dupId), 1});
     flyToBag(cells_);

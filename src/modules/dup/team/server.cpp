@@ -178,7 +178,10 @@ static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM&
     Team* team = teamOf(player);
     if (!team || team->isRunning || &team->leader() == &player) return;
     bool& isReady = std::ranges::find(team->members, &player, &Team::Member::player)->isReady;
-    if (std::exchange(isReady, wish.ready == 1) != (wish.ready == 1)) tellMembers(*team);
+    if (isReady != (wish.ready == 1)) {
+        isReady = wish.ready == 1;
+        tellMembers(*team);
+    }
 }
 
 // ---- what the lobby asks

@@ -80,7 +80,8 @@ static void tellWhatCameBack(Game& game, double) {
     struct Looked {
         std::int64_t at = 0;
     };
-    if (std::exchange(game.unsaved<Looked>().at, game.now()) == game.now()) return;
+    if (game.unsaved<Looked>().at == game.now()) return;
+    game.unsaved<Looked>().at = game.now();
     for (Player* player : game.online()) {
         std::int64_t nextAt = player->get<Stamina>().nextAt;
         if (nextAt != 0 && nextAt <= game.now()) sendStamina(*player);

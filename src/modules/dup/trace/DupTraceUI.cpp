@@ -114,7 +114,9 @@ void DupTraceUI::onUpdateUI() {
 
 void DupTraceUI::showWave() {
     goalList().removeMarks(*sheet().killList);
-    if (std::exchange(wave_, newData_->wave) == newData_->wave || !row_) return;
+    if (wave_ == newData_->wave) return;
+    wave_ = newData_->wave;
+    if (!row_) return;
     sheet().title->setString(row_->name + " " + lang(textWave, wave_));
     auto mission = std::ranges::find(row_->mission_list, wave_, &DupMission::index);
     if (mission != row_->mission_list.end()) showTimeLimit(*mission);

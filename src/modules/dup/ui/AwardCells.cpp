@@ -44,7 +44,10 @@ void showScrollArrows(ScrollView& list, DisplayObject& down, DisplayObject* up) 
         if (up) up->setVisible(above > slack);
     };
     show();
-    if (!std::exchange(list.ext<Arrows>().follow, true)) list.on<Event::ScrollEvent>([show](auto&) { show(); });
+    if (!list.ext<Arrows>().follow) {
+        list.ext<Arrows>().follow = true;
+        list.on<Event::ScrollEvent>([show](auto&) { show(); });
+    }
 }
 
 Awards shownForTeam(Awards awards) {

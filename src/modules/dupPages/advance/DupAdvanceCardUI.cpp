@@ -127,7 +127,8 @@ void DupAdvanceCardUI::count(int secondsLeft) {
 }
 
 void DupAdvanceCardUI::pick(DisplayObject& node) {
-    if (!std::exchange(acceptsPick_, false)) return;
+    if (!acceptsPick_) return;
+    acceptsPick_ = false;
     rtDes->setVisible(false);
     AwardCard& picked = rowOf<AwardCard>(node);
     picked.isPicked = true;

@@ -45,7 +45,10 @@ struct AdvanceColumn : Bound {
         const DupRow& row = Advance::rowOfDup(dup);
         dupName->setSpriteFrameByName(Advance::artOfKind(row.type, DupType::ADVANCEzhanji).titleName);
         difficulty->setString(row.name);
-        if (std::exchange(dupId, dup.dupId) != dup.dupId) updateModelInfo(row);
+        if (dupId != dup.dupId) {
+            dupId = dup.dupId;
+            updateModelInfo(row);
+        }
         updateAward(row);
         showState(dup, row);
         connect(dup);

@@ -88,7 +88,8 @@ static void showEquipMeltingTips() {
 
 void dupPushCountDown() {
     pushes().setRepeating(DupPushState::ShowCD);
-    if (std::exchange(pushes().isPausing, true)) return;
+    if (pushes().isPausing) return;
+    pushes().isPausing = true;
     timers().after(pushes().waits, DupPushCountDownCnt, [] {
         pushes().setRepeating(DupPushState::ShowBein);
         pushes().isPausing = false;

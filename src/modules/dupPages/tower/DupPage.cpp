@@ -42,7 +42,10 @@ void DupPage::fillWindow() {
         slot.node->stopAllActions();
         slot.node->setPosition(placeOf(page));
         slot.node->setVisible(true);
-        if (std::exchange(slot.page, page) != page) draw_(*slot.node, page);
+        if (slot.page != page) {
+            slot.page = page;
+            draw_(*slot.node, page);
+        }
     }
 }
 

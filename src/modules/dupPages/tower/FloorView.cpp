@@ -53,7 +53,8 @@ static Ref<DisplayObject> bossModelOf(const DupPressureRow& row, Vec2 feet) {
 }
 
 void FloorView::showModel(const TowerFloor& floor, bool isChest) {
-    if (std::exchange(shownBoss_, floor.row->boss_id) == floor.row->boss_id) return;
+    if (shownBoss_ == floor.row->boss_id) return;
+    shownBoss_ = floor.row->boss_id;
     modelNode->removeAllChildren();
     modelNode->touchChildren = false;
     Vec2 feet = modelNode->bottomInner() + Vec2{0, feetHeight};

@@ -88,7 +88,8 @@ void FragmentSlots::show(std::int64_t count) {
 void FragmentSlots::slidePicker(bool in) {
     using namespace engine;
     constexpr float seconds = 0.5f;
-    if (std::exchange(isPickerIn_, in) == in) return;
+    if (isPickerIn_ == in) return;
+    isPickerIn_ = in;
     const Skin& home = redMaterial->getSkin();
     auto slide = eased(Ease::exponentialOut, moveTo(seconds, {home->x + (in ? 0 : home->width), home->y}));
     auto fade = eased(Ease::exponentialOut, fadeTo(seconds, in ? 255 : 0));

@@ -80,7 +80,8 @@ void EquipRefineUI::Slot::showLight(const RefineSlot& state) {
         if (state.count > 0 && light.mini_time <= state.count && state.count <= light.max_time)
             wanted = light.effect_id;
     }
-    if (std::exchange(lightId, wanted) == wanted) return;
+    if (lightId == wanted) return;
+    lightId = wanted;
     if (wanted != 0) createEffect(*roundicon, wanted, "light", true);
     else roundicon->removeChildByName("light");
 }

@@ -31,7 +31,8 @@ void PieceStand::show(int modelTId, int itemTId) {
 
 void PieceStand::showModel(int effectId) {
     constexpr float FIGURE_SHOW_TIME = 1.2f;
-    if (std::exchange(effectId_, effectId) == effectId) return;
+    if (effectId_ == effectId) return;
+    effectId_ = effectId;
     if (effectId == 0) return model->removeChildByName("piece");
     auto figure = createEffect(*model, effectId, "piece", true);
     figure->setZOrder(1);
@@ -40,7 +41,8 @@ void PieceStand::showModel(int effectId) {
 }
 
 void PieceStand::showLight(int color) {
-    if (std::exchange(color_, color) == color) return;
+    if (color_ == color) return;
+    color_ = color;
     const ModelLight& light = EQUIP_EFFECT[std::clamp(color, 0, int(std::size(EQUIP_EFFECT)) - 1)];
     model->removeChildByName("behind");
     if (light.preEffectId) createEffect(*model, light.preEffectId, "behind", true)->setZOrder(0);

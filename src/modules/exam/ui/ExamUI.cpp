@@ -204,7 +204,8 @@ void ExamUI::tickAnswerTime() {
 
 void ExamUI::onTimeUp() {
     stopAnswerTimeCooldown();
-    if (std::exchange(isSelect_, true)) return;
+    if (isSelect_) return;
+    isSelect_ = true;
     if (int right = examInfo().getRightAnswerIndex()) mark(right, Look::right);
     examInfo().updateResidueNum();
     updateAnswerState(false);
@@ -215,7 +216,8 @@ void ExamUI::onTimeUp() {
 }
 
 void ExamUI::onSelectAnswer(int number) {
-    if (std::exchange(isSelect_, true)) return;
+    if (isSelect_) return;
+    isSelect_ = true;
     ExamInfo& info = examInfo();
     selected_ = number;
     info.updateResidueNum();
@@ -337,7 +339,8 @@ void ExamUI::askForNext() {
 
 void ExamUI::checkHours() {
     bool isOn = isQuizHour();
-    if (std::exchange(wasOn_, isOn) == isOn) return;
+    if (wasOn_ == isOn) return;
+    wasOn_ = isOn;
     examInfo().activityIsOn = isOn;
     if (!isOn) isSelect_ = true;
     InitExamDisplay();

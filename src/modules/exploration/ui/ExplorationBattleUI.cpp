@@ -94,7 +94,10 @@ void ExplorationBattleUI::onShow() {
     drawGauge();
     showMaterial(true);
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
-    if (!std::exchange(info().isGuide, true)) GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);
+    if (!info().isGuide) {
+        info().isGuide = true;
+        GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);
+    }
 }
 
 void ExplorationBattleUI::onHide() {
@@ -240,7 +243,8 @@ void ExplorationBattleUI::showFreeRolls() {
 // What is still flying here isn't counted yet.
 void ExplorationBattleUI::showMaterial(bool always) {
     std::int64_t count = std::max<std::int64_t>(0, Exploration::getMaterialCnt() - flyingMaterial_);
-    if (std::exchange(shownMaterial_, count) == count && !always) return;
+    if (shownMaterial_ == count && !always) return;
+    shownMaterial_ = count;
     gild->show(Award{.itemTId = MATERIAL_ITEMTID, .cnt = count});
     gild->setCnt(std::to_string(count));
     gild->setColorEffect(count > 0);

@@ -83,7 +83,8 @@ void NianShouUI::showModel() {
     using namespace BattleDefine;
     const MonsterRow* monster = conf::monster().find(beast().monsterId);
     int id = (monster ? *monster : conf::monster().at(defaultBeast)).cid;
-    if (std::exchange(modelId_, id) == id) return;
+    if (modelId_ == id) return;
+    modelId_ = id;
     model->removeAllChildren();
     Ref<ModelFrameAnimation> figure = model->add(create<ModelFrameAnimation>("ModelAnimation", id));
     figure->touchEnabled = false;

@@ -167,7 +167,8 @@ void LuckyTurnplateUI::refreshPointerSelect() {
     int whole = int(places);
     int sector = places - float(whole) < 0.5f ? sectors + 1 - whole : sectors - whole;
     if (sector > sectors) sector = 1;
-    if (std::exchange(sector_, sector) == sector) return;
+    if (sector_ == sector) return;
+    sector_ = sector;
     select->setRotation(-aSector * float(sector - 1));
     if (isRolling()) audioEngineManager().playEffect("wheel_tick");
 }

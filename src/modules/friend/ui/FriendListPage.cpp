@@ -69,7 +69,8 @@ void FriendListPage::showRow(Row& row, const FriendVo& player) {
 
     row.setGray(!player.isOnLine);
     row.row->getChild("itembg")->setVisible(player.role_id == chosen_);
-    if (!std::exchange(row.hearsTaps, true)) {
+    if (!row.hearsTaps) {
+        row.hearsTaps = true;
         bindClickEvent(*row.row, [this, &row](const TouchRecord& touch) { choose(FriendVo(row.vo), touch.p); });
     }
 }

@@ -43,7 +43,10 @@ void FuncNoticUIManager::updateFuncNotice() {
     startFollowing();
     btntxt->setString(next.getFuncOpenCond());
     nametxt->setString(row->function_name);
-    if (std::exchange(lastIcon_, row->function_icon) != row->function_icon) showPreview(*row);
+    if (lastIcon_ != row->function_icon) {
+        lastIcon_ = row->function_icon;
+        showPreview(*row);
+    }
 }
 
 // A new one comes out of a burst of light.

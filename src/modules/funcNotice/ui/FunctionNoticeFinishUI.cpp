@@ -109,7 +109,8 @@ void FunctionNoticeFinishUI::countDown(int left) {
 
 void FunctionNoticeFinishUI::onGetClicked() {
     constexpr double buttonsComeIn = 0.13;
-    if (std::exchange(isClaimed_, true)) return;
+    if (isClaimed_) return;
+    isClaimed_ = true;
     BattleUIInterface::switchButton(false, true);
     after(buttonsComeIn, [this] { flyModel(); });
 }

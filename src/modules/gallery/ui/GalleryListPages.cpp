@@ -72,7 +72,8 @@ private:
         row.rank->setVisible(number > 3);
         row.medal->setVisible(number <= 3);
         if (number <= 3) row.medal->setSpriteFrameByName(medals[number - 1]);
-        if (std::exchange(row.listens, true)) return;
+        if (row.listens) return;
+        row.listens = true;
         bindClickEvent(cell, [this, &cell](const TouchRecord&) { choose(TableView::getIndex(cell)); });
     }
 

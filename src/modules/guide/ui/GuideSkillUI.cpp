@@ -67,7 +67,8 @@ void GuideSkillUI::showSkill(int skillId) {
 
 void GuideSkillUI::fly() {
     using namespace engine;
-    if (std::exchange(removeNow_, true)) return;
+    if (removeNow_) return;
+    removeNow_ = true;
     Control* target = buttonOfSkill(skillPos_);
     if (!target) return closeUI();
     bgLayer_->setVisible(false);
@@ -98,10 +99,14 @@ void GuideSkillUI::arrive() {
 
 // The button shows the skill, and the quests go on.
 void GuideSkillUI::handOver() {
-    if (std::exchange(hasArrived_, true)) return;
+    if (hasArrived_) return;
+    hasArrived_ = true;
     BattleUIInterface::onRoleSkillUpdate();
     if (skillPos_ >= SKILL_POS_2 && skillPos_ <= SKILL_POS_4) GuideInterface::offerNewSkill(skillId_);
-    if (!std::exchange(continueRunTask_, true)) GuideInterface::continueRunTask();
+    if (!continueRunTask_) {
+        continueRunTask_ = true;
+        GuideInterface::continueRunTask();
+    }
 }
 
 // The next skill may close it before the icon has arrived.

@@ -62,7 +62,10 @@ void GuildBossUI::onShow() {
 }
 
 void GuildBossUI::refresh() {
-    if (!std::exchange(hasChosenSide_, true)) chooseSide();
+    if (!hasChosenSide_) {
+        hasChosenSide_ = true;
+        chooseSide();
+    }
     showSide(side_);
 }
 
@@ -222,7 +225,8 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
     }
     showIn(cellsOf(*bottom, "award"), awards);
 
-    if (std::exchange(shownBeast_, beast.id) == beast.id) return;
+    if (shownBeast_ == beast.id) return;
+    shownBeast_ = beast.id;
     const MonsterRow* monster = conf::monster().find(beast.id);
     holder->stopAllActions();
     if (monster) showBossModel(*holder, monster->cid, usualScale * float(monster->body_scale) / 100);

@@ -68,8 +68,12 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
 
     // Gains that come within one frame are put together and drawn once.
     long frame = director().frameNumber();
-    if (std::exchange(filledIn_, frame) != frame) return fill();
-    if (std::exchange(isFillDue_, true)) return;
+    if (filledIn_ != frame) {
+        filledIn_ = frame;
+        return fill();
+    }
+    if (isFillDue_) return;
+    isFillDue_ = true;
     after(0, [this] {
         isFillDue_ = false;
         fill();

@@ -25,7 +25,10 @@ void ExchangeRow::show(const ExchangeOffer& offer) {
     target.show(offer.target);
     button.onClick = [this, &target, take = offer.take] {
         take();
-        if (!std::exchange(hasFlown_, true)) flyToBag({&target});
+        if (!hasFlown_) {
+            hasFlown_ = true;
+            flyToBag({&target});
+        }
     };
     if (can) enable(button);
     else disable(button, offer.whyNot);

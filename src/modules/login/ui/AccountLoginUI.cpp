@@ -44,7 +44,10 @@ void AccountLoginUI::login() {
     if (typed.empty()) return commonUI().showCenterMsg(lang(68011));
     closeUI();
     LoginState& state = master().login();
-    if (std::exchange(state.account, typed) != typed) Servers::saveHistoryAccount();
+    if (state.account != typed) {
+        state.account = typed;
+        Servers::saveHistoryAccount();
+    }
     state.loginTime = gameClock().time();
     if (config().IsPrivate) Login::updateToken();
     Login::onRequestLogin();

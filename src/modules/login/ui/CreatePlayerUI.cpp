@@ -103,7 +103,8 @@ void CreatePlayerUI::selectSex(int sex) {
         choice.light->setVisible(choice.sex == sex);
         choice.face->getChild("picture")->setColor(choice.sex == sex ? Color{255, 255, 255} : notChosen);
     }
-    if (std::exchange(sex_, sex) == sex) return;
+    if (sex_ == sex) return;
+    sex_ = sex;
     audioEngineManager().stopEffect(voice_);
     voice_ = audioEngineManager().playEffect(sex == SEX_MAN ? Sound::CRAETE_ROLE_MALE : Sound::CRAETE_ROLE_FEMALE);
     for (Choice& choice : choices_) {

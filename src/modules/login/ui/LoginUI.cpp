@@ -210,7 +210,8 @@ void LoginUI::checkVersion() {
 
 void LoginUI::connect() {
     if (!Servers::chosen()) return showTipsOnlyConfirm(lang(68017));  // a new list has come in the meantime
-    if (std::exchange(logingCd_, true)) return;
+    if (logingCd_) return;
+    logingCd_ = true;
     after(connectPause, [this] { logingCd_ = false; });
     LoginState& state = master().login();
     const ServerEntry& server = *Servers::chosen();

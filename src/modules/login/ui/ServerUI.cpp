@@ -93,7 +93,10 @@ void ServerUI::showGroups() {
         row.grouptxt->setFontColor(id == group_ ? ink::tabOn : ink::tabOff);
         row.bg->setState(id == group_ ? "down" : "normal");
         row.tab->touchChildren = false;
-        if (!std::exchange(row.lightsUp, true)) lightUpUnderTheFinger(*row.tab);
+        if (!row.lightsUp) {
+            row.lightsUp = true;
+            lightUpUnderTheFinger(*row.tab);
+        }
         onTap(*row.tab, [this, id] { selectGroup(id); });
     }, {.jumpToTop = false});
 }
@@ -109,7 +112,8 @@ std::vector<int> ServerUI::serversOf(int group) const {
 }
 
 void ServerUI::selectGroup(int id) {
-    if (std::exchange(group_, id) == id) return;
+    if (group_ == id) return;
+    group_ = id;
     showGroups();
     showServers();
 }

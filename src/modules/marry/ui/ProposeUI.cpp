@@ -47,6 +47,7 @@ void ProposeUI::showSecondsLeft(int left) {
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }
 
 void ProposeUI::reply(int answer) {
-    if (std::exchange(hasReply_, true)) return;
+    if (hasReply_) return;
+    hasReply_ = true;
     network().sendMsg(CS_PROPOSE_REPLY{answer, client().clock.getServerTime(), friendId_});
 }

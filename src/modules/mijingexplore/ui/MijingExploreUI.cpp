@@ -284,7 +284,8 @@ void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
 }
 
 void MijingExploreUI::openFinalBox() {
-    if (std::exchange(isOpeningBox_, true)) return;
+    if (isOpeningBox_) return;
+    isOpeningBox_ = true;
     Vec2 at = getFinalBox->convertToWorldSpace({120, 130});
     getFinalBox->setScale(0);
     playOver(at, boxEffect, "getfinalBoxEff", [] {

@@ -247,7 +247,10 @@ void MountRefineContentUI::onClickEquipHandler(int place, TouchPhase phase) {
     if (phase == TouchPhase::moved || phase == TouchPhase::over) return;
     if (longPress_) stopAction(std::exchange(longPress_, {}));
     if (phase != TouchPhase::began) return;
-    if (std::exchange(place_, place) != place) refreshAll();
+    if (place_ != place) {
+        place_ = place;
+        refreshAll();
+    }
     longPress_ = engine::sequence(engine::delay(longPressSeconds), engine::call([this] { onModel(); }));
     runAction(longPress_);
 }
@@ -268,7 +271,10 @@ void MountRefineContentUI::refreshModelInfo() {
     const EquipModelRow* row = conf::equip_model().find(itemTId);
     if (row && std::exchange(shownModel_, row->res_id) != row->res_id) createEffect(*light, row->res_id, "model", true);
     int color = equipBgColor(Item::getItemColor(itemTId, step, strength));
-    if (std::exchange(shownColor_, color) != color) refreshModelEffect(*glow, MOUNT_EQUIP_EFFECT[color]);
+    if (shownColor_ != color) {
+        shownColor_ = color;
+        refreshModelEffect(*glow, MOUNT_EQUIP_EFFECT[color]);
+    }
     if (picture->getTid() != itemTId) appear(*picture, MountDefine::FIGURE_SHOW_TIME);
     picture->setIcon(itemTId, 1, step, strength);
     titleImage->setSpriteFrameByName(MountLogic::getEquipName(itemTId, step, strength));

@@ -47,7 +47,8 @@ void MountUpResultUI::onHide() {
         show->setZOrder(inFront);
         uiManager().updateZOrder();
     }
-    if (!std::exchange(holdsPower_, false)) return;
+    if (!holdsPower_) return;
+    holdsPower_ = false;
     Power::setIsPowerPause(false);
     eventBus().dispatch(Event::PlayerDataUpdate{});
 }

@@ -191,7 +191,8 @@ void ModelStage::moveApart() {
 }
 
 void ModelStage::hideDoubleBody() {
-    if (!std::exchange(isShowNextBody_, false)) return;
+    if (!isShowNextBody_) return;
+    isShowNextBody_ = false;
     moveTogether();
     page_.attributes.updateAttrValue(true);
     updateStepViewState(curShowIndex_);
@@ -211,7 +212,8 @@ void ModelStage::moveTogether() {
 
 // Ends it without the moves.
 void ModelStage::clearDoubleMount() {
-    if (!std::exchange(isShowNextBody_, false)) return;
+    if (!isShowNextBody_) return;
+    isShowNextBody_ = false;
     moveTogether();
     next_->removeFromParent();
     nextName->setVisible(false);

@@ -52,7 +52,8 @@ void NumKeyboardUI::showKeyboard() {
 }
 
 void NumKeyboardUI::hideKeyboard() {
-    if (std::exchange(sliding_, true)) return;
+    if (sliding_) return;
+    sliding_ = true;
     arrow->setVisible(false);
     keyboard->setOpacity(255);
     using namespace engine;

@@ -35,7 +35,8 @@ void PeopleRushStepRankUI::onShow() {
     int day = OpenActivityInfo::getOpenOrMergeDay();
     const StepRaceRow* race = OpenActivityInfo::week().race(day);
     if (!race) return;
-    if (std::exchange(race_, race) != race) {  // another line's leader
+    if (race_ != race) {  // another line's leader
+        race_ = race;
         firstname->setString("");
         model->removeAllChildren();
         figure_ = nullptr;

@@ -154,7 +154,10 @@ void RankUI::showChosen() {
     playerName->setString(player->name);
     fightNumber_.setString(player->fight);
 
-    if (std::exchange(isPlayerModel_, kind_->isPlayerModelType()) != kind_->isPlayerModelType()) model->setOpacity(0);
+    if (isPlayerModel_ != kind_->isPlayerModelType()) {
+        isPlayerModel_ = kind_->isPlayerModelType();
+        model->setOpacity(0);
+    }
     figure->setVisible(kind_->isPlayerModelType());
     line->setVisible(!kind_->isPlayerModelType());
     if (kind_->isPlayerModelType()) return ranks().onReqRankPlayerData(kind_->type, player->id);

@@ -71,7 +71,8 @@ void RechargeUI::fillLine(Control& line, int number) {
         std::size_t place = std::size_t((number - 1) * COL_PER_ROW + column);
         node->setVisible(place < goods_.size());
         if (place >= goods_.size()) continue;
-        if (!std::exchange(cell.hears, true)) {
+        if (!cell.hears) {
+            cell.hears = true;
             bindClickEvent(*node, [&cell](const TouchRecord&) {
                 auto goods = known().goodsList.find(cell.id);
                 if (goods != known().goodsList.end()) Recharge::buyGoods(goods->second);

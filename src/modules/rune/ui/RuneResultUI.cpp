@@ -33,7 +33,8 @@ bool RuneResultUI::maskLayerCb() {
 
 void RuneResultUI::fly() {
     using namespace engine;
-    if (std::exchange(isFlying_, true)) return;
+    if (isFlying_) return;
+    isFlying_ = true;
     top->removeChildByName("effectnode");
     circle->setVisible(false);
     name->setVisible(false);

@@ -40,8 +40,10 @@ void AvatarSettingsUI::showLine(ListView& list, int line) {
     }
     std::ranges::sort(ids);
     fill(list, ids, [this](AvatarCell& row, int id, int) {
-        if (std::exchange(row.shownId, id) != id)
+        if (row.shownId != id) {
+            row.shownId = id;
             showPicture(*row.picture, Settings::getAvatarTextureUrl(id + offeredForm));
+        }
         row.select->setVisible(id == chosen_);
         onTap(*row.cell, [this, id] { choose(id); });
     }, {.jumpToTop = false});

@@ -38,7 +38,8 @@ void PushSettingsUI::showRows() {
 }
 
 void PushSettingsUI::onHide() {
-    if (!std::exchange(dirty_, false)) return;
+    if (!dirty_) return;
+    dirty_ = false;
     Settings::save();
     SettingsLogic::updatePushTag();
 }

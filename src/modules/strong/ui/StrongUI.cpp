@@ -38,7 +38,10 @@ void StrongUI::onShow(int tab) {
     });
     listen<Event::RoleEquipDetail>(&StrongUI::askEquipFight);  // one that was missing for the sum
     listen<Event::UpdateEquipTotalFight>([this](const Event::UpdateEquipTotalFight& total) {
-        if (std::exchange(equipFight_, total.power) != total.power) onUpdateTabs();
+        if (equipFight_ != total.power) {
+            equipFight_ = total.power;
+            onUpdateTabs();
+        }
     });
     showHeader();
     choosePage(StrongTab(tab));

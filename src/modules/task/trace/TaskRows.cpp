@@ -64,7 +64,8 @@ bool TraceRow::waitsForLevel() const {
 
 void TraceRow::show(Control& row, TraceEntry shown) {
     using namespace engine;
-    if (!std::exchange(node, &row)) {
+    if (!node) {
+        node = &row;
         row.touchChildren = false;
         gift->runAction(
             repeatForever(sequence(eased(Ease::backOut, scaleTo(0.8f, 1.2f)), eased(Ease::backOut, scaleTo(0.8f, 1)))));

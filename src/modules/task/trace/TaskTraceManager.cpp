@@ -81,7 +81,8 @@ void TaskTraceManager::refresh() {
 // Either the panel or the button that fetches it is in the window.
 void TaskTraceManager::zoomTask(bool show, bool animated) {
     eventBus().dispatch(Event::FuncnoticeRefresh{});
-    if (std::exchange(isTaskShow_, show) == show) return;
+    if (isTaskShow_ == show) return;
+    isTaskShow_ = show;
     eventBus().dispatch(Event::TaskTraceZoomAct{show});
     for (auto [node, in] : {std::pair<Control*, bool>(task.get(), show), {taskzoomhide.get(), !show}}) {
         traceAction(*node, in, node->getContentSize().width, {node->getSkin()->x, node->getSkin()->y}, animated);

@@ -115,7 +115,10 @@ void UnionBattleTrackUI::chooseViews() {
 }
 
 void UnionBattleTrackUI::showView(BattleView view) {
-    if (std::exchange(curSelectViewIndex_, view) != view) refreshView();
+    if (curSelectViewIndex_ != view) {
+        curSelectViewIndex_ = view;
+        refreshView();
+    }
 }
 
 void UnionBattleTrackUI::refreshView() {
