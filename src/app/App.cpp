@@ -29,6 +29,7 @@
 #include "server/StandIn.h"
 
 #include <chrono>
+#include <future>
 #include <iostream>
 #include <random>
 #include <thread>
@@ -200,17 +201,33 @@ void App::play() {
     while (!options_.endsByItself()) frame();
 }
 
-// Somebody plays line by line. On a turned clock the world stands still while he thinks.
+// Somebody plays line by line. At real speed the world goes on while he thinks; on a turned clock it stands still.
 void App::takeOrders(Hand& hand) {
-    for (std::string line; std::getline(std::cin, line);) {
+    while (std::optional<std::string> line = nextOrder()) {
         std::string answer = "done";
         try {
-            hand.run(line);
+            hand.run(*line);
         } catch (const Error& error) {
             answer = std::string("can't: ") + error.what();
         }
         std::cout << answer << std::endl;
     }
+}
+
+static std::optional<std::string> readLine() {
+    std::string line;
+    if (!std::getline(std::cin, line)) return std::nullopt;
+    return line;
+}
+
+std::optional<std::string> App::nextOrder() {
+    if (options_.fast) return readLine();
+    // A thread that is left alone: it may wait for a line that never comes, while the player closes the window.
+    std::promise<std::optional<std::string>> promise;
+    std::future<std::optional<std::string>> line = promise.get_future();
+    std::thread([promise = std::move(promise)]() mutable { promise.set_value(readLine()); }).detach();
+    while (line.wait_for(std::chrono::seconds(0)) != std::future_status::ready) frame();
+    return line.get();
 }
 
 // Megabytes of the process without the textures that only may be wanted again, which fill their room sooner or later.

@@ -31,6 +31,7 @@ private:
     void endClient();
     void play();
     void takeOrders(Hand& hand);
+    std::optional<std::string> nextOrder();  // none at the end of the input
     void playStory(Hand& hand);
 
     struct Quit {};
