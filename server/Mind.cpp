@@ -214,9 +214,19 @@ static void warnOfFirst(Actor& boss) {
     if (isNext) boss.body->place->tellAll(SC_DUP_MONSTER_TIP{boss.actorId(), textWatchMyBlow});
 }
 
+// One sweep of the sword wakes a whole pack. On a common map its beasts take turns, so that it can be fought alone.
+static double secondsABlow(Actor& actor, Actor& foe) {
+    constexpr double biteAtOnce = 3;
+    if (!actor.monster()) return secondsAResidentsBlow;
+    if (actor.body->place->owner) return secondsAMonstersBlow;
+    auto bites = [&](Actor* other) { return other->monster() && other->body->foe == foe.actorId(); };
+    auto pack = double(std::ranges::count_if(actor.body->place->actors(), bites));
+    return secondsAMonstersBlow * std::max(1.0, pack / biteAtOnce);
+}
+
 static void strike(Actor& actor, Actor& foe) {
     Body& body = *actor.body;
-    body.nextBlow = actor.game.timers.now() + (actor.monster() ? secondsAMonstersBlow : secondsAResidentsBlow);
+    body.nextBlow = actor.game.timers.now() + secondsABlow(actor, foe);
     bool isPlain = ++body.blows % blowsASkill != 0;
     std::vector<int> skills = skillsToCast(actor, isPlain);
     int skillId = skills.empty() ? plainBlow : actor.game.dice.pick(skills);
