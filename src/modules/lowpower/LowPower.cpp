@@ -10,6 +10,8 @@
 #include "modules/master/PlayerState.h"
 #include "modules/settings/Settings.h"
 #include "platform/engine/Director.h"
+#include "platform/engine/Input.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/flyText/FlyTextUtil.h"
 
 static constexpr const char* uiname = "lowPower";
@@ -19,11 +21,24 @@ static constexpr Color dimmed{0, 0, 0, 128};
 static constexpr const char* forcedMasks[] = {SETTINGS_ID_MASK_SOUND, SETTINGS_ID_MASK_MUSIC, SETTINGS_ID_MASK_EFFECT,
                                               SETTINGS_ID_MASK_FIGURE};
 
+namespace {
+
+struct PowerKeys final : engine::KeyListener {
+    bool keyPressed(engine::Key) override {
+        LowPower::onTouch();
+        return false;
+    }
+};
+
+}
+
 struct LowPowerInfo {
     bool started = false;
     WeakRef<Control> dimLayer;     // while the mode is on
     std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
-    void reset() {}                // a new connection doesn't wake the player
+    Ref<engine::KeyListener> keys = make<PowerKeys>();
+    ~LowPowerInfo() { keys->clear(); }
+    void reset() {}  // a new connection doesn't wake the player
 };
 
 static LowPowerInfo& mode() { return moduleInfo<LowPowerInfo>(); }
@@ -79,9 +94,10 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// Who follows the story isn't away, though it plays by itself.
+// Who follows the story isn't away, though it plays by itself. Nor is who is in a dungeon.
 static void watchStory() {
-    if (uiManager().foreground() == Foreground::talk || popUps().isPresenting()) LowPower::onTouch();
+    bool isShown = uiManager().foreground() >= Foreground::talk || popUps().isPresenting();
+    if (isShown || MapTypeUtil::isInDup()) LowPower::onTouch();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
@@ -89,6 +105,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     mode().started = true;
     timers().every(mainScene().lifetime(), checkTicks, onCheckTimer);
     timers().every(mainScene().lifetime(), 1, watchStory);
+    input().listen(mode().keys);
     eventBus().listen(mainScene().lifetime(), watchFingers);
 }
 

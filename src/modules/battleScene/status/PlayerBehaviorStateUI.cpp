@@ -24,12 +24,19 @@ static constexpr float behaviourBottom = 160, behaviourHeight = 44;
 void PlayerBehaviorStateUI::build() {
     listen<Event::BehaviorChange>(&PlayerBehaviorStateUI::onBehaviorChange);
     listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
-    listen<Event::StoryWords>([this](const Event::StoryWords& words) {
-        if (words.delay > 0) after(words.delay, [this] { makeWay(toWords, true); });
-        else makeWay(toWords, true);
-        after(words.delay + words.seconds, [this] { makeWay(toWords, false); });
-    });
+    listen(&PlayerBehaviorStateUI::onStoryWords);
     listen<Event::BossFight>([this](const Event::BossFight& fight) { makeWay(toBossFight, fight.isOn); });
+}
+
+// New words may take the place of others, whose end then frees nothing.
+void PlayerBehaviorStateUI::onStoryWords(const Event::StoryWords& words) {
+    auto begin = [this] {
+        ++linesOfWords_;
+        makeWay(toWords, true);
+    };
+    if (words.delay > 0) after(words.delay, begin);
+    else begin();
+    after(words.delay + words.seconds, [this] { makeWay(toWords, --linesOfWords_ > 0); });
 }
 
 void PlayerBehaviorStateUI::makeWay(std::size_t to, bool on) {

@@ -16,6 +16,7 @@ public:
 private:
     void onBehaviorChange();
     void onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal);
+    void onStoryWords(const Event::StoryWords& words);
     void showEffect(const Behaviour& behaviour, bool show);
     enum { toWords, toBossFight, waysToMake };  // words of the story stand there too
     void makeWay(std::size_t to, bool on);
@@ -23,4 +24,5 @@ private:
     Child<Control> overlay{this, "overlay"};
     WeakRef<Control> sign_;
     std::bitset<waysToMake> makesWay_;
+    int linesOfWords_ = 0;  // begun and not yet over
 };

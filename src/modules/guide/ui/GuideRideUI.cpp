@@ -23,6 +23,7 @@ void GuideRideUI::build() {
 }
 
 void GuideRideUI::onShow() {
+    onHook().stopOnHook();  // he can't mount during a blow, and one after it would throw him off again
     setCountdown(*this, COUNTDOWN_TIME, [this](int left) {
         tipstxt->setString(lang(textMountsIn, left));
         if (left == 0) mount();
@@ -35,9 +36,18 @@ void GuideRideUI::onTouch(const TouchRecord& touch) {
     if (touch.p.y - beginTouchPos_->y > BattleConsts::SLIDE_CHECK_DISTANCE) mount();
 }
 
+// As soon as a blow or a leap that has already begun is over.
+static void mountWhenFree(int looksLeft) {
+    using enum StateConsts::States;
+    constexpr float betweenLooks = 0.1f;
+    std::optional<StateConsts::States> state = sceneProxy().getPlayerState();
+    if (state == Idle || state == Move) return sceneProxy().playerUpRide();
+    if (looksLeft > 0) mainScene().delayCall([looksLeft] { mountWhenFree(looksLeft - 1); }, betweenLooks);
+}
+
 void GuideRideUI::mount() {
-    onHook().stopOnHook();  // a blow would throw him off again
-    sceneProxy().playerUpRide();
+    constexpr int looks = 20;
+    mountWhenFree(looks);
     closeUI();
 }
 
