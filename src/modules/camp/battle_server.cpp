@@ -14,7 +14,7 @@
 
 namespace server {
 
-using namespace CampDefine;
+using CampDefine::CAMP_BOSS_ID, CampDefine::CAMP_MO, CampDefine::CAMP_ZHENG;
 
 constexpr int campMap = 700, campSeconds = 240, fightersInAll = 12;
 constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsASide = 4, secondsToNextGuard = 20;

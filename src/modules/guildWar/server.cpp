@@ -18,7 +18,7 @@
 
 namespace server {
 
-using namespace GuildWarDefine;
+using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP_DEFENSE, GuildWarDefine::RES_POINTS;
 
 constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
 constexpr int resource = 2513001, resourcesASide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;

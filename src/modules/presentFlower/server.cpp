@@ -12,11 +12,10 @@
 
 namespace server {
 
-using namespace PresentFlowerDefine;
-
 constexpr int textOnlyForFriends = 17116001, textTooFewFlowers = 17116002, textFlowersAnnounced = 17116003;
 
 static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, int count) {
+    using namespace PresentFlowerDefine;
     std::int64_t intimacy = std::int64_t(flower.friend_intimacy) * count;
     addIntimacy(giver, receiver, intimacy);
     receiver.add(UPDATE_CHARM, intimacy);
@@ -37,6 +36,7 @@ static void refuseFlowers(Player& player, int text) {
 }
 
 static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& wish) {
+    using namespace PresentFlowerDefine;
     Player* receiver = player.game.find(wish.receiverName);
     if (!receiver || !areFriends(player, *receiver)) return refuseFlowers(player, textOnlyForFriends);
 
@@ -55,6 +55,7 @@ struct Thanked {
 };
 
 static void thankForFlowers(Player& resident, const SC_FLOWER_ACCEPT& gift) {
+    using namespace PresentFlowerDefine;
     constexpr double secondsToFindARose = 8;
     Game& game = resident.game;
     Player* giver = game.find(gift.SendplayerId);

@@ -17,8 +17,6 @@
 #include "modules/swordCompare/ui/SwordCompareUI.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace SwordCompareDefine;
-
 static constexpr float towerTipSeconds = 5;
 
 static SwordCompareInfo& towerInfo() { return moduleInfo<SwordCompareInfo>(); }
@@ -42,6 +40,7 @@ void SwordCompareInfo::updatePvpptScore(const SC_PVPPT_SCORE& own) {
 // ---- packets
 
 static void onSCPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
+    using namespace SwordCompareDefine;
     towerInfo().synPvpptPersonInfo(own);
     eventBus().dispatch(Event::SwordCompareRefresh{});
     bool isOnTop = own.curLayer == own.maxLayer;
@@ -49,6 +48,7 @@ static void onSCPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
 }
 
 static void onSCPvpptTopInfo(const SC_PVPPT_TOP_INFO& top) {
+    using namespace SwordCompareDefine;
     towerInfo().synTopLayerInfo(top);
     eventBus().dispatch(Event::SwordCompareRefresh{});
     if (top.curOwnerPlayerId == master().attributes().playerId)

@@ -6,8 +6,6 @@
 #include "server/Deeds.h"
 #include "server/Place.h"
 
-using namespace TreasureDefine;
-
 namespace {
 
 struct Digging : testing::Test {

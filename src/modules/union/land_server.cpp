@@ -11,7 +11,7 @@
 
 namespace server {
 
-using namespace Union;
+using Union::UNION_EVIL, Union::UNION_JUSTIC, Union::UNION_NONE, Union::UNION_POS_EVIL, Union::UNION_POS_JUSTIC;
 
 constexpr int officersOfAFaction = 5, longestRanking = 50;
 constexpr std::int64_t secondsOfADay = 86400;

@@ -19,8 +19,6 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
-using namespace CampDefine;
-
 static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;
 static constexpr int textBossIsThere = 71009, textNoBoss = 71010, textRanking = 71012, textStageScore = 100104;
 static constexpr int textAskToLeave = 71028, textLeaveTitle = 70553, textYes = 12453, textNo = 12454;
@@ -67,6 +65,7 @@ void CampFightUI::onHide() {
 // ---- what the server has told
 
 void CampFightUI::updateUI() {
+    using namespace CampDefine;
     const CampInfo& info = campInfo();
     std::int64_t good = info.scoreOf(CAMP_ZHENG), bad = info.scoreOf(CAMP_MO), sum = good + bad;
     double share = sum > 0 ? 100.0 * double(good) / double(sum) : 50;
@@ -99,6 +98,7 @@ void CampFightUI::showBoss() {
 }
 
 void CampFightUI::showGroupIcon() {
+    using namespace CampDefine;
     std::int64_t own = master().attributes().camp;
     part->setVisible(own > 1);
     part->setSpriteFrameByName(own == CAMP_ZHENG ? ICON_ZHENG_BIG : ICON_MO_BIG);
@@ -120,6 +120,7 @@ void CampFightUI::showTimes() {
 void CampFightUI::startOnHook() { onHook().startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}}); }
 
 void CampFightUI::goToBoss() {
+    using namespace CampDefine;
     auto fight = [this] {
         ActorId boss = sceneProxy().getRoleIdByTemplateId(CAMP_BOSS_ID);
         if (boss != ActorId::None) sceneProxy().setPlayerTargetId(boss);

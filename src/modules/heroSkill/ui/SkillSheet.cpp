@@ -11,8 +11,6 @@
 
 #include <fmt/format.h>
 
-using namespace HeroSkillDefine;
-
 static constexpr std::pair<const char*, int> skillCaptions[] = {{"base/typetitle", 70141},
                                                                 {"base/leveltitle", 70142},
                                                                 {"base/cdtitle", 70143},
@@ -33,6 +31,7 @@ void SkillSheet::build(Control& describe, Wording wording, Call<void()> goToLuom
 }
 
 SkillDetail SkillSheet::show(SkillType type, int skillId) {
+    using namespace HeroSkillDefine;
     skillId_ = skillId;
     SkillDetail detail = describeSkill(type, skillId);
     skillname->setString(getSkillConfig(skillId).name);
@@ -54,6 +53,7 @@ SkillDetail SkillSheet::show(SkillType type, int skillId) {
 
 // Group, level and cool-down: those that it has share the room beside its picture.
 void SkillSheet::showRows(SkillType type, const SkillDetail& detail) {
+    using namespace HeroSkillDefine;
     constexpr int textSeconds = 50619;
     double seconds = detail.cooldown.value_or(0);
     SkillDetail::Level level = detail.level.value_or(SkillDetail::Level{});
@@ -90,6 +90,7 @@ void SkillSheet::showCost(SkillType type, const SkillDetail::Cost& cost) {
 }
 
 void SkillSheet::playLevelUpEffect() {
+    using namespace HeroSkillDefine;
     std::string name = "skillLvUpeffect" + std::to_string(++effectsPlayed_);
     createAutoreleaseEffect(*icon, LEVEL_UP_EFFECT, name)->setPosition(icon->bottomInner());
     audioEngineManager().playEffect("ui_item_level_up");
