@@ -1,0 +1,96 @@
+#pragma once
+// The server's side of the festival's games: what all of them share. Each week begins anew. The wheel and the digging
+// pay when the client has shown the draw; who is gone by then finds his prizes in the mail.
+//     server.cpp           prices, draws, boxes, who has drawn what
+//     pyramid_server.cpp   and a file for each of the others
+
+#include "config/FestivalGameRow.h"
+#include "modules/festivalGames/FestivalGames.h"
+#include "modules/festivalGames/FestivalGamesDefine.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "protocol/FestivalGamesProtocol.h"
+#include "server/Awards.h"
+
+namespace server {
+
+namespace FestivalRules {
+inline constexpr std::int64_t oneGold = 100, tenGold = 1000;  // what draws cost
+inline constexpr int freeAtFirst = 5, freeADay = 1;
+inline constexpr std::int64_t rechargeForFree = 100, spentForFree = 300;
+inline constexpr std::int64_t poolAtFirst = 20000;
+inline constexpr int poolRate = 20;  // percent of what is paid for the wheel
+}
+
+struct Played {
+    int draws = 0, free = FestivalRules::freeAtFirst;
+    std::vector<int> boxes;   // taken, by the draws that open them
+    std::vector<int> unpaid;  // drawn, and not shown yet: rows of festival_prize
+    std::int64_t unpaidGold = 0;
+    RECORD(draws, free, boxes, unpaid, unpaidGold)
+};
+struct LaidEgg {
+    int prize = 0;  // a row of festival_prize
+    bool isOpened = false;
+    RECORD(prize, isOpened)
+};
+struct FestivalRecord {
+    int week = 0, day = 0;
+    Played pyramid, wheel, eggs, digging;
+    int level = 1;
+    std::int64_t pay = 0, cost = 0;  // recharged and spent in this week
+    std::vector<LaidEgg> laid;
+    RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid)
+
+    void newDay() { digging.free += FestivalRules::freeADay; }
+    Played& of(FestivalGame game) {
+        switch (game) {
+        case FestivalGame::pyramid: return pyramid;
+        case FestivalGame::wheel: return wheel;
+        case FestivalGame::eggs: return eggs;
+        default: return digging;
+        }
+    }
+};
+struct FestivalWorld {
+    std::int64_t pool = FestivalRules::poolAtFirst;
+    std::map<int, std::vector<Winner>> records;  // by the game, the latest first
+    RECORD(pool, records)
+};
+
+FestivalRecord& festivalOf(Player&);  // of this week
+int activityIdOf(FestivalGame);
+
+// ---- drawing
+
+// Free draws first, then medals, then gold. False: he can't pay.
+bool payFor(Player&, FestivalGame, int count);
+const FestivalPrizeRow& drawOne(Game&, const std::vector<const FestivalPrizeRow*>& rows);
+// For the wheel and the digging: what is drawn waits in `unpaid` until the client has shown it.
+std::vector<DrawnPrize> draw(Player&, FestivalGame, int count);
+void payOut(Player&, Played&);
+
+std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
+GamePrize prizeOf(const FestivalPrizeRow&);
+std::vector<GamePrize> poolOf(FestivalGame);
+
+// ---- boxes, which open after so many draws
+
+std::vector<GameBox> boxesOf(FestivalGame);
+std::vector<GotBox> takenBoxes(const Played&);
+bool openBox(Player&, FestivalGame, int boxTime);
+
+// ---- who has drawn what
+
+void note(Player&, FestivalGame, const std::vector<GamePrize>&);
+template <class Answer> void tellRecords(Player& player, FestivalGame game) {
+    player.send(Answer{player.game.world<FestivalWorld>().records[int(game)]});
+}
+
+// ---- each game: its rules and prizes, and how far the player is
+
+void tellPyramid(Player&);
+void tellWheel(Player&);
+void tellEggs(Player&);
+void tellDigging(Player&);
+
+}

@@ -1,0 +1,39 @@
+// The digging for gold: gold that is spent anywhere earns free tries.
+
+#include "modules/festivalGames/FestivalGamesServer.h"
+
+namespace server {
+
+static void tellMine(Player& player) {
+    player.send(SC_SEARCHGOLD_DATA{activityIdOf(FestivalGame::digging), operatedEnd(player.game),
+                                   FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
+                                   festivalOf(player).digging.free, FestivalRules::spentForFree, 0,
+                                   poolOf(FestivalGame::digging), boxesOf(FestivalGame::digging)});
+}
+
+static void tellDiggingPanel(Player& player) {
+    Played& mine = festivalOf(player).digging;
+    payOut(player, mine);
+    player.send(SC_SEARCHGOLD_PANEL{mine.draws, mine.free, takenBoxes(mine), FestivalRules::freeADay});
+}
+
+void tellDigging(Player& player) {
+    tellMine(player);
+    tellDiggingPanel(player);
+}
+
+static const Feature festivalDigging("festivalDigging", [](Game& game) {
+    game.on<CS_SEARCHGOLD_PANEL>([](Player& player, const auto&) { tellDiggingPanel(player); });
+    game.on<CS_SEARCHGOLD_AWARD>([](Player& player, const auto&) { tellDiggingPanel(player); });
+    game.on<CS_SEARCHGOLD_RANDOM>([](Player& player, const CS_SEARCHGOLD_RANDOM& wish) {
+        player.send(SC_SEARCHGOLD_RANDOM{draw(player, FestivalGame::digging, wish.count)});
+    });
+    game.on<CS_SEARCHGOLD_AWARD_TIMES>([](Player& player, const CS_SEARCHGOLD_AWARD_TIMES& wish) {
+        openBox(player, FestivalGame::digging, wish.boxTime);
+        tellDiggingPanel(player);
+    });
+    game.on<CS_SEARCHGOLD_LOGS>(
+        [](Player& player, const auto&) { tellRecords<SC_SEARCHGOLD_LOGS>(player, FestivalGame::digging); });
+});
+
+}

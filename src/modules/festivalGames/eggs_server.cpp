@@ -1,0 +1,111 @@
+// The eggs: each holds a prize from the start, and new ones can be laid.
+
+#include "modules/festivalGames/FestivalGamesServer.h"
+
+namespace server {
+
+static constexpr std::int64_t eggGold = 100, resetGold = 50;
+static constexpr int eggsInAll = 4;
+
+static void layEggs(Player& player) {
+    FestivalRecord& mine = festivalOf(player);
+    std::vector<const FestivalPrizeRow*> rows = prizesOf(FestivalGame::eggs);
+    mine.laid.clear();
+    for (int i = 0; i < eggsInAll; ++i) {
+        const FestivalPrizeRow& row = drawOne(player.game, rows);
+        mine.laid.push_back({row.id});
+        if (row.is_best) std::erase_if(rows, [](const FestivalPrizeRow* other) { return other->is_best != 0; });
+    }
+}
+
+static void tellEggPrizes(Player& player) {
+    player.send(SC_KICKEGG_DATA{activityIdOf(FestivalGame::eggs), operatedEnd(player.game), GoldType::gold, resetGold,
+                                eggGold, boxesOf(FestivalGame::eggs), poolOf(FestivalGame::eggs),
+                                FestivalRules::freeAtFirst});
+}
+
+static void tellEggPanel(Player& player) {
+    FestivalRecord& mine = festivalOf(player);
+    if (mine.laid.empty()) layEggs(player);
+    SC_KICKEGG_PANEL_DATA panel{mine.eggs.draws, mine.eggs.free, {}, takenBoxes(mine.eggs)};
+    for (int i = 0; i < std::ssize(mine.laid); ++i) {
+        const LaidEgg& egg = mine.laid[std::size_t(i)];
+        const FestivalPrizeRow* row = conf::festival_prize().find(egg.prize);
+        panel.rewardState.push_back({i + 1, row ? row->is_best : 0, egg.isOpened});
+    }
+    player.send(panel);
+}
+
+void tellEggs(Player& player) {
+    tellEggPrizes(player);
+    tellEggPanel(player);
+}
+
+static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
+    constexpr int good = 0;
+    SC_KICKEGG_OPENONE answer{good};
+    Awards awards;
+    for (LaidEgg* egg : chosen) {
+        egg->isOpened = true;
+        const FestivalPrizeRow* row = conf::festival_prize().find(egg->prize);
+        if (!row) continue;  // it was taken out of the table since
+        awards.push_back({.itemTId = row->item_id, .cnt = row->cnt});
+        answer.rewardList.push_back(prizeOf(*row));
+    }
+    festivalOf(player).eggs.draws += int(chosen.size());
+    grant(player, awards, BagSource::OTHER);
+    note(player, FestivalGame::eggs, answer.rewardList);
+    player.send(answer);
+}
+
+static constexpr int noSuchEgg = 1, cantPayForEgg = 2;
+
+static void onCSKickeggOpenone(Player& player, const CS_KICKEGG_OPENONE& wish) {
+    FestivalRecord& mine = festivalOf(player);
+    LaidEgg* egg = wish.awardId >= 1 && wish.awardId <= std::ssize(mine.laid)
+                       ? &mine.laid[std::size_t(wish.awardId - 1)]
+                       : nullptr;
+    if (!egg || egg->isOpened) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
+    bool isFree = mine.eggs.free > 0;
+    if (isFree) --mine.eggs.free;
+    else if (!player.pay(UPDATE_GOLD, eggGold)) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    open(player, {egg});
+}
+
+static bool payWithFreeEggs(Player& player, int count) {
+    int& free = festivalOf(player).eggs.free;
+    return free >= count && (free -= count, true);
+}
+
+static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
+    std::vector<LaidEgg*> whole;
+    for (LaidEgg& egg : festivalOf(player).laid) {
+        if (!egg.isOpened) whole.push_back(&egg);
+    }
+    if (whole.empty()) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
+    if (!payWithFreeEggs(player, int(whole.size())) && !player.pay(UPDATE_GOLD, eggGold * std::ssize(whole)))
+        return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    open(player, whole);
+}
+
+static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
+    constexpr int good = 0, cantPay = 2;
+    // Free blows are worth more than new eggs cost, so they only pay for who has no gold.
+    bool isPaid = player.pay(UPDATE_GOLD, resetGold) || payWithFreeEggs(player, eggsInAll);
+    if (isPaid) layEggs(player);
+    player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
+}
+
+static const Feature festivalEggs("festivalEggs", [](Game& game) {
+    game.on(onCSKickeggOpenone);
+    game.on(onCSKickeggOpenall);
+    game.on(onCSKickeggReset);
+    game.on<CS_KICKEGG_PANEL_DATA>([](Player& player, const auto&) { tellEggPanel(player); });
+    game.on<CS_KICKEGG_GET_BOXAWARD>([](Player& player, const CS_KICKEGG_GET_BOXAWARD& wish) {
+        player.send(SC_KICKEGG_GET_BOXAWARD{openBox(player, FestivalGame::eggs, wish.boxTime) ? 0 : 1});
+    });
+    game.on<CS_KICKEGG_RECORD>(
+        [](Player& player, const auto&) { tellRecords<SC_KICKEGG_RECORD>(player, FestivalGame::eggs); });
+});
+
+}

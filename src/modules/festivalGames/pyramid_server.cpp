@@ -1,0 +1,60 @@
+// The pyramid: each draw lights a prize of the rows that are open; some prizes open the row above.
+
+#include "modules/festivalGames/FestivalGamesServer.h"
+
+namespace server {
+
+void tellPyramid(Player& player) {
+    const FestivalRecord& mine = festivalOf(player);
+    player.send(SC_PYRAMID_DATA{activityIdOf(FestivalGame::pyramid), operatedEnd(player.game), mine.pyramid.free,
+                                mine.level, FestivalRules::oneGold, FestivalRules::tenGold,
+                                FestivalRules::rechargeForFree, 0, poolOf(FestivalGame::pyramid), mine.pay, mine.cost,
+                                GoldType::gold});
+}
+
+static int levelOfPlace(std::size_t place) {  // from the top
+    constexpr int pyramidLevels = 5;
+    constexpr std::size_t lastOfRow[] = {0, 3, 8, 15, 24};
+    return pyramidLevels - int(std::ranges::lower_bound(lastOfRow, place) - lastOfRow);
+}
+
+// A prize that raises the pyramid does so only from the level below. The one at its top lets it begin anew.
+static GamePrize drawFromPyramid(Game& game, int& level) {
+    std::vector<const FestivalPrizeRow*> all = prizesOf(FestivalGame::pyramid), lit;
+    for (std::size_t place = 0; place < all.size(); ++place) {
+        if (levelOfPlace(place) <= level) lit.push_back(all[place]);
+    }
+    GamePrize prize = prizeOf(drawOne(game, lit));
+    bool rises = prize.canUp == level + 1 || prize.canUp == 1;
+    if (rises) level = prize.canUp;
+    else prize.canUp = 0;
+    return prize;
+}
+
+static void onCSLottery(Player& player, const CS_LOTTERY& wish) {
+    constexpr int good = 0, wrongCount = 1, cantPay = 2;
+    FestivalRecord& mine = festivalOf(player);
+    auto refuse = [&](int result) { player.send(SC_LOTTERY_RESULT{result, mine.pyramid.free, mine.level, {}}); };
+    if (wish.count != 1 && wish.count != several) return refuse(wrongCount);
+    if (!payFor(player, FestivalGame::pyramid, wish.count)) return refuse(cantPay);
+    SC_LOTTERY_RESULT answer{good};
+    Awards awards;
+    for (int i = 0; i < wish.count; ++i) {
+        GamePrize prize = drawFromPyramid(player.game, mine.level);
+        awards.push_back({.itemTId = prize.itemId, .cnt = prize.cnt});
+        answer.rewardList.push_back(prize);
+    }
+    grant(player, awards, BagSource::OTHER);
+    note(player, FestivalGame::pyramid, answer.rewardList);
+    answer.freeTime = mine.pyramid.free;
+    answer.level = mine.level;
+    player.send(answer);
+}
+
+static const Feature festivalPyramid("festivalPyramid", [](Game& game) {
+    game.on(onCSLottery);
+    game.on<CS_PYRAMID_RECORD>(
+        [](Player& player, const auto&) { tellRecords<SC_PYRAMID_RECORD>(player, FestivalGame::pyramid); });
+});
+
+}

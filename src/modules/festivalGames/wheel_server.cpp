@@ -1,0 +1,42 @@
+// The wheel: a part of what is paid goes into a pool, of which some prizes are a share.
+
+#include "modules/festivalGames/FestivalGamesServer.h"
+
+namespace server {
+
+static void tellWheelPrizes(Player& player) {
+    player.send(SC_LUCKY_CONFIG{activityIdOf(FestivalGame::wheel), operatedEnd(player.game), GoldType::gold,
+                                FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
+                                FestivalRules::poolAtFirst, FestivalRules::poolRate, FestivalRules::freeAtFirst,
+                                poolOf(FestivalGame::wheel), boxesOf(FestivalGame::wheel)});
+}
+
+static void tellWheelPanel(Player& player) {
+    Played& mine = festivalOf(player).wheel;
+    payOut(player, mine);
+    player.send(SC_LUCKY_PANEL{mine.draws, mine.free, player.game.world<FestivalWorld>().pool, takenBoxes(mine)});
+}
+
+void tellWheel(Player& player) {
+    tellWheelPrizes(player);
+    tellWheelPanel(player);
+}
+
+static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& wish) {
+    std::vector<DrawnPrize> drawn = draw(player, FestivalGame::wheel, wish.count);
+    player.send(SC_LUCKY_RANDOM{drawn.empty() ? 0 : festivalOf(player).wheel.unpaidGold, drawn});
+}
+
+static const Feature festivalWheel("festivalWheel", [](Game& game) {
+    game.on(onCSLuckyRandom);
+    game.on<CS_LUCKY_PANEL>([](Player& player, const auto&) { tellWheelPanel(player); });
+    game.on<CS_LUCKY_AWARD>([](Player& player, const auto&) { tellWheelPanel(player); });
+    game.on<CS_LUCKY_AWARD_TIMES>([](Player& player, const CS_LUCKY_AWARD_TIMES& wish) {
+        openBox(player, FestivalGame::wheel, wish.boxTime);
+        tellWheelPanel(player);
+    });
+    game.on<CS_LUCKY_LOGS>(
+        [](Player& player, const auto&) { tellRecords<SC_LUCKY_LOGS>(player, FestivalGame::wheel); });
+});
+
+}
