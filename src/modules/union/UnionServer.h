@@ -1,7 +1,7 @@
 #pragma once
 // The server's side of the war of the factions: what all of its files share.
 //     land_server.cpp      who holds the cities, the officers, the rankings
-//     war_server.cpp       the battle itself
+//     UnionWarServer.h     the battle itself, and its files
 //     tasks_server.cpp     tasks and awards
 
 #include "modules/union/UnionDefine.h"

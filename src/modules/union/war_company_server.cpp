@@ -1,0 +1,148 @@
+// The war of the factions: the residents who fight along, and calls to arms.
+
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/union/UnionWarServer.h"
+
+namespace server {
+
+using namespace Union;
+
+constexpr int comrades = 4, enemies = 4;
+constexpr double secondsToEnemies = 6;
+constexpr float besideHim = 160, tooFarFromHim = 330;
+constexpr int secondsOfACall = 60, answersOfResidents = 3;
+constexpr int textCalls = 24103004, textCallIsOver = 134111;
+
+// ---- company
+
+// Residents of that faction whom no client sees, those who are in the war already first.
+std::vector<Player*> UnionWar::reserves(int faction) {
+    std::vector<Player*> free;
+    for (Player* one : game.residents()) {
+        bool isFree = !one->play() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
+        if (isFree && !one->isDead() && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
+    }
+    std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - power_); });
+    std::ranges::stable_partition(free, [&](Player* one) { return one->play() == this; });
+    return free;
+}
+
+Player& UnionWar::join(Player& resident) {
+    if (resident.play() != this) admit(resident);
+    return resident;
+}
+
+int UnionWar::countOf(int faction, int mapId) {
+    return int(std::ranges::count_if(
+        players(), [&](Player* one) { return one->data.unionId == faction && mapOf(*one) == mapId; }));
+}
+
+// Comrades come with him. In a city the enemy isn't far.
+void UnionWar::accompany(Player& hero) {
+    Spot here = hero.where();
+    int map = mapOf(hero), faction = int(hero.data.unionId), enemy = enemyOf(faction);
+    for (Player* one : reserves(faction)) {
+        if (countOf(faction, map) > comrades) break;
+        join(*one).head({here.place, here.place->freePointNear(here.at, besideHim)});
+    }
+    if (!isHome(map)) after(secondsToEnemies, [this, map, enemy] { bringEnemies(map, enemy); });
+}
+
+void UnionWar::bringEnemies(int map, int enemy) {
+    if (!cities_.contains(map)) return;
+    for (Player* one : reserves(enemy)) {
+        if (countOf(enemy, map) >= enemies) break;
+        travel(join(*one), spot(map, enemy == UNION_JUSTIC ? "west" : "east"));
+        one->head(goalOf(map, enemy));
+    }
+}
+
+// What a faction wants in a city: its boss, or a banner that isn't theirs; else to guard one.
+Spot UnionWar::goalOf(int map, int faction) {
+    std::vector<const char*> goals;
+    for (const Banner& banner : cities_[map].banners) {
+        if (banner.owner != faction) goals.push_back(banner.spot);
+    }
+    if (cities_[map].boss != ActorId::None) goals = {"boss"};
+    else if (goals.empty()) goals.assign(std::begin(bannerSpots), std::end(bannerSpots));
+    return spot(map, game.dice.pick(goals));
+}
+
+void UnionWar::lead(Player& hero) {
+    Spot here = hero.where();
+    int map = mapOf(hero);
+    for (Player* one : here.place->players) {
+        if (!one->isResident() || one->isDead()) continue;
+        bool isComrade = one->data.unionId == hero.data.unionId;
+        bool isLeftBehind = (one->where().at - here.at).length() > tooFarFromHim;
+        if (isComrade && isLeftBehind) one->head({here.place, here.place->freePointNear(here.at, besideHim)});
+        else if (!isComrade && !isHome(map) && game.dice.chance(12)) one->head(goalOf(map, int(one->data.unionId)));
+    }
+}
+
+// ---- calls to arms
+
+void UnionWar::answer(Player& player, std::int64_t callId) {
+    auto call = std::ranges::find(calls_, callId, &GvgCall::callId);
+    bool isOpen = call != calls_.end() && call->time.seconds > game.now() && call->callerId != player.id &&
+                  std::ssize(call->answerPlayerIdList) < mostAnswers();
+    Player* caller = isOpen ? game.find(call->callerId) : nullptr;
+    if (!caller || caller->data.unionId != player.data.unionId) return player.sayError(textCallIsOver);
+    if (!std::ranges::count(call->answerPlayerIdList, player.id)) {
+        call->answerPlayerIdList.push_back(player.id);
+        advance(player, TASK_ANSWER);
+    }
+    tellFaction(int(player.data.unionId), SC_GVG_ADD_CALL_UP{*call});
+    tellLand(player);
+    Spot there = caller->in<UnionWar>() == this && mapOf(*caller) == call->sceneId ? caller->where()
+                                                                                   : spot(call->sceneId, "boss");
+    travel(player, {there.place, there.place->freePointNear(there.at, besideHim)});
+}
+
+void UnionWar::call(Player& caller) {
+    GvgCall call{.callId = ++lastCall_,
+                 .time = {game.now() + secondsOfACall},
+                 .sceneId = mapOf(caller),
+                 .callerId = caller.id,
+                 .callerName = caller.data.playerName,
+                 .callerJob = postOf(caller)};
+    calls_.push_back(call);
+    int faction = int(caller.data.unionId);
+    tellFaction(faction, SC_GVG_ADD_CALL_UP{call});
+    Vec2 at = caller.where().at;
+    announceToFaction(game, faction,
+                      {textCalls,
+                       {param::of(ChatParamType::unionJob, 0, call.callerJob), param::player(caller),
+                        param::of(ChatParamType::unionCall, call.callId, call.sceneId, int(at.x), int(at.y))}});
+    if (caller.isResident()) return;
+    advance(caller, TASK_CALL);
+    for (int i = 1; i <= answersOfResidents; ++i) {
+        after(2 * i + game.dice.fraction(), [this, id = call.callId, faction] {
+            std::vector<Player*> free = reserves(faction);
+            if (!free.empty()) answer(join(*free.front()), id);
+        });
+    }
+}
+
+// A resident calls him to a city that is to be taken, or else held.
+void UnionWar::callFromAfar(Player& hero) {
+    int faction = int(hero.data.unionId), city = chooseFront(faction);
+    std::vector<int> held = warMaps();
+    std::erase_if(held, [&](int map) { return isHome(map) || isSeen(map) || ownerOf(game, map) != faction; });
+    if (city == 0 && !held.empty()) city = game.dice.pick(held);
+    std::vector<Player*> free = reserves(faction);
+    std::erase_if(free, [&](Player* one) { return std::ranges::count(calls_, one->id, &GvgCall::callerId) > 0; });
+    if (free.empty() || city == 0) return;
+    Player& caller = join(*free.front());
+    travel(caller, spot(city, "boss"));
+    call(caller);
+}
+
+std::vector<GvgCall> UnionWar::callsFor(const Player& one) {
+    std::vector<GvgCall> calls = calls_;
+    std::erase_if(calls,
+                  [&](const GvgCall& call) { return game.find(call.callerId)->data.unionId != one.data.unionId; });
+    return calls;
+}
+
+}
