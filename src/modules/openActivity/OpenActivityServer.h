@@ -1,0 +1,62 @@
+#pragma once
+// The server's side of the opening week: what all of its files share. The residents climb and recharge in the course of
+// each day, so that there is somebody to race with; they are asked for by name only when a client shows the first of
+// them.
+//     server.cpp             what was taken, and when all is told
+//     payments_server.cpp    what recharges bring: the group buy and the feedback
+//     race_server.cpp        the stages that all climb together, and the race
+//     targets_server.cpp     the player's own goals
+//     hunts_server.cpp       the hunts for bosses
+
+#include "config/AwardRow.h"
+#include "config/OpenActivityRow.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "protocol/OpenActivityProtocol.h"
+#include "protocol/OperateActivityProtocol.h"
+#include "server/Awards.h"
+#include "server/Merging.h"
+
+namespace server {
+
+inline constexpr int openingDays = 7;
+inline constexpr std::int64_t secondsOfDay = 24 * 3600;
+
+// What was taken. Goals and the hunt last for the week, all else for a day.
+struct WeekClaims {
+    bool isMerged = false;
+    std::vector<int> targets, kills;
+    std::int64_t day = 0, paid = 0;  // the day on which he was last seen, and what he has recharged on it
+    bool isRaceAwardTaken = false;
+    std::vector<int> people, groupBuy, feedback;
+    RECORD(isMerged, targets, kills, day, paid, isRaceAwardTaken, people, groupBuy, feedback)
+};
+
+WeekClaims& claimsOf(Player&);
+inline OpeningWeek weekOf(Game& game) { return OpeningWeek(mergeDay(game) > 0); }
+inline bool isTaken(const std::vector<int>& taken, int id) { return std::ranges::count(taken, id) > 0; }
+inline RewardState stateOf(const std::vector<int>& taken, int id, bool isReached) {
+    return isTaken(taken, id) ? REWARD_STATE_GOT : isReached ? REWARD_STATE_GET : REWARD_STATE_NO;
+}
+
+// ---- the residents who take part
+
+inline constexpr int racers = 36;
+inline double shareOfDay(const Game& game) { return double(game.now() - game.dayStart()) / double(secondsOfDay); }
+
+// ---- payments
+
+void tellGroupBuy(Player&);
+void tellFeedback(Player&);
+void mailWhatWasPaidFor(Player&, const WeekClaims&);  // and not taken in its day
+
+// ---- race, goals, hunts
+
+void tellRace(Player&);
+void tellPeople(Player&);  // how many have reached each stage
+void tellTargets(Player&);
+void tellChangedTargets(Player&);
+void tellKills(Player&);
+void tellLaterHunt(Player&);
+void countKill(Player&);
+
+}

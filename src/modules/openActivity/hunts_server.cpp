@@ -1,0 +1,152 @@
+// The guilds' hunts for bosses: the opening week's, and those that follow, each a week long.
+
+#include "modules/guild/GuildServer.h"
+#include "modules/openActivity/OpenActivityServer.h"
+
+namespace server {
+
+struct BossKill {
+    GuildId guild{};
+    std::int64_t time = 0;
+    RECORD(guild, time)
+};
+struct GuildHunts {
+    std::vector<BossKill> kills;  // of a week, by players with a client
+    RECORD(kills)
+};
+
+static std::int64_t startOfOpening(Game& game) { return game.dayStart() - (activityDay(game) - 1) * secondsOfDay; }
+static std::int64_t startOfLater(Game& game) { return operatedEnd(game) - openingDays * secondsOfDay; }
+
+void countKill(Player& player) {
+    Game& game = player.game;
+    const Guild* guild = guildOf(player);
+    if (!guild) return;
+    std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
+    std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingDays * secondsOfDay; });
+    kills.push_back({guild->id, game.now()});
+}
+
+// All others hunt at a steady pace.
+static int killsSince(Game& game, std::int64_t start, double othersADay, const Guild* guild = nullptr) {
+    auto counts = [&](const BossKill& kill) { return kill.time >= start && (!guild || kill.guild == guild->id); };
+    return int(othersADay * double(game.now() - start) / double(secondsOfDay)) +
+           int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
+}
+
+static int killsOfAll(Game& game, std::int64_t start) { return killsSince(game, start, 8); }
+
+static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t start) {
+    std::vector<std::pair<Guild*, int>> list;
+    for (Guild* guild : guildsByRank(game))
+        list.emplace_back(guild, killsSince(game, start, std::max(0, 4 - int(list.size())), guild));
+    std::ranges::stable_sort(list, std::greater(), &std::pair<Guild*, int>::second);
+    return list;
+}
+
+void tellKills(Player& player) {
+    Game& game = player.game;
+    if (activityDay(game) > openingDays) return;
+    SC_KILL_WORLDBOSSINFO info{.activityEndTime =
+                                   game.dayStart() + (openingDays + 1 - activityDay(game)) * secondsOfDay,
+                               .killNum = killsOfAll(game, startOfOpening(game))};
+    for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
+        info.awardList.push_back({row.kill, stateOf(claimsOf(player).kills, row.kill, info.killNum >= row.kill)});
+    }
+    player.send(info);
+}
+
+void onCSKillWorldbossInfo(Player& player, const CS_KILL_WORLDBOSS_INFO&) { tellKills(player); }
+
+template <class Ranking> static Ranking rankingFor(Player& player, std::int64_t start) {
+    Ranking ranking;
+    const Guild* own = guildOf(player);
+    for (auto [guild, kills] : hunters(player.game, start)) {
+        if (kills == 0) continue;
+        const Player* leader = player.game.find(guild->master().id);
+        KillRank line{guild->name, leader ? leader->data.playerName : "", fightOf(player.game, *guild), kills};
+        ranking.rankList.push_back(line);
+        if (guild != own) continue;
+        int rank = int(ranking.rankList.size());
+        ranking.selfRank = {guild->id, rank, line.name, line.leadername, line.totalFighting, line.killNum};
+    }
+    if (own && ranking.selfRank.rank == 0) ranking.selfRank = {.id = own->id, .name = own->name};
+    return ranking;
+}
+
+static void onCSGetKillbossRank(Player& player, const CS_GET_KILLBOSS_RANK&) {
+    player.send(rankingFor<SC_GET_KILLBOSS_RANK>(player, startOfOpening(player.game)));
+}
+static void onCSOperaGetKillbossRank(Player& player, const CS_OPERA_GET_KILLBOSS_RANK&) {
+    player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player, startOfLater(player.game)));
+}
+
+// Other numbers than those of the opening week, since one packet claims in both.
+struct LaterStep {
+    int kills, award;
+};
+static constexpr LaterStep laterSteps[] = {{2, 2910401}, {6, 2910402}, {12, 2910403}, {25, 2910404}, {40, 2910405}};
+static constexpr int laterFirstAward = 2910406;
+
+struct LaterHunt {
+    int week = 0;
+    std::vector<int> taken;
+    RECORD(week, taken)
+};
+
+static std::vector<int>& takenLater(Player& player) {
+    LaterHunt& hunt = player.get<LaterHunt>();
+    int week = operatedWeek(player.game);
+    if (hunt.week != week) {
+        hunt.week = week;
+        hunt.taken.clear();
+    }
+    return hunt.taken;
+}
+
+void tellLaterHunt(Player& player) {
+    Game& game = player.game;
+    SC_OPERA_KILL_WORLDBOSSINFO hunt{.actEndTime = operatedEnd(game),
+                                     .killCnt = killsOfAll(game, startOfLater(game)),
+                                     .firstAward = awardsOf(game, laterFirstAward)};
+    for (auto [kills, award] : laterSteps) {
+        hunt.stateList.push_back({kills, stateOf(takenLater(player), kills, hunt.killCnt >= kills)});
+        hunt.proAwards.push_back({kills, awardsOf(game, award)});
+    }
+    player.send(hunt);
+}
+
+static void takeOfLaterHunt(Player& player, const LaterStep& step) {
+    if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) == 0) return;
+    std::vector<int>& taken = takenLater(player);
+    if (killsOfAll(player.game, startOfLater(player.game)) < step.kills || isTaken(taken, step.kills))
+        return tellLaterHunt(player);
+    taken.push_back(step.kills);
+    grant(player, awardsOf(player.game, step.award), BagSource::OTHER);
+    player.send(SC_OPERA_GET_KILLBOSS_AWARD{step.kills});
+}
+
+static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& claim) {
+    Game& game = player.game;
+    auto later = std::ranges::find(laterSteps, claim.killNum, &LaterStep::kills);
+    if (later != std::end(laterSteps)) return takeOfLaterHunt(player, *later);
+    WeekClaims& claims = claimsOf(player);
+    const auto& rows = conf::guild_boss_progress_config().rows();
+    auto row = std::ranges::find(rows, claim.killNum, &BossKillRow::kill);
+    bool isOn = activityDay(game) <= openingDays && row != rows.end();
+    if (!isOn || killsOfAll(game, startOfOpening(game)) < claim.killNum || isTaken(claims.kills, claim.killNum))
+        return tellKills(player);
+    claims.kills.push_back(claim.killNum);
+    grant(player, awardsOf(game, row->award_id), BagSource::OTHER);
+    player.send(SC_GET_KILLBOSS_AWARD{claim.killNum});
+}
+
+static const Feature hunts("openingHunts", [](Game& game) {
+    onOperated(game, ACTIVITY_TYPE::WORLD_BOSS, [](Player& player, int) { tellLaterHunt(player); });
+    game.on(onCSKillWorldbossInfo);
+    game.on(onCSGetKillbossRank);
+    game.on(onCSGetKillbossAward);
+    game.on(onCSOperaGetKillbossRank);
+});
+
+}

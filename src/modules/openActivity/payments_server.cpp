@@ -1,0 +1,92 @@
+// What recharges bring in the opening week: the group buy, which waits for enough others, and the feedback.
+
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/openActivity/OpenActivityServer.h"
+
+namespace server {
+
+static int feedbackOf(Game& game) {
+    constexpr int ofBothKinds = 401, ofMerging = 250;  // the opening week's, and the one that goes on
+    return mergeDay(game) > 0 ? ofMerging : ofBothKinds;
+}
+
+static int payers(Player& player, std::int64_t paid) {
+    return int(racers * shareOfDay(player.game)) + (paid > 0 ? 1 : 0);
+}
+
+static bool isGroupBuyReached(const GroupBuyRow& row, int payers, std::int64_t paid) {
+    return row.num <= payers && paid >= row.acer;
+}
+
+static Awards feedbackAwards(const PayFeedbackRow& row) { return toAwards(row.awards); }
+
+void mailWhatWasPaidFor(Player& player, const WeekClaims& claims) {
+    constexpr int textMail = 30101001, textMailBody = 30101002;
+    Awards left;
+    auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
+    for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
+        bool isReached = row.activity == feedbackOf(player.game) && claims.paid >= row.num;
+        if (isReached && !isTaken(claims.feedback, row.award)) add(feedbackAwards(row));
+    }
+    int day = activityDay(player.game) - int((player.game.dayStart() - claims.day) / secondsOfDay);
+    for (const GroupBuyRow* row : weekOf(player.game).groupBuy(day)) {
+        if (!isGroupBuyReached(*row, racers, claims.paid) || isTaken(claims.groupBuy, row->id)) continue;
+        add(awardsOf(player.game, row->award));
+    }
+    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+}
+
+void tellGroupBuy(Player& player) {
+    if (activityDay(player.game) > openingDays) return;
+    const WeekClaims& claims = claimsOf(player);
+    SC_GO_7DAY_INFO info{.num = payers(player, claims.paid), .pay = claims.paid};
+    for (const GroupBuyRow* row : weekOf(player.game).groupBuy(activityDay(player.game))) {
+        bool isReached = isGroupBuyReached(*row, info.num, claims.paid);
+        info.getInfo.push_back({row->id, stateOf(claims.groupBuy, row->id, isReached)});
+    }
+    player.send(info);
+}
+
+void onCSGo7dayInfo(Player& player, const CS_GO_7DAY_INFO&) { tellGroupBuy(player); }
+
+static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
+    WeekClaims& claims = claimsOf(player);
+    std::vector<const GroupBuyRow*> rows = weekOf(player.game).groupBuy(activityDay(player.game));
+    auto row = std::ranges::find(rows, claim.awardId, &GroupBuyRow::id);
+    bool isReached = row != rows.end() && isGroupBuyReached(**row, payers(player, claims.paid), claims.paid);
+    if (isReached && !isTaken(claims.groupBuy, claim.awardId)) {
+        claims.groupBuy.push_back(claim.awardId);
+        grant(player, awardsOf(player.game, (*row)->award), BagSource::OTHER);
+    }
+    tellGroupBuy(player);
+}
+
+void tellFeedback(Player& player) {
+    const WeekClaims& claims = claimsOf(player);
+    SC_CHARGE_FEEDBACK feedback{.id = feedbackOf(player.game)};
+    for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
+        if (row.activity != feedback.id) continue;
+        feedback.awards.push_back({row.award, stateOf(claims.feedback, row.award, claims.paid >= row.num)});
+    }
+    player.send(feedback);
+}
+
+static void onCSGetChargeFeedbackAward(Player& player, const CS_GET_CHARGE_FEEDBACK_AWARD& claim) {
+    WeekClaims& claims = claimsOf(player);
+    const PayFeedbackRow* row = OpeningWeek::payFeedback(feedbackOf(player.game), claim.awardId);
+    if (row && claims.paid >= row->num && !isTaken(claims.feedback, claim.awardId)) {
+        claims.feedback.push_back(claim.awardId);
+        grant(player, feedbackAwards(*row), BagSource::OTHER);
+        player.send(SC_GET_CHARGE_FEEDBACK_AWARD{claim.awardId});
+    }
+    tellFeedback(player);
+}
+
+static const Feature payments("openingPayments", [](Game& game) {
+    game.on(onCSGo7dayInfo);
+    game.on(onCSGo7dayAward);
+    game.on(onCSGetChargeFeedbackAward);
+});
+
+}

@@ -1,0 +1,114 @@
+// The opening week's race: one growth line a day.
+
+#include "modules/mount/MountServer.h"
+#include "modules/openActivity/OpenActivityServer.h"
+
+namespace server {
+
+// ---- how far the others are
+
+// The first one is the fastest. They start the day at the second big step.
+static int stepOfRacer(const Game& game, int place) {
+    constexpr int start = 7, most = 24;
+    return start + int(most * shareOfDay(game) * (racers - place) / racers);
+}
+
+static int climbersAt(Player& player, MountType line, int step) {
+    int count = lineOf(player, line).step >= step;
+    for (int place = 0; place < racers; ++place) count += stepOfRacer(player.game, place) >= step;
+    return count;
+}
+
+// ---- the stages that all climb together
+
+// Once enough players have climbed so far, the first award asks for the player's own step, the second for a recharge.
+static bool isStageReached(Player& player, const UpSevenDayRow& day, const UpSevenDayStageRow& stage,
+                           const StageAward& award) {
+    auto line = MountType(day.type);
+    if (climbersAt(player, line, stage.num) < stage.people) return false;
+    bool isFirst = &award == &stage.index.front();
+    return isFirst ? lineOf(player, line).step >= stage.num : claimsOf(player).paid > 0;
+}
+
+void tellPeople(Player& player) {
+    OpeningWeek week = weekOf(player.game);
+    const UpSevenDayRow* day = week.stagesOf(activityDay(player.game));
+    if (!day) return;
+    SC_UP_7DAY_INFO info;
+    int* counts[] = {&info.num1, &info.num2, &info.num3};
+    for (std::size_t i = 0; i < day->stage.size() && i < std::size(counts); ++i) {
+        const UpSevenDayStageRow& stage = week.stage(day->stage[i]);
+        *counts[i] = climbersAt(player, MountType(day->type), stage.num);
+        for (const StageAward& award : stage.index) {
+            bool isReached = isStageReached(player, *day, stage, award);
+            info.list.push_back({award.sort, stateOf(claimsOf(player).people, award.sort, isReached)});
+        }
+    }
+    player.send(info);
+}
+
+// The residents go on climbing.
+struct ClimbersTold {
+    std::int64_t minute = 0;
+};
+static void tellClimbers(Game& game, double) {
+    std::int64_t minute = game.now() / 60;
+    if (game.unsaved<ClimbersTold>().minute == minute) return;
+    game.unsaved<ClimbersTold>().minute = minute;
+    for (Player* player : game.online()) tellPeople(*player);
+}
+
+static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
+    OpeningWeek week = weekOf(player.game);
+    const UpSevenDayRow* day = week.stagesOf(activityDay(player.game));
+    if (!day) return;
+    WeekClaims& claims = claimsOf(player);
+    for (int id : day->stage) {
+        const UpSevenDayStageRow& stage = week.stage(id);
+        for (const StageAward& award : stage.index) {
+            if (award.sort != claim.id || isTaken(claims.people, award.sort)) continue;
+            if (!isStageReached(player, *day, stage, award)) continue;
+            claims.people.push_back(award.sort);
+            grant(player, awardsOf(player.game, award.award), BagSource::OTHER);
+        }
+    }
+    tellPeople(player);
+}
+
+// ---- the race
+
+void tellRace(Player& player) {
+    int day = activityDay(player.game);
+    const StepRaceRow* race = weekOf(player.game).race(day);
+    if (race) player.send(SC_KAIFU_RANK_ACTIVITY_AWARD{day, race->type, claimsOf(player).isRaceAwardTaken});
+}
+
+static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
+    const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
+    if (!race) return;
+    bool isFirst = lineOf(player, MountType(race->type)).step >= stepOfRacer(player.game, 0);
+    std::vector<Player*> residents = player.game.residents();
+    const PlayerData& first = isFirst || residents.empty() ? player.data : residents.front()->data;
+    player.send(
+        SC_KAIFU_RANK_TOP{first.playerId, first.playerName, int(first.avatar), first.dressId, first.armsFigure});
+}
+
+static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {
+    const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
+    WeekClaims& claims = claimsOf(player);
+    if (!race || claims.isRaceAwardTaken || lineOf(player, MountType(race->type)).step < race->stage) {
+        return tellRace(player);
+    }
+    claims.isRaceAwardTaken = true;
+    grant(player, toAwards(race->stage_award), BagSource::OTHER);
+    player.send(SC_KAIFU_RANK_AWARD{});
+}
+
+static const Feature race("openingRace", [](Game& game) {
+    game.on(onCSUp7dayAward);
+    game.on(onCSKaifuRankTop);
+    game.on(onCSKaifuRankAward);
+    game.onPass(tellClimbers);
+});
+
+}
