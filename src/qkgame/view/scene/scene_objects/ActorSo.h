@@ -187,7 +187,7 @@ private:
     Completion goIdle_, walkOn_;  // made once, as nearly every command needs one of them
     Vec2 currentMoveTargetPt_;
 
-    ActorId targetID_, gatherId_;
+    ActorId targetID_{}, gatherId_{};
     int currentSkillID_ = 0;
     double curJumpTime_ = 0;
     std::optional<Vec2> beatFlyPoint_;
