@@ -1,5 +1,6 @@
 // One step of auto-fight in the earlier world. When it runs, OnHookController knows.
 
+#include "core/Kept.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
@@ -12,12 +13,17 @@
 #include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 using namespace BattleDefine;
 
 namespace earlier::Fights {
+
+// A new map's monsters are drawn one after the other. Until the last of them stands there, nobody knows that there is none
+// to fight: he would fall upon the players around him, or walk away.
+static bool areMonstersComing() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
 static Obj* autoSelectTarget() {
     Vec2 here = battleScene()->getPlayer()->getPosition();
@@ -29,6 +35,7 @@ static Obj* autoSelectTarget() {
             gift && (!found || Math::distance(gift->getPosition(), here) <= Math::distance(found->getPosition(), here));
         if (isGiftNearer) return gift;
         if (found) return found;
+        if (wanted.kind == ObjectType::Monster && areMonstersComing()) return nullptr;
     }
     return nullptr;
 }
@@ -64,6 +71,7 @@ void autoFightStep() {
     if (mustWait || !he->isIdleState()) return;
     Obj* target = he->getTargetObj();
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
+    if (!target && areMonstersComing()) return;
     if (!target) return goToMonsters(*he);
     he->setTargetObj(target);
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);

@@ -639,6 +639,23 @@ TEST_F(EarlierWorldPlay, AutoFightOpensTheBoxesThatFallFromHeaven) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), box);
 }
 
+TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome) {
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.goTo(102, {1700, 700});
+    auto& play = game.server.begin<server::Play>();
+    meet(game, 1, {60, 0});
+    ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    ASSERT_TRUE(sceneProxy().isCanAttack(shownHero(1)->getObjId()));
+    while (!sceneModel().getAllMonsters().empty())
+        sceneModel().removeMonster(sceneModel().getAllMonsters().begin()->first);
+    ActorId wolf = play.spawn(1001, play.spot(102, game.here() + Vec2{150, 0})).actorId();
+    while (!sceneModel().getActor(wolf)) game.run(0.001);
+    ASSERT_FALSE(battleScene()->getObj(wolf));
+    OnHookController::startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}});
+    EXPECT_TRUE(game.until([&] { return sceneProxy().getPlayerTargetId() != ActorId::None; }));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
+}
+
 TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
     onHookModel().autoStart = true;
     game.goTo(102, {1700, 700});
