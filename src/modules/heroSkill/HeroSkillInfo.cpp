@@ -6,7 +6,7 @@
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 
-static constexpr int lastUnActivePos = 40, neverTheDefaultFrom = 999;
+static constexpr int lastUnActivePos = 40, beyondAnyLevel = 999;
 
 HeroSkillInfo::HeroSkillInfo() {
     for (const SkillRow& row : conf::skill().rows()) {
@@ -71,7 +71,7 @@ int HeroSkillInfo::getIsHave(int skillId) const {
 }
 
 const SkillUpRow* HeroSkillInfo::getLevelUpDate(int skillId) const {
-    return conf::skillUp(skillId, std::min(getIsHave(skillId), neverTheDefaultFrom) + 1);
+    return conf::skillUp(skillId, std::min(getIsHave(skillId), beyondAnyLevel) + 1);
 }
 
 bool HeroSkillInfo::getIsLevelUp(int skillId) const {
@@ -109,7 +109,7 @@ std::optional<int> HeroSkillInfo::getIsCanLevelSkill() const {
 std::optional<int> HeroSkillInfo::getDefaultSkillId() const {
     std::optional<int> lowest;
     for (const SkillRow* skill : activeSkill) {
-        int toBeat = lowest ? getIsHave(*lowest) : neverTheDefaultFrom;
+        int toBeat = lowest ? getIsHave(*lowest) : beyondAnyLevel;
         if (isAcitivitySkillLevelUp(skill->id) && getIsHave(skill->id) < toBeat) lowest = skill->id;
     }
     return lowest ? lowest : firstPassiveToRaise();
