@@ -63,6 +63,25 @@ static engine::Key keyNamed(std::string_view name) {
     fail(std::string(path) + " is hidden" + who + (there.empty() ? "" : ". Shown are" + there));
 }
 
+static bool isPlace(std::string_view path) {  // "640,360"
+    return path.find(',') != path.npos && path.find_first_not_of("0123456789.,-") == path.npos;
+}
+
+// A tap falls on what lies in front, as a player's would. Where that is another screen, whoever reads on learns it here.
+static void tellIfCovered(const DisplayObject& node, std::string_view path, Vec2 at) {
+    const DisplayObject* own = nullptr;
+    for (const DisplayObject* above = &node; above; above = above->getParent()) {
+        if (dynamic_cast<const Panel*>(above)) own = above;
+    }
+    DisplayObject* touched = stage().currentScene();
+    while (touched && !dynamic_cast<Panel*>(touched)) {
+        auto* parent = dynamic_cast<Control*>(touched);
+        touched = parent ? parent->getTouchedChild(at) : nullptr;
+    }
+    if (own && touched && touched != own)
+        warnOnce("the tap on " + std::string(path) + " falls on " + touched->getName() + ", which lies over it");
+}
+
 DisplayObject& Hand::find(std::string_view path) const {
     std::size_t slash = std::min(path.find('/'), path.size());
     Control* root = uiManager().getOpenedUI(path.substr(0, slash));
@@ -76,8 +95,8 @@ DisplayObject& Hand::find(std::string_view path) const {
 }
 
 Vec2 Hand::place(std::string_view path) const {
-    std::size_t comma = path.find(',');
-    if (comma != std::string_view::npos && path.find_first_not_of("0123456789.,-") == std::string_view::npos) {
+    if (isPlace(path)) {
+        std::size_t comma = path.find(',');
         return {float(number(path.substr(0, comma))), float(number(path.substr(comma + 1)))};
     }
     DisplayObject& node = find(path);
@@ -111,7 +130,11 @@ void Hand::press(Vec2 at, double seconds) {
     frame_();
 }
 
-void Hand::hold(std::string_view path, double seconds) { press(readyPlace(path), seconds); }
+void Hand::hold(std::string_view path, double seconds) {
+    Vec2 at = readyPlace(path);
+    if (!isPlace(path)) tellIfCovered(find(path), path, at);
+    press(at, seconds);
+}
 void Hand::tap(std::string_view path) { hold(path, tapSeconds); }
 
 void Hand::rush(std::string_view path, int taps) {
