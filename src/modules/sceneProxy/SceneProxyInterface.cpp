@@ -92,7 +92,7 @@ class NewSceneProxy final : public SceneProxyInterface {
     ActorVo* getRoleByRoleId(ActorId id) const override { return SceneController::getActorVo(id); }
     bool isCanAttack(ActorId id) const override {
         const BaseSo* object = SceneController::getActorSo(id);
-        return object && TargetController::checkIsTargetCanAttack(*object);
+        return object && !object->isCollectType() && TargetController::checkIsTargetCanAttack(*object);
     }
     void updateNpcStatus(int npcId) override {
         if (NpcSo* npc = SceneController::getNpcSo(npcId)) npc->upadteQuestionMarkImg();

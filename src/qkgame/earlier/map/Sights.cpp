@@ -7,6 +7,7 @@
 #include "core/ui/Label.h"
 #include "core/utils/Random.h"
 #include "platform/engine/Action.h"
+#include "qkgame/MainUIEvents.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/view/render/PictureNode.h"
@@ -67,7 +68,7 @@ void BattleScene::showBuffWord(int buffId) {
     map_->getFrontEffectLayer().addNode(ground, numbersZ);
 }
 
-// ---- where he has come to: over his head, free of the panels at the left
+// ---- where he has come to: over his head, free of the panels at the left. It makes room for the bar of what he gathers.
 
 void BattleScene::enterSceneEffect() {
     using namespace engine;
@@ -94,6 +95,7 @@ void BattleScene::enterSceneEffect() {
     shown->addChild(place);
     screen->addChild(shown);
     Control* all = shown.get();
+    eventBus().listen<Event::MainUIShowCollectBar>(all->lifetime(), [all](auto&) { all->setVisible(false); });
     light->playAnimation(false, [all] { all->runAction(sequence(fadeTo(fadeOut, 0), removeSelf())); });
 }
 
