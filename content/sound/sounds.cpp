@@ -3,8 +3,8 @@
 #include "content/sound/Effects.h"
 #include "content/sound/Hall.h"
 #include "content/sound/Mastering.h"
-#include "content/sound/Ogg.h"
 #include "content/sound/Score.h"
+#include "platform/zr/Ogg.h"
 
 namespace content::sound {
 
@@ -14,6 +14,11 @@ constexpr double musicLoudness = -19;   // integrated, leaves room for the effec
 constexpr double effectLoudness = -17;  // loudest 200 ms
 constexpr double ceiling = 0.75;        // -2.5 dB: the coder adds a little to peaks
 constexpr double tail = 8;              // seconds that strings and hall may ring on
+
+void writeSound(Work& work, const std::string& name, const Stereo& sound, int channels) {
+    auto sample = [&](std::size_t place, int channel) { return (channel == 0 ? sound.left : sound.right)[place]; };
+    work.write("sound/" + name + ".ogg", zr::oggOf({.channels = channels, .rate = int(kRate)}, sound.size(), sample));
+}
 
 void makeTune(Work& work, const std::string& file) {
     const Tune tune = readTune(work.lines(file));
@@ -37,7 +42,7 @@ void makeTune(Work& work, const std::string& file) {
     amplify(mix, gainOf(musicLoudness - loudnessOf(mix)));
     limitPeaks(mix, ceiling, true);
     const std::string name = file.substr(file.rfind('/') + 1);
-    work.write("sound/" + name.substr(0, name.rfind('.')) + ".ogg", ogg(mix, 2, 0.3f));
+    writeSound(work, name.substr(0, name.rfind('.')), mix, 2);
 }
 
 // Cut where nothing is heard any more, and faded out.
@@ -62,7 +67,7 @@ void makeEffect(Work& work, const Effect& effect) {
         limitPeaks(sound, ceiling, effect.loop > 0);
         if (effect.loop == 0) trim(sound);
         const std::string number = effect.variants > 1 ? "_" + std::to_string(variant + 1) : "";
-        work.write("sound/" + effect.name + number + ".ogg", ogg(sound, effect.wide ? 2 : 1, 0.3f));
+        writeSound(work, effect.name + number, sound, effect.wide ? 2 : 1);
     }
 }
 

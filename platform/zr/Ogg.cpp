@@ -7,17 +7,15 @@
 
 namespace zr {
 
-static constexpr int rate = 16000;
-
 namespace {
 
 // The library's records, each to be given back, in the opposite order.
 struct Encoder {
-    Encoder(int channels) {
+    explicit Encoder(const OggSettings& settings) {
         vorbis_info_init(&info);
-        if (vorbis_encode_init_vbr(&info, channels, rate, 0.3f) != 0) {
+        if (vorbis_encode_init_vbr(&info, settings.channels, settings.rate, settings.quality) != 0) {
             vorbis_info_clear(&info);
-            fail("no sound of " + std::to_string(channels) + " channels");
+            fail("no sound of " + std::to_string(settings.channels) + " channels");
         }
         vorbis_comment_init(&comment);
         vorbis_analysis_init(&state, &info);
@@ -42,16 +40,7 @@ struct Encoder {
         result.append(reinterpret_cast<const char*>(page.body), std::size_t(page.body_len));
     }
 
-    void encode(const std::string& samples, std::size_t from, int count) {  // none: the end
-        if (count > 0) {
-            float** channels = vorbis_analysis_buffer(&state, count);
-            for (int i = 0; i < count; ++i) {
-                for (int channel = 0; channel < info.channels; ++channel, from += 2) {
-                    auto sample = std::int16_t(std::uint8_t(samples[from]) | std::uint8_t(samples[from + 1]) << 8);
-                    channels[channel][i] = float(sample) / 32768;
-                }
-            }
-        }
+    void encode(int count) {  // so many samples that lie in the state's buffer; none: the end
         vorbis_analysis_wrote(&state, count);
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
@@ -73,18 +62,33 @@ struct Encoder {
 
 }  // namespace
 
+std::string oggOf(const OggSettings& settings, std::size_t length,
+                  const std::function<float(std::size_t place, int channel)>& sample) {
+    Encoder encoder(settings);
+    for (std::size_t from = 0; from < length; from += std::size_t(settings.step)) {
+        int count = int(std::min(length - from, std::size_t(settings.step)));
+        float** samples = vorbis_analysis_buffer(&encoder.state, count);
+        for (int channel = 0; channel < settings.channels; ++channel) {
+            for (int i = 0; i < count; ++i) samples[channel][i] = sample(from + std::size_t(i), channel);
+        }
+        encoder.encode(count);
+    }
+    encoder.encode(0);
+    return std::move(encoder.result);
+}
+
 bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels) {
     bool done = false;
     guarded("voice clip", [&] {
         require(step > 0 && channels > 0 && channels <= 2, "no such kind of recording");
         std::string samples = engine::readFile(pcm, 64 << 20);
-        Encoder encoder(channels);
-        std::size_t frame = std::size_t(channels) * 2, frames = samples.size() / frame;
-        for (std::size_t at = 0; at < frames; at += std::size_t(step)) {
-            encoder.encode(samples, at * frame, int(std::min(frames - at, std::size_t(step))));
-        }
-        encoder.encode(samples, 0, 0);
-        engine::writeFile(ogg, encoder.result);
+        std::size_t length = samples.size() / 2 / std::size_t(channels);
+        OggSettings settings{.channels = channels, .rate = 16000, .step = step};
+        engine::writeFile(ogg, oggOf(settings, length, [&](std::size_t place, int channel) {
+            std::size_t at = (place * std::size_t(channels) + std::size_t(channel)) * 2;
+            auto sample = std::int16_t(std::uint8_t(samples[at]) | std::uint8_t(samples[at + 1]) << 8);
+            return float(sample) / 32768;
+        }));
         done = true;
     });
     return done;

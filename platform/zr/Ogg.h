@@ -1,9 +1,20 @@
 #pragma once
-// Voice clips: from the recogniser's raw recording to what the voice server keeps.
+// Ogg Vorbis: encodes sounds, and the voice clips that speech recognisers leave.
 
+#include <functional>
 #include <string>
+#include <string_view>
 
 namespace zr {
+
+struct OggSettings {
+    int channels = 2, rate = 44100;
+    float quality = 0.3f;  // from -0.1 to 1
+    int step = 4096;       // samples of each channel that are encoded at a time
+};
+// The bytes of a file. `sample` gives each sample, from -1 to 1.
+std::string oggOf(const OggSettings& settings, std::size_t length,
+                  const std::function<float(std::size_t place, int channel)>& sample);
 
 // `pcm` holds 16 bit samples, low byte first, of `channels` at 16 kHz, which is what speech recognisers record;
 // `step` is how many of them are encoded at a time. False: a file can't be read or written, and there is no `ogg`.
