@@ -126,15 +126,6 @@ const Game::Answer* Game::answerTo(Reader& packet) const {
     return found == answers_.end() ? nullptr : &found->second;
 }
 
-bool Game::answers(std::string_view packet) try {
-    Reader in(packet);
-    const Answer* answer = answerTo(in);
-    if (answer) answer->read(in);
-    return answer;
-} catch (const Error&) {
-    return false;
-}
-
 static bool isWalkingOrFighting(const PacketType& type) {
     return type.kind & FREQUENT || type.name == "CS_MAP_ENTER" || type.name == "CS_MAP_LEAVE" ||
            type.name == "CS_ADVANCED_STATE";

@@ -107,8 +107,7 @@ public:
     void enter(Session&, Player&);  // makes it this player's connection and sends all first data
     void drop(Session&);
     void dropAll();
-    void kick(Session&, int kind);          // tells why, and drops
-    bool answers(std::string_view packet);  // whether these bytes are a whole packet that has an answer
+    void kick(Session&, int kind);  // tells why, and drops
 
     // ---- Players
 

@@ -1,12 +1,20 @@
-# cmake -DFILES=... -DOUT=... -P: the names of all packets in these headers, for the start-up check.
-set(lines)
+# cmake -DFILES=... -DNAMES=... -DINVENTED=... -P: writes the names of all packets in these headers, for the start-up
+# check, and what makes such a packet up, for tests.
+set(names)
+set(includes)
+set(inventors)
 foreach(file ${FILES})
   file(READ ${file} text)
   string(REGEX MATCHALL "\nstruct (CS|SC)_[A-Z0-9_]+" packets "${text}")
   foreach(packet ${packets})
     string(REPLACE "\nstruct " "" packet ${packet})
-    string(APPEND lines "        \"${packet}\",\n")
+    string(APPEND names "        \"${packet}\",\n")
+    string(APPEND inventors "    {\"${packet}\", &Inventor::bytesOf<${packet}>},\n")
   endforeach()
+  cmake_path(GET file FILENAME header)
+  string(APPEND includes "#include \"protocol/${header}\"\n")
 endforeach()
-file(WRITE ${OUT} "#include \"core/StartCheck.h\"\n\n"
-  "std::vector<std::string_view> declaredPackets() {\n    return {\n${lines}    };\n}\n")
+file(WRITE ${NAMES} "#include \"core/StartCheck.h\"\n\n"
+  "std::vector<std::string_view> declaredPackets() {\n    return {\n${names}    };\n}\n")
+file(WRITE ${INVENTED} "#include \"tests/Inventor.h\"\n\n${includes}\n"
+  "const std::map<std::string_view, std::string (Inventor::*)()> Inventor::packets{\n${inventors}};\n")

@@ -24,21 +24,9 @@ public:
     std::string bytes;
 };
 
-// Makes records up instead of reading them, field by field: for tests that try what a server or a player may send.
-class Inventor {
-public:
-    virtual ~Inventor() = default;
-    virtual std::int64_t whole(std::int64_t least, std::int64_t most) = 0;
-    virtual double real() = 0;
-    virtual std::string text() = 0;
-    virtual std::size_t length() = 0;  // of a list
-    Writer made;                       // the record's bytes
-};
-
 class Reader {
 public:
     explicit Reader(std::string_view bytes) : rest(bytes) {}
-    explicit Reader(Inventor& inventor) : inventor(&inventor) {}
 
     std::uint64_t number() {
         std::uint64_t value = 0;
@@ -51,11 +39,6 @@ public:
         fail("ends inside a number");
     }
     std::size_t length() {
-        if (inventor) {
-            std::size_t invented = inventor->length();
-            inventor->made.number(invented);
-            return invented;
-        }
         std::uint64_t length = number();
         if (length > rest.size()) fail("length goes past the end");
         return std::size_t(length);
@@ -68,8 +51,7 @@ public:
     }
 
     std::string_view rest;
-    int depth = 0;                 // of records in records
-    Inventor* inventor = nullptr;  // none: what is read is what was sent
+    int depth = 0;  // of records in records
 };
 
 template <class T>
@@ -79,20 +61,7 @@ template <WholeNumber T> void write(Writer& to, T value) {
     auto number = std::int64_t(value);
     to.number(std::uint64_t(number) << 1 ^ std::uint64_t(number >> 63));  // small negative numbers stay short
 }
-template <WholeNumber T> void invent(Inventor& inventor, T& value) {
-    constexpr auto least = [] {
-        if constexpr (std::is_enum_v<T>) return std::int64_t(std::numeric_limits<std::underlying_type_t<T>>::min());
-        else return std::int64_t(std::numeric_limits<T>::min());
-    }();
-    constexpr auto most = [] {
-        if constexpr (std::is_enum_v<T>) return std::int64_t(std::numeric_limits<std::underlying_type_t<T>>::max());
-        else return std::int64_t(std::numeric_limits<T>::max());
-    }();
-    value = T(inventor.whole(least, most));
-    write(inventor.made, value);
-}
 template <WholeNumber T> void read(Reader& from, T& value) {
-    if (from.inventor) return invent(*from.inventor, value);
     std::uint64_t number = from.number();
     auto wide = std::int64_t(number >> 1 ^ (0 - (number & 1)));
     if constexpr (std::is_same_v<T, bool>) {
@@ -107,10 +76,6 @@ template <std::floating_point T> void write(Writer& to, T value) {
     for (std::size_t i = 0; i < sizeof bits; ++i) to.bytes += char(bits >> 8 * i);
 }
 template <std::floating_point T> void read(Reader& from, T& value) {
-    if (from.inventor) {
-        value = T(from.inventor->real());
-        return write(from.inventor->made, value);
-    }
     std::conditional_t<sizeof(T) == 4, std::uint32_t, std::uint64_t> bits = 0;
     std::string_view bytes = from.take(sizeof bits);
     for (std::size_t i = 0; i < sizeof bits; ++i) bits |= decltype(bits)(std::uint8_t(bytes[i])) << 8 * i;
@@ -121,13 +86,7 @@ inline void write(Writer& to, const std::string& text) {
     to.number(text.size());
     to.bytes += text;
 }
-inline void read(Reader& from, std::string& text) {
-    if (from.inventor) {
-        text = from.inventor->text();
-        return write(from.inventor->made, text);
-    }
-    text = from.take(from.length());
-}
+inline void read(Reader& from, std::string& text) { text = from.take(from.length()); }
 
 template <Record T> void write(Writer& to, const T& record);
 template <Record T> void read(Reader& from, T& record);

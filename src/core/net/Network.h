@@ -60,10 +60,7 @@ public:
     Call<void(PacketId, std::string_view name)> addMsgWaitting;
     Call<void(PacketId)> removeMsgWaitting;
 
-    // For sweeps: every packet that has a handler, and such a packet made of random bytes, as many as its fields take.
-    std::vector<PacketType> handled() const;
-    std::string packetFrom(const PacketType&, std::string_view random) const;  // empty: they make none
-    std::string packetFrom(const PacketType&, Inventor&) const;                // with a value of its type in each field
+    std::vector<PacketType> handled() const;  // every packet that has a handler
 
     zr::CNetWork connection;
     std::function<void(std::string packet)> transport;  // takes the connection's place in tests

@@ -12,8 +12,7 @@
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "tests/BareWorld.h"
-
-#include <random>
+#include "tests/Inventor.h"
 
 using namespace BattleDefine;
 using namespace SceneController;
@@ -366,9 +365,10 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
     }
 }
 
-// Random fields are mostly small numbers, so with small ids the packets are about those who are there.
+// With small numbers in their fields the packets are about those who are there.
 TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
-    std::mt19937 random(1);
+    Inventor inventor(1);
+    std::mt19937& random = inventor.random;
     std::vector<PacketType> types = network().handled();
     std::erase_if(types, [](const PacketType& type) {
         bool isOfTheWorld = type.name.starts_with("SC_MAP_") || type.name.starts_with("SC_BATTLE_");
@@ -385,12 +385,7 @@ TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
             {.playerId = PlayerId(3), .actor = game.actorAt(-near), .ride = 10001, .petArmour = 10001}});
         setMainPlayerTargetId(ActorId(random() % 5));
         OnHookController::tryAutoSkillOnce();
-        for (int i = 0; i < 20; ++i) {
-            std::string bytes;
-            for (int byte = 0; byte < 200; ++byte) bytes += char(random() % 8 ? random() % 5 * 2 : random());
-            std::string packet = network().packetFrom(types[random() % types.size()], bytes);
-            if (!packet.empty()) network().receive(packet);
-        }
+        for (int i = 0; i < 20; ++i) network().receive(inventor.packet(types[random() % types.size()].name));
         game.run(1.0 / 30);
     }
     testing::internal::GetCapturedStderr();
