@@ -41,15 +41,11 @@ private:
 // Saved records keep the names of their fields: one that is new, or has another shape now, begins with its default.
 template <Record T> std::string savedBytes(const T& record) {
     Writer out;
-    std::string_view names = T::fieldNames;
-    record.fields([&](const auto&... field) {
-        ([&] {
-            Writer value;
-            write(value, field);
-            write(out, std::string(names.substr(0, names.find(','))));
-            write(out, value.bytes);
-            names.remove_prefix(std::min(names.size(), names.find(',') + 2));
-        }(), ...);
+    eachField(record, [&](std::string_view name, const auto& field) {
+        Writer value;
+        write(value, field);
+        write(out, std::string(name));
+        write(out, value.bytes);
     });
     return std::move(out.bytes);
 }
@@ -60,21 +56,17 @@ template <Record T> void readSaved(std::string_view bytes, T& record) {
         read(in, name);
         read(in, saved[name]);
     }
-    std::string_view names = T::fieldNames;
-    record.fields([&](auto&... field) {
-        ([&] {
-            auto found = saved.find(names.substr(0, names.find(',')));
-            names.remove_prefix(std::min(names.size(), names.find(',') + 2));
-            if (found == saved.end()) return;
-            auto value = field;
-            Reader in(found->second);
-            try {
-                read(in, value);
-            } catch (const Error&) {
-                return;
-            }
-            if (in.rest.empty()) field = std::move(value);
-        }(), ...);
+    eachField(record, [&](std::string_view name, auto& field) {
+        auto found = saved.find(name);
+        if (found == saved.end()) return;
+        auto value = field;
+        Reader in(found->second);
+        try {
+            read(in, value);
+        } catch (const Error&) {
+            return;
+        }
+        if (in.rest.empty()) field = std::move(value);
     });
 }
 

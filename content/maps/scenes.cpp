@@ -40,22 +40,15 @@ SceneRow readScene(Line line) {  // scene 101 青岚谷 maptype 1 music 106
     while (!line.atEnd()) {
         std::string column = line.word(), value = line.word("a value");
         bool found = false;
-        std::string_view names = SceneRow::fieldNames;
-        row.fields([&](auto&... field) {
-            auto set = [&](auto& one) {
-                std::string_view name = names.substr(0, names.find(','));
-                names.remove_prefix(std::min(names.size(), name.size() + 2));
-                if (name != column) return;
-                found = true;
-                using Field = std::decay_t<decltype(one)>;
-                double number = 0;
-                if constexpr (std::is_same_v<Field, std::string>) one = value;
-                else if constexpr (std::is_arithmetic_v<Field> || isOptional<Field>) {
-                    if (!parseNumber(value, number)) line.fail("\"" + value + "\" is no number");
-                    one = int(number);
-                } else line.fail(column + " has lines of its own");
-            };
-            (set(field), ...);
+        eachField(row, [&]<class Field>(std::string_view name, Field& field) {
+            if (name != column) return;
+            found = true;
+            double number = 0;
+            if constexpr (std::is_same_v<Field, std::string>) field = value;
+            else if constexpr (std::is_arithmetic_v<Field> || isOptional<Field>) {
+                if (!parseNumber(value, number)) line.fail("\"" + value + "\" is no number");
+                field = int(number);
+            } else line.fail(column + " has lines of its own");
         });
         if (!found) line.fail("maps have no column " + column);
     }

@@ -21,15 +21,6 @@ namespace decoding {
     fail((path.empty() ? "it" : path) + ": " + wanted);
 }
 
-// The next of RECORD's names, "a, b, c".
-inline std::string_view nextName(std::string_view& names) {
-    std::size_t end = std::min(names.find(','), names.size());
-    std::string_view name = names.substr(0, end);
-    names.remove_prefix(std::min(end + 1, names.size()));
-    while (!name.empty() && name.front() == ' ') name.remove_prefix(1);
-    return name;
-}
-
 template <class T> struct Kind;
 
 template <class T> T from(const Value& value, const std::string& path) { return Kind<T>::from(value, path); }
@@ -113,22 +104,16 @@ template <Record T> struct Kind<T> {
     static T from(const Value& value, const std::string& path) {
         if (!value.isObject()) wrong(path, "no object");
         T record{};
-        std::string_view names = T::fieldNames;
-        auto take = [&]<class F>(F& field) {
-            std::string name(nextName(names));
-            field = decoding::from<F>(value[name], path.empty() ? name : path + "." + name);
-        };
-        record.fields([&](auto&... field) { (take(field), ...); });
+        eachField(record, [&]<class F>(std::string_view name, F& field) {
+            field = decoding::from<F>(value[name], path.empty() ? std::string(name) : path + "." + std::string(name));
+        });
         return record;
     }
     static Value to(const T& record) {
         Value::Object object;
-        std::string_view names = T::fieldNames;
-        auto put = [&](const auto& field) {
-            std::string name(nextName(names));
-            if (Value value = decoding::to(field); !value.isNull()) object.emplace(std::move(name), std::move(value));
-        };
-        record.fields([&](const auto&... field) { (put(field), ...); });
+        eachField(record, [&](std::string_view name, const auto& field) {
+            if (Value value = decoding::to(field); !value.isNull()) object.emplace(name, std::move(value));
+        });
         return object;
     }
 };

@@ -11,8 +11,7 @@ public:
     template <class T> void print(const T& value) {
         if constexpr (Record<T>) {
             text += '{';
-            const char* names = T::fieldNames;
-            value.fields([&](const auto&... field) { (named(names, field), ...); });
+            eachField(value, *this);
             text += '}';
         } else if constexpr (std::is_enum_v<T>) {
             text += std::to_string(std::int64_t(value));
@@ -37,18 +36,18 @@ public:
         }
     }
 
+    template <class T> void operator()(std::string_view name, const T& field) {
+        if (text.back() != '{') text += ", ";
+        text += name;
+        text += ' ';
+        print(field);
+    }
+
     std::string text;
 
 private:
     static constexpr std::size_t longest = 1000;
 
-    template <class T> void named(const char*& names, const T& field) {
-        if (text.back() != '{') text += ", ";
-        for (; *names == ',' || *names == ' '; ++names) {}
-        for (; *names && *names != ','; ++names) text += *names;
-        text += ' ';
-        print(field);
-    }
     template <class List> void list(const List& items) {
         text += '[';
         for (const auto& item : items) {

@@ -32,9 +32,8 @@ void overlay(Config& config, const std::string& path) {
     Value settings = parseJson(engine::readFile(path, largestFile), &error);
     if (!error.empty() || !settings.isObject()) fail(path + ": " + (error.empty() ? "no settings" : error));
     Value::Object given = settings.object();
-    std::string_view names = Config::fieldNames;
-    auto take = [&]<class F>(F& field) {
-        auto found = given.find(decoding::nextName(names));
+    eachField(config, [&]<class F>(std::string_view name, F& field) {
+        auto found = given.find(name);
         if (found == given.end()) return;
         try {
             field = decoding::from<F>(found->second, found->first);
@@ -42,7 +41,6 @@ void overlay(Config& config, const std::string& path) {
             fail(path + ": " + wrong.what());
         }
         given.erase(found);
-    };
-    config.fields([&](auto&... field) { (take(field), ...); });
+    });
     if (!given.empty()) fail(path + ": there is no setting " + given.begin()->first);
 }

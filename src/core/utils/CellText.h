@@ -35,13 +35,7 @@ template <class T> std::string cellText(const T& value, bool inList = false) {
 
 template <Record Row> TableRecord tableOf(const std::vector<Row>& rows) {
     TableRecord table;
-    std::string_view names = Row::fieldNames;  // "id, name, power"
-    while (!names.empty()) {
-        std::size_t comma = std::min(names.find(','), names.size());
-        table.columns.emplace_back(names.substr(0, comma));
-        names.remove_prefix(std::min(comma + 1, names.size()));
-        while (names.starts_with(' ')) names.remove_prefix(1);
-    }
+    for (std::string_view names = Row::fieldNames; !names.empty();) table.columns.emplace_back(takeName(names));
     for (const Row& row : rows) row.fields([&](const auto&... field) { table.rows.push_back({cellText(field)...}); });
     return table;
 }

@@ -40,13 +40,9 @@ void Tables::missingText(int id) {
 
 TableSource::TableSource(std::string name, TableRecord table, std::string_view fields)
     : name_(std::move(name)), table_(std::move(table)) {
-    while (!fields.empty()) {  // "id, name, power"
-        std::size_t comma = std::min(fields.find(','), fields.size());
-        std::string_view field = fields.substr(0, comma);
-        while (field.starts_with(' ')) field.remove_prefix(1);
-        fields_.emplace_back(field);
+    while (!fields.empty()) {
+        const std::string& field = fields_.emplace_back(takeName(fields));
         columns_.push_back(std::size_t(std::ranges::find(table_.columns, field) - table_.columns.begin()));
-        fields.remove_prefix(std::min(comma + 1, fields.size()));
     }
 }
 

@@ -34,8 +34,7 @@ static ActivityDesc describedBy(const std::string& json) {
     Value given = json.empty() ? Value() : parseJson(json, &error);
     if (!error.empty()) warnOnce("the description of an activity: " + error);
     ActivityDesc desc;
-    std::string_view names = ActivityDesc::fieldNames;
-    desc.fields([&](auto&... field) { ((field = textOf(given[decoding::nextName(names)])), ...); });
+    eachField(desc, [&](std::string_view name, auto& field) { field = textOf(given[name]); });
     return desc;
 }
 
