@@ -1,9 +1,9 @@
 #pragma once
 // One object of a type for each running client: made when it is first asked for, gone with the client. So a restart
 // begins with none of the old ones.
-//     kept<FlightLooks>()            stays until the client ends
-//     untilConnect<Errand>()         is new again with each successful connect
-//     moduleInfo<TitleInfo>().owned  the same, for what the server has told a feature
+//     kept<ShopInfo>()          stays until the client ends: a lost connection changes nothing about it
+//     untilConnect<Errand>()    is new again with each successful connect
+//     moduleInfo<MailInfo>()    the same, for what the server has told a feature
 
 #include "platform/base/Errors.h"
 #include "platform/base/Types.h"

@@ -179,7 +179,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
 }
 
 TEST_F(Bosses, CrossServerBossesAreSortedAndShareTheirNextTime) {
-    CrossServerBossInfo& info = moduleInfo<CrossServerBossInfo>();
+    CrossServerBossInfo& info = kept<CrossServerBossInfo>();
     master().attributes().level = 70;
     info.synBossState({.refreshTimeList = {{12, 0}, {14, 0}, {22, 0}},
                        .bossState = {{palaceGuard + 2, BOSS_STATE_REFRESH},

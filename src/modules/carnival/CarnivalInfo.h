@@ -11,12 +11,11 @@ namespace Event {
 struct Happy7DayRefresh {};
 }
 
-// What the server has told of the tasks: moduleInfo<CarnivalInfo>()
+// What the server has told of the tasks: kept<CarnivalInfo>()
 class CarnivalInfo {
 public:
     static constexpr int days = 7;
 
-    void reset() {}  // until the list comes anew
     void setOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
     void updateOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
 

@@ -11,7 +11,7 @@
 #include "modules/master/NewDay.h"
 #include "modules/shop/Advertisement.h"
 
-static CarnivalInfo& info() { return moduleInfo<CarnivalInfo>(); }
+static CarnivalInfo& info() { return kept<CarnivalInfo>(); }
 
 bool Carnival::isHappy7DayOpen() { return master().getOpenDays() <= CarnivalInfo::days; }
 

@@ -10,7 +10,7 @@
 
 #include <gmock/gmock.h>
 
-static CarnivalInfo& info() { return moduleInfo<CarnivalInfo>(); }
+static CarnivalInfo& info() { return kept<CarnivalInfo>(); }
 static const std::string firstTask = "Happy7DayUI/tbTaskList/inner/item1/";
 
 static void climb(TestGame& game, MountType line, int bigStep) {

@@ -10,7 +10,6 @@
 // Whether he has looked at the packs since the client started. It holds through all connections.
 struct CashGiftLook {
     bool isClickIcon = false;
-    void reset() {}
 };
 
 void CashGiftInfo::setStateList(std::vector<CashGiftEntry> list) {
@@ -53,7 +52,7 @@ static void onSCPlayerCashLimit(const SC_PLAYER_CASH_LIMIT& limit) {
 
 // What can be bought is news only until he has looked.
 static bool hasNews() {
-    bool isNew = !untilConnect<CashGiftLook>().isClickIcon && CashGift::checkGiftCanBuy();
+    bool isNew = !kept<CashGiftLook>().isClickIcon && CashGift::checkGiftCanBuy();
     return isNew || CashGift::checkHasGiftCanGet();
 }
 
@@ -62,7 +61,7 @@ static const Feature cashGift("cashGift", [](Client& client) {
     client.uiManager.add<CashGiftWindowUI>(Screen::CashGiftWindowUI, {.layout = WindowUI::layout});
     badges().add<Event::CashGiftRefresh>("gift", hasNews);
     hud().addButton(FUNCBTNDEFINE::CASH_GIFT, {.open = [] {
-        untilConnect<CashGiftLook>().isClickIcon = true;
+        kept<CashGiftLook>().isClickIcon = true;
         badges().refresh("gift");
         CashGift::openCashGiftUI();
     }});

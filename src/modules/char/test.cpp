@@ -279,7 +279,7 @@ TEST(CharWardrobe, IsThereAfterANewLoginAndNotForTheNextCharacter) {
     game.run(0.3);
     ASSERT_TRUE(Dress::owns(ink));
     eventBus().dispatch(Event::BackLogin{});
-    EXPECT_FALSE(Dress::owns(ink) || moduleInfo<TitleInfo>().getHaveInfo(2));
+    EXPECT_FALSE(Dress::owns(ink) || kept<TitleInfo>().getHaveInfo(2));
     game.logIn();
     game.run(0.3);
     EXPECT_TRUE(Dress::owns(ink));

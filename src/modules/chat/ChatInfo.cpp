@@ -128,7 +128,7 @@ void ChatInfo::delPrivateChatList(PlayerId other) {
 int ChatInfo::countUnreadChats() const { return int(std::ranges::count_if(privateList_, &PrivateChatVo::hasNoRead)); }
 
 bool ChatInfo::isShieldPrivateChat() const {
-    return moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_PRIVATE_CHAT);
+    return kept<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_PRIVATE_CHAT);
 }
 
 void ChatInfo::addPlayerInfoCache(const PlayerCard& card) {

@@ -125,7 +125,7 @@ static void tellMainScreen(const Event::BATTLEUI_LOADJ_COMP&) {
     const MailInfo& mail = moduleInfo<MailInfo>();
     bool hasUnread = chatInfo().hasNewPrivateChat || mail.noReadMailNum() > 0 || mail.noGetItemNum() > 0;
     if (hasUnread) eventBus().dispatch(Event::newMessageNotice{});
-    if (!moduleInfo<RedPacketInfo>().getWaitGotRedBag().empty()) eventBus().dispatch(Event::ShowRedPacket{true});
+    if (!kept<RedPacketInfo>().getWaitGotRedBag().empty()) eventBus().dispatch(Event::ShowRedPacket{true});
     kept<SystemNotice>().showNext();
 }
 

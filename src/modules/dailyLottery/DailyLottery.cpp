@@ -9,21 +9,21 @@
 
 void DailyLottery::openDailyLotteryUI() {
     constexpr int textNotOpenYet = 71659;
-    const DailyLotteryInfo& info = moduleInfo<DailyLotteryInfo>();
+    const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
     if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return say(NOT_OPEN);
     if (info.getDailyLotteryStatus(info.getDailyLotteryOpenId()) != ACTIVITY_STATUS_OPEN) return say(textNotOpenYet);
     if (!uiManager().isUIOpened(Screen::DailyLotteryUI)) uiManager().openUI(Screen::DailyLotteryUI);
 }
 
 void DailyLottery::requestLotteryData() {
-    int id = moduleInfo<DailyLotteryInfo>().getDailyLotteryOpenId();
+    int id = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
     if (id != 0) network().sendMsg(CS_DAILY_LOTTERY_PANEL{id});
 }
 
-bool DailyLottery::checkCanLottery() { return moduleInfo<DailyLotteryInfo>().getDailyLotteryOpenId() != 0; }
+bool DailyLottery::checkCanLottery() { return kept<DailyLotteryInfo>().getDailyLotteryOpenId() != 0; }
 
 bool DailyLottery::getMainUIRedFlag() {
-    const DailyLotteryInfo& info = moduleInfo<DailyLotteryInfo>();
+    const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
     return info.getDailyLotteryTimes(info.getDailyLotteryOpenId()) > 0;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of its lotteries: moduleInfo<DailyLotteryInfo>()
+// What the server has told of its lotteries: kept<DailyLotteryInfo>()
 
 #include "core/Kept.h"
 #include "modules/dailyLottery/DailyLottery.h"
@@ -19,8 +19,6 @@ struct LotteryEntry {
 
 class DailyLotteryInfo {
 public:
-    void reset() {}  // a new connection brings the configuration again
-
     void initDailyLotteryData(const std::vector<ActivityCnfEntry>& activities);
     bool updateDailyLotteryData(int activityId, ACTIVITY_STATUS status);  // false: it is no lottery
     void setDailyLotteryPanel(const SC_DAILY_LOTTERY_PANEL& panel);

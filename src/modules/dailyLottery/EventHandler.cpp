@@ -8,7 +8,7 @@
 #include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 
-static DailyLotteryInfo& info() { return moduleInfo<DailyLotteryInfo>(); }
+static DailyLotteryInfo& info() { return kept<DailyLotteryInfo>(); }
 
 // The button on the main screen comes and goes with the lottery; an open one is looked at anew.
 static void updateFuncOpen() {

@@ -15,7 +15,7 @@
 static constexpr int textCannotBeHad = 6104001;
 
 static DownloadExtLogic& packs() { return kept<DownloadExtLogic>(); }
-static DownloadState& manualState() { return moduleInfo<DownloadInfo>().manualDownloadExtState; }
+static DownloadState& manualState() { return kept<DownloadInfo>().manualDownloadExtState; }
 
 static bool isDue(const ExtRow& row) {
     return kept<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) && packs().hasServerExt(row.name) &&
@@ -44,7 +44,7 @@ static const ExtRow* nextPack() {
 void DownloadExtManager::orderCheckDownload() {
     if (!config().IsExt || packs().isRunning() || packs().isdownloading()) return;
     if (const ExtRow* row = nextPack()) packs().download(row->name);
-    if (isAllManualExtDownload() && moduleInfo<DownloadInfo>().downloadExtAwardState == 1) {
+    if (isAllManualExtDownload() && kept<DownloadInfo>().downloadExtAwardState == 1) {
         FuncOpen::notifyFuncStateChange(RES_DOWNLOAD, false);
         uiManager().closeUI(Screen::DownloadUI);
     }
@@ -73,7 +73,7 @@ void DownloadExtManager::pauseDownload() {
 void DownloadExtManager::stopDownload() { packs().stopManulDownload(); }
 
 void DownloadExtManager::getDownloadExtReward() {
-    DownloadInfo& info = moduleInfo<DownloadInfo>();
+    DownloadInfo& info = kept<DownloadInfo>();
     if (manualState() != Download_State_Finish || info.downloadExtAwardState != 0) return;
     info.hasClickAward = true;
     network().askOnce<SC_GET_PACKAGE_STATE>(CS_GET_PACKAGE_AWARD{});

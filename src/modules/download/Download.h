@@ -11,12 +11,10 @@ namespace Event {
 struct DownloadAwardTaken {};
 }
 
-struct DownloadInfo {                                            // moduleInfo<DownloadInfo>()
+struct DownloadInfo {                                            // kept<DownloadInfo>()
     DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
     int downloadExtAwardState = 0;                               // 1: he has taken the award for them
     bool hasClickAward = false;                                  // he has asked for that award in this run
-
-    void reset() {}  // downloads don't hang on the game server
 };
 
 namespace DownloadExtManager {

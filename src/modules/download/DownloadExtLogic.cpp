@@ -57,7 +57,7 @@ void DownloadExtLogic::download(const std::string& pack) {
     givenUp_.erase(pack);
     if (std::ranges::count(queue_, pack) == 0) queue_.push_back(pack);
     if (loadingType(pack) == ExtLoadingTypeManual && hasServerExt(pack)) {
-        moduleInfo<DownloadInfo>().manualDownloadExtState = Download_State_Loading;
+        kept<DownloadInfo>().manualDownloadExtState = Download_State_Loading;
     }
     if (!running_) next();
 }

@@ -44,12 +44,12 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {
     if (kept<LastNetwork>().networkType == change.networkType) return;
     kept<LastNetwork>().networkType = change.networkType;
-    bool loading = moduleInfo<DownloadInfo>().manualDownloadExtState == Download_State_Loading;
+    bool loading = kept<DownloadInfo>().manualDownloadExtState == Download_State_Loading;
     if (loading && change.networkType != NETWORK_CLASS_WIFI) DownloadExtManager::pauseDownload();
 }
 
 static void onSCGetPackageState(const SC_GET_PACKAGE_STATE& packet) {
-    moduleInfo<DownloadInfo>().downloadExtAwardState = packet.state;
+    kept<DownloadInfo>().downloadExtAwardState = packet.state;
     if (packet.state == 1) eventBus().dispatch(Event::DownloadAwardTaken{});
     DownloadExtManager::orderCheckDownload();
 }
@@ -62,7 +62,7 @@ static void openDownloadUI() {
 
 static bool hasAward() {
     return DownloadExtLogic::isOn() && DownloadExtManager::isAllManualExtDownload() &&
-           moduleInfo<DownloadInfo>().downloadExtAwardState == 0;
+           kept<DownloadInfo>().downloadExtAwardState == 0;
 }
 
 static const Feature download("download", [](Client& client) {

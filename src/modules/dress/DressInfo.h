@@ -7,11 +7,9 @@
 #include <map>
 #include <optional>
 
-// The player's wardrobe as the server has told it: moduleInfo<DressInfo>()
+// The player's wardrobe as the server has told it: kept<DressInfo>()
 class DressInfo {
 public:
-    void reset() {}  // it outlasts a new connection, until the server tells it anew
-
     static int getId();                                      // the worn costume
     static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
     static int getMaxCount();                                // of the costumes in them that never run out

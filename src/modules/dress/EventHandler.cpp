@@ -16,7 +16,7 @@
 #include "modules/title/Title.h"
 #include "protocol/LoginProtocol.h"
 
-static DressInfo& wardrobe() { return moduleInfo<DressInfo>(); }
+static DressInfo& wardrobe() { return kept<DressInfo>(); }
 
 bool Dress::owns(int dressId) { return wardrobe().getHaveInfo(dressId); }
 

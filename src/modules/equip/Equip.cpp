@@ -81,7 +81,7 @@ bool CanAnyEquipStoneUp() {
 bool checkEquipRefine(int pos) {
     const BagUnit* piece = Bag::getItemByPos(BagType::EQUIP, pos);
     for (int slot = 1; piece && slot <= EquipDefine::REFINE_SLOTS; ++slot) {
-        if (moduleInfo<EquipInfo>().getRefineSlot(*piece, slot).canRefine()) return true;
+        if (kept<EquipInfo>().getRefineSlot(*piece, slot).canRefine()) return true;
     }
     return false;
 }
@@ -113,7 +113,7 @@ bool checkAnyItemCanMelt() {
     return plain >= EquipDefine::MAX_MELTING_ITEM_COUNT_TO_NOTICE;
 }
 
-bool checkIsMaxStep() { return !conf::smelt().find(std::int64_t(moduleInfo<EquipInfo>().meltingInfo.step) + 1); }
+bool checkIsMaxStep() { return !conf::smelt().find(std::int64_t(kept<EquipInfo>().meltingInfo.step) + 1); }
 
 // ---- values
 

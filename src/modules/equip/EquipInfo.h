@@ -43,11 +43,9 @@ struct RefineSlot {
     int shownCap() const;  // the next cap of any rank
 };
 
-// What the client knows of the forge beyond the bag: moduleInfo<EquipInfo>()
+// What the client knows of the forge beyond the bag: kept<EquipInfo>()
 class EquipInfo {
 public:
-    void reset() {}  // it outlasts a reconnect; going back to the title clears it
-
     SC_MELTING_INFO meltingInfo;
     int usedMaterial = 0;  // the thing of the bag that opens the page of composing; 0: none
 

@@ -38,13 +38,13 @@ static void onSCItemCompose(const SC_ITEM_COMPOSE& packet) {
 }
 
 static void onSCMeltingInfo(const SC_MELTING_INFO& packet) {
-    moduleInfo<EquipInfo>().meltingInfo = packet;
+    kept<EquipInfo>().meltingInfo = packet;
     eventBus().dispatch(Event::EquipMeltingRefreshDataEvent{});
     EquipInterface::notifyPageRed(EquipPage::melting);
 }
 
 static void onSCMelting(const SC_MELTING& packet) {
-    moduleInfo<EquipInfo>().meltingInfo.delta = packet.delta;
+    kept<EquipInfo>().meltingInfo.delta = packet.delta;
     network().sendMsg(CS_MELTING_INFO{});
 }
 
@@ -54,7 +54,7 @@ static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
     EquipInterface::notifyPageRed(EquipPage::refine);
 }
 
-static void onBackLogin(const Event::BackLogin&) { moduleInfo<EquipInfo>() = {}; }
+static void onBackLogin(const Event::BackLogin&) { kept<EquipInfo>() = {}; }
 
 // ---- red dots. Whatever the forge does changes the bag or what is worn, so these events keep them true.
 
@@ -96,7 +96,7 @@ static void addWaysIn() {
                                                     {57, step},    {74, stone},   {75, compose}};
     for (auto [code, page] : codes) useCodes().add(code, [page](const BagUnit&) { EquipInterface::openEquipUI(page); });
     useCodes().add(127, [](const BagUnit& material) {
-        if (EquipInterface::checkCanOpen(compose)) moduleInfo<EquipInfo>().usedMaterial = material.itemTId;
+        if (EquipInterface::checkCanOpen(compose)) kept<EquipInfo>().usedMaterial = material.itemTId;
         EquipInterface::openEquipUI(compose);
     });
     for (auto [way, page] : ways) gainWays().add(way, [page](int) { EquipInterface::openEquipUI(page); });

@@ -56,14 +56,14 @@ TEST(Forge, TheNextCharacterInheritsNothing) {
     ForgeGame game;
     game.player.set(UPDATE_VIP, 3);
     game.run(0.6);
-    EXPECT_TRUE(moduleInfo<EquipInfo>().getRefineSlotState(5));
+    EXPECT_TRUE(kept<EquipInfo>().getRefineSlotState(5));
     game.player.set(UPDATE_VIP, 0);
     game.receive(SC_MELTING_INFO{.step = 4});
     game.run(0.6);
-    EXPECT_TRUE(moduleInfo<EquipInfo>().getRefineSlotState(5));
+    EXPECT_TRUE(kept<EquipInfo>().getRefineSlotState(5));
     eventBus().dispatch(Event::BackLogin{});
-    EXPECT_FALSE(moduleInfo<EquipInfo>().getRefineSlotState(5));
-    EXPECT_EQ(moduleInfo<EquipInfo>().meltingInfo.step, 0);
+    EXPECT_FALSE(kept<EquipInfo>().getRefineSlotState(5));
+    EXPECT_EQ(kept<EquipInfo>().meltingInfo.step, 0);
 }
 
 // ---- strengthening

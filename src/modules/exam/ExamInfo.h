@@ -1,5 +1,5 @@
 #pragma once
-// The player's quiz of today: moduleInfo<ExamInfo>(). What he gains is added by the screen as it shows it, so that the
+// The player's quiz of today: kept<ExamInfo>(). What he gains is added by the screen as it shows it, so that the
 // ranking never runs ahead of the eye.
 
 #include "config/ExamRow.h"
@@ -25,8 +25,6 @@ enum class ExamAward { none, ready, taken };
 
 class ExamInfo {
 public:
-    void reset() {}  // it outlasts a connection
-
     // ---- what the server tells
     void initInfo(const SC_EXAM_INFO& data);
     void initTipic(const SC_EXAM_QUESTION& data);
@@ -61,4 +59,4 @@ private:
     SC_EXAM_QUESTION question_;
 };
 
-inline ExamInfo& examInfo() { return moduleInfo<ExamInfo>(); }
+inline ExamInfo& examInfo() { return kept<ExamInfo>(); }

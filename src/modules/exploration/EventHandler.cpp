@@ -32,7 +32,7 @@ Award ExplorationDefine::resetAward() { return awardOfParams(243, 244); }
 std::int64_t Exploration::getMaterialCnt() { return Bag::getCntByItemTId(ExplorationDefine::MATERIAL_ITEMTID); }
 
 bool Exploration::isShowRedDot() {
-    const ExplorationInfo& info = moduleInfo<ExplorationInfo>();
+    const ExplorationInfo& info = kept<ExplorationInfo>();
     return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();  // at the end nothing is left to roll for
 }
 
@@ -51,7 +51,7 @@ void Exploration::askReset(Call<void()> onPaid) {
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
     showTips(windowInFront, {.text = lang(textAsk, price), .confirm = [price, onPaid] {
         if (master().checkGold(price)) {
-            moduleInfo<ExplorationInfo>().awaitsReset = true;
+            kept<ExplorationInfo>().awaitsReset = true;
             network().sendMsg(CS_EXPLORATION_RESET{});
         }
         onPaid();
@@ -68,7 +68,7 @@ static void onNewDay(const Event::PassDay&) {
 }
 
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
-    ExplorationInfo& info = moduleInfo<ExplorationInfo>();
+    ExplorationInfo& info = kept<ExplorationInfo>();
     info.rreeCount = data.rreeCount;
     info.resetCount = data.resetCount;
     info.curPos = std::clamp(data.curPos, 0, ExplorationDefine::lastCell());
@@ -79,7 +79,7 @@ static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
 }
 
 static void onSCExplorationRoll(const SC_EXPLORATION_ROLL& roll) {
-    ExplorationInfo& info = moduleInfo<ExplorationInfo>();
+    ExplorationInfo& info = kept<ExplorationInfo>();
     info.rreeCount = std::max(0, info.rreeCount - 1);
     info.curPos = std::min(info.curPos + roll.steps, ExplorationDefine::lastCell());
     eventBus().dispatch(Event::ExplorationRoll{roll});

@@ -21,7 +21,6 @@ struct ExplorationInfo {
     std::vector<ExplorationItem> awardList;
     bool isGuide = false;      // the first steps were shown, in this run of the client
     bool awaitsReset = false;  // the player has paid for a new board
-    void reset() {}
 };
 
 namespace ExplorationDefine {

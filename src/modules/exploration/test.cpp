@@ -30,7 +30,7 @@ struct BoardGame : TestWorld {
         hand.hold(start, 0.3);
         run(0.1);
     }
-    ExplorationInfo& info() { return moduleInfo<ExplorationInfo>(); }
+    ExplorationInfo& info() { return kept<ExplorationInfo>(); }
     int stone() {
         const Control& layer = dynamic_cast<const Control&>(hand.find(board + "board"));
         Vec2 at = layer.getChild("figureShow")->getPosition();

@@ -55,7 +55,7 @@ std::vector<const FestivalTab*> FestivalTabs::open() const {
 
 // ---- what runs
 
-FestivalInfo& festivals() { return moduleInfo<FestivalInfo>(); }
+FestivalInfo& festivals() { return kept<FestivalInfo>(); }
 
 static SYSFUNCDEFINE functionOf(const std::string& key) {
     const FestivalTab* tab = festivalTabs().find(key);

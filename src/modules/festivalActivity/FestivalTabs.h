@@ -58,8 +58,6 @@ FestivalTabs& festivalTabs();
 // Which activities run. All of it outlives a lost connection: an activity runs until the server ends it.
 class FestivalInfo {
 public:
-    void reset() {}
-
     void start(const std::string& key, int activityId, std::int64_t endTime = 0);
     void closeFestivalActivity(const std::string& key);
     void closeById(int activityId);  // one with a function of its own; others are ended by whoever started them

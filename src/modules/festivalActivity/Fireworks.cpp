@@ -27,8 +27,6 @@ static constexpr double YANHUA_DELAY = 1, volleySeconds = 2, showSeconds = 5;
 static constexpr int volleys = 2;
 
 struct FireworksInfo {
-    void reset() {}  // they burn on while the connection comes back
-
     Scope running;
     bool isPlaying = false;
     int waiting = 0;  // shows that were asked for meanwhile
@@ -36,7 +34,7 @@ struct FireworksInfo {
     std::vector<int> sounds;
 };
 
-static FireworksInfo& show() { return moduleInfo<FireworksInfo>(); }
+static FireworksInfo& show() { return kept<FireworksInfo>(); }
 
 static double chance() { return dice().fraction(); }
 static float scatter() { return float(chance() - 0.5) * 100; }

@@ -15,7 +15,7 @@
 static constexpr int textTab = 132658, textAward = 132656, textEndsSoon = 132663;
 static constexpr int beastIcon = 302;
 
-static NianShouInfo& info() { return moduleInfo<NianShouInfo>(); }
+static NianShouInfo& info() { return kept<NianShouInfo>(); }
 
 // A window's last minute is its end: of 12:00 to 12:30 the second 12:30:00 is the last one.
 std::optional<int> FestivalActivity::checkNianShouFighting() {

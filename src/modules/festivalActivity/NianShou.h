@@ -11,7 +11,6 @@ struct NianshouMapListRefresh {
 
 // What the server has told of the new-year beast. It holds until the activity ends, also without a connection.
 struct NianShouInfo {
-    void reset() {}
     SC_NIANSHOU_DATA data;
     bool wasFighting = false;  // when last looked
 };

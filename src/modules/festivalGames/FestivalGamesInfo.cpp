@@ -5,7 +5,7 @@
 #include "modules/festivalGames/FestivalGamesDefine.h"
 #include "modules/festivalGames/ui/GamePage.h"
 
-FestivalGamesInfo& festivalGames() { return moduleInfo<FestivalGamesInfo>(); }
+FestivalGamesInfo& festivalGames() { return kept<FestivalGamesInfo>(); }
 
 const char* keyOf(FestivalGame game) {
     constexpr const char* keys[] = {"PYRAMID", "LUCKYTURNPLATE", "KICKEGG", "SEARCHGOLD"};

@@ -52,8 +52,6 @@ struct DiggingState : GameState {
 
 class FestivalGamesInfo {
 public:
-    void reset() {}  // a lost connection changes nothing
-
     PyramidState pyramid;
     WheelState wheel;
     EggsState eggs;

@@ -24,7 +24,7 @@ static bool offersDaily() { return FirstCharge::firstChargeIconPhase() == FIRST_
 static bool isOffered() { return FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER; }
 
 static void onSCChargeAwardInfo(const SC_CHARGE_AWARD_INFO& info) {
-    SC_CHARGE_AWARD_INFO& state = moduleInfo<FirstChargeInfo>().state.emplace(info);
+    SC_CHARGE_AWARD_INFO& state = kept<FirstChargeInfo>().state.emplace(info);
     if (state.day == 0) state.day = 1;
     eventBus().dispatch(Event::FirstChargeRefresh{});
     FuncOpen::notifyFuncStateChange(FIRSTCHARGEGIFT, isOffered());
@@ -44,7 +44,7 @@ static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
-    moduleInfo<FirstChargeInfo>().hasLooked = false;
+    kept<FirstChargeInfo>().hasLooked = false;
     hud().refreshButtons();
 }
 
@@ -77,7 +77,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::FIRSTCHARGEGIFT, {.open = [] {
         FirstCharge::openFirstChargeUI();
         FirstCharge::removeIconEffect();
-    }, .shines = [] { return !moduleInfo<FirstChargeInfo>().hasLooked; }, .icon = [] {
+    }, .shines = [] { return !kept<FirstChargeInfo>().hasLooked; }, .icon = [] {
         return std::string(offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : "");
     }, .caption = [] {
         constexpr int textDaily = 28101003;
@@ -89,5 +89,5 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
     // The main screen tells of the first recharge loudly enough.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
-                       [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
+                       [] { return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

@@ -20,7 +20,6 @@ struct FirstChargeInfo {
     bool hasLooked = false;                     // at the gift, since he entered the game: its icon shines until then
 
     bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }
-    void reset() {}  // a new connection brings the state anew
 };
 
 namespace FirstCharge {

@@ -8,7 +8,7 @@
 
 static constexpr int textOver = 71409;
 
-static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return moduleInfo<FirstChargeInfo>().state; }
+static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return kept<FirstChargeInfo>().state; }
 
 FirstChargeIconPhase FirstCharge::firstChargeIconPhase() {
     if (!state()) return FIRST_CHARGE_ICON_OVER;
@@ -24,22 +24,19 @@ bool FirstCharge::isRedDot() {
 }
 
 bool FirstCharge::isFirstChargeAllGot() {
-    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
-           firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
+    return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) || firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
 }
 
 bool FirstCharge::isOfferedAmongTasks() {
-    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) &&
-           state()->first_status != FIRST_CHARGE_STATE_GOT;
+    return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) && state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
 bool FirstCharge::isOfferedDaily() {
-    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) &&
-           state()->first_status != FIRST_CHARGE_STATE_GOT;
+    return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) && state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
 bool FirstCharge::checkInvestShow() {
-    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
+    return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
            (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
 }
 
@@ -58,6 +55,6 @@ void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
 }
 
 void FirstCharge::removeIconEffect() {
-    bool hadLooked = std::exchange(moduleInfo<FirstChargeInfo>().hasLooked, true);
+    bool hadLooked = std::exchange(kept<FirstChargeInfo>().hasLooked, true);
     if (!hadLooked) hud().refreshButtons();
 }

@@ -22,7 +22,7 @@ void FriendHandlers::onSCFriendDel(const SC_FRIEND_DEL& gone) { friendInfo().del
 
 void FriendHandlers::onSCFriendAddRequest(const SC_FRIEND_ADD_REQUEST& asker) {
     if (friendInfo().isInBlack(asker.id)) return;
-    if (moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND)) return;
+    if (kept<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND)) return;
     friendInfo().addApply({.role_id = asker.id,
                            .role_name = asker.name,
                            .level = asker.lv,

@@ -78,7 +78,7 @@ TEST(Friends, RequestsComeOnceAndNotFromWhoIsUnwanted) {
     TestClient game;
     game.receive(SC_BLACK_LIST{{{.roleId = PlayerId(7)}}});
     for (int id : {5, 5, 7, 6}) game.receive(requestOf(id));
-    moduleInfo<SettingsInfo>().setSysServerSettings(SETTINGS_ID_MASK_FRIEND, true);
+    kept<SettingsInfo>().setSysServerSettings(SETTINGS_ID_MASK_FRIEND, true);
     game.receive(requestOf(8));
     game.receive(SC_FRIEND_UPDATE{{{.roleId = PlayerId(6)}}});
     EXPECT_EQ(idsOf(friendInfo().getApplyList()), list(5));

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the guild war: moduleInfo<GuildWarInfo>(). It stays while the client runs.
+// What the server has told of the guild war: kept<GuildWarInfo>(). It stays while the client runs.
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
@@ -22,8 +22,6 @@ struct GuildWarBossHurtUpdate {};
 
 class GuildWarInfo {
 public:
-    void reset() {}  // it stays until the server tells it anew
-
     struct Panel {
         std::string guildName, roleName;
         std::vector<GuildWarRoomEntry> rooms;  // by their number
@@ -44,4 +42,4 @@ public:
     bool isFirstInfo = true;  // nothing was told of the holder since he came
 };
 
-inline GuildWarInfo& guildWarInfo() { return moduleInfo<GuildWarInfo>(); }
+inline GuildWarInfo& guildWarInfo() { return kept<GuildWarInfo>(); }

@@ -41,7 +41,6 @@ struct InvestPlan : Investment {
 };
 struct RankFund : Investment {
     RankFund() : Investment(InvestType::fund) {}
-    void reset() {}  // it stays until the server tells it anew
 };
 
 Investment& investment(InvestType type);

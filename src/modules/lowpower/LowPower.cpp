@@ -38,10 +38,9 @@ struct LowPowerInfo {
     std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
     Ref<engine::KeyListener> keys = make<PowerKeys>();
     ~LowPowerInfo() { keys->clear(); }
-    void reset() {}  // a new connection doesn't wake the player
 };
 
-static LowPowerInfo& mode() { return moduleInfo<LowPowerInfo>(); }
+static LowPowerInfo& mode() { return kept<LowPowerInfo>(); }
 bool LowPower::isOn() { return bool(mode().dimLayer); }
 
 static void setSaving(bool on) {

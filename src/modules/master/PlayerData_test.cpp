@@ -164,7 +164,7 @@ TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
     master().attributes().mapId = MapConsts::MainCityID;
     for (const auto& c : cases) {
         edit(conf::scene().at(MapConsts::MainCityID)).maptype = c.map;
-        moduleInfo<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, c.goesHome);
+        kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, c.goesHome);
         game.receive(SC_PLAYER_DEAD{"山贼"});
         EXPECT_EQ(master().attributes().hp, 0);
         EXPECT_EQ(uiManager().getTopUIName(), c.panel);

@@ -65,8 +65,8 @@ TEST(Notices, GoWhereTheyAreKept) {
     TestClient game;
     game.receive(SC_PLAYER_SETTING{{{SETTINGS_ID_MASK_GUILD, 1}, {77, 1}, {SETTINGS_ID_MASK_FRIEND, 1}}});
     game.receive(SC_PLAYER_SETTING{{{SETTINGS_ID_MASK_GUILD, 0}}});
-    EXPECT_FALSE(moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_GUILD));
-    EXPECT_TRUE(moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND));
+    EXPECT_FALSE(kept<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_GUILD));
+    EXPECT_TRUE(kept<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND));
 
     game.receive(SC_HOOK_STAT{{{7, 1}, {8, 2}}});
     game.receive(SC_UPDATE_HOOK_STAT{{{8, 5}}});

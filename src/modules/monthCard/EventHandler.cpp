@@ -18,7 +18,7 @@ void MonthCardInfo::updateMonthCardInfo(const SC_MONTH_CARD_INFO& info) {
 }
 
 static void onSCMonthCardInfo(const SC_MONTH_CARD_INFO& info) {
-    moduleInfo<MonthCardInfo>().updateMonthCardInfo(info);
+    kept<MonthCardInfo>().updateMonthCardInfo(info);
     eventBus().dispatch(Event::MonthCardRefresh{});
 }
 
@@ -34,5 +34,5 @@ static const Feature monthCard("monthCard", [](Client& client) {
          .name = textTab,
          .page = pageKind<MonthCardUI>("welfareHall/MonthCardUISkin"),
          .isOpen = isOpen,
-         .hasAward = [] { return moduleInfo<MonthCardInfo>().state == MONTH_STATE_GET; }});
+         .hasAward = [] { return kept<MonthCardInfo>().state == MONTH_STATE_GET; }});
 });

@@ -1,5 +1,5 @@
 #pragma once
-// The player's month card: moduleInfo<MonthCardInfo>()
+// The player's month card: kept<MonthCardInfo>()
 
 #include "protocol/MonthCardProtocol.h"
 
@@ -12,5 +12,4 @@ struct MonthCardInfo {
     int days = 25, nowDay = 0;  // left, and the card's present one
 
     void updateMonthCardInfo(const SC_MONTH_CARD_INFO& info);
-    void reset() {}  // it stays until the server tells it anew
 };

@@ -3,7 +3,7 @@
 #include "modules/recharge/PayingGame.h"
 #include "modules/welfareHall/WelfareHall.h"
 
-static const MonthCardInfo& card() { return moduleInfo<MonthCardInfo>(); }
+static const MonthCardInfo& card() { return kept<MonthCardInfo>(); }
 
 TEST(MonthCard, ThirtyDaysPayEachAndTheNextCardComesInTime) {
     PayingGame game;

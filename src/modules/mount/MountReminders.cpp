@@ -105,15 +105,14 @@ static void checkLuckyTimeFun() {
 // It counts from each entry into the game until the return to the title.
 struct BlessingClock {
     std::unique_ptr<Scope> running;
-    void reset() {}  // it goes on while the client reconnects
 };
 
 static void startBlessingClock(const Event::EnterGameEnd&) {
-    auto& running = untilConnect<BlessingClock>().running = std::make_unique<Scope>();
+    auto& running = kept<BlessingClock>().running = std::make_unique<Scope>();
     timers().every(*running, 1, [] { checkLuckyTimeFun(); });
 }
 
-static void stopBlessingClock(const Event::BackLogin&) { untilConnect<BlessingClock>().running = nullptr; }
+static void stopBlessingClock(const Event::BackLogin&) { kept<BlessingClock>().running = nullptr; }
 
 static const Feature mountReminders("mountReminders", [](Client& client) {
     client.hear(noticeOnBagRefresh);

@@ -85,7 +85,7 @@ static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
 }
 
 static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
-    static_cast<SC_OFFLINE_EXP_INFO&>(moduleInfo<OfflineExpInfo>()) = packet;
+    static_cast<SC_OFFLINE_EXP_INFO&>(kept<OfflineExpInfo>()) = packet;
     eventBus().dispatch(Event::OfflineExpRefresh{});
 }
 

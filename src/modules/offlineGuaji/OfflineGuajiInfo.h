@@ -24,9 +24,8 @@ struct OfflineGuajiInfo {  // made anew with each connection
 
 inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
 
-struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {
-    void reset() {}  // he may still take it after a new connection
-};
+// He may take it after a new connection, too.
+struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};
 
 bool checkOfflineCardUsable();  // there is one in the bag
 void buyOfflineCard();

@@ -148,18 +148,17 @@ static void onMonsterDie(const Event::PetChatMonsterDie& death) {
 // Its listeners and its timer. Each new main screen starts them anew.
 struct Running {
     Scope scope, lifeScope;
-    void reset() {}  // they go on over a new connection
 };
 
 // The main player's record may be a new one on each map.
 static void watchLife(const Event::MainPlayerInited&) {
-    Scope& scope = untilConnect<Running>().lifeScope;
+    Scope& scope = kept<Running>().lifeScope;
     scope.end();
     if (MainPlayerVo* hero = sceneProxy().getPlayer()) hero->listen(scope, onLessHp);
 }
 
 static void onBattleUILoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
-    Scope& scope = untilConnect<Running>().scope;
+    Scope& scope = kept<Running>().scope;
     scope.end();
     eventBus().listen(scope, onEnterScene);
     eventBus().listen(scope, onPlayerRelive);

@@ -29,7 +29,7 @@ static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 bool PlayHall::checkIsInActivityTable(int activity) { return PlayHallDefine::cnfOf(activity).function.has_value(); }
 
 bool PlayHall::checkActivityHasNoticedToday(int activity) {
-    ServerTime shown{moduleInfo<SettingsInfo>().getNumber(SETTINGS_EXAM_NOTICE)};
+    ServerTime shown{kept<SettingsInfo>().getNumber(SETTINGS_EXAM_NOTICE)};
     return activity == ACTIVITY_ID::EXAM && Time::IsSameDate(shown, gameClock().getServerTime());
 }
 

@@ -59,7 +59,7 @@ void PlayHallInfo::addActivityOpenData(int activity) {
 
 void PlayHallInfo::recordActivityOpenShow(int activity) {
     if (activity != ACTIVITY_ID::EXAM) return;
-    moduleInfo<SettingsInfo>().setNumber(SETTINGS_EXAM_NOTICE, gameClock().getServerTime().seconds);
+    kept<SettingsInfo>().setNumber(SETTINGS_EXAM_NOTICE, gameClock().getServerTime().seconds);
 }
 
 // ---- the one to advertise

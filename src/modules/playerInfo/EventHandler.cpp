@@ -5,17 +5,17 @@
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
 
 static void onSCOtherPlayerInfo(const SC_OTHER_PLAYER_INFO& packet) {
-    moduleInfo<PlayerInfo>().SaveCharData(packet.data);
+    kept<PlayerInfo>().SaveCharData(packet.data);
     eventBus().dispatch(Event::PlayerCheckInfo{});
 }
 
 static void onSCOtherModule(const SC_OTHER_MODULE& packet) {
-    moduleInfo<PlayerInfo>().initPlayerModuleOpen(packet);
+    kept<PlayerInfo>().initPlayerModuleOpen(packet);
     eventBus().dispatch(Event::PlayerMoudleOpen{});
 }
 
 static void onSCOtherModuleData(const SC_OTHER_MODULE_DATA& packet) {
-    moduleInfo<PlayerInfo>().SaveMountData(packet.data);
+    kept<PlayerInfo>().SaveMountData(packet.data);
     eventBus().dispatch(Event::MountCheckInfo{});
 }
 

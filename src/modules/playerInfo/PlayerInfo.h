@@ -1,5 +1,5 @@
 #pragma once
-// The player who was looked at last, as the server told of him: moduleInfo<PlayerInfo>(). Each answer replaces its own
+// The player who was looked at last, as the server told of him: kept<PlayerInfo>(). Each answer replaces its own
 // part, so until all have come some are still about the one before.
 
 #include "core/managers/UIManager.h"
@@ -27,7 +27,6 @@ struct PlayerInfo {
     void SaveCharData(const OtherPlayerData& data) { character = data; }
     void SaveMountData(const OtherModuleData& data) { line = data; }
     void initPlayerModuleOpen(const SC_OTHER_MODULE& open) { modules = open; }
-    void reset() {}  // a window that shows him outlasts a new connection
 };
 
 SCREEN(PlayerInfoUI, PlayerId playerId);

@@ -19,7 +19,7 @@ TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
     network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{FIRST_RESIDENT, CARD_FOR_MENU});
     network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerId(12345)});
     game.run(0.2);
-    const OtherPlayerData& seen = moduleInfo<PlayerInfo>().character;
+    const OtherPlayerData& seen = kept<PlayerInfo>().character;
     EXPECT_EQ(seen.attack, 777);
     EXPECT_EQ(seen.equipList.size(), 8u);
     EXPECT_EQ(dresses, list(friend_.data.dressId));

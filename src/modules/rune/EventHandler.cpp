@@ -26,7 +26,7 @@ static void parseArgument(const std::string& cell, RuneSlot& slot) {
 static void askForSlots(const Event::EnterGameStart&) { network().sendMsg(CS_RUNE_PANEL{}); }
 
 static void resetSlotData(const Event::BackLogin&) {
-    RuneInfo& info = moduleInfo<RuneInfo>();
+    RuneInfo& info = kept<RuneInfo>();
     for (RuneSlot& slot : info.runeData) slot = {.pos = slot.pos};
     info.isRed.reset();
 }
@@ -51,14 +51,14 @@ static void onThingsGained(const Event::BagAddUnit& gain) {
 }
 
 static void onSCRunePanel(const SC_RUNE_PANEL& panel) {
-    for (const RuneSlot& slot : panel.slots) moduleInfo<RuneInfo>().setSlot(slot);
+    for (const RuneSlot& slot : panel.slots) kept<RuneInfo>().setSlot(slot);
     RuneInterface::refreshRedState();
     eventBus().dispatch(Event::RefreshRuneSlot{});
 }
 
 static void onSCRunePut(const SC_RUNE_PUT& put) {
     if (put.result != 0) return eventBus().dispatch(Event::RunePutResult{nullptr});
-    moduleInfo<RuneInfo>().setSlot(put.slot);
+    kept<RuneInfo>().setSlot(put.slot);
     RuneInterface::refreshRedState();
     eventBus().dispatch(Event::RunePutResult{RuneInterface::getSlotByPos(put.slot.pos)});
 }

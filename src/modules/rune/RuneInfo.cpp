@@ -9,7 +9,7 @@
 #include "modules/master/Master.h"
 #include "modules/rune/RuneDefine.h"
 
-static RuneInfo& runes() { return moduleInfo<RuneInfo>(); }
+static RuneInfo& runes() { return kept<RuneInfo>(); }
 
 RuneInfo::RuneInfo() {
     int pos = 0;

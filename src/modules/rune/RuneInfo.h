@@ -5,9 +5,8 @@
 
 #include <bitset>
 
-struct RuneInfo {  // moduleInfo<RuneInfo>()
+struct RuneInfo {  // kept<RuneInfo>()
     RuneInfo();
-    void reset() {}  // the slots stay until the server tells them again
 
     std::array<RuneSlot, RUNE_SLOTS> runeData;
     std::bitset<RUNE_SLOTS + 1> isRed;  // by position

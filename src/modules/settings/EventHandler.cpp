@@ -21,7 +21,7 @@ static HookSettings hookSettings() {
 static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
     for (const SettingValue& setting : packet.list) {
         if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
-        moduleInfo<SettingsInfo>().setSysServerSettings(SynServerSettingData[setting.key - 1], setting.value > 0);
+        kept<SettingsInfo>().setSysServerSettings(SynServerSettingData[setting.key - 1], setting.value > 0);
     }
 }
 

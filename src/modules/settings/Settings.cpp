@@ -49,13 +49,13 @@ static void tellIfChanged(const std::string& id, const Value& before) {
 // ---- values
 
 Value Settings::getSettings(const std::string& id) {
-    const SettingsInfo& info = moduleInfo<SettingsInfo>();
+    const SettingsInfo& info = kept<SettingsInfo>();
     return info.forced.contains(id) ? Value(true) : info.settings[id];
 }
 
 void Settings::setSettings(const std::string& id, Value value, bool noSave) {
     require(!value.isNull(), "the setting " + id + " needs a value");
-    SettingsInfo& info = moduleInfo<SettingsInfo>();
+    SettingsInfo& info = kept<SettingsInfo>();
     if (info.settings[id] == value) return;
     Value before = getSettings(id);
     info.setSettingsInfo(id, std::move(value));
@@ -65,8 +65,8 @@ void Settings::setSettings(const std::string& id, Value value, bool noSave) {
 
 void Settings::force(const std::string& id, bool forced) {
     Value before = getSettings(id);
-    if (forced) moduleInfo<SettingsInfo>().forced.insert(id);
-    else moduleInfo<SettingsInfo>().forced.erase(id);
+    if (forced) kept<SettingsInfo>().forced.insert(id);
+    else kept<SettingsInfo>().forced.erase(id);
     tellIfChanged(id, before);
 }
 

@@ -43,10 +43,9 @@ std::string getPkModeName(PkMode mode);
 
 }
 
-// The record behind all this: moduleInfo<SettingsInfo>()
+// The record behind all this: kept<SettingsInfo>()
 struct SettingsInfo {
     SettingsInfo();
-    void reset() {}  // a new connection changes nothing; the server tells what has changed
 
     Value::List allSettings;  // every stored record, the latest first
     Value settings;           // the one in use

@@ -14,7 +14,7 @@
 
 static const std::set<std::string> DEFAULT_OPEN_TAG{"boss", "feast"};
 
-static SettingsInfo& record() { return moduleInfo<SettingsInfo>(); }
+static SettingsInfo& record() { return kept<SettingsInfo>(); }
 
 const Value::Object& SettingsLogic::defaultSettings() {
     static const Value::Object DEFAULT_SETTINGS{

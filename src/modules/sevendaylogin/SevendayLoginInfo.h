@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the seven days: moduleInfo<SevendayLoginInfo>().firstCanGetIndex(). Days count from 1.
+// What the server has told of the seven days: kept<SevendayLoginInfo>().firstCanGetIndex(). Days count from 1.
 
 #include "config/SevenDaysRow.h"
 #include "core/Kept.h"
@@ -18,8 +18,6 @@ inline int dayAfter(int day, int more) { return ((day - 1 + more) % TOTAL_DAYS +
 
 class SevendayLoginInfo {
 public:
-    void reset() {}  // until the server tells it anew
-
     void initSevendayLoginList(std::vector<LoginDay> list);
     LoginDayState getState(int day) const;
     bool isClose() const;        // all was taken, or the server hasn't told of them
@@ -39,4 +37,4 @@ private:
     std::map<int, LoginDayState> states_;
 };
 
-inline SevendayLoginInfo& sevenDays() { return moduleInfo<SevendayLoginInfo>(); }
+inline SevendayLoginInfo& sevenDays() { return kept<SevendayLoginInfo>(); }

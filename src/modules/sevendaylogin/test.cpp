@@ -13,7 +13,7 @@ namespace {
 struct SevenDays : testing::Test {
     TestHud game;
     Hand& hand = game.hand;
-    SevendayLoginInfo& info = moduleInfo<SevendayLoginInfo>();
+    SevendayLoginInfo& info = kept<SevendayLoginInfo>();
 
     void nextDay() {
         game.server.command("skip 86400");

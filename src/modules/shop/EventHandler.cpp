@@ -19,7 +19,7 @@
 static void onShopDiscountRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_SHOP_DISCOUNT{}); }
 
 static void onSCShopBuy(const SC_SHOP_BUY& bought) {
-    ShopInfo& info = moduleInfo<ShopInfo>();
+    ShopInfo& info = kept<ShopInfo>();
     int count = bought.total - info.getBuyInfoById(bought.id);
     info.setBuyInfo(bought.id, bought.total);
     uiManager().closeUI(Screen::ShopBuyUI);
@@ -32,12 +32,12 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
 }
 
 static void onSCShopBuyInfo(const SC_SHOP_BUY_INFO& packet) {
-    moduleInfo<ShopInfo>().updateBuyInfo(packet);
+    kept<ShopInfo>().updateBuyInfo(packet);
     eventBus().dispatch(Event::ShopRefresh{});
 }
 
 static void onSCShopDiscount(const SC_SHOP_DISCOUNT& packet) {
-    moduleInfo<ShopInfo>().updateDiscountInfo(packet);
+    kept<ShopInfo>().updateDiscountInfo(packet);
     eventBus().dispatch(Event::ShopRefresh{});
 }
 

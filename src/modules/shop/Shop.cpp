@@ -35,7 +35,7 @@ void Shop::quickBuy(int itemTId, int count, bool isRing, Call<void()> close2Func
 }
 
 Shop::TabPrice Shop::getPriceByTabid(int itemTId, ShopTab tab) {
-    const ShopInfo& info = moduleInfo<ShopInfo>();
+    const ShopInfo& info = kept<ShopInfo>();
     const ShopRow* row = info.getInfoByTabid(itemTId, tab);
     if (!row) return {};
     const ShopDiscount* discount = info.getDiscountPriceInfoById(row->id);

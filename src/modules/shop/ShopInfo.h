@@ -15,7 +15,6 @@ struct ShopItem {
 class ShopInfo {
 public:
     ShopInfo();
-    void reset() {}  // a new connection changes nothing; the server tells what has
 
     std::int64_t lastTime = 0;
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }

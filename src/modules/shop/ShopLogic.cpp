@@ -8,7 +8,7 @@
 #include "modules/shop/ShopInfo.h"
 
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {
-    std::int64_t cost = moduleInfo<ShopInfo>().getPrice(row) * count;
+    std::int64_t cost = kept<ShopInfo>().getPrice(row) * count;
     if (Shop::checkShopIsClosedEntry(page.id)) say(LANG_FUNC_NOT_OPEN);
     else if (cost <= page.money()) network().sendMsg(CS_SHOP_BUY{row.id, int(count)});
     else if (mayRecharge) master().checkGold(cost);
@@ -18,7 +18,7 @@ void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, b
 std::int64_t affordable(std::int64_t money, std::int64_t price) { return price > 0 ? money / price : mostInADialog; }
 
 std::string signOf(const ShopRow& row) {
-    return shopTip(moduleInfo<ShopInfo>().getDiscountPriceInfoById(row.id) ? DISCOUNT_STATE : row.state);
+    return shopTip(kept<ShopInfo>().getDiscountPriceInfoById(row.id) ? DISCOUNT_STATE : row.state);
 }
 
 void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last) {

@@ -13,7 +13,7 @@
 
 static const std::string page = "ShopUI/page:shop/";
 
-static ShopInfo& info() { return moduleInfo<ShopInfo>(); }
+static ShopInfo& info() { return kept<ShopInfo>(); }
 
 // Rows of the real shop, by tab and name.
 static const ShopRow& goods(ShopTab tab, const std::string& name) {

@@ -83,13 +83,13 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
 // ---- coming and going
 
 static void enterTower() {
-    uiManager().openUI(Screen::SwordCompareBattleUI, std::exchange(untilConnect<TowerEntry>().isOwn, false));
+    uiManager().openUI(Screen::SwordCompareBattleUI, std::exchange(kept<TowerEntry>().isOwn, false));
 }
 
 static void leaveTower() { uiManager().closeUI(Screen::SwordCompareBattleUI); }
 
 static void markEntry(const Event::EnterGameEnd&) {
-    if (!towerPanel()) untilConnect<TowerEntry>().isOwn = true;
+    if (!towerPanel()) kept<TowerEntry>().isOwn = true;
 }
 
 static const Feature swordCompare("swordCompare", [](Client& client) {

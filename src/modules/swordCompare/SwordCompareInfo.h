@@ -34,6 +34,5 @@ private:
 
 // Whether he comes from outside, and not from another layer. It outlives a lost connection.
 struct TowerEntry {
-    void reset() {}
     bool isOwn = false;
 };

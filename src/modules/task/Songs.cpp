@@ -20,7 +20,6 @@ static constexpr int onceIn = 12;  // as often as the chorus, when the song is n
 namespace {
 
 struct Humming {
-    void reset() {}  // the song goes on
     double chorusUntil = 0;
     std::size_t verse = 0;
     int lastNpc = 0;
@@ -34,7 +33,7 @@ void singSongOf(int taskId) {
     }
 }
 
-void startHumming() { untilConnect<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
+void startHumming() { kept<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
 
 // The newest one is on everybody's lips.
 static const SongRow* songOfTheDay() {
@@ -55,7 +54,7 @@ static std::vector<int> folkWhoMaySing() {
     const SceneRow* map = MapTypeUtil::isInNormalMap() ? conf::scene().find(master().getCurMapId()) : nullptr;
     if (!map) return folk;
     for (const SceneNpc& npc : map->npc) {
-        bool isIdle = getNpcStatus(npc.id) == NPC_STATUS_NIL && npc.id != untilConnect<Humming>().lastNpc;
+        bool isIdle = getNpcStatus(npc.id) == NPC_STATUS_NIL && npc.id != kept<Humming>().lastNpc;
         if (isIdle && window.contains(sceneProxy().toWindow({npc.posx, npc.posy}))) folk.push_back(npc.id);
     }
     return folk;
@@ -64,7 +63,7 @@ static std::vector<int> folkWhoMaySing() {
 // One after the other takes up the next verse, and now and then one has forgotten how it goes on.
 static void humNext() {
     constexpr int textHummed = 12104001, textForgotten = 12104002, forgetfulOneIn = 7;
-    Humming& humming = untilConnect<Humming>();
+    Humming& humming = kept<Humming>();
     const SongRow* song = songOfTheDay();
     bool isChorus = timers().now() < humming.chorusUntil;
     if (!song || (!isChorus && dice().between(1, onceIn) > 1)) return;

@@ -16,7 +16,7 @@ void Title::showPicture(Image& image, int titleId) {
     if (!title) return;
     image.setTexture("ui/icon/title/" + title->res + ".png");
     image.setFrameSize();
-    image.setScale(moduleInfo<TitleInfo>().getIconScale(titleId));
+    image.setScale(kept<TitleInfo>().getIconScale(titleId));
 }
 
 bool Title::mayChangeHere() {
@@ -30,7 +30,7 @@ static void takeWorn(const std::vector<int>& worn) {
 }
 
 static void takeOwned(const std::vector<OwnedTitle>& owned) {
-    moduleInfo<TitleInfo>().setHaveInfo(owned);
+    kept<TitleInfo>().setHaveInfo(owned);
     eventBus().dispatch(Event::TitleRefresh{});
 }
 
@@ -44,7 +44,7 @@ static void onSCPlayerTitleDataDel(const SC_PLAYER_TITLE_DATA_DEL& left) {
 }
 
 static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
-    moduleInfo<TitleInfo>().setPowerInfo(powers.list);
+    kept<TitleInfo>().setPowerInfo(powers.list);
     eventBus().dispatch(Event::TitlePowerInit{});
 }
 
@@ -63,7 +63,7 @@ static void onTitleEnterGameRefresh(const Event::EnterGameEnd&) {
     network().sendMsg(CS_PLAYER_TITLE_POWER_DATA{});
 }
 
-static void forgetTitles(const Event::BackLogin&) { moduleInfo<TitleInfo>() = {}; }
+static void forgetTitles(const Event::BackLogin&) { kept<TitleInfo>() = {}; }
 
 static const Feature title("title", [](Client& client) {
     client.on(onSCPlayerTitleData);

@@ -7,11 +7,10 @@
 #include <map>
 #include <optional>
 
-// The titles that there are, and those that the player has: moduleInfo<TitleInfo>(). Groups count from 1.
+// The titles that there are, and those that the player has: kept<TitleInfo>(). Groups count from 1.
 class TitleInfo {
 public:
     TitleInfo();
-    void reset() {}  // it outlasts a new connection, until the server tells it anew
 
     using Group = std::vector<const TitleEntry*>;
     std::map<int, Group> titleInfo;  // the titles that are shown, in their order

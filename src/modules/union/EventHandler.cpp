@@ -40,7 +40,7 @@
 
 using namespace Union;
 
-static UnionInfo& unionInfo() { return moduleInfo<UnionInfo>(); }
+static UnionInfo& unionInfo() { return kept<UnionInfo>(); }
 
 // ---- the way in
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the war of the factions: moduleInfo<UnionInfo>(). It outlasts a reconnect, and is
+// What the server has told of the war of the factions: kept<UnionInfo>(). It outlasts a reconnect, and is
 // forgotten with the account. Only the packets' handlers write it; events tell what has changed.
 
 #include "core/Kept.h"
@@ -45,8 +45,6 @@ struct UnionTalentUpgrade {
 
 class UnionInfo {
 public:
-    void reset() {}  // it outlasts a reconnect
-
     // ---- the land
     std::vector<GvgCity> unionBattleInfo;
     int battleArea = 0;

@@ -28,7 +28,7 @@ struct Heard {
 
 }
 
-static UnionInfo& record() { return moduleInfo<UnionInfo>(); }
+static UnionInfo& record() { return kept<UnionInfo>(); }
 
 TEST(UnionRecord, ACityCountsAsTakenOnlyWhenItPassesToTheOwnFaction) {
     TestClient game;

@@ -16,7 +16,7 @@ using namespace Union;
 
 static constexpr int redHome = 10308, blueHome = 10302, freeCity = 10305, nextCity = 10307;
 
-static UnionInfo& war() { return moduleInfo<UnionInfo>(); }
+static UnionInfo& war() { return kept<UnionInfo>(); }
 
 namespace {
 

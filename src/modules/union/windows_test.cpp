@@ -15,7 +15,7 @@
 
 using namespace Union;
 
-static UnionInfo& record() { return moduleInfo<UnionInfo>(); }
+static UnionInfo& record() { return kept<UnionInfo>(); }
 
 TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack) {
     TestHud game(60);

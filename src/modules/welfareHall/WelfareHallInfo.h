@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the hall's pages: moduleInfo<WelfareHallInfo>().monthAwardInfo.getTotalDay(). All of it
+// What the server has told of the hall's pages: kept<WelfareHallInfo>().monthAwardInfo.getTotalDay(). All of it
 // outlives a lost connection, after which the server tells it anew.
 
 #include "config/SystemParamRow.h"
@@ -80,8 +80,6 @@ private:
 };
 
 struct WelfareHallInfo {
-    void reset() {}  // the notice outlasts a connection
-
     bool hasShowNotice = false;  // one has come since the client started
     SC_GAME_NOTICE_INFO notice;
     MonthAwardInfo monthAwardInfo;
@@ -92,7 +90,7 @@ struct WelfareHallInfo {
     int orangeEquipExchangeTimes = 0;
 };
 
-inline WelfareHallInfo& welfareInfo() { return moduleInfo<WelfareHallInfo>(); }
+inline WelfareHallInfo& welfareInfo() { return kept<WelfareHallInfo>(); }
 
 // ---- the exchange of fragments
 

@@ -72,8 +72,7 @@ constexpr Vec2 artifactBesideDefender{-50, -130};
 constexpr int skillsOfMen[] = {1, 2, 3, 4, 1, 1, 1}, skillsOfWomen[] = {6, 7, 8, 9, 6, 6, 6};
 
 struct DuelCount {
-    int shown = 0;   // since the client has started
-    void reset() {}  // a lost connection changes nothing
+    int shown = 0;  // since the client has started
 };
 
 }
@@ -222,7 +221,7 @@ void ArenaBattleUI::updateTime() {
 // ---- the fight
 
 void ArenaBattleUI::startFight() {
-    DuelCount& count = untilConnect<DuelCount>();
+    DuelCount& count = kept<DuelCount>();
     jumpButton->setVisible(++count.shown > SHOW_SKIPBTN_TIMES);
     startTime_ = milliseconds();
     updateTime();

@@ -22,7 +22,7 @@ void BattleFlagUI::onShow(std::int64_t itemId) {
     if (!flag) return closeUI();
     const ItemRow& item = Item::getItemConfig(flag->itemTId);
     itemId_ = itemId;
-    info_ = moduleInfo<ShopInfo>().getInfoByTabid(item.id, ShopTab::battleFlag);
+    info_ = kept<ShopInfo>().getInfoByTabid(item.id, ShopTab::battleFlag);
 
     bool comesWithGift = item.id == ITEM_DATA_BATTFLAGID_TYPP_1;
     iconImg1->setVisible(!comesWithGift);

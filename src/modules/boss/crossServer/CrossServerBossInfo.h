@@ -2,11 +2,9 @@
 
 #include "modules/boss/world/WorldBossInfo.h"
 
-// What the server has told of the cross-server bosses: moduleInfo<CrossServerBossInfo>()
+// What the server has told of the cross-server bosses: kept<CrossServerBossInfo>()
 class CrossServerBossInfo {
 public:
-    void reset() {}  // it stays until the next panel comes, which follows each entry into a map
-
     void synBossState(const SC_CROSS_BOSS_PANEL& panel);
     bool checkHaveBossToOperate() const;  // one that the player may fight is alive
     // Those of his level first, among them the living ones, then the weaker.

@@ -16,7 +16,7 @@
 
 static constexpr int middleMap = MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID;
 
-static CrossServerBossInfo& crossBosses() { return moduleInfo<CrossServerBossInfo>(); }
+static CrossServerBossInfo& crossBosses() { return kept<CrossServerBossInfo>(); }
 static CrossServerBossTraceUI* trace() { return uiManager().opened<CrossServerBossTraceUI>(); }
 
 bool CrossServerBossInterface::isAtTheBosses() { return trace() || master().getCurMapId() == middleMap; }

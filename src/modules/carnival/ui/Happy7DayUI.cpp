@@ -19,7 +19,7 @@ static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
 static constexpr float secondsApart = 0.1f;  // in which banners and tasks come in
 static constexpr std::int64_t secondsOfDay = 86400;
 
-static const CarnivalInfo& told() { return moduleInfo<CarnivalInfo>(); }
+static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
 
 // ---- the figure
 

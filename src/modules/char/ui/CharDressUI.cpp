@@ -15,7 +15,7 @@
 static constexpr int textNotOwned = 70163, textWorn = 70164, textTooFewCopies = 100923, textCollected = 70154;
 static constexpr int starsInARow = 5, starWonEffect = 34202;
 
-static const DressInfo& costumes() { return moduleInfo<DressInfo>(); }
+static const DressInfo& costumes() { return kept<DressInfo>(); }
 
 namespace {
 struct CostumeRow : Bound {

@@ -10,7 +10,7 @@
 
 #include <fmt/format.h>
 
-static const TitleInfo& titles() { return moduleInfo<TitleInfo>(); }
+static const TitleInfo& titles() { return kept<TitleInfo>(); }
 
 namespace {
 struct TitleLine : Bound {

@@ -44,5 +44,5 @@ void CharUI::refreshView() {
 void CharUI::showRedDots() {
     setRedPointByPageName("char", AchieveInterface::checkRedDot());
     setRedPointByPageName("skill", HeroSkill::getIsCanLevelSkill().has_value());
-    setRedPointByPageName("dress", moduleInfo<DressInfo>().checkDressRedDot());
+    setRedPointByPageName("dress", kept<DressInfo>().checkDressRedDot());
 }

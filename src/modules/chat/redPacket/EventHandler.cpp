@@ -21,12 +21,12 @@ static constexpr int textPacketGone = 120019;
 static constexpr int useCodeOfPackets = 142;
 
 void ChatInterface::openFirstRedPacket() {
-    const std::vector<RedBagVo>& waiting = moduleInfo<RedPacketInfo>().getWaitGotRedBag();
+    const std::vector<RedBagVo>& waiting = kept<RedPacketInfo>().getWaitGotRedBag();
     if (!waiting.empty()) uiManager().openUI(Screen::WorldBossREUI, waiting.front());
 }
 
 static void onSCRedbagSend(const SC_REDBAG_SEND& offer) {
-    RedPacketInfo& info = moduleInfo<RedPacketInfo>();
+    RedPacketInfo& info = kept<RedPacketInfo>();
     bool hasHadEnough = offer.packet.itype == RedPacketType::pay &&
                         info.gotPayRedPacketNum >= conf::systemParam(ChatDefine::paramPayPacketsADay);
     if (!hasHadEnough && moduleInfo<GuildRedPacket>().state.isGot < 1) info.addWaitGotRedBag(offer.packet);
@@ -46,7 +46,7 @@ static int refusalOf(GrabState state) {
 }
 
 static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
-    RedPacketInfo& info = moduleInfo<RedPacketInfo>();
+    RedPacketInfo& info = kept<RedPacketInfo>();
     if (int refusal = refusalOf(grab.state)) {
         say(refusal);
         uiManager().closeUI(Screen::WorldBossREUI);
@@ -62,8 +62,8 @@ static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
 }
 
 static void onSCRedbagPanel(const SC_REDBAG_PANEL& panel) {
-    moduleInfo<RedPacketInfo>().redBagLogList = panel.list;
-    moduleInfo<RedPacketInfo>().gotPayRedPacketNum = panel.gotNum;
+    kept<RedPacketInfo>().redBagLogList = panel.list;
+    kept<RedPacketInfo>().gotPayRedPacketNum = panel.gotNum;
     eventBus().dispatch(Event::RefreshRedPacketPanel{});
 }
 
@@ -71,7 +71,7 @@ static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) { moduleInfo<GuildRedPac
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
     if (logs.details.type == RedPacketType{} || logs.state == GrabState::gone) return say(textPacketGone);
-    moduleInfo<RedPacketInfo>().redBagDetails = logs.details;
+    kept<RedPacketInfo>().redBagDetails = logs.details;
     uiManager().openUI(Screen::WorldBossREUI, {.itype = logs.details.type, .playername = logs.details.playername});
 }
 
@@ -83,7 +83,7 @@ static void usePacketItem(const BagUnit& unit) {
     uiManager().openUI(Screen::RedpacketTipsUI, row);
 }
 
-static void forgetPackets(const Event::BackLogin&) { moduleInfo<RedPacketInfo>().forgetWaiting(); }
+static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forgetWaiting(); }
 
 // ---- that of a boss
 

@@ -9,11 +9,9 @@ struct RefreshRedPacketView {     // the player has had his share
 };
 }
 
-// The red packets that wait for the player, and those that he has grabbed: moduleInfo<RedPacketInfo>()
+// The red packets that wait for the player, and those that he has grabbed: kept<RedPacketInfo>()
 class RedPacketInfo {
 public:
-    void reset() {}  // they wait across a lost connection
-
     const std::vector<RedBagVo>& getWaitGotRedBag() const { return redBagList_; }  // oldest first
     void addWaitGotRedBag(const RedBagVo& packet);
     void removeTopRedBag(std::int64_t id) { clearEmptyRedPacket({id}); }

@@ -29,7 +29,7 @@ void WorldBossREUI::onShow(const RedBagVo& packet) {
     bool waits = packet.id != 0;
     closed->setVisible(waits);
     opened->setVisible(!waits);
-    shares_ = waits ? std::vector<RedBagShare>() : moduleInfo<RedPacketInfo>().redBagDetails.playerArr;
+    shares_ = waits ? std::vector<RedBagShare>() : kept<RedPacketInfo>().redBagDetails.playerArr;
     showShares();
     listen(&WorldBossREUI::onGrabbed);
     listen(&WorldBossREUI::onOtherGrabbed);

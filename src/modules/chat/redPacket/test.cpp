@@ -57,7 +57,7 @@ TEST(RedPacket, ItsSharesAddUpAndWhoIsLateGetsNone) {
     game.press("bottommid/chat/redpacket");
     game.hand.run("wait 0.4; tap closed/btnGrab; wait 0.5");
     EXPECT_TRUE(game.hasSaid(120025) && !game.isOpen("WorldBossREUI"));
-    EXPECT_TRUE(moduleInfo<RedPacketInfo>().getWaitGotRedBag().empty());
+    EXPECT_TRUE(kept<RedPacketInfo>().getWaitGotRedBag().empty());
 }
 
 TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
@@ -67,6 +67,6 @@ TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
     game.receive(SC_REDBAG_GRAB{.state = GrabState::enoughForToday, .id = 1});
     game.receive(SC_REDBAG_PANEL{10});
     game.receive(SC_REDBAG_SEND{{4, pay}});
-    ASSERT_EQ(moduleInfo<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
-    EXPECT_EQ(moduleInfo<RedPacketInfo>().getWaitGotRedBag()[0].id, 2);
+    ASSERT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
+    EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag()[0].id, 2);
 }

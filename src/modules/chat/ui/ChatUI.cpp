@@ -128,5 +128,5 @@ void ChatUI::refreshBadges() {
     showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().waiting()));
     showCountBadge(*friendredpt, std::ssize(moduleInfo<FriendInfo>().getApplyList()));
     showCountBadge(*redpacketpoint,
-                   onTab(ChannelType::REDPACKET, std::ssize(moduleInfo<RedPacketInfo>().getWaitGotRedBag())));
+                   onTab(ChannelType::REDPACKET, std::ssize(kept<RedPacketInfo>().getWaitGotRedBag())));
 }

@@ -79,9 +79,8 @@ static std::string titleOf(const RedBagVo& packet) {
 
 static std::vector<PacketRecord> packetRecords() {
     std::vector<PacketRecord> records;
-    for (const RedBagVo& packet : moduleInfo<RedPacketInfo>().getWaitGotRedBag())
-        records.insert(records.begin(), {packet});
-    for (const RedBagLog& log : moduleInfo<RedPacketInfo>().redBagLogList) {
+    for (const RedBagVo& packet : kept<RedPacketInfo>().getWaitGotRedBag()) records.insert(records.begin(), {packet});
+    for (const RedBagLog& log : kept<RedPacketInfo>().redBagLogList) {
         records.push_back(
             {{.id = log.redid, .itype = log.redtype, .playername = log.name, .money = log.allmoney}, log.money});
     }
@@ -90,7 +89,7 @@ static std::vector<PacketRecord> packetRecords() {
 
 void RedPacketPage::createGetRedPacketList() {
     std::vector<PacketRecord> records = packetRecords();
-    commonUI().setRedDot(*btnRecord, !moduleInfo<RedPacketInfo>().getWaitGotRedBag().empty(), -5, -5);
+    commonUI().setRedDot(*btnRecord, !kept<RedPacketInfo>().getWaitGotRedBag().empty(), -5, -5);
     nothingYet->setVisible(records.empty());
     fill(*get, records, [](RecordRow& row, const PacketRecord& record, int) {
         bool waits = !record.share;

@@ -39,10 +39,9 @@ static constexpr int textRebateNotOpen = 89101, textRebateBought = 89102, textRe
 
 // ---- what links are about
 
+// Messages outlive a connection, in the window's rows, and so do their links.
 class LinkRing {
 public:
-    void reset() {}  // messages outlive a connection, in the window's rows
-
     int setLinkData(ClickType type, LinkData data) {
         ++lastId_;
         slots_[std::size_t(lastId_) % slots_.size()] = {lastId_, type, std::move(data)};
@@ -65,7 +64,7 @@ private:
 
 Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Color color) {
     if (std::holds_alternative<std::monostate>(data)) return getLinkTxt(color, text, {{ClickTypeStr, int(type)}});
-    int id = untilConnect<LinkRing>().setLinkData(type, std::move(data));
+    int id = kept<LinkRing>().setLinkData(type, std::move(data));
     return getLinkTxt(color, text, {{ClickTypeStr, int(type)}, {LinkDataIndexStr, id}});
 }
 
@@ -184,7 +183,7 @@ void ChatUtil::linkClickHandler(const RichTextElement& tapped, Vec2 at) {
         if (const std::string* address = tapped.attribute("linkUrl")) SdkUtil::openUrl(*address);
         return;
     }
-    LinkData data = untilConnect<LinkRing>().getLinkData(type, wholeAttribute(tapped, LinkDataIndexStr));
+    LinkData data = kept<LinkRing>().getLinkData(type, wholeAttribute(tapped, LinkDataIndexStr));
     std::visit([&](const auto& about) { follow(type, about, at); }, data);
 }
 

@@ -14,8 +14,6 @@ static constexpr double fetchSeconds = 10;
 
 // The one clip that is being fetched or played.
 struct Playback {
-    void reset() {}  // it goes on, and gives the sound back at its end
-
     std::optional<std::string> voiceId;
     Call<void()> onDone;
     int sound = 0;
@@ -48,7 +46,7 @@ static std::string getChatVoiceFileUrl(const std::string& voiceId) {
 }
 
 void ChatVoiceUtil::stopCurPlayingVoice() {
-    Playback& playback = untilConnect<Playback>();
+    Playback& playback = kept<Playback>();
     if (!playback.voiceId) return;
     playback.voiceId.reset();
     playback.running.end();
@@ -65,7 +63,7 @@ static void giveUpClip() {
 
 // Straight through the player, since the manager refuses all effects meanwhile.
 static void doPlayVoice(const std::string& path, double seconds) {
-    Playback& playback = untilConnect<Playback>();
+    Playback& playback = kept<Playback>();
     audio().setEffectsVolume(1);
     playback.sound = audio().playEffect(path, false);
     timers().after(playback.running, seconds, ChatVoiceUtil::stopCurPlayingVoice);
@@ -75,7 +73,7 @@ static void downloadChatVoiceFile(const std::string& voiceId, double seconds) {
     engine::HttpRequest request{.url = config().ChatVoiceServer + "/warehouse/" + voiceId + ".ogg",
                                 .timeout = fetchSeconds,
                                 .limit = largestClip};
-    untilConnect<Playback>().running.add(http().send(request, [=](const engine::HttpReply& reply) {
+    kept<Playback>().running.add(http().send(request, [=](const engine::HttpReply& reply) {
         if (!reply.ok() || !zr::isWholeOgg(reply.body)) return giveUpClip();
         try {
             engine::writeFile(getChatVoiceFileUrl(voiceId), reply.body);
@@ -93,7 +91,7 @@ static bool isAtHand(const std::string& path) try {
 }
 
 void ChatVoiceUtil::playChatVoice(const std::string& voiceId, double seconds, Call<void()> onDone) {
-    Playback& playback = untilConnect<Playback>();
+    Playback& playback = kept<Playback>();
     bool isSecondTap = playback.voiceId == voiceId;
     stopCurPlayingVoice();
     if (isSecondTap) return onDone();

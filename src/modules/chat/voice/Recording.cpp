@@ -21,18 +21,16 @@ struct Take {
 };
 
 struct Recorder {
-    void reset() {}  // the finger may still be down
-
     std::optional<Take> running;
     std::optional<Take> finished;  // until the phone hands its clip over
     Scope limit;
 };
 
-Vec2 ChatVoiceUtil::pressedAt() { return untilConnect<Recorder>().running.value_or(Take()).pressedAt; }
+Vec2 ChatVoiceUtil::pressedAt() { return kept<Recorder>().running.value_or(Take()).pressedAt; }
 
 // Gives the sound back and closes the overlay. None: nothing was being recorded.
 static std::optional<Take> endTake() {
-    Recorder& recorder = untilConnect<Recorder>();
+    Recorder& recorder = kept<Recorder>();
     std::optional<Take> take = std::exchange(recorder.running, {});
     if (!take) return {};
     recorder.limit.end();
@@ -60,7 +58,7 @@ void ChatVoiceUtil::sendMsg() {
         return discard(*take);
     }
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
-    untilConnect<Recorder>().finished = take;
+    kept<Recorder>().finished = take;
     SdkXunfei::stopSpeechRecognizer();
     moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // after a long one the wait counts from now
 }
@@ -70,7 +68,7 @@ static void startChatVoice(const Take& take) {
     ChatVoiceUtil::stopCurPlayingVoice();
     untilConnect<AutoPlay>().pauseAllAutoPlay();  // once more, since a tapped clip resumes it at its end
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
-    Recorder& recorder = untilConnect<Recorder>();
+    Recorder& recorder = kept<Recorder>();
     recorder.running = take;
     SdkXunfei::startSpeechRecognizer();
     uiManager().openUI(Screen::ChatVoiceUI);
@@ -81,7 +79,7 @@ static void startChatVoice(const Take& take) {
 }
 
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
-    if (touch.etype != TouchPhase::began || untilConnect<Recorder>().running) return;
+    if (touch.etype != TouchPhase::began || kept<Recorder>().running) return;
     if (!moduleInfo<ChatInfo>().checkSendMsgCD(channel)) return;
     if (SdkXunfei::hasRecordPermission()) return startChatVoice({channel, target, touch.p, gameClock().deviceTime()});
     commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);
@@ -89,7 +87,7 @@ void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const T
 }
 
 void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) {
-    std::optional<Take> take = std::exchange(untilConnect<Recorder>().finished, {});
+    std::optional<Take> take = std::exchange(kept<Recorder>().finished, {});
     if (!take) return;
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {

@@ -177,7 +177,7 @@ void ConvoyEnterPromptUI::onShow() {
     bool hasBeenOften = convoyInfo().convoyBestTimes >= ConvoyDefine::escortsToTitle;
     withtitile->setVisible(hasBeenOften);
     withouttitle->setVisible(!hasBeenOften);
-    power_.setString(moduleInfo<TitleInfo>().getPowerInfo(ConvoyDefine::ConvoyTitle));
+    power_.setString(kept<TitleInfo>().getPowerInfo(ConvoyDefine::ConvoyTitle));
     escorttimes->setString(fmt::format("{}/{}", convoyInfo().convoyBestTimes, ConvoyDefine::escortsToTitle));
     listen<Event::ActivityDataRefresh>([this](auto&) { showHours(); });
     showHours();

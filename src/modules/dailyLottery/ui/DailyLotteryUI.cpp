@@ -95,7 +95,7 @@ void DailyLotteryUI::leave() {
 
 void DailyLotteryUI::onPanel(const Event::DailyLotteryDataCallBack& panel) {
     activityId_ = panel.activityId;
-    const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
     if (!data) return leave();
     if (data->cnf.end_time > 0) {
         countdown(*this, *time, ServerTime{data->cnf.end_time}, {.text = [](double seconds) {
@@ -112,13 +112,13 @@ void DailyLotteryUI::onPanel(const Event::DailyLotteryDataCallBack& panel) {
 }
 
 void DailyLotteryUI::updateDailyLotteryStatus() {
-    bool isOpen = moduleInfo<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
+    bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
     if (isOpen) enable(*start);
     else disable(*start);
 }
 
 void DailyLotteryUI::updateTimesShow() {
-    const DailyLotteryInfo& info = moduleInfo<DailyLotteryInfo>();
+    const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
     const LotteryEntry* data = info.getDailyLotteryData(activityId_);
     if (!data) return;
     lotteryTimes_ = info.getDailyLotteryTimes(activityId_);
@@ -127,25 +127,25 @@ void DailyLotteryUI::updateTimesShow() {
 }
 
 void DailyLotteryUI::updateAwardShow() {
-    const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
     if (data) showIn(cellsOf(*award, "award"), toAwards(data->awards));
 }
 
 // Until its panel has come it shows none.
 bool DailyLotteryUI::isOver() const {
-    const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
     return data && data->cnf.status == ACTIVITY_STATUS_CLOSE;
 }
 
 void DailyLotteryUI::reconnectEvent() {
-    if (!moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_)) return leave();
+    if (!kept<DailyLotteryInfo>().getDailyLotteryData(activityId_)) return leave();
     resetRecords();
 }
 
 // ---- a draw
 
 bool DailyLotteryUI::mayDraw() const {
-    bool isOpen = moduleInfo<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
+    bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
     if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(NOT_OPEN);
     else if (!isOpen) say(LotteryText::notOpen);
     else if (isLottery()) say(LotteryText::underWay);

@@ -12,7 +12,7 @@ static constexpr int captionOfState[] = {130506, 130504, 130505, 12385};  // 开
 static constexpr int textOnWifi = 71607, textOnMobileData = 71608;
 static constexpr int textFetching = 6104002, textTryingAgain = 6104003, textAllHere = 6104004;
 
-static DownloadInfo& info() { return moduleInfo<DownloadInfo>(); }
+static DownloadInfo& info() { return kept<DownloadInfo>(); }
 
 void DownloadUI::build() {
     ok->onClick = [this] { onOk(); };

@@ -19,9 +19,8 @@ static constexpr int lastQuietLevel = 50, quietSecondsAfterLogin = 60, DupPushCo
 
 enum class DupPushState { ShowBein, Showing, ShowCD };  // may be pushed; was pushed; waits for the pause's end
 
+// A new connection is no reason to suggest the same again.
 struct Pushes {
-    void reset() {}  // a new connection is no reason to suggest the same again
-
     DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
     bool hadLogin = false;  // the dungeons' data have come
     bool LoginInOneMinute = true;
@@ -32,7 +31,7 @@ struct Pushes {
     void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
 };
 
-static Pushes& pushes() { return untilConnect<Pushes>(); }
+static Pushes& pushes() { return kept<Pushes>(); }
 
 static bool isOnNormalMap() {
     const SceneRow* map = conf::scene().find(master().getCurMapId());

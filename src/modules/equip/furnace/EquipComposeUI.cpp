@@ -43,7 +43,7 @@ void EquipComposeUI::build() {
 
 void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
-    int used = std::exchange(moduleInfo<EquipInfo>().usedMaterial, 0);
+    int used = std::exchange(kept<EquipInfo>().usedMaterial, 0);
     reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);

@@ -56,7 +56,7 @@ static std::int64_t allExpOf(const SC_MELTING_INFO& furnace) {
 }
 
 void EquipMeltingUI::onMeltingData() {
-    std::int64_t exp = allExpOf(moduleInfo<EquipInfo>().meltingInfo);
+    std::int64_t exp = allExpOf(kept<EquipInfo>().meltingInfo);
     if (knownExp_ && exp > *knownExp_) say(textExpGained, exp - *knownExp_);
     knownExp_ = exp;
     if (burning_.empty() && !furnace_.isRising()) furnace_.takeState();

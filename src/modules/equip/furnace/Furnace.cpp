@@ -11,7 +11,7 @@
 static constexpr int textFirstNumeral = 13044, textLevelSign = 13043, textNewFurnaceLevel = 100194;
 static constexpr double levelsPerSecond = 0.36;
 
-static const SC_MELTING_INFO& toldFurnace() { return moduleInfo<EquipInfo>().meltingInfo; }
+static const SC_MELTING_INFO& toldFurnace() { return kept<EquipInfo>().meltingInfo; }
 static const SmeltRow* furnaceLevelAfter(int step) { return conf::smelt().find(std::int64_t(step) + 1); }
 
 std::vector<int> getNumList(int level) {

@@ -128,7 +128,7 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
         EXPECT_EQ(game.itemsIn(runes), list(purpleRune));
     }
     ForgeGame game(folder);
-    EXPECT_EQ(moduleInfo<EquipInfo>().meltingInfo.value, 80);
+    EXPECT_EQ(kept<EquipInfo>().meltingInfo.value, 80);
     EXPECT_EQ(master().attributes().fight, power + 160);
 }
 

@@ -93,7 +93,7 @@ EquipRefineUI::Slot& EquipRefineUI::slotAt(int number) {
 }
 
 RefineSlot EquipRefineUI::stateOf(int number) const {
-    return moduleInfo<EquipInfo>().getRefineSlot(piece() ? *piece() : BagUnit(), number);
+    return kept<EquipInfo>().getRefineSlot(piece() ? *piece() : BagUnit(), number);
 }
 
 void EquipRefineUI::build() {

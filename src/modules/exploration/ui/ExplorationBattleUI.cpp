@@ -33,7 +33,7 @@ static constexpr Vec2 dieAt{300, -230};
 static constexpr float figureScale = 0.7f, stepSeconds = 0.5f, leapHeight = 150;
 static constexpr int figureZ = 100, dieZ = 200;
 
-static ExplorationInfo& info() { return moduleInfo<ExplorationInfo>(); }
+static ExplorationInfo& info() { return kept<ExplorationInfo>(); }
 static const ExplorationRow& cellAt(int number) { return conf::exploration_data().at(number); }
 
 void ExplorationBattleUI::build() {

@@ -21,7 +21,7 @@ static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 10
 static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
 static constexpr float modelScale = 1.6f;
 
-static const SC_NIANSHOU_DATA& beast() { return moduleInfo<NianShouInfo>().data; }
+static const SC_NIANSHOU_DATA& beast() { return kept<NianShouInfo>().data; }
 
 static std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 

@@ -18,7 +18,7 @@ static constexpr int placeOfTitle = 9;  // in the order in which things appear
 static constexpr int titleEffect = 34090;
 static constexpr double secondsOfPointer = 15;
 
-static std::int64_t powerOfTitle() { return moduleInfo<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
+static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
 
 // ---- the offer
 

@@ -27,7 +27,7 @@ void MonthCardUI::onShow() {
 }
 
 void MonthCardUI::onRefresh() {
-    MonthCardState state = moduleInfo<MonthCardInfo>().state;
+    MonthCardState state = kept<MonthCardInfo>().state;
     if (asked_ && state != MONTH_STATE_GET) {
         asked_ = false;
         if (state != MONTH_STATE_BUY) flyToBag(cells_);  // else the card had ended meanwhile
@@ -36,7 +36,7 @@ void MonthCardUI::onRefresh() {
 }
 
 void MonthCardUI::redraw() {
-    const MonthCardInfo& card = moduleInfo<MonthCardInfo>();
+    const MonthCardInfo& card = kept<MonthCardInfo>();
     bool isBuying = card.state == MONTH_STATE_BUY, isOver = card.state == MONTH_STATE_OVER;
     bool isTaken = card.state == MONTH_STATE_GOT, canRenew = isTaken && card.days <= daysToBuyAgain;
     btnBuy->setVisible(!isOver);
@@ -60,7 +60,7 @@ void MonthCardUI::redraw() {
 }
 
 void MonthCardUI::press() {
-    if (moduleInfo<MonthCardInfo>().state == MONTH_STATE_GET) {
+    if (kept<MonthCardInfo>().state == MONTH_STATE_GET) {
         asked_ = true;
         network().askOnce<SC_MONTH_CARD_INFO>(CS_GET_MONTH_CARD_AWARD{});
         return waitFor<SC_MONTH_CARD_INFO>();

@@ -66,14 +66,14 @@ void WelfareOfflineExpUI::onShow() {
 }
 
 void WelfareOfflineExpUI::refreshUI() {
-    Time::DHMS time = Time::getDHMSByTime(double(moduleInfo<OfflineExpInfo>().offlineTime));
+    Time::DHMS time = Time::getDHMSByTime(double(kept<OfflineExpInfo>().offlineTime));
     offlineTime->setString(lang(13127, time.hours, time.minutes, int(time.seconds)));
     for (int rate = 0; Control * line : {line1.get(), line2.get(), line3.get()}) showLine(*line, ++rate);
 }
 
 void WelfareOfflineExpUI::showLine(Control& node, int rate) {
     Line& line = rowOf<Line>(node);
-    std::int64_t exp = moduleInfo<OfflineExpInfo>().offlineExp * rate;
+    std::int64_t exp = kept<OfflineExpInfo>().offlineExp * rate;
     int own = rateOf(conf::vip_data().find(master().attributes().vip));
     bool isOwn = rate == own, hasExp = exp > 0;
     line.amount->setString(std::to_string(exp));

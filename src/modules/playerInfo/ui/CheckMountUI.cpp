@@ -38,7 +38,7 @@ static OtherPlayerData asCharacter(const std::vector<OtherAttr>& attrList) {
 }
 
 void CheckMountUI::RefreshView() {
-    const OtherModuleData& data = moduleInfo<PlayerInfo>().line;
+    const OtherModuleData& data = kept<PlayerInfo>().line;
     if (data.playerId != PlayerInfoUI::inspectedBy(*this) || data.moduleId != line_->function) return;
     showParts(true);
     showModel(data.step);

@@ -22,7 +22,7 @@ void CheckPlayerUI::onShow() {
 }
 
 void CheckPlayerUI::RefreshView() {
-    const OtherPlayerData& who = moduleInfo<PlayerInfo>().character;
+    const OtherPlayerData& who = kept<PlayerInfo>().character;
     if (who.playerId != PlayerInfoUI::inspectedBy(*this)) return;
     for (Control* part : {mid.get(), right.get(), bottom.get()}) {
         if (!part->isVisible()) runLoadEffect(*part, 1);

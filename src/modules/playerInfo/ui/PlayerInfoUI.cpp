@@ -36,7 +36,7 @@ void PlayerInfoUI::onShow(PlayerId playerId) {
 
 // Until the server has told which lines he has, each has its tab.
 std::vector<TabCnf> PlayerInfoUI::getTabList() {
-    const std::optional<SC_OTHER_MODULE>& open = moduleInfo<PlayerInfo>().modules;
+    const std::optional<SC_OTHER_MODULE>& open = kept<PlayerInfo>().modules;
     bool isTold = open && open->playerId == playerId_;
     std::vector<TabCnf> tabs{{.pageName = "char",
                               .tabName = lang(100115),  // 角色
@@ -64,7 +64,7 @@ void PlayerInfoUI::refreshBg(const TabCnf& tab) {
 }
 
 void PlayerInfoUI::refreshTabBar() {
-    if (moduleInfo<PlayerInfo>().modules->playerId == playerId_) refreshView();
+    if (kept<PlayerInfo>().modules->playerId == playerId_) refreshView();
 }
 
 PlayerId PlayerInfoUI::inspectedBy(const Panel& page) {
@@ -79,7 +79,7 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     contrast.setString(lang(70911));                                                // 属性对比
     disable(contrast, [] { say(LANG_FUNC_NOT_OPEN); });
     addfriend.onClick = [&page] {
-        const OtherPlayerData& known = moduleInfo<PlayerInfo>().character;
+        const OtherPlayerData& known = kept<PlayerInfo>().character;
         PlayerMenuData player{.playerId = inspectedBy(page)};
         if (known.playerId == player.playerId) player.playerName = known.playerName;
         doPlayerDeed(PlayerMenu::AddFriend, player);

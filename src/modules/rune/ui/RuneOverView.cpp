@@ -22,7 +22,7 @@ static void showMost(Control& line, const RuneAttribute& attribute) {
 
 void RuneOverView::onShow() {
     std::vector<RuneSlot> worn;
-    std::ranges::copy_if(moduleInfo<RuneInfo>().runeData, std::back_inserter(worn), &RuneSlot::id);
+    std::ranges::copy_if(kept<RuneInfo>().runeData, std::back_inserter(worn), &RuneSlot::id);
     tipslabel->setString(lang(textNoneWorn));
     tipslabel->setVisible(worn.empty());
     fill(*pglist, worn, [](WornRuneGroup& group, const RuneSlot& slot, int) {

@@ -19,7 +19,7 @@ static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHole
 static constexpr float turnSeconds = 0.3f;
 
 static int openLevelOf(int pos) { return conf::rune_hole_data().at(pos).open_lv; }
-static bool isMarked(int pos) { return moduleInfo<RuneInfo>().isRed[std::size_t(pos)]; }
+static bool isMarked(int pos) { return kept<RuneInfo>().isRed[std::size_t(pos)]; }
 
 WindowData RuneWindowUI::getWindowData() { return {pageKind<RuneUI>("rune/RuneUISkin"), lang(textRunes)}; }
 

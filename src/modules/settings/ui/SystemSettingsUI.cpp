@@ -29,7 +29,7 @@ static constexpr SystemSwitch<SysServerSetting> serverSwitches[] = {
 };
 
 static void trySynServerData(SysServerSetting id, bool on) {
-    SettingsInfo& info = moduleInfo<SettingsInfo>();
+    SettingsInfo& info = kept<SettingsInfo>();
     if (info.getSysServerSettings(id) != on) network().sendMsg(CS_PLAYER_SETTING{id, on});
     info.setSysServerSettings(id, on);
 }
@@ -67,7 +67,7 @@ void SystemSettingsUI::onShow() {
     showPlayer();
     for (const auto& each : localSwitches) box(each.box).setSelected(Settings::isOn(each.id), true);
     for (const auto& each : serverSwitches) {
-        box(each.box).setSelected(moduleInfo<SettingsInfo>().getSysServerSettings(each.id), true);
+        box(each.box).setSelected(kept<SettingsInfo>().getSysServerSettings(each.id), true);
     }
 }
 

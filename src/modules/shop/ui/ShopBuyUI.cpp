@@ -46,22 +46,22 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     itemicon->setSpriteFrameByName(page_->moneyIcon());
     itemicon2->setSpriteFrameByName(page_->moneyIcon());
     refresh();
-    count_.set(moduleInfo<ShopInfo>().getLeft(*row_) ? count_.most() : 1);
+    count_.set(kept<ShopInfo>().getLeft(*row_) ? count_.most() : 1);
     listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopBuyUI::refresh);
     slideIn();
 }
 
 void ShopBuyUI::refresh() {
     showPrice();
-    auto left = moduleInfo<ShopInfo>().getLeft(*row_);
+    auto left = kept<ShopInfo>().getLeft(*row_);
     introduce->setString(left ? lang(69905, *left) : "");
     count_.setMost(std::min({affordable(page_->money(), price_), left.value_or(mostInADialog), mostInADialog}));
     count_.set(count_.get());
 }
 
 void ShopBuyUI::showPrice() {
-    price_ = moduleInfo<ShopInfo>().getPrice(*row_);
-    bool discounted = moduleInfo<ShopInfo>().getDiscountPriceInfoById(row_->id);
+    price_ = kept<ShopInfo>().getPrice(*row_);
+    bool discounted = kept<ShopInfo>().getDiscountPriceInfoById(row_->id);
     Color color = price_ > page_->money() ? tooDear : ShopColor;
     itemprice->setString(std::to_string(row_->price));
     itemprice->setFontColor(discounted ? ShopColor : color);

@@ -10,7 +10,7 @@
 static constexpr int mostDigits = 7;
 static constexpr Color plainPrice{255, 255, 255};
 
-static ShopInfo& info() { return moduleInfo<ShopInfo>(); }
+static ShopInfo& info() { return kept<ShopInfo>(); }
 
 void ShopContentUI::build() {
     countText->setString(lang(textCount));

@@ -44,7 +44,7 @@ void ShopQuickBuyUI::initLayout() {
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     wish_ = wish;
-    const ShopInfo& info = moduleInfo<ShopInfo>();
+    const ShopInfo& info = kept<ShopInfo>();
     row_ = info.getInfoByTabid(wish.itemTId, ShopTab::bindGold);
     if (!row_) row_ = info.getInfoByTabid(wish.itemTId, ShopTab::gold);
     require(row_, "not sold for gold: " + std::to_string(wish.itemTId));
@@ -119,7 +119,7 @@ void ShopQuickBuyUI::buy() {
 // ---- what else there is
 
 static const AdvertisementRow* advertisement(int itemTId) {
-    return moduleInfo<ShopInfo>().getAdvertisementPush(master().getOpenDays(), itemTId);
+    return kept<ShopInfo>().getAdvertisementPush(master().getOpenDays(), itemTId);
 }
 
 void ShopQuickBuyUI::bagChanged() {

@@ -26,6 +26,6 @@ void SwordCompareUI::build() {
 void SwordCompareUI::join() {
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
-    untilConnect<TowerEntry>().isOwn = true;
+    kept<TowerEntry>().isOwn = true;
     network().askOnce<SC_MAP_LEAVE>(CS_PVPPT_ENTER{});
 }

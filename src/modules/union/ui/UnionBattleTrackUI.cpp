@@ -20,7 +20,7 @@
 
 using namespace Union;
 
-static UnionInfo& war() { return moduleInfo<UnionInfo>(); }
+static UnionInfo& war() { return kept<UnionInfo>(); }
 
 // ---- the clock and the sides of the panel
 

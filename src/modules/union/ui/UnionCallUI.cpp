@@ -14,7 +14,7 @@ using namespace Union;
 
 static int priceOfCall() {
     const std::vector<GvgTogetherRow>& prices = conf::gvg_together_cfg().rows();
-    std::int64_t paid = std::max(0, moduleInfo<UnionInfo>().scoreInfo.usePayCallTimes);
+    std::int64_t paid = std::max(0, kept<UnionInfo>().scoreInfo.usePayCallTimes);
     return prices.at(std::min(prices.size() - 1, std::size_t(paid))).gold;
 }
 
@@ -33,7 +33,7 @@ void UnionCallUI::build() {
 
 void UnionCallUI::onShow() {
     constexpr int textWhoCalls = 134036, textLimit = 134124;
-    const UnionInfo& info = moduleInfo<UnionInfo>();
+    const UnionInfo& info = kept<UnionInfo>();
     bool isFree = info.freeCallsLeft() > 0;
     tips->setString(richLang(textWhoCalls, postName(info.scoreInfo.job), master().attributes().playerName,
                              cityName(master().getCurMapId())));
@@ -45,7 +45,7 @@ void UnionCallUI::onShow() {
 
 void UnionCallUI::call() {
     constexpr int textCalled = 135142;
-    if (moduleInfo<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
+    if (kept<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
     network().sendMsg(CS_GVG_CALL_UP{});
     say(textCalled);
     closeUI();
@@ -82,7 +82,7 @@ void UnionCallAnswerUI::onShow() {
 }
 
 void UnionCallAnswerUI::refresh() {
-    std::vector<GvgCall> calls = moduleInfo<UnionInfo>().getCallListExpectMyCall();
+    std::vector<GvgCall> calls = kept<UnionInfo>().getCallListExpectMyCall();
     if (calls.empty()) return closeUI();
     // A few calls stand in the middle of the screen.
     if (!home_) home_ = answerTips->getPositionY();

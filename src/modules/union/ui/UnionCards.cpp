@@ -20,7 +20,7 @@ void UnionBossAttackUI::build() {
     goThere->setString(lang(71025));
     close->onClick = [this] { closeUI(); };
     goThere->onClick = [this] {
-        const GvgBossAttack* attack = moduleInfo<UnionInfo>().getBossAttackData();
+        const GvgBossAttack* attack = kept<UnionInfo>().getBossAttackData();
         if (!attack) return;
         sceneProxy().playerMoveTo(attack->sceneId, {float(attack->posX), float(attack->posY)},
                                   {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
@@ -36,7 +36,7 @@ void UnionBossAttackUI::onShow() {
 void UnionBossAttackUI::refresh() {
     constexpr int textAttack = 135127;
     constexpr double closeAfter = 0.1;
-    const GvgBossAttack* attack = moduleInfo<UnionInfo>().getBossAttackData();
+    const GvgBossAttack* attack = kept<UnionInfo>().getBossAttackData();
     if (!attack) return after(closeAfter, [this] { closeUI(); });
     const MonsterRow* boss = conf::monster().find(attack->bossTid);
     std::string city = Union::cityName(attack->sceneId);
@@ -106,7 +106,7 @@ void UnionCityAwardTipUI::refresh() {
     using namespace Union;
     constexpr int textCity = 135111, textHolder = 135112, textEachFaction = 135116, textNobody = 134083;
     constexpr Color justice{255, 90, 80}, evil{110, 170, 255}, white{255, 255, 255};
-    const GvgCity* city = moduleInfo<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
+    const GvgCity* city = kept<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
     int holder = city ? city->unionId : UNION_NONE;
     Color ink = holder == UNION_JUSTIC ? justice : holder == UNION_EVIL ? evil : white;
     name->setString(richLang(textCity) + rt::color(white, cityName(sceneId_)));
@@ -122,7 +122,7 @@ void UnionCityAwardTipUI::refresh() {
 
 void UnionCityAwardTipUI::showButton() {
     constexpr int textTake = 135118, textWarGoesOn = 135130, textNothing = 135119;
-    const GvgCity* city = moduleInfo<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
+    const GvgCity* city = kept<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
     CityAward state = city ? city->awardState : CityAward::none;
     btnGo->setString(lang(textTake));
     btnGo->setVisible(state != CityAward::got);

@@ -33,9 +33,9 @@ void UnionDutyUI::refreshFaction() {
     using namespace Union;
     just->setVisible(faction_ == UNION_JUSTIC);
     evil->setVisible(faction_ == UNION_EVIL);
-    std::int64_t left = std::max<std::int64_t>(0, moduleInfo<UnionInfo>().unionJobCd - gameClock().getServerTime());
+    std::int64_t left = std::max<std::int64_t>(0, kept<UnionInfo>().unionJobCd - gameClock().getServerTime());
     timeTips->setString(lang(textNextPosts, left / 86400, left % 86400 / 3600));
-    std::map<int, std::vector<GvgOfficer>>& jobs = moduleInfo<UnionInfo>().unionJobArr;
+    std::map<int, std::vector<GvgOfficer>>& jobs = kept<UnionInfo>().unionJobArr;
     tipsLable->setString(lang(jobs[UNION_EVIL].empty() ? textHowPostsAreGiven : textOfBothFactions));
     const std::vector<GvgOfficer>& officers = jobs[faction_];
     for (int i = 0; i < officerSlots; ++i) {

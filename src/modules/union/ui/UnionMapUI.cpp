@@ -46,9 +46,9 @@ Control* UnionMapUI::placeOf(int sceneId) {
 }
 
 void UnionMapUI::refreshMap() {
-    flat->setVisible(moduleInfo<UnionInfo>().battleArea > 0);
-    lblArea->setString(lang(textArea, moduleInfo<UnionInfo>().battleArea));
-    for (const GvgCity& city : moduleInfo<UnionInfo>().unionBattleInfo) showCity(city);
+    flat->setVisible(kept<UnionInfo>().battleArea > 0);
+    lblArea->setString(lang(textArea, kept<UnionInfo>().battleArea));
+    for (const GvgCity& city : kept<UnionInfo>().unionBattleInfo) showCity(city);
 }
 
 void UnionMapUI::showCity(const GvgCity& city) {

@@ -41,7 +41,7 @@ void UnionMilitaryRankUI::onShow() {
 
 void UnionMilitaryRankUI::refresh() {
     constexpr int textEnough = 134033, textTooLittle = 134035, light = 34028;
-    const UnionInfo& info = moduleInfo<UnionInfo>();
+    const UnionInfo& info = kept<UnionInfo>();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
     std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;
     money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));

@@ -74,10 +74,10 @@ void UnionRankUI::onShow(GvgRanking type) {
 // Who isn't in the ranking reads what he has done anyway.
 GvgRankRow UnionRankUI::ownRow() const {
     const PlayerData& own = master().attributes();
-    for (const GvgRankRow& row : moduleInfo<UnionInfo>().rankList[type_]) {
+    for (const GvgRankRow& row : kept<UnionInfo>().rankList[type_]) {
         if (row.id == own.playerId) return row;
     }
-    const SC_GVG_SCORE_INFO& info = moduleInfo<UnionInfo>().scoreInfo;
+    const SC_GVG_SCORE_INFO& info = kept<UnionInfo>().scoreInfo;
     GvgRankRow row{.id = own.playerId, .name = own.playerName, .unionId = int(own.unionId)};
     if (type_ == GvgRanking::today) {
         row.score = info.todayScore, row.kill = info.todaykill, row.killed = info.todaykilled;
@@ -90,7 +90,7 @@ GvgRankRow UnionRankUI::ownRow() const {
 }
 
 void UnionRankUI::refresh() {
-    const std::vector<GvgRankRow>& ranking = moduleInfo<UnionInfo>().rankList[type_];
+    const std::vector<GvgRankRow>& ranking = kept<UnionInfo>().rankList[type_];
     tips->setVisible(ranking.empty());
     fill(*ranklist, ranking, [type = type_](WarriorLine& line, const GvgRankRow& row, int) {
         line.show(row, awardsOfPlace(row.num, type));

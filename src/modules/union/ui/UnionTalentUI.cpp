@@ -20,14 +20,14 @@ static constexpr int zLines = 2, zBeads = 10;
 static constexpr int textFull = 134116;
 
 int UnionTalentUI::gradeOf(int id) const {
-    const std::map<int, int>& grades = moduleInfo<UnionInfo>().talentList;
+    const std::map<int, int>& grades = kept<UnionInfo>().talentList;
     auto found = grades.find(id);
     return found == grades.end() ? 0 : found->second;
 }
 
 int UnionTalentUI::spent() const {
     int points = 0;
-    for (auto [id, grade] : moduleInfo<UnionInfo>().talentList) points += grade;
+    for (auto [id, grade] : kept<UnionInfo>().talentList) points += grade;
     return points;
 }
 

@@ -16,7 +16,7 @@
 
 using namespace Union;
 
-static UnionInfo& tasksOfWar() { return moduleInfo<UnionInfo>(); }
+static UnionInfo& tasksOfWar() { return kept<UnionInfo>(); }
 
 WindowData UnionTaskWindowUI::getWindowData() {
     return {

@@ -16,7 +16,7 @@ inline std::string stateTextOf(const CrossBossState& state) {
     if (isBeyondPlayer(state)) return lang(textFromLevel, conf::monster().at(state.bossTId).lv);
     if (state.killed == BOSS_STATE_NOT_REFRESH) return lang(textNotYet);
     if (state.killed != BOSS_STATE_DEAD) return lang(textIsThere);
-    return getNextBossShowTime(moduleInfo<CrossServerBossInfo>().refreshTimeList) + lang(textComesAt);
+    return getNextBossShowTime(kept<CrossServerBossInfo>().refreshTimeList) + lang(textComesAt);
 }
 
 struct BossStateColors {

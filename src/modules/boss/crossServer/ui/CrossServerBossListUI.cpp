@@ -54,7 +54,7 @@ void CrossServerBossListUI::onShow() {
 }
 
 void CrossServerBossListUI::refreshList() {
-    fill(*tbList, moduleInfo<CrossServerBossInfo>().getBossListBySort(),
+    fill(*tbList, kept<CrossServerBossInfo>().getBossListBySort(),
          [](CrossBossRow& row, const CrossBossState& state, int) {
         const MonsterRow& monster = conf::monster().at(state.bossTId);
         row.lblLevel->setString(monster.lv);

@@ -76,7 +76,7 @@ void CrossServerBossUI::onShow() {
 }
 
 void CrossServerBossUI::refreshMid() {
-    const CrossServerBossInfo& info = moduleInfo<CrossServerBossInfo>();
+    const CrossServerBossInfo& info = kept<CrossServerBossInfo>();
     for (int number = 1; number <= cardSlots; ++number) {
         DisplayObject& slot = *bossPos->find("boss" + std::to_string(number));
         slot.setVisible(number <= std::ssize(info.bossState));

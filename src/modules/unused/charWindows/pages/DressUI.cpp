@@ -13,7 +13,7 @@ static constexpr int collectionGroup = 1;
 static constexpr int textCollection = 70156, textProgress = 70154, textAward = 70155;
 static constexpr int textCollectionAttributes = 70152, textCostumeAttributes = 69901;
 
-static const DressInfo& dressRecord() { return moduleInfo<DressInfo>(); }
+static const DressInfo& dressRecord() { return kept<DressInfo>(); }
 
 // The rows of the list's first group.
 static std::vector<std::string> collectionLines() {

@@ -7,7 +7,7 @@
 #include "modules/title/TitleInfo.h"
 #include "protocol/PlayerProtocol.h"
 
-static const TitleInfo& titleRecord() { return moduleInfo<TitleInfo>(); }
+static const TitleInfo& titleRecord() { return kept<TitleInfo>(); }
 
 void TitleUI::build() {
     WardrobePage::build();

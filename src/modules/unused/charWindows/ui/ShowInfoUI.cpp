@@ -8,7 +8,7 @@
 // Of the growth lines, in the order of MountDefine::TAB_LIST.
 static constexpr const char* LABEL_NAME_LIST[] = {"mount", "magicwepon", "pet", "wing", "weapon", "petweapon"};
 
-static const PlayerInfo& info() { return moduleInfo<PlayerInfo>(); }
+static const PlayerInfo& info() { return kept<PlayerInfo>(); }
 
 void ShowInfoUI::build() {
     charSheet_.build(*character, [this](const BagUnit& unit, ItemGrid&) {

@@ -133,7 +133,7 @@ TEST(WorldRider, TheSettingLeavesOfOthersAShadowAndAName) {
     seen.isRide = MountStates::Up;
     PlayerSo& before = meet(game, seen);
     auto mask = [](bool on) {
-        moduleInfo<SettingsInfo>().setSettingsInfo(SETTINGS_ID_MASK_FIGURE, on);
+        kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_MASK_FIGURE, on);
         eventBus().dispatch(Event::SettingsUpdate{});
     };
     mask(true);
