@@ -8,8 +8,6 @@
 
 namespace server {
 
-using namespace BattleDefine;
-
 constexpr double secondsOfPeace = 5;
 constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his life, healed each second
 constexpr int secondsAJumpCharge = 10;
@@ -26,7 +24,7 @@ void recover(Player& player) {
     int percent = isAtPeace ? percentAtPeace : player.play() ? 0 : percentWhileHunting;
     heal(player, player.data.maxHp * percent / 100);
     bool isDue = std::int64_t(game.timers.now()) % secondsAJumpCharge == 0;
-    if (isDue && player.session && player.data.flash < ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
+    if (isDue && player.session && player.data.flash < BattleDefine::ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
 }
 
 // ---- coming back to life
@@ -55,14 +53,15 @@ static bool payRelive(Player& player) {
 static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
     if (!player.isDead()) return;
     Play* play = player.play();
-    double diedAt = player.body->diedAt, due = diedAt + (play ? play->reliveWait(ReliveType(wish.reliveType)) : 0);
+    double diedAt = player.body->diedAt,
+           due = diedAt + (play ? play->reliveWait(BattleDefine::ReliveType(wish.reliveType)) : 0);
     if (player.game.timers.now() < due) {  // he rises when it is time
         player.game.timers.addTimer([&player, wish, diedAt] {
             if (player.body->diedAt == diedAt) player.ask(wish);
         }, due - player.game.timers.now(), 1);
         return;
     }
-    if (wish.reliveType == RELIVE_IN_PLACE) {
+    if (wish.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
         player.sayError(textNotEnough);  // his death screen has closed, so he isn't left lying
     }
@@ -72,14 +71,15 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
 
 // ---- gathering
 
-static void tellSing(Player& player, std::int64_t endTime, SingStopReason reason = SING_STOP_REASON_OK,
-                     int skill = COLLECT_SKILL_ID) {
+static void tellSing(Player& player, std::int64_t endTime,
+                     BattleDefine::SingStopReason reason = BattleDefine::SING_STOP_REASON_OK,
+                     int skill = BattleDefine::COLLECT_SKILL_ID) {
     player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), skill, endTime, reason});
 }
 
 // What isn't picked like a herb, such as a dish or a box, names a skill of its own, whose word the client's bar shows.
 static int skillToGather(const Monster& thing) {
-    return thing.row.skill.empty() ? COLLECT_SKILL_ID : thing.row.skill.front();
+    return thing.row.skill.empty() ? BattleDefine::COLLECT_SKILL_ID : thing.row.skill.front();
 }
 
 void gather(Player& player, Monster& thing) {
@@ -89,12 +89,12 @@ void gather(Player& player, Monster& thing) {
     double seconds = conf::skill().at(skill).sing_time / 1000.0;
     body.gatheredAt = player.game.timers.now() + seconds;
     std::int64_t end = player.game.now() + std::lround(seconds) + 1;  // a client's clock may be a second ahead
-    tellSing(player, end, SING_STOP_REASON_OK, skill);
+    tellSing(player, end, BattleDefine::SING_STOP_REASON_OK, skill);
 }
 
 void stopGathering(Player& player) {
     if (std::exchange(player.body->gathers, ActorId::None) != ActorId::None)
-        tellSing(player, 0, SING_STOP_REASON_BREAK);
+        tellSing(player, 0, BattleDefine::SING_STOP_REASON_BREAK);
 }
 
 void goOnGathering(Player& player) {

@@ -10,8 +10,6 @@
 
 namespace server {
 
-using namespace BattleDefine;
-
 constexpr double secondsAThought = 0.25, secondsAMonstersBlow = 1.6, secondsAResidentsBlow = 0.8, secondsDead = 5;
 constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
 constexpr float sightInAPlay = 500, residentsSight = 500, wholePlace = 1e5;
@@ -57,7 +55,8 @@ static void stand(Actor& actor) {
 }
 
 static void ride(Actor& actor, bool rides) {
-    RideState state = rides && actor.data.rideFigure != 0 ? ROLE_RIDE_STATE_UP : ROLE_RIDE_STATE_DOWN;
+    BattleDefine::RideState state =
+        rides && actor.data.rideFigure != 0 ? BattleDefine::ROLE_RIDE_STATE_UP : BattleDefine::ROLE_RIDE_STATE_DOWN;
     if (actor.data.isRide != state) actor.set(UPDATE_IS_RIDE, state);
 }
 
@@ -176,7 +175,8 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     if (actor.monster()) return plain ? std::vector<int>() : actor.monster()->row.skill;
     std::vector<int> found;
     for (const SkillData& skill : skillsOf(*actor.player())) {
-        bool isOfTheSword = skill.skillId < COLLECT_SKILL_ID && skill.skillId != ICE_SKY_SKILL_ID;
+        bool isOfTheSword =
+            skill.skillId < BattleDefine::COLLECT_SKILL_ID && skill.skillId != BattleDefine::ICE_SKY_SKILL_ID;
         if (isOfTheSword && isPlainBlow(skill.skillId) == plain) found.push_back(skill.skillId);
     }
     return found;
@@ -196,7 +196,8 @@ static void announce(Actor& boss, int skillId, Vec2 aim) {
 static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {
     constexpr float flatness = 0.55f;  // as its ring is painted
     Vec2 away = actor.body->at - aim;
-    return Vec2{away.x, away.y / flatness}.length() <= float(conf::skill().at(skillId).radius * GRID_LENGTH);
+    return Vec2{away.x, away.y / flatness}.length() <=
+           float(conf::skill().at(skillId).radius * BattleDefine::GRID_LENGTH);
 }
 
 static void strikeMarkedGround(Actor& boss) {

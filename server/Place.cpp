@@ -7,11 +7,11 @@
 
 namespace server {
 
-using namespace BattleDefine;
-
 constexpr double usualRespawn = 5, bossRespawn = 20;  // seconds
 
-bool isCommon(const SceneRow& row) { return row.maptype == MAP_TYPE_SAFE || row.maptype == MAP_TYPE_NORMAL; }
+bool isCommon(const SceneRow& row) {
+    return row.maptype == BattleDefine::MAP_TYPE_SAFE || row.maptype == BattleDefine::MAP_TYPE_NORMAL;
+}
 
 Place::Place(Game& game, const SceneRow& row, Play* owner) : game(game), row(row), owner(owner) {}
 
@@ -67,7 +67,8 @@ Vec2 Place::pointNamed(std::string_view name) const {
 // Where a map has two, each faction has its own.
 Vec2 Place::relivePoint(const Player& player) const {
     if (row.relivepoint.empty()) return pointNamed("entry");
-    const ScenePoint& point = player.data.unionId == UNION_EVIL ? row.relivepoint.back() : row.relivepoint.front();
+    const ScenePoint& point =
+        player.data.unionId == BattleDefine::UNION_EVIL ? row.relivepoint.back() : row.relivepoint.front();
     return onGrid({point.posx, point.posy});
 }
 
@@ -79,7 +80,7 @@ Vec2 Place::inside(Vec2 point) const {
 bool Place::canStandAt(Vec2 point) const { return ground().isPixelAttainable(point); }
 
 bool Place::isSafe(Vec2 point) const {
-    return row.is_safe || row.maptype == MAP_TYPE_SAFE ||
+    return row.is_safe || row.maptype == BattleDefine::MAP_TYPE_SAFE ||
            ground().getGridMaskData(ground().getGridByPixel(point)) & groundSafe;
 }
 
@@ -87,13 +88,13 @@ Vec2 Place::freePointNear(Vec2 point, float radius) {
     float angle = float(game.dice.fraction() * 2 * std::numbers::pi);
     float far = radius * float(std::sqrt(0.1 + 0.9 * game.dice.fraction()));
     Vec2 wanted = point + Vec2{std::cos(angle), 0.7f * std::sin(angle)} * far;  // the ground is seen at a slant
-    return ground().paths().pathFindDirection(point, wanted, 0, ROLE_CHECK_STEP_LENGTH / 2).point;
+    return ground().paths().pathFindDirection(point, wanted, 0, BattleDefine::ROLE_CHECK_STEP_LENGTH / 2).point;
 }
 
 std::deque<Vec2> Place::wayBetween(Vec2 from, Vec2 to) {
     MapGround& map = ground();
     auto isStraight = [&](Vec2 a, Vec2 b) {
-        return map.paths().pathFindDirection(a, b, 0, ROLE_CHECK_STEP_LENGTH / 2).reached;
+        return map.paths().pathFindDirection(a, b, 0, BattleDefine::ROLE_CHECK_STEP_LENGTH / 2).reached;
     };
     if (isStraight(from, to)) return {to};
     auto cells = map.paths().pathFind(map.getGridByPixel(from), map.getGridByPixel(to), 1);
@@ -166,6 +167,7 @@ SeenPlayer seen(Player& player) {
 }
 
 static SeenMonster seen(Monster& monster) {
+    using namespace BattleDefine;
     const PlayerData& data = monster.data;
     SeenMonster seen{.monId = monster.actorId(),
                      .monTid = monster.tid,

@@ -10,8 +10,6 @@
 
 namespace server {
 
-using namespace BattleDefine;
-
 constexpr int textLevelTooLow = 9900003, textNoWayThere = 9900004, textNoFlightLeft = 9900005;
 constexpr int textNotWhileEscorting = 12971;
 constexpr int paramFreeFlights = 293, flyingShoes = 3010001;
@@ -231,11 +229,11 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     for (MapPoint point : move.path) body.way.push_back(body.place->inside(point.point()));
     if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
 
-    bool flies = move.moveType == ROLE_MOVE_TYPE_FLY;
+    bool flies = move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY;
     bool isPaid = std::exchange(body.hasJustFlownIn, false);  // he flies on from the entrance
     if (!std::exchange(body.isFlying, flies) && flies && !isPaid) payFlight(player);
-    if (move.moveType == ROLE_MOVE_TYPE_NORMAL) return;
-    if (move.moveType != ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
+    if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_NORMAL) return;
+    if (move.moveType != BattleDefine::ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
     moveTo(player, body.way.back());
     body.way.clear();
 }
@@ -244,15 +242,15 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     moveTo(player, body.place->inside({float(step.x), float(step.y)}));
-    auto isReached = [&](Vec2 point) { return (point - body.at).length() < GRID_LENGTH; };
+    auto isReached = [&](Vec2 point) { return (point - body.at).length() < BattleDefine::GRID_LENGTH; };
     if (auto reached = std::ranges::find_if(body.way, isReached); reached != body.way.end()) {
         body.way.erase(body.way.begin(), reached + 1);
     }
 }
 
 static void onCSAdvancedState(Player& player, const CS_ADVANCED_STATE& wish) {
-    bool isKnown = wish.state >= ROLE_RIDE_STATE_UP && wish.state <= ROLE_RIDE_STATE_STAND;
-    if (!isKnown || (wish.state != ROLE_RIDE_STATE_DOWN && player.data.rideFigure == 0)) return;
+    bool isKnown = wish.state >= BattleDefine::ROLE_RIDE_STATE_UP && wish.state <= BattleDefine::ROLE_RIDE_STATE_STAND;
+    if (!isKnown || (wish.state != BattleDefine::ROLE_RIDE_STATE_DOWN && player.data.rideFigure == 0)) return;
     player.data.isRide = wish.state;
     player.body->place->tellAll(SC_MAP_UPDATEATTR{player.actorId(), {{UPDATE_IS_RIDE, wish.state}}});
 }

@@ -6,8 +6,6 @@
 
 namespace content::theme {
 
-using namespace colors;
-
 namespace {
 
 // Dark glass in a gold ring: the common ground of everything round.
@@ -28,7 +26,7 @@ void glassDisc(Canvas& c, double m, double radius, double ring, double opacity) 
         cairo_close_path(p);
     }, m - radius, m, {{0, rgb(0xffe6c0, 0.26)}, {1, rgb(0xffe6c0, 0.02)}});
     cairo_restore(c);
-    stroke(c, disc, ring + 3, plum);
+    stroke(c, disc, ring + 3, colors::plum);
     strokeGold(c, disc, ring, m - radius, m - radius, radius * 2, radius * 2);
 }
 
@@ -58,7 +56,7 @@ Sprite itemCell(const Spec& s) {
     fill(c, body, deep);
     fillRadial(c, body, {w / 2, h * 0.95}, h * 0.95, {{0, mid}, {0.55, mix(mid, deep, 0.6)}, {1, deep.alpha(0)}});
     innerGlow(c, body, 0, 0, 7, q.alpha(0.55));
-    stroke(c, body, 4.6, plum);
+    stroke(c, body, 4.6, colors::plum);
     // The metal takes the colour of the quality but keeps the common light.
     cairo_push_group(c);
     strokeGold(c, body, 2.2, 0, 0, w, h);
@@ -69,7 +67,7 @@ Sprite itemCell(const Spec& s) {
     fill(c,
          together({circle(7.5, 7.5, 1.5), circle(w - 7.5, 7.5, 1.5), circle(7.5, h - 7.5, 1.5),
                    circle(w - 7.5, h - 7.5, 1.5)}),
-         mix(q, goldWhite, 0.5).alpha(0.8));
+         mix(q, colors::goldWhite, 0.5).alpha(0.8));
     return sprite;
 }
 
@@ -80,7 +78,7 @@ Sprite barTrack(const Spec& s) {
     const Shape body = roundRect(1, 1, w - 2, h - 2, h / 2);
     dropShadow(c, body, 0, 1.5, 3, rgb(0x12060f, 0.6));
     fillDown(c, body, 0, h, {{0, rgb(0x0f0709, 0.92)}, {1, rgb(0x33211f, 0.92)}});
-    stroke(c, body, 3.2, plum);
+    stroke(c, body, 3.2, colors::plum);
     strokeGold(c, body, 1.3, 0, 0, w, h, 0.95);
     return sprite;
 }
@@ -106,7 +104,7 @@ Sprite avatarRing(const Spec& s) {  // the portrait lies below it: the middle is
     Sprite sprite = s.start(10);
     Canvas& c = sprite.image;
     const Shape ring = circle(m, m, r);
-    stroke(c, ring, 10, plum);
+    stroke(c, ring, 10, colors::plum);
     strokeGold(c, ring, 6.5, 0, 0, s.width, s.width);
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
     strokeGold(c, circle(m, m, r - 5.6), 1, 0, 0, s.width, s.width, 0.7);
@@ -123,7 +121,7 @@ Sprite levelSeal(const Spec& s) {
     const double w = s.width, h = s.height;
     const Shape body = notchedRect(2, 2, w - 4, h - 4, 5);
     fillDown(c, body, 0, h, {{0, rgb(0x9a3026)}, {1, rgb(0x52141a)}});
-    stroke(c, body, 4, plum);
+    stroke(c, body, 4, colors::plum);
     strokeGold(c, body, 1.6, 0, 0, w, h);
     return sprite;
 }
@@ -177,7 +175,7 @@ Sprite joystickKnob(const Spec& s) {
     const Shape disc = circle(m, m, r);
     dropShadow(c, disc, 0, 4, 8, rgb(0x12060f, 0.6));
     fillRadial(c, disc, {m * 0.7, m * 0.5}, r * 1.7, {{0, rgb(0x8a4a35)}, {0.5, rgb(0x4a2523)}, {1, rgb(0x241318)}});
-    stroke(c, disc, 7, plum);
+    stroke(c, disc, 7, colors::plum);
     strokeGold(c, disc, 4, 0, 0, s.width, s.width);
     strokeGold(c, circle(m, m, r * 0.74), 0.9, 0, 0, s.width, s.width, 0.6);
     std::vector<Shape> petals;
@@ -200,7 +198,7 @@ Sprite mapFrame(const Spec& s) {  // open in the middle
     const double m = s.width / 2, r = m - 5;
     Sprite sprite = s.start(12);
     Canvas& c = sprite.image;
-    stroke(c, circle(m, m, r), 11, plum);
+    stroke(c, circle(m, m, r), 11, colors::plum);
     strokeGold(c, circle(m, m, r), 7, 0, 0, s.width, s.width);
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
     strokeGold(c, circle(m, m, r - 6.5), 1, 0, 0, s.width, s.width, 0.6);

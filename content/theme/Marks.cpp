@@ -6,8 +6,6 @@
 
 namespace content::theme {
 
-using namespace colors;
-
 namespace {
 
 // The first word fills the box, which gives its largest size.
@@ -67,8 +65,8 @@ Sprite tag(const Spec& s) {
         cairo_close_path(p);
     };
     dropShadow(c, body, 0, 1.5, 3, rgb(0x24121f, 0.7));
-    stroke(c, body, 4, plum);
-    fillDown(c, body, 0, h, {{0, mix(ink, rgb(0xffffff), 0.25)}, {0.5, ink}, {1, mix(ink, plum, 0.4)}});
+    stroke(c, body, 4, colors::plum);
+    fillDown(c, body, 0, h, {{0, mix(ink, rgb(0xffffff), 0.25)}, {0.5, ink}, {1, mix(ink, colors::plum, 0.4)}});
     strokeGold(c, body, 1.5, 0, 0, w, h);
     const double size = fittingSize(words, w - h * 0.55, h * 0.66);
     text(c, w / 2 + h * 0.08, h / 2, words,
@@ -94,8 +92,8 @@ Sprite medal(const Spec& s) {
                                     {x + r * 0.32 + side * r * 0.16, h - 2},
                                     {x + side * r * 0.16, h - 2 - r * 0.2},
                                     {x - r * 0.32 + side * r * 0.16, h - 2}});
-        stroke(c, tail, 4, plum);
-        fillDown(c, tail, y, h, {{0, mix(ribbon, plum, 0.5)}, {1, ribbon}});
+        stroke(c, tail, 4, colors::plum);
+        fillDown(c, tail, y, h, {{0, mix(ribbon, colors::plum, 0.5)}, {1, ribbon}});
     }
     std::vector<Point> rim;
     for (int i = 0; i < 40; ++i) {
@@ -104,7 +102,7 @@ Sprite medal(const Spec& s) {
     }
     const Shape disc = polygon(rim);
     dropShadow(c, disc, 0, 2, 3, rgb(0x24121f, 0.6));
-    stroke(c, disc, 4.5, plum);
+    stroke(c, disc, 4.5, colors::plum);
     fillRadial(c, disc, {m - r * 0.4, y - r * 0.5}, r * 1.9, {{0, lit}, {0.45, body}, {1, deep}});
     stroke(c, circle(m, y, r * 0.76), 1.6, deep.alpha(0.8));
     stroke(c, circle(m, y + 0.9, r * 0.76), 0.9, lit.alpha(0.8));
@@ -114,7 +112,7 @@ Sprite medal(const Spec& s) {
               .color = rgb(0xfffaf0),
               .align = Align::centre,
               .outlineWidth = r * 0.2,
-              .outline = mix(deep, plum, 0.5),
+              .outline = mix(deep, colors::plum, 0.5),
               .heavier = r * 0.06});
     }
     return sprite;
@@ -179,7 +177,7 @@ Sprite pedestal(const Spec& s) {
         };
         const Shape top = placed(circle(0, 0, 1), m, y, rx, r);
         dropShadow(c, side, 0, 3, 6, rgb(0x12060f, 0.6));
-        stroke(c, side, 4, plum);
+        stroke(c, side, 4, colors::plum);
         fillDown(c, side, y - r, y + r + thick, {{0, rgb(0x6a463a)}, {0.6, rgb(0x452b28)}, {1, rgb(0x27171b)}});
         strokeGold(c, placed(top, 0, thick * 0.75), 1.2, 0, y - r, w, r * 2 + thick, 0.5);
         fillRadial(c, top, {m - rx * 0.2, y - r * 0.3}, rx,
@@ -208,7 +206,7 @@ Sprite pointerLine(const Spec& s) {
     const double y = s.height / 2;
     Sprite sprite = s.start(2, {4, 0, 4, 0});
     const Shape line = roundRect(0, y - 2, s.width, 4, 2);
-    stroke(sprite.image, line, 3, plum);
+    stroke(sprite.image, line, 3, colors::plum);
     fillDown(sprite.image, line, y - 2, y + 2, {{0, rgb(0xfff0b8)}, {1, rgb(0xe0993c)}});
     return sprite;
 }

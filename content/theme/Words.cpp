@@ -7,8 +7,6 @@
 
 namespace content::theme {
 
-using namespace colors;
-
 namespace {
 
 std::vector<std::string> characters(const std::string& text) {
@@ -93,6 +91,7 @@ Sprite titleWords(const Spec& s) {
 
 // A word or two in the interface's own hand, as wide as it needs to be.
 Sprite caption(const Spec& s) {
+    using namespace colors;
     struct Ink {
         const char* word;
         Color color, outline;

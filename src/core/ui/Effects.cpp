@@ -8,8 +8,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 
-using namespace engine;
-
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
 static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;  // of the button that effects are drawn around
 
@@ -116,6 +114,7 @@ static Ref<Control> doorWing(std::string name, Size size, bool right) {
 }
 
 void showEnterDupDoor() {
+    using namespace engine;
     Control& layer = mainScene().uiEffectLayer();
     float half = stage().width() / 2;
     for (bool right : {false, true}) {
@@ -143,6 +142,7 @@ void showMapChangeEffect(bool finish) {
         auto made = make<LayerColor>("mapChange", Color{12, 6, 10, 255}, stage().width(), stage().height());
         made->setOpacity(0);
         layer.addChild(made, overScreens);
-        made->runAction(sequence(delay(0.65f), fadeIn(0.25f)));  // the player is seen flying off first
+        made->runAction(
+            engine::sequence(engine::delay(0.65f), engine::fadeIn(0.25f)));  // the player is seen flying off first
     }
 }

@@ -4,8 +4,6 @@
 #include "core/ui/TableView.h"
 #include "platform/base/Errors.h"
 
-using namespace engine;
-
 static int linesFor(int count, const FillOptions& options) { return (count + options.columns - 1) / options.columns; }
 
 // What shows a whole line, of one row or of several.
@@ -32,7 +30,7 @@ static void showWhetherEmpty(DisplayObject& list, int count) {
 // ---- a ListView
 
 struct Entrance {
-    Ref<Action> fading, sliding;
+    Ref<engine::Action> fading, sliding;
 };
 
 static void endEntrance(DisplayObject& line) {
@@ -44,6 +42,7 @@ static void endEntrance(DisplayObject& line) {
 }
 
 static void enter(DisplayObject& line, float wait, const FillOptions& options, bool slides) {
+    using namespace engine;
     if (options.fade <= 0) return;
     line.setOpacity(0);
     line.ext<Entrance>().fading = line.runAction(sequence(delay(wait), fadeIn(options.fade)));
@@ -54,8 +53,8 @@ static void enter(DisplayObject& line, float wait, const FillOptions& options, b
     line.ext<Entrance>().sliding = line.runAction(sequence(delay(wait), eased(Ease::sineOut, way)));
 }
 
-static Panel* screenOf(Node& node) {
-    for (Node* above = &node; above; above = above->parentNode()) {
+static Panel* screenOf(engine::Node& node) {
+    for (engine::Node* above = &node; above; above = above->parentNode()) {
         if (auto* screen = dynamic_cast<Panel*>(above)) return screen;
     }
     return nullptr;

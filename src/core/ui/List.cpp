@@ -3,8 +3,6 @@
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
-using namespace engine;
-
 static const WidgetKind list = widgetKind<List>("List");
 
 static constexpr float bandFactor = 2.5f;
@@ -137,13 +135,16 @@ void List::layOut(bool toTheStart) {
 
 // ---- to an item
 
-void List::slide(float to, float seconds) { moveNode_->runAction(eased(Ease::sineOut, moveTo(seconds, at(to)))); }
+void List::slide(float to, float seconds) {
+    moveNode_->runAction(eased(engine::Ease::sineOut, engine::moveTo(seconds, at(to))));
+}
 
 void List::showBottom() {
     if (showNotAll_) moveNode_->setPositionY(0);
 }
 
 void List::turnPage(Page way, int count) {
+    using namespace engine;
     require(!items_.empty(), "the list has no page to turn");
     Size item = items_.front()->getContentSize();
     float from = along(getItemsPos()), to = from + float(way * count) * (along({item.width, item.height}) + gap_);
@@ -183,6 +184,7 @@ void List::follow(Vec2 point) {
 }
 
 void List::release(Vec2 point) {
+    using namespace engine;
     drag_.end();
     float now = along(getItemsPos()), home = inside(now);
     if (now != home) return void(moveNode_->runAction(moveTo(returnSeconds, at(home))));

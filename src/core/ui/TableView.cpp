@@ -3,8 +3,6 @@
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
-using namespace engine;
-
 static const WidgetKind tableView = widgetKind<TableView>("TableView");
 
 // The effect of a load.
@@ -14,7 +12,7 @@ static constexpr float adjustSeconds = 0.5f;
 
 struct TableCell {
     int row = 0;
-    Ref<Action> arriving;
+    Ref<engine::Action> arriving;
 };
 
 void TableView::createContent() {
@@ -54,7 +52,7 @@ DisplayObject* TableView::getItemByIndex(int row) const {
 }
 
 static void endArrival(DisplayObject& cell) {
-    Ref<Action> arriving = std::exchange(cell.ext<TableCell>().arriving, nullptr);
+    Ref<engine::Action> arriving = std::exchange(cell.ext<TableCell>().arriving, nullptr);
     if (!arriving || arriving->dead()) return;
     cell.stopAction(arriving);
     cell.setOpacity(255);
@@ -105,6 +103,7 @@ int TableView::firstRow() const {
 }
 
 void TableView::load(Load wish) {
+    using namespace engine;
     require(wish.count >= 0, "a table can't have fewer than no rows");
     if (loading_) {
         nextLoad_ = wish;
@@ -132,6 +131,7 @@ void TableView::load(Load wish) {
 }
 
 void TableView::addCell(int row, bool effect) {
+    using namespace engine;
     Ref<DisplayObject> cell = pool_.take();
     cell->setName("item" + std::to_string(row));
     inner().addChild(cell);
@@ -225,6 +225,6 @@ void TableView::tryToAdjustTvInnerPos(int row) {
     stopMoving();
     float below = startOf(row) - scrolled();  // the view's upper edge
     if (below >= 0 && below + model()->height <= getContentSize().height) return;
-    moveInner(centring(row), adjustSeconds, Ease::exponentialOut, [this] { tell(ScrollKind::end); });
+    moveInner(centring(row), adjustSeconds, engine::Ease::exponentialOut, [this] { tell(ScrollKind::end); });
     tell(ScrollKind::began);
 }

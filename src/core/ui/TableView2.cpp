@@ -3,8 +3,6 @@
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
-using namespace engine;
-
 static const WidgetKind tableView2 = widgetKind<TableView2>("TableView2");
 
 static constexpr int spareCells = 12;  // beyond those in sight: short lists have a cell for every row
@@ -137,13 +135,13 @@ void TableView2::setData(std::vector<int> rowsInGroups, int openGroup) {
 
 void TableView2::jumpToItemTop(int row) {
     float start = startOf(std::max(1, std::min(row, rows()))) - TOP_INTERVAL;
-    moveInner({0, least().y + start}, jumpSeconds, Ease::linear);
+    moveInner({0, least().y + start}, jumpSeconds, engine::Ease::linear);
 }
 
 void TableView2::scrollIntoView(int row) {
     float start = startOf(row), height = model(placeOf(row).sub > 0)->height, view = getContentSize().height;
     if (start >= scrolled() && start + height <= scrolled() + view) return;
-    moveInner({0, least().y + start + (height - view) / 2}, jumpSeconds, Ease::exponentialOut);
+    moveInner({0, least().y + start + (height - view) / 2}, jumpSeconds, engine::Ease::exponentialOut);
 }
 
 // ---- opening and closing
@@ -162,6 +160,7 @@ void TableView2::tapped(DisplayObject& cell) {
 }
 
 void TableView2::refreshViewList(int group) {
+    using namespace engine;
     if (unfolding_ || group < 1 || group > int(groups_.size())) return;
     int all = group == open_ ? 0 : groups_[std::size_t(group - 1)];
     open_ = all > 0 ? group : 0;

@@ -8,9 +8,8 @@ static constexpr double degree = std::numbers::pi / 180;
 
 namespace Math {
 
-using namespace BattleDefine;
-
-Direction getDirectionByPoint(Vec2 from, Vec2 to) {
+BattleDefine::Direction getDirectionByPoint(Vec2 from, Vec2 to) {
+    using namespace BattleDefine;
     double clockwise = -std::atan2(double(to.y) - from.y, double(to.x) - from.x) / degree;  // from the right
     struct {
         double end;
@@ -28,7 +27,8 @@ Direction getDirectionByPoint(Vec2 from, Vec2 to) {
 // The line's deviation from upright, from -90 to 90.
 static double fromUpright(Vec2 line) { return line.y == 0 ? 90 : std::atan(double(line.x) / line.y) / degree; }
 
-Direction getDirectionByPointForMonster(Vec2 from, Vec2 to) {
+BattleDefine::Direction getDirectionByPointForMonster(Vec2 from, Vec2 to) {
+    using namespace BattleDefine;
     Vec2 line = to - from;
     if (line == Vec2{}) return DIRECTION_NIL;
     double tilt = fromUpright(line);

@@ -6,6 +6,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"

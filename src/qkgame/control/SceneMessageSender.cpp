@@ -7,14 +7,12 @@
 
 namespace SceneMessageSender {
 
-using namespace BattleDefine;
-
 // Where two worlds run side by side, the other one speaks for both.
 static void send(const auto& packet) {
     if (!EnableTwoSceneTogether) network().sendMsg(packet);
 }
 
-void sendFlyScene(FlyMapType flyType, int mapId, Vec2 to, BuyType buyType) {
+void sendFlyScene(BattleDefine::FlyMapType flyType, int mapId, Vec2 to, BattleDefine::BuyType buyType) {
     auto [x, y] = MapPoint::of(to);
     send(CS_MAP_FLYMAP{.flyType = flyType, .mapId = mapId, .x = x, .y = y, .buyType = buyType});
 }
@@ -22,17 +20,18 @@ void sendFlyScene(FlyMapType flyType, int mapId, Vec2 to, BuyType buyType) {
 void sendLeaveSceneByExit(int exitId) { send(CS_MAP_LEAVE{exitId}); }
 void sendPerLoadSceneSucceed() { send(CS_MAP_ENTER{}); }
 
-void sendPlayerMove(RoleMoveType moveType, FlyState flyState, std::span<const Vec2> points) {
+void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState,
+                    std::span<const Vec2> points) {
     CS_MAP_PLAYERMOVE move{moveType, flyState, gameClock().getServerTime().seconds};
     for (Vec2 point : points) move.path.push_back(MapPoint::of(point));
     send(move);
 }
 
-void sendPlayerMove(RoleMoveType moveType, FlyState flyState, Vec2 point) {
+void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, Vec2 point) {
     sendPlayerMove(moveType, flyState, std::span(&point, 1));
 }
 
-void sendPlayerMoveStep(Vec2 at, RoleMoveType moveType, FlyState flyState) {
+void sendPlayerMoveStep(Vec2 at, BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState) {
     struct LastStep {
         std::int64_t time = 0;
     };
@@ -42,7 +41,7 @@ void sendPlayerMoveStep(Vec2 at, RoleMoveType moveType, FlyState flyState) {
     send(CS_MAP_PLAYERMOVESTEP{x, y, moveType, flyState, now - std::exchange(last.time, now)});
 }
 
-void sendPlayerUpAndDownHorse(RideState state) { send(CS_ADVANCED_STATE{state}); }
+void sendPlayerUpAndDownHorse(BattleDefine::RideState state) { send(CS_ADVANCED_STATE{state}); }
 
 void sendUseSkill(int skillId, Vec2 aim, Vec2 own, std::vector<ActorId> targets) {
     auto [aimX, aimY] = MapPoint::of(aim);

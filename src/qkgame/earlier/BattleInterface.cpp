@@ -17,8 +17,6 @@
 #include "qkgame/earlier/map/Npc.h"
 #include "qkgame/model/SceneModel.h"
 
-using namespace BattleDefine;
-
 namespace earlier::BattleInterface {
 
 static constexpr int textMapTooHigh = 70157, textNoMountInSiege = 6114;
@@ -54,7 +52,8 @@ bool isInNpcTalk(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
     const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
     if (!npc || !player() || mapId != master().getCurMapId()) return false;
-    return Math::distance({npc->posx, npc->posy}, player()->getPosition()) <= float(GRID_LENGTH * npc->radius);
+    return Math::distance({npc->posx, npc->posy}, player()->getPosition()) <=
+           float(BattleDefine::GRID_LENGTH * npc->radius);
 }
 
 static void talkTo(int mapId, int npcId) {
@@ -73,8 +72,9 @@ static void talkTo(int mapId, int npcId) {
 // How near he walks up: the talk point stands off, and on its far side he wouldn't be heard. A way ends up to a cell
 // farther off than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
-    float heardWithin = GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});
-    return std::clamp(heardWithin, 0.f, float(GRID_LENGTH * npc.vradius));
+    float heardWithin =
+        BattleDefine::GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});
+    return std::clamp(heardWithin, 0.f, float(BattleDefine::GRID_LENGTH * npc.vradius));
 }
 
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
@@ -93,14 +93,15 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
 // ---- riding: the server is asked, and its answer changes him
 
 static bool isCanChangeHorseState() {
-    constexpr std::array noMounts{MAP_TYPE_CITY_BATTLE, MAP_TYPE_MAZE};
+    constexpr std::array noMounts{BattleDefine::MAP_TYPE_CITY_BATTLE, BattleDefine::MAP_TYPE_MAZE};
     const MainPlayerVo& record = player()->getVo();
     return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() && !player()->figure().hop &&
-           !holds(noMounts, battleScene()->getMap().getMapType()) &&
+           !BattleDefine::holds(noMounts, battleScene()->getMap().getMapType()) &&
            (player()->isIdleState() || player()->isMoveState());
 }
 
 void playerUpRide() {
+    using namespace BattleDefine;
     if (!player()) return;
     const Map& map = battleScene()->getMap();
     if (!isCanChangeHorseState()) {
@@ -117,6 +118,7 @@ void playerUpRide() {
 }
 
 void playerDownRide() {
+    using namespace BattleDefine;
     if (!player() || !isCanChangeHorseState()) return;
     RideState now = player()->getVo().getIsRide();
     if (now == ROLE_RIDE_STATE_DOWN) return;

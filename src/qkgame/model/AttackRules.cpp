@@ -7,8 +7,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-using namespace BattleDefine;
-
 namespace AttackRules {
 
 static constexpr int lowestPkLevel = 30;
@@ -23,10 +21,12 @@ static bool refuse(int text, bool showMsg) {
 
 // ---- sides
 
-static bool isOfOtherCamp(const ActorVo& actor) { return me().camp > CAMP_NIL && actor.getCamp() != me().camp; }
+static bool isOfOtherCamp(const ActorVo& actor) {
+    return me().camp > BattleDefine::CAMP_NIL && actor.getCamp() != me().camp;
+}
 
 static bool isOfOtherUnion(const ActorVo& actor) {
-    return me().unionId > UNION_NIL && actor.getUnion() != me().unionId;
+    return me().unionId > BattleDefine::UNION_NIL && actor.getUnion() != me().unionId;
 }
 
 // A robot is on the map as a monster, but it stands for a player. It has no evil deeds.
@@ -57,7 +57,7 @@ bool isAllowedByMode(const ActorVo& player, bool showMsg) {
         if (!isOfOtherGuild(player)) return refuse(textNotInThisMode, showMsg);
         break;
     case PK_MODE_EVIL:
-        if (evilOf(player) <= RED_NAME_EVIL) return refuse(textNotInThisMode, showMsg);
+        if (evilOf(player) <= BattleDefine::RED_NAME_EVIL) return refuse(textNotInThisMode, showMsg);
         break;
     case PK_MODE_UNION:
         if (!isOfOtherUnion(player)) return false;
@@ -95,7 +95,8 @@ bool isOutOfReach(const ActorVo& monster) {
 // The siege's towers fall one kind after the other.
 static bool isTowersTurn(const MonsterVo& monster, bool showMsg) {
     constexpr int textOtherTowerFirst = 6105;
-    if (!MapTypeUtil::isInCityBattle() || monster.getConfig().type != MONSTER_TYPE_MANOR_TOWER) return true;
+    if (!MapTypeUtil::isInCityBattle() || monster.getConfig().type != BattleDefine::MONSTER_TYPE_MANOR_TOWER)
+        return true;
     const MonsterRow* next = conf::monster().find(worldNeeds().siegeTarget());
     if (!next || next->id == monster.getConfigID()) return true;
     if (showMsg) say(textOtherTowerFirst, next->name);

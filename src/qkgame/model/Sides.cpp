@@ -5,35 +5,35 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
-using namespace BattleDefine;
-
 namespace Sides {
 
-static Color colorOf(bool isFriend) { return isFriend ? CAMP_COLOR1 : CAMP_COLOR2; }
+static Color colorOf(bool isFriend) { return isFriend ? BattleDefine::CAMP_COLOR1 : BattleDefine::CAMP_COLOR2; }
 
 // On the battlefield of the camps, each camp's monsters have its own colour.
 static Color campMonsterColor(int camp) {
     constexpr int campZheng = 11, campMo = 12;
     constexpr Color zhengColor{236, 157, 4}, moColor{4, 206, 236};
-    return camp == campZheng ? zhengColor : camp == campMo ? moColor : MONSTER_NAME_COLOR;
+    return camp == campZheng ? zhengColor : camp == campMo ? moColor : BattleDefine::MONSTER_NAME_COLOR;
 }
 
 static std::optional<Color> byCamp(const ActorVo& actor) {
     int own = int(master().attributes().camp);
     bool isPlayerInBattle = !dynamic_cast<const MonsterVo*>(&actor) && MapTypeUtil::isOnBattlefield();
-    if (own <= CAMP_NIL || (actor.getCamp() <= CAMP_NIL && !isPlayerInBattle)) return {};
-    return actor.isMainPlayer() ? PLAYER_NAME_COLOR : colorOf(actor.getCamp() == own);
+    if (own <= BattleDefine::CAMP_NIL || (actor.getCamp() <= BattleDefine::CAMP_NIL && !isPlayerInBattle)) return {};
+    return actor.isMainPlayer() ? BattleDefine::PLAYER_NAME_COLOR : colorOf(actor.getCamp() == own);
 }
 
 static Color monsterColor(const MonsterVo& monster) {
     if (MapTypeUtil::isInCrossMulPvp()) return campMonsterColor(monster.getCamp());
     if (std::optional<Color> color = byCamp(monster)) return *color;
     int faction = monster.getUnion();
-    return faction > UNION_NIL ? colorOf(faction == master().attributes().unionId) : MONSTER_NAME_COLOR;
+    return faction > BattleDefine::UNION_NIL ? colorOf(faction == master().attributes().unionId)
+                                             : BattleDefine::MONSTER_NAME_COLOR;
 }
 
 std::optional<Color> nameColor(const ActorVo& actor) {
-    if (MapTypeUtil::isInHuaShan()) return actor.isMainPlayer() ? PLAYER_NAME_COLOR : CAMP_COLOR2;
+    if (MapTypeUtil::isInHuaShan())
+        return actor.isMainPlayer() ? BattleDefine::PLAYER_NAME_COLOR : BattleDefine::CAMP_COLOR2;
     auto* monster = dynamic_cast<const MonsterVo*>(&actor);
     return monster ? monsterColor(*monster) : byCamp(actor);
 }

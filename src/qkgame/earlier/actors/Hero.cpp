@@ -7,8 +7,6 @@
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr double betweenPieces = 0.2;  // seconds
@@ -17,12 +15,12 @@ const std::array<Hero::Build, 7> Hero::pieces{&Hero::updateShadow, &Hero::update
                                               &Hero::updateWing,   &Hero::updateSwim,  &Hero::updateKnifeLight,
                                               &Hero::updateBuffs};
 
-Hero::Hero(Ref<PlayerVo> vo, ObjType type) : Role(type, std::move(vo)) {}
+Hero::Hero(Ref<PlayerVo> vo, BattleDefine::ObjType type) : Role(type, std::move(vo)) {}
 
 void Hero::init() {
     Role::init();
 
-    figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
+    figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
     figure().isChanged = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
     updateRoleAnimation();
     playStand();
@@ -162,7 +160,8 @@ void Hero::updateKnifeLight() {
 // ---- what he does
 
 // Wings lack the pictures for some blows, and would vanish meanwhile: he passes these over.
-ModelAction Hero::nextBlow() {
+BattleDefine::ModelAction Hero::nextBlow() {
+    using namespace BattleDefine;
     static constexpr ModelAction blows[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
                                             MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
     if (getIsChangingFigure()) return MODEL_RES_ACTION_ATT1;

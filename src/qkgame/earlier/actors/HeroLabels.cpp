@@ -12,7 +12,6 @@
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 
-using namespace BattleDefine;
 namespace ZOrders = RenderObjectConsts::ZOrders;
 
 namespace earlier {
@@ -42,9 +41,9 @@ void Hero::updateNameColor() {
 }
 
 void Hero::updateHpBar() {
-    const char* picture = HP_BAR_IMG_BLUE;
-    if (isMainPlayerType()) picture = HP_BAR_IMG_GREED;
-    else if (getScene() && getScene()->checkIsTargetCanAttack(*this)) picture = HP_BAR_IMG_RED;
+    const char* picture = BattleDefine::HP_BAR_IMG_BLUE;
+    if (isMainPlayerType()) picture = BattleDefine::HP_BAR_IMG_GREED;
+    else if (getScene() && getScene()->checkIsTargetCanAttack(*this)) picture = BattleDefine::HP_BAR_IMG_RED;
     title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), picture);
 }
 
@@ -71,8 +70,8 @@ void Hero::updateTitle() {
 
 void Hero::updateCampIcon() {
     const PlayerVo& record = getVo();
-    if (record.getCamp() > CAMP_NIL) title_->updateCampIcon(record.getCamp());
-    else if (record.getUnion() > UNION_NIL) title_->updateCampIcon(record.getUnion());
+    if (record.getCamp() > BattleDefine::CAMP_NIL) title_->updateCampIcon(record.getCamp());
+    else if (record.getUnion() > BattleDefine::UNION_NIL) title_->updateCampIcon(record.getUnion());
     else title_->removeCampIcon();
     updateNameColor();
 }

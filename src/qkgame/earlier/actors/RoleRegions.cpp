@@ -11,8 +11,6 @@
 #include "qkgame/view/render/parts/BuffRo.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr int textEntersSafeArea = 6020, textLeavesSafeArea = 6021;
@@ -28,28 +26,30 @@ void Role::putAt(Vec2 at) {
 
 void Role::moveAcross(Vec2 step, bool arrives) {
     sinceAlpha_ += step.length();
-    if (sinceAlpha_ >= ROLE_DISPLAY_UPDATE_DISTANCE) {
+    if (sinceAlpha_ >= BattleDefine::ROLE_DISPLAY_UPDATE_DISTANCE) {
         sinceAlpha_ = 0;
         updateAlpha();
     }
     checkIsInShowSwim();
     showShoalEffect();
     sinceZOrder_ += std::abs(step.y);
-    if (sinceZOrder_ >= ROLE_ZORDER_UPDATE_DISTANCE || (arrives && sinceZOrder_ > 0)) {
+    if (sinceZOrder_ >= BattleDefine::ROLE_ZORDER_UPDATE_DISTANCE || (arrives && sinceZOrder_ > 0)) {
         sinceZOrder_ = 0;
         updateZOrder();
     }
 }
 
 void Role::updateAlpha() {
-    if (getScene()) setOpacity(getScene()->isOn(groundHidden, getPosition()) ? ROLE_TRANSLUCENCE_VALUE : 255);
+    if (getScene())
+        setOpacity(getScene()->isOn(groundHidden, getPosition()) ? BattleDefine::ROLE_TRANSLUCENCE_VALUE : 255);
 }
 
 // Who leaps over water doesn't swim in the air.
 bool Role::checkIsInShowSwim() {
     if (!getScene()) return figure_->swims;
     bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());
-    bool swims = getScene()->isOn(groundSwim, getPosition()) && (state_ != ROLE_STATE_JUMP || landsInWater);
+    bool swims =
+        getScene()->isOn(groundSwim, getPosition()) && (state_ != BattleDefine::ROLE_STATE_JUMP || landsInWater);
     if (std::exchange(figure_->swims, swims) != swims) {
         figure_->replay();
         updateHeight();
@@ -80,6 +80,7 @@ void Role::tellOfSafeArea(bool isChange) {
 
 // Where the main player wades, each so many pixels.
 void Role::showShoalEffect() {
+    using namespace BattleDefine;
     StageScene* scene = getScene();
     Vec2 at = getPosition();
     if (!scene || !isMainPlayerType() || !isMoveState() || !scene->isInScreen(at)) return;
@@ -95,7 +96,7 @@ bool Role::playDieInShoalEffect() {
     StageScene* scene = getScene();
     Vec2 at = getPosition();
     if (!scene || (!scene->isOn(groundShoal, at) && !checkIsInShowSwim())) return false;
-    scene->playEffect(FLY_DIE_END_EFFECT_ID, EffectLayer::roles, at);
+    scene->playEffect(BattleDefine::FLY_DIE_END_EFFECT_ID, EffectLayer::roles, at);
     return true;
 }
 
@@ -105,8 +106,8 @@ bool Role::playDieInShoalEffect() {
 void Role::listenToRecord() {
     using namespace ObjectConsts::Events;
     getVo().listen<HpChange>(lifetime(), [this](const HpChange&) {
-        if (!getVo().isDead() || state_ == ROLE_STATE_DIE) return;
-        setState(ROLE_STATE_DIE);
+        if (!getVo().isDead() || state_ == BattleDefine::ROLE_STATE_DIE) return;
+        setState(BattleDefine::ROLE_STATE_DIE);
         dirty_ = true;
     });
     getVo().listen<AddBuff>(lifetime(), [this](const AddBuff& added) { showBuff(added.buff); });
@@ -123,7 +124,7 @@ void Role::updateBuffListShow() {
 void Role::showBuff(const BuffVo& buff) {
     const BuffRow* row = conf::buff_data().find(buff.buffId);
     if (!row) return warnOnce("no buff " + std::to_string(buff.buffId));
-    if (isMonsterType() && row->fid == BUFF_TYPE_SPEED_DOWN) return;
+    if (isMonsterType() && row->fid == BattleDefine::BUFF_TYPE_SPEED_DOWN) return;
     if (!buffs_) {
         buffs_ = make<BuffRo>();
         buffs_->setOwner(this);
@@ -146,7 +147,7 @@ void Role::say(int textId) {
         bubble_ = make<BubbleRo>();
         bubble_->setParent(this);
     }
-    bubble_->setPosition({0, getLocalBoundingBox().height + standHeight_ + NPC_CHAT_OFFSET_Y});
+    bubble_->setPosition({0, getLocalBoundingBox().height + standHeight_ + BattleDefine::NPC_CHAT_OFFSET_Y});
     bubble_->setVisible(true);
     bubble_->updateContent(lang(textId));
 }

@@ -17,8 +17,6 @@
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-using namespace BattleDefine;
-
 namespace earlier::Fights {
 
 // A new map's monsters are drawn one after the other. Until the last of them stands there, nobody knows that there is none
@@ -53,13 +51,13 @@ static void goToMonsters(Player& he) {
 static void tryRage() {
     const std::map<int, int>& buttons = master().skills().skillPosList;
     auto rage = buttons.find(SKILL_POS_XINFA);
-    bool isFull = master().attributes().anger == ICE_SKY_FULL_ANGER;
+    bool isFull = master().attributes().anger == BattleDefine::ICE_SKY_FULL_ANGER;
     if (onHookModel().autoUseXpSkill && rage != buttons.end() && rage->second > 0 && isFull && !MapTypeUtil::isInPVP())
         playerUseSkill(rage->second);
 }
 
 static bool isGoodTarget(const Obj& target) {
-    if (target.getObjType() == OBJ_TYPE_COLLECT)
+    if (target.getObjType() == BattleDefine::OBJ_TYPE_COLLECT)
         return !static_cast<const CollectThing&>(target).getVo().getHasCollectDone();
     return TargetManager::checkIsTargetCanAttack(target);
 }

@@ -17,8 +17,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-using namespace BattleDefine;
-
 namespace earlier::Fights {
 
 namespace {
@@ -55,7 +53,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     const SkillRow* row = conf::skill().find(skillId);
     bool isMasked = Settings::isOn(SETTINGS_ID_MASK_EFFECT) && row && row->effect_type != trap;
     if (!isHis && (isMasked || !hasRoomForEffect(skillId))) return;
-    if (!isHis && skillId == ICE_SKY_SKILL_ID) return;
+    if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;
     const Map& map = battleScene()->getMap();
     auto skill = make<Skill>(SkillLogic{.id = skillId, .master = &caster, .targets = std::move(targets), .aim = aim});
     map.getFrontEffectLayer().addNode(skill->getFrontNode());
@@ -75,6 +73,7 @@ static Vec2 aheadOf(const Player& he) {
 }
 
 static void cast(int skillId) {
+    using namespace BattleDefine;
     Player& he = fighter();
     if (he.isDiedState() || he.getState() == ROLE_STATE_DIZZY) return;
     he.useRockerCacheDirection();
@@ -108,12 +107,13 @@ static void castGathering(Obj& thing) {
     Player& he = fighter();
     if (he.isMoveState()) he.resetToStand();
     he.updateDirection(thing.getPosition());
-    SceneMessageSender::sendUseSkill(COLLECT_SKILL_ID, thing.getPosition(), he.getPosition(), {thing.getObjId()});
+    SceneMessageSender::sendUseSkill(BattleDefine::COLLECT_SKILL_ID, thing.getPosition(), he.getPosition(),
+                                     {thing.getObjId()});
 }
 
 static void castOn(int skillId) {
     Obj* target = battleScene() && battleScene()->getPlayer() ? fighter().getTargetObj() : nullptr;
-    if (skillId != COLLECT_SKILL_ID) cast(skillId);
+    if (skillId != BattleDefine::COLLECT_SKILL_ID) cast(skillId);
     else if (target) castGathering(*target);
 }
 
@@ -136,8 +136,8 @@ void playerUseSkill(int skillId) {
         length = (to - he.getPosition()).length();
     }
     auto strike = [skillId] { castOn(skillId); };
-    bool dashes = skillId != COLLECT_SKILL_ID && he.isCanFastMove();
-    if (dashes && length <= ROLE_FAST_MOVE_LENGTH) return PlayerManager::playerFastMove(to, strike);
+    bool dashes = skillId != BattleDefine::COLLECT_SKILL_ID && he.isCanFastMove();
+    if (dashes && length <= BattleDefine::ROLE_FAST_MOVE_LENGTH) return PlayerManager::playerFastMove(to, strike);
     PlayerManager::playerMove(to, {.callback = strike, .isCanFastMove = dashes});
 }
 
@@ -168,7 +168,7 @@ void stopAutoAttTarget() { fight().strikesOn = false; }
 void onFrame(float seconds) {
     if (!fight().strikesOn || !battleScene()->getPlayer()) return;
     fight().sinceStrike += seconds;
-    if (fight().sinceStrike < AUTO_ATTTARGET_TIME) return;
+    if (fight().sinceStrike < BattleDefine::AUTO_ATTTARGET_TIME) return;
     fight().sinceStrike = 0;
     if (fighter().isIdleState() && !tryStrike()) stopAutoAttTarget();
 }
@@ -186,7 +186,7 @@ void gather(CollectThing& thing) {
     if (fighter().getIsCollecting() && fighter().getTargetObj() == &thing) return;
     fighter().setTargetObj(&thing);
     fighter().stopAutoFindPath();
-    playerUseSkill(COLLECT_SKILL_ID);
+    playerUseSkill(BattleDefine::COLLECT_SKILL_ID);
 }
 
 }

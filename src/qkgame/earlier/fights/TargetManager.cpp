@@ -16,8 +16,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"
 
-using namespace BattleDefine;
-
 namespace earlier::TargetManager {
 
 static const ActorVo& recordOf(const Obj& actor) {
@@ -26,7 +24,8 @@ static const ActorVo& recordOf(const Obj& actor) {
 }
 
 bool checkIsTargetCanAttack(const Obj& target, bool showMsg) {
-    bool fights = target.getObjType() == OBJ_TYPE_HERO || target.getObjType() == OBJ_TYPE_MONSTER;
+    bool fights =
+        target.getObjType() == BattleDefine::OBJ_TYPE_HERO || target.getObjType() == BattleDefine::OBJ_TYPE_MONSTER;
     return fights && AttackRules::mayAttack(recordOf(target), showMsg);
 }
 
@@ -34,9 +33,9 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg) {
 
 static bool isOfKind(const Obj& object, ObjectType kind) {
     switch (object.getObjType()) {
-    case OBJ_TYPE_MONSTER: return kind == ObjectType::Monster;
-    case OBJ_TYPE_HERO: return kind == ObjectType::Player;
-    case OBJ_TYPE_COLLECT: return kind == ObjectType::Collect;
+    case BattleDefine::OBJ_TYPE_MONSTER: return kind == ObjectType::Monster;
+    case BattleDefine::OBJ_TYPE_HERO: return kind == ObjectType::Player;
+    case BattleDefine::OBJ_TYPE_COLLECT: return kind == ObjectType::Collect;
     default: return false;
     }
 }
@@ -104,6 +103,7 @@ Vec2 pointAhead(float distance) {
 }
 
 static bool isInArea(const SkillRow& skill, const Role& role, Vec2 aim) {
+    using namespace BattleDefine;
     constexpr int usualWidth = 2, usualAngle = 120;
     Vec2 here = battleScene()->getPlayer()->getPosition(), at = role.getPosition();
     float reach = float(skill.radius * GRID_LENGTH), volume = role.getVo().getVolume();
@@ -121,7 +121,7 @@ std::vector<Role*> getTargetList(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill) return {};
     Player& he = *battleScene()->getPlayer();
-    float reach = float(skill->radius * GRID_LENGTH);
+    float reach = float(skill->radius * BattleDefine::GRID_LENGTH);
     Role* target = he.getTarget();
     Vec2 aim = pointAhead(reach);
     if (target && target->getPosition() != he.getPosition()) {

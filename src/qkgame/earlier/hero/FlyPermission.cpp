@@ -8,8 +8,6 @@
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/model/SceneModel.h"
 
-using namespace BattleDefine;
-
 namespace earlier::PlayerManager {
 
 static bool refuseFlight(int text, bool showMessage) {
@@ -24,13 +22,14 @@ bool isCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, int npcId)
 
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
     bool isHere = mapId.value_or(here.id) == here.id;
-    if (isHere && Math::distance(player->getPosition(), to) < ROLE_MAP_FLY_DISTANCE) return false;
+    if (isHere && Math::distance(player->getPosition(), to) < BattleDefine::ROLE_MAP_FLY_DISTANCE) return false;
     if (here.is_shoes == 0) return refuseFlight(noShoesHere, showMessage);
     const SceneRow* target = mapId > 0 ? &SceneModel::getMapConfig(*mapId) : nullptr;
     if (target && target->teleportflag == 0) return refuseFlight(noLandingThere, showMessage);
     if (isHere && !npcId && !PlayerChecks::checkCanFly()) return refuseFlight(noRightToFly, showMessage);
     if (player->getIsInPkState()) return refuseFlight(inFight, showMessage);
-    bool leadsToBoss = target && (target->maptype == MAP_TYPE_BOSS || target->maptype == MAP_TYPE_CROSS_BOSS);
+    bool leadsToBoss = target && (target->maptype == BattleDefine::MAP_TYPE_BOSS ||
+                                  target->maptype == BattleDefine::MAP_TYPE_CROSS_BOSS);
     if (player->getIsRedName() && !leadsToBoss) return refuseFlight(hasRedName, showMessage);
     return true;
 }
@@ -40,7 +39,7 @@ bool isCanFlyMapPreCheck(int mapId, bool showMessage) {
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     if (!player || player->getConvoyLevel() > 0) return false;
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
-    bool isOpenCountry = here.maptype == MAP_TYPE_SAFE || here.maptype == MAP_TYPE_NORMAL;
+    bool isOpenCountry = here.maptype == BattleDefine::MAP_TYPE_SAFE || here.maptype == BattleDefine::MAP_TYPE_NORMAL;
     if (here.is_shoes == 0 || !isOpenCountry) return refuseFlight(notFromHere, showMessage);
     if (mapId > 0 && SceneModel::getMapConfig(mapId).teleportflag == 0)
         return refuseFlight(noLandingThere, showMessage);

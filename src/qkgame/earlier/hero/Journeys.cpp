@@ -14,8 +14,6 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-using namespace BattleDefine;
-
 namespace earlier::PlayerManager {
 
 namespace {
@@ -53,6 +51,7 @@ static Vec2 landingBefore(Vec2 at) {
 }
 
 static void shoseFlyMap(int mapId, Vec2 to, int npcId) {
+    using namespace BattleDefine;
     uiManager().closeUI("MiniMapUI");
     if (mapId != master().getCurMapId()) {
         Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);

@@ -11,8 +11,6 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-using namespace BattleDefine;
-
 namespace earlier::PlayerManager {
 
 static Player& player() { return *battleScene()->getPlayer(); }
@@ -28,7 +26,7 @@ void onPlayerStand() {
     if (commands().empty()) return;
     PlayerCommand command = std::move(commands().front());
     commands().pop_front();
-    if (command.type != ROLE_STATE_MOVE) return;
+    if (command.type != BattleDefine::ROLE_STATE_MOVE) return;
     std::vector<Vec2> way = playerMove(command.to, {.range = command.talkRange, .callback = command.callback});
     if (!command.isAutoFindPath) return;
     player().startAutoFindPath();
@@ -48,13 +46,15 @@ static std::vector<MovePoint> wayTo(Vec2 to, float range) {
     std::vector<MovePoint> way;
     for (const PathPoint& point : findWay(here, to, range, !player().getIsChangingFigure()).points) {
         if (point.point == here) continue;
-        way.push_back({.at = point.point, .type = point.isJump ? ROLE_MOVE_TYPE_JUMP : ROLE_MOVE_TYPE_NORMAL});
+        way.push_back({.at = point.point,
+                       .type = point.isJump ? BattleDefine::ROLE_MOVE_TYPE_JUMP : BattleDefine::ROLE_MOVE_TYPE_NORMAL});
     }
     return way;
 }
 
 // The last stretch, as far as a dash goes.
 static void endInADash(std::vector<MovePoint>& way) {
+    using namespace BattleDefine;
     MovePoint last = way.back();
     if (last.type != ROLE_MOVE_TYPE_NORMAL) return;
     Vec2 stretch = last.at - (way.size() > 1 ? way[way.size() - 2].at : player().getPosition());
@@ -65,6 +65,7 @@ static void endInADash(std::vector<MovePoint>& way) {
 }
 
 std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
+    using namespace BattleDefine;
     Player& he = player();
     bool strikes = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     if (isDizzy || (strikes && walk.queueWhenBusy)) {
@@ -103,10 +104,11 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
 void playerFastMove(Vec2 to, Call<void()> callback) {
     Player& he = player();
     if (he.getPosition() == to) return callback();
-    bool isBusy = he.isDiedState() || he.getState() == ROLE_STATE_SKILL || he.getState() == ROLE_STATE_JUMP;
+    bool isBusy = he.isDiedState() || he.getState() == BattleDefine::ROLE_STATE_SKILL ||
+                  he.getState() == BattleDefine::ROLE_STATE_JUMP;
     if (isBusy || !he.isCanFastMove()) return;
     he.updateDirection(to);
-    begin({{.at = to, .type = ROLE_MOVE_TYPE_FAST}}, to, std::move(callback));
+    begin({{.at = to, .type = BattleDefine::ROLE_MOVE_TYPE_FAST}}, to, std::move(callback));
 }
 
 void checkRoleRide(Vec2 to) {
@@ -117,11 +119,11 @@ void checkRoleRide(Vec2 to) {
     bool isOnLand = !he.getIsSwimState() && !map.isSkyGrid(at) && !map.isHighSkyGrid(at) && !map.isSwimGrid(to);
     bool mayRide = he.getVo().getRide() > 0 && !he.getIsChangingFigure() && !MapTypeUtil::isInCityBattle() &&
                    !MapTypeUtil::isInMaze();
-    if (!isOnLand || !mayRide || he.getIsRideUp() || Math::distance(at, to) < ROLE_RIDE_DISTANCE) return;
+    if (!isOnLand || !mayRide || he.getIsRideUp() || Math::distance(at, to) < BattleDefine::ROLE_RIDE_DISTANCE) return;
     he.delayCall([&he] {
         if (he.getIsRideUp() || he.isDiedState()) return;
-        SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_UP);
-        he.getVo().setIsRide(ROLE_RIDE_STATE_UP);
+        SceneMessageSender::sendPlayerUpAndDownHorse(BattleDefine::ROLE_RIDE_STATE_UP);
+        he.getVo().setIsRide(BattleDefine::ROLE_RIDE_STATE_UP);
     }, afterHeSetsOut);
 }
 

@@ -3,11 +3,10 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/hero/Player.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 void Player::synchronizePlayerPosition() {
+    using namespace BattleDefine;
     synDistance_ = 0;
     Vec2 at{std::ceil(getPosition().x), std::ceil(getPosition().y)};
     RoleMoveType type = getMoveType();
@@ -24,11 +23,12 @@ void Player::synchronizePlayerPosition() {
 }
 
 static bool isLeap(const MovePoint& point) {
-    return point.type == ROLE_MOVE_TYPE_JUMP || point.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
+    return point.type == BattleDefine::ROLE_MOVE_TYPE_JUMP || point.type == BattleDefine::ROLE_MOVE_TYPE_DOUBLE_JUMP;
 }
 
 // Two steps in a row are told together, and so are two leaps.
 void Player::synchronizePlayerMove(std::span<const MovePoint> way) {
+    using namespace BattleDefine;
     if (way.empty()) return;
     auto isStep = [](const MovePoint& point) { return point.type == ROLE_MOVE_TYPE_NORMAL; };
     bool both = way.size() > 1 && ((isStep(way[0]) && isStep(way[1])) || (isLeap(way[0]) && isLeap(way[1])));

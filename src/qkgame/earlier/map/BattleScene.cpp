@@ -19,8 +19,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/skill/SkillTemplates.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr int actsInAFrame = 4, defaultMaxHeroes = 50;
@@ -58,7 +56,7 @@ void BattleScene::init() {
         this->touch(touch);
     });
     on<Event::Frame>([this](const Event::Frame& frame) { onFrame(float(frame.delay)); });
-    addTimer([this] { sweepHeroCache(); }, HERO_CACHE_TICK_TIME);
+    addTimer([this] { sweepHeroCache(); }, BattleDefine::HERO_CACHE_TICK_TIME);
 }
 
 void BattleScene::onClear() {
@@ -74,6 +72,8 @@ void BattleScene::onClear() {
     shake_->stop();
     Control::onClear();
 }
+
+Player* BattleScene::getPlayer() const { return player_.get(); }
 
 void BattleScene::createPlayer() {
     MainPlayerVo* record = sceneModel().getMainPlayer();
@@ -185,17 +185,21 @@ engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
     }
 }
 
-void BattleScene::sendPlayerUpAndDownHorse(RideState state) { SceneMessageSender::sendPlayerUpAndDownHorse(state); }
+void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
+    SceneMessageSender::sendPlayerUpAndDownHorse(state);
+}
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
     if (player_->isRockerMove) return;  // the stick leads him on
-    PlayerManager::putOff({.type = ROLE_STATE_MOVE,
+    PlayerManager::putOff({.type = BattleDefine::ROLE_STATE_MOVE,
                            .to = to,
                            .callback = player_->takeArrival(),
                            .isAutoFindPath = player_->getIsAutoFindPath()});
 }
 
-void BattleScene::shake(int times, int range1, int range2) { shake_->play(times, TIME_PER_SHAKE, range1, range2, {}); }
+void BattleScene::shake(int times, int range1, int range2) {
+    shake_->play(times, BattleDefine::TIME_PER_SHAKE, range1, range2, {});
+}
 
 bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManager::checkIsTargetCanAttack(role); }
 

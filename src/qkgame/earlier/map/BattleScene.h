@@ -33,7 +33,7 @@ public:
     std::string_view uiType() const override { return "BattleScene"; }
 
     Map& getMap() const { return *map_; }
-    Player* getPlayer() const { return player_.get(); }  // null until the server has told of him
+    Player* getPlayer() const;  // null until the server has told of him
 
     // ---- who is on show. Pets, magic weapons and escorted ladies come and go with their master.
     void addObj(Ref<Obj> object);  // onto the map

@@ -14,8 +14,6 @@
 #include "qkgame/view/map/MapBlockRo.h"
 #include "qkgame/view/render/NamePlates.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr int backgroundZ = 0, sceneZ = 1, torchZ = 10000;
@@ -68,6 +66,8 @@ Ref<Layer> Map::addLayer(const char* name) {
     return layer;
 }
 
+NamePlates& Map::getNames() const { return *names_; }
+
 void Map::onClear() {
     clearMapElement();
     if (torch_) torch_->destroy();
@@ -81,12 +81,12 @@ void Map::load(int mapId) {
     row_ = &row;
     ground_ = &mapGround(row.resid);
     resId_ = row.mapBlockId > 0 ? row.mapBlockId : row.resid;
-    blockSide_ = MAP_BLOCK_WIDTH * ground().map().tileScale;
+    blockSide_ = BattleDefine::MAP_BLOCK_WIDTH * ground().map().tileScale;
     passes_ = 0;
     jumpAreas_.clear();
     for (const SceneJump& jump : row.jump) {
         jumpAreas_.push_back({.at = placeOf(jump.posx, jump.posy),
-                              .radius = float(jump.radius * GRID_LENGTH),
+                              .radius = float(jump.radius * BattleDefine::GRID_LENGTH),
                               .to = Vec2{jump.tx, jump.ty},
                               .effectId = jump.is_see ? jump.cid : 0});
     }
@@ -191,7 +191,7 @@ void Map::showSceneBg(Vec2 mapPos) {
 
 // ---- on its layers
 
-int Map::zOrderAt(float y) { return MAP_ZORDER_MAX - int(std::floor(y * 10)); }
+int Map::zOrderAt(float y) { return BattleDefine::MAP_ZORDER_MAX - int(std::floor(y * 10)); }
 
 int Map::countVisible(std::string_view kind) const {
     int count = 0;
@@ -203,7 +203,7 @@ void Map::showTouchPoint(Vec2 point) {
     constexpr Vec2 offset{2, 10};
     if (!isPixelAttainable(point)) return;
     if (!sceneClickEffect_) {
-        sceneClickEffect_ = EffectManager::createEffectById("sceneClickEffect", MAP_CLICK_EFFECT_ID);
+        sceneClickEffect_ = EffectManager::createEffectById("sceneClickEffect", BattleDefine::MAP_CLICK_EFFECT_ID);
         frontEffectLayer_->addChild(sceneClickEffect_);
     }
     sceneClickEffect_->setVisible(true);

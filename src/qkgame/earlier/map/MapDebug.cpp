@@ -6,8 +6,6 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/earlier/map/Map.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static Ref<engine::DrawNode> drawingOn(engine::Node& parent) {
@@ -19,9 +17,9 @@ static Ref<engine::DrawNode> drawingOn(engine::Node& parent) {
 // A dot in each cell: green where one can stand.
 static void drawCells(const Map& map, engine::Node& parent) {
     Size size = map.getMapSize();
-    for (float y = GRID_LENGTH / 2.0f; y < size.height; y += GRID_LENGTH) {
+    for (float y = BattleDefine::GRID_LENGTH / 2.0f; y < size.height; y += BattleDefine::GRID_LENGTH) {
         auto row = drawingOn(parent);
-        for (float x = GRID_LENGTH / 2.0f; x < size.width; x += GRID_LENGTH)
+        for (float x = BattleDefine::GRID_LENGTH / 2.0f; x < size.width; x += BattleDefine::GRID_LENGTH)
             row->drawDot({x, y}, 4, map.isPixelAttainable({x, y}) ? Color{0, 255, 0, 160} : Color{255, 0, 0, 160});
     }
 }
@@ -31,9 +29,9 @@ static void drawSynLines(const Map& map, engine::Node& parent) {
     constexpr Color red{255, 0, 0};
     Size size = map.getMapSize();
     auto lines = drawingOn(parent);
-    for (float y = MAP_SYN_LINE_HEIGHT; y <= size.height; y += MAP_SYN_LINE_HEIGHT)
+    for (float y = BattleDefine::MAP_SYN_LINE_HEIGHT; y <= size.height; y += BattleDefine::MAP_SYN_LINE_HEIGHT)
         lines->drawLine({0, y}, {size.width, y}, 1, red);
-    for (float x = MAP_SYN_LINE_WIDTH; x <= size.width; x += MAP_SYN_LINE_WIDTH)
+    for (float x = BattleDefine::MAP_SYN_LINE_WIDTH; x <= size.width; x += BattleDefine::MAP_SYN_LINE_WIDTH)
         lines->drawLine({x, 0}, {x, size.height}, 1, red);
 }
 

@@ -12,8 +12,6 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/view/render/PictureNode.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr int overTheMap = 10;
@@ -21,6 +19,7 @@ static constexpr int overTheMap = 10;
 // ---- clouds: one in each half second, against his way, the last one until he lands
 
 void BattleScene::showCloud(Vec2 way, float seconds) {
+    using namespace BattleDefine;
     using namespace engine;
     removeCloud();
     if (!player_ || player_->getIsFlyMap() || way.length() < CLOUND_LENGTH) return;

@@ -14,8 +14,6 @@
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/SceneModel.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr int framesBetween = 3;
@@ -97,6 +95,7 @@ void BattleScene::perFrameToShow() {
 }
 
 void BattleScene::createHeroToScene(PlayerVo& record) {
+    using namespace BattleDefine;
     Ref<Hero> hero = takeCachedHero(record.getObjId());
     if (hero) {
         hero->returnAs(&record);
@@ -126,6 +125,7 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
 
 // Who comes into view in the air crosses the screen from edge to edge, or comes down from beyond it.
 void BattleScene::flyIn(Hero& hero) {
+    using namespace BattleDefine;
     constexpr float beyond = 800, within = 200;
     Vec2 at = hero.getPosition(), goal = hero.getVo().getFlightGoal();
     Vec2 way{std::abs(goal.x - at.x), std::abs(goal.y - at.y)};
@@ -150,7 +150,7 @@ void BattleScene::flyIn(Hero& hero) {
 // Who has gone out of view meanwhile leaves now, once his step has ended.
 void BattleScene::onLanded(Hero& hero) {
     if (!hero.getIsFlyMap()) return;
-    hero.getVo().setFlyState(ROLE_FLY_STATE_NORMAL);
+    hero.getVo().setFlyState(BattleDefine::ROLE_FLY_STATE_NORMAL);
     if (!leavesWhenLanded_.contains(hero.getObjId())) return;
     hero.delayCall([this, &hero] { removeRoleByRoleId(hero.getObjId(), true); }, 0.01f);
 }
@@ -179,7 +179,7 @@ Ref<Hero> BattleScene::takeCachedHero(ActorId id) {
 void BattleScene::sweepHeroCache() {
     double now = timers().now();
     for (const auto& [id, cached] : std::map(heroCache_)) {
-        if (now - cached.since < HERO_CACHE_LAST_TIME) continue;
+        if (now - cached.since < BattleDefine::HERO_CACHE_LAST_TIME) continue;
         heroCache_.erase(id);
         cached.hero->removeFromParent();
     }

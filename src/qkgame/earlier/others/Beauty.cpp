@@ -3,22 +3,21 @@
 #include "core/utils/Math.h"
 #include "platform/engine/Action.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr int beautysMount = 10002;  // whatever her escort rides
 static constexpr float secondsUpAndDown = 4, floatHeight = 10;
 
 Beauty::Beauty(Hero& master)
-    : Role(OBJ_TYPE_BEAUTY, make<BeautyVo>(master.getVo(), master.getVo().getConvoyLevel(), beautysMount)),
+    : Role(BattleDefine::OBJ_TYPE_BEAUTY,
+           make<BeautyVo>(master.getVo(), master.getVo().getConvoyLevel(), beautysMount)),
       escort_(&master) {}
 
 void Beauty::init() {
     Role::init();
     const auto& record = static_cast<const BeautyVo&>(getVo());
     int ownMount = record.getRideStandModelId();
-    figure().ride = ROLE_RIDE_STATE_STAND;
+    figure().ride = BattleDefine::ROLE_RIDE_STATE_STAND;
     figure().wear(Figure::body, record.getBeautyBodyModelId());
     figure().wear(Figure::horseStand, ownMount ? ownMount : record.getReplaceStandModelId());
     setPosition(record.getPosition());
@@ -32,7 +31,7 @@ void Beauty::init() {
     title_.create(*this, *this, getObjType());
     if (record.getBeautyNameImg().empty()) title_->updateName(record.getBeautyName());
     else title_->updateBeautyNameBgImg(record.getBeautyNameImg());
-    addTimer([this] { follow(); }, BEAUTY_TICK_TIME);
+    addTimer([this] { follow(); }, BattleDefine::BEAUTY_TICK_TIME);
 }
 
 void Beauty::follow() {
@@ -40,9 +39,9 @@ void Beauty::follow() {
     setVisible(!escort_->figure().isRiderMasked());
     Vec2 escort = escort_->getPosition();
     float distance = Math::distance(getPosition(), escort);
-    if (distance >= BEAUTY_BLINK_DISTANCE && !isBlinking_) return blink();
-    if (distance > BEAUTY_TRIGGER_FOLLOW_DISTANCE)
-        setPosition(Math::getDistantPoint2(escort, getPosition(), BEAUTY_FOLLOW_STOP_DISTANCE));
+    if (distance >= BattleDefine::BEAUTY_BLINK_DISTANCE && !isBlinking_) return blink();
+    if (distance > BattleDefine::BEAUTY_TRIGGER_FOLLOW_DISTANCE)
+        setPosition(Math::getDistantPoint2(escort, getPosition(), BattleDefine::BEAUTY_FOLLOW_STOP_DISTANCE));
     updateZOrder();
     if (!isBlinking_) updateAlpha();
 }
@@ -51,7 +50,8 @@ void Beauty::blink() {
     isBlinking_ = true;
     setPosition(escort_->getPosition() + Vec2{float(dice().between(-100, 100)), float(dice().between(-100, 100))});
     setOpacity(0);
-    runAction(engine::sequence(engine::fadeIn(BEAUTY_BLINK_FADE_TIME), engine::call([this] { isBlinking_ = false; })));
+    runAction(engine::sequence(engine::fadeIn(BattleDefine::BEAUTY_BLINK_FADE_TIME),
+                               engine::call([this] { isBlinking_ = false; })));
 }
 
 }

@@ -7,8 +7,6 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/Monster.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 void BattleScene::hearOfChoices() {
@@ -40,7 +38,7 @@ void BattleScene::maskOthers() {
         if (hero && hero != player_.get()) others.push_back(hero);
     }
     std::ranges::sort(others, {}, &Hero::arrival);
-    int most = Settings::isOn(SETTINGS_ID_MASK_FIGURE) ? 0 : HERO_NUM_LIMIT;
+    int most = Settings::isOn(SETTINGS_ID_MASK_FIGURE) ? 0 : BattleDefine::HERO_NUM_LIMIT;
     for (Hero* hero : others) hero->maskFigureAll(most-- <= 0);
 }
 

@@ -6,11 +6,9 @@
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
-CollectThing::CollectThing(Ref<CollectDropVo> vo) : Obj(OBJ_TYPE_COLLECT, std::move(vo)) {}
+CollectThing::CollectThing(Ref<CollectDropVo> vo) : Obj(BattleDefine::OBJ_TYPE_COLLECT, std::move(vo)) {}
 
 void CollectThing::init() {
     Obj::init();
@@ -23,7 +21,8 @@ void CollectThing::init() {
     eventBus().listen<Event::FeastUpdate>(lifetime(), [this](auto&) { showName(); });
 
     const EffectRow* effect = conf::effect().find(record.getModelId());
-    Rect box{0, 0, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT};
+    Rect box{0, 0, BattleDefine::DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH,
+             BattleDefine::DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT};
     if (effect && effect->boundingbox) box = *effect->boundingbox;
     setBBXYWH({box.x - box.width / 2, box.y, box.width, box.height});
     bindTap(*this, [this] { return model_.get(); }, [this] { Fights::gather(*this); });
@@ -36,11 +35,11 @@ void CollectThing::showName() {
     bool isTable = !name.empty();
     if (name.empty() && record.isShowName()) name = record.getName();
     if (name.empty()) return;
-    title_.create(*this, *this, OBJ_TYPE_MONSTER, {.name = {0, record.getNameY()}});
+    title_.create(*this, *this, BattleDefine::OBJ_TYPE_MONSTER, {.name = {0, record.getNameY()}});
     title_->updateName(name);
     title_->updateNameBgImg();
     if (!isTable) return;  // of which is told how much is left
-    auto showRest = [this] { title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), HP_BAR_FEAST); };
+    auto showRest = [this] { title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), BattleDefine::HP_BAR_FEAST); };
     showRest();
     getVo().listen<ObjectConsts::Events::HpChange>(lifetime(), [showRest](const auto&) { showRest(); });
 }

@@ -12,8 +12,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 void BattleScene::createCompanions(Hero& hero) {
@@ -53,7 +51,8 @@ void BattleScene::addCompanions(Hero& hero) {
 // It joins in while he strikes.
 bool BattleScene::castOfHisWeapon(int skillId) {
     const Role* target = player_->getTarget();
-    if (!target || player_->getState() != ROLE_STATE_SKILL || !player_->checkSkillRange(skillId, *target)) return false;
+    if (!target || player_->getState() != BattleDefine::ROLE_STATE_SKILL || !player_->checkSkillRange(skillId, *target))
+        return false;
     if (!TargetManager::checkIsTargetCanAttack(*target)) return false;
     std::vector<ActorId> ids;
     for (const Role* role : TargetManager::getTargetList(skillId)) ids.push_back(role->getObjId());

@@ -11,16 +11,15 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"
 
-using namespace BattleDefine;
-
 namespace earlier::SceneManager {
 
-static constexpr float quiteNear = GRID_LENGTH;
+static constexpr float quiteNear = BattleDefine::GRID_LENGTH;
 
 static Role* roleOf(ActorId id) { return battleScene() ? battleScene()->getRoleByRoleId(id) : nullptr; }
 
 // Who isn't shown yet will appear where his way ends.
-static void roleMovePath(ActorId id, RoleMoveType type, std::span<const MapPoint> path) {
+static void roleMovePath(ActorId id, BattleDefine::RoleMoveType type, std::span<const MapPoint> path) {
+    using namespace BattleDefine;
     if (path.empty()) return;
     Vec2 end = path.back().point();
     Role* role = roleOf(id);
@@ -78,9 +77,9 @@ static void handleFlyTarget(const SC_MAP_FLYTARGET& flight) {
     }
     std::vector<MovePoint> way;
     for (Vec2 leap : findPathUtil().getFlyPath(role->getPosition(), to))
-        way.push_back({.at = leap, .type = ROLE_MOVE_TYPE_JUMP});
+        way.push_back({.at = leap, .type = BattleDefine::ROLE_MOVE_TYPE_JUMP});
     role->resetToStand();
-    if (PlayerVo* player = sceneModel().getPlayer(id)) player->setFlyState(ROLE_FLY_STATE_FLY);
+    if (PlayerVo* player = sceneModel().getPlayer(id)) player->setFlyState(BattleDefine::ROLE_FLY_STATE_FLY);
     role->walk(way);
 }
 
@@ -95,7 +94,7 @@ static void handlePlayerRelive(const SC_MAP_PLAYER_RELIVE& relive) {
     record->setHp(relive.hp);
     Role* role = roleOf(id);
     if (!role) return;
-    role->setState(ROLE_STATE_WAIT);
+    role->setState(BattleDefine::ROLE_STATE_WAIT);
     role->putAt(at);
     role->resetToStand();
 }

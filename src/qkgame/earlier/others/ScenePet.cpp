@@ -6,8 +6,6 @@
 #include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-using namespace BattleDefine;
-
 namespace earlier {
 
 static constexpr float heartBeat = 0.1f, blinkFade = 0.4f, blinkDistance = 800, betweenStrolls = 10;
@@ -36,7 +34,7 @@ void ScenePet::heartTick() {
 // ---- where it goes
 
 static Vec2 somewhereNear(Vec2 point) {
-    constexpr auto spread = int(PET_FOLLOW_STOP_DISTANCE);
+    constexpr auto spread = int(BattleDefine::PET_FOLLOW_STOP_DISTANCE);
     return point + Vec2{float(dice().between(-spread, spread)), float(dice().between(-spread, spread))};
 }
 
@@ -52,7 +50,7 @@ void ScenePet::move2Point(Vec2 to) {
     setTargetPoint({.at = to});
     updateMoveSpeed();
     if (isMoveState()) return;
-    setState(ROLE_STATE_MOVE);
+    setState(BattleDefine::ROLE_STATE_MOVE);
     setDirty();
 }
 
@@ -60,8 +58,8 @@ void ScenePet::checkFollowMove() {
     Vec2 master = getMaster()->getPosition();
     float distance = Math::distance(getPosition(), master);
     if (distance >= blinkDistance && !isBlinking_) return blink();
-    if (distance > PET_TRIGGER_FOLLOW_DISTANCE)
-        move2Point(Math::getDistantPoint2(master, getPosition(), PET_FOLLOW_STOP_DISTANCE));
+    if (distance > BattleDefine::PET_TRIGGER_FOLLOW_DISTANCE)
+        move2Point(Math::getDistantPoint2(master, getPosition(), BattleDefine::PET_FOLLOW_STOP_DISTANCE));
 }
 
 void ScenePet::blink() {
@@ -90,14 +88,14 @@ void ScenePet::checkSkill() {
     const Role* target = getTarget();
     bool masterFights = masterStruckAt_ >= 0 && timers().now() - masterStruckAt_ < fightLasts;
     if (!masterFights || !target || !isIdleState()) return;
-    if (master.isDiedState() || master.getState() == ROLE_STATE_DIZZY) return;
+    if (master.isDiedState() || master.getState() == BattleDefine::ROLE_STATE_DIZZY) return;
     if (getVo().getPetSkillId() && TargetManager::checkIsTargetCanAttack(*target)) strike(*target);
 }
 
 void ScenePet::strike(const Role& target) {
     constexpr float closeQuarters = 180, step = 40;
     int skillId = getVo().getPetSkillId();
-    auto reach = float(getVo().getPetSkillDis(skillId) * GRID_LENGTH);
+    auto reach = float(getVo().getPetSkillDis(skillId) * BattleDefine::GRID_LENGTH);
     Vec2 here = getPosition(), foe = target.getPosition();
     float distance = Math::distance(here, foe);
     if (distance > reach) return move2Point(here + (foe - here) * (reach / distance));
@@ -110,7 +108,7 @@ void ScenePet::strike(const Role& target) {
     struckAt_ = timers().now();
     Vec2 master = getMaster()->getPosition();
     if (distance >= closeQuarters || master == foe) return;
-    Vec2 behindHim = master + (master - foe) * (PET_FOLLOW_STOP_DISTANCE / Math::distance(master, foe));
+    Vec2 behindHim = master + (master - foe) * (BattleDefine::PET_FOLLOW_STOP_DISTANCE / Math::distance(master, foe));
     float way = Math::distance(here, behindHim);
     if (way > 0.1f) stepBack_ = way <= step ? behindHim : here + (behindHim - here) * (step / way);
 }

@@ -13,24 +13,26 @@
 
 namespace Sides {
 
-using namespace BattleDefine;
-
 constexpr int guildWarAttack = 12;
 constexpr int campZheng = 11;                           // on the battlefield of the camps
 constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
 constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
 
-static bool isUnionBattle(MapType map) {
-    return map == MAP_UNION_BATTLE_JUSTICE || map == MAP_UNION_BATTLE_EVIL || map == MAP_UNION_BATTLE;
+static bool isUnionBattle(BattleDefine::MapType map) {
+    return map == BattleDefine::MAP_UNION_BATTLE_JUSTICE || map == BattleDefine::MAP_UNION_BATTLE_EVIL ||
+           map == BattleDefine::MAP_UNION_BATTLE;
 }
 
 // Null where that side has none.
-static const char* badge(MapType map, int side) {
-    if (map == MAP_TYPE_GUILD_WAR) return side == guildWarAttack ? "qk.img.attack.png" : "qk.img.defend.png";
-    if (map == MAP_TYPE_CROSS_MUL_PVP) return side == campZheng ? "qk.img.justice2.png" : "qk.img.evil2.png";
-    if (map == MAP_TYPE_BUEL_HUASHAN) return nullptr;
-    if (side == UNION_EVIL || (side == evilMonsters && isUnionBattle(map))) return "qk.img.evil3.png";
-    if (side == UNION_JUSTICE || (side == justiceMonsters && isUnionBattle(map))) return "qk.img.justice3.png";
+static const char* badge(BattleDefine::MapType map, int side) {
+    if (map == BattleDefine::MAP_TYPE_GUILD_WAR)
+        return side == guildWarAttack ? "qk.img.attack.png" : "qk.img.defend.png";
+    if (map == BattleDefine::MAP_TYPE_CROSS_MUL_PVP)
+        return side == campZheng ? "qk.img.justice2.png" : "qk.img.evil2.png";
+    if (map == BattleDefine::MAP_TYPE_BUEL_HUASHAN) return nullptr;
+    if (side == BattleDefine::UNION_EVIL || (side == evilMonsters && isUnionBattle(map))) return "qk.img.evil3.png";
+    if (side == BattleDefine::UNION_JUSTICE || (side == justiceMonsters && isUnionBattle(map)))
+        return "qk.img.justice3.png";
     return nullptr;
 }
 
@@ -42,6 +44,7 @@ void TitleRo::updateCampColor(Color color) {
 }
 
 void TitleRo::updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime) {
+    using namespace BattleDefine;
     using namespace BattleDefine;
     if (!getOwner().isPlayerType()) return;
     clearPkNameAction();

@@ -10,7 +10,6 @@
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
-using namespace StateConsts;
 using RenderObjectConsts::Parts;
 
 namespace {
@@ -63,7 +62,7 @@ void PlayerSo::createBodyRenderObject() {
     BodyRo& body = FigureParts::putBody(*ro_, changed ? changed : getVo().getBodyModelId());
     body.setReservedForRemove(true);
     ro_->setCheckRect(FigureParts::defaultBox(getBodyOffset()));
-    for (ModelAction standing : {Actions::Stand, Actions::RideStand})
+    for (StateConsts::ModelAction standing : {StateConsts::Actions::Stand, StateConsts::Actions::RideStand})
         body.addLoadedCallback([this] { updateCheckRect(); }, standing);
 }
 
@@ -180,7 +179,8 @@ void PlayerSo::updateRenderPartPositionByMount(float height, const Lifts& lifts)
 
 void PlayerSo::updateWingPostionByJumpState() {
     if (!ro_ || !getIsRideUp()) return;
-    FigureParts::lift(*ro_, Parts::Wing, getVo().getRideUpHeight() + (isJumpClassfyState() ? 0 : WingOffsetY_RideUp));
+    FigureParts::lift(*ro_, Parts::Wing,
+                      getVo().getRideUpHeight() + (isJumpClassfyState() ? 0 : StateConsts::WingOffsetY_RideUp));
 }
 
 void PlayerSo::updateTitlePositionByJumpState(float dy) {
@@ -202,7 +202,8 @@ void PlayerSo::updateCheckRect() {
         box.x += body->getPosition().x;
         box.y += body->getPosition().y;
     } else {
-        box = FigureParts::boxOfAction(*body, getIsRideUp() ? Actions::RideStand : Actions::Stand);
+        box = FigureParts::boxOfAction(*body,
+                                       getIsRideUp() ? StateConsts::Actions::RideStand : StateConsts::Actions::Stand);
     }
     float wider = getIsRideDown() ? 0 : mountWidth;
     ro_->setCheckRect({box.x - wider / 2, box.y, box.width + wider, box.height + getMountStandHeight()});

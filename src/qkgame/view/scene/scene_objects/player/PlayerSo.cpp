@@ -14,7 +14,6 @@
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/view/scene/states/action/Skill2RushState.h"
 
-using namespace StateConsts;
 using RenderObjectConsts::Parts;
 
 PlayerSo::PlayerSo(Ref<PlayerVo> vo) : ActorSo(vo) {}
@@ -23,7 +22,7 @@ PlayerVo& PlayerSo::getVo() const { return static_cast<PlayerVo&>(*vo_); }
 
 void PlayerSo::init() {
     ActorSo::init();
-    getStates().addState(States::Skill2Rush, make<Skill2RushState>(*this));
+    getStates().addState(StateConsts::States::Skill2Rush, make<Skill2RushState>(*this));
     initMountStates();
     registerEvents();
 }
@@ -158,7 +157,7 @@ void PlayerSo::onHpChange() {
 
 void PlayerSo::onTouch(const TouchRecord& touch) {
     if (!ro_ || isMainPlayerType()) return;
-    if (touch.etype == TouchPhase::began) return touchLight_.turnOn(TouchEffectTime);
+    if (touch.etype == TouchPhase::began) return touchLight_.turnOn(StateConsts::TouchEffectTime);
     touchLight_.turnOff();
     bool isNewTarget = MainPlayerStateUtil::getPlayerTargetId() != getObjId();
     if (TargetController::checkIsTargetCanAttack(*this, isNewTarget)) SceneController::playerClickAttack(getObjId());
@@ -166,7 +165,7 @@ void PlayerSo::onTouch(const TouchRecord& touch) {
 }
 
 void PlayerSo::doSkill2Rush(Vec2 point, Completion onComplete) {
-    changeState(States::Skill2Rush, {.point = point, .onComplete = orIdle(onComplete)});
+    changeState(StateConsts::States::Skill2Rush, {.point = point, .onComplete = orIdle(onComplete)});
 }
 
 // ---- what his parts ask

@@ -5,8 +5,6 @@
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 
-using namespace StateConsts;
-
 void GatherState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
     currentTime_ = 0;
@@ -20,7 +18,8 @@ void GatherState::onEnter(const ActorEnter& enter) {
 }
 
 void GatherState::onCreateRo() {
-    if (!so.getIsInSwimArea()) so.playStateAnimation(so.getActionByMount(Actions::Stand, Actions::RideStand), true);
+    if (!so.getIsInSwimArea())
+        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand), true);
 }
 
 void GatherState::onUpdate(double seconds) {

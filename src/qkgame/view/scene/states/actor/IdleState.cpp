@@ -10,8 +10,6 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
-using namespace StateConsts;
-
 static constexpr int firstLevelOfAutomaticPlay = 49;
 
 void IdleState::onEnter(const ActorEnter&) {
@@ -22,7 +20,8 @@ void IdleState::onEnter(const ActorEnter&) {
 }
 
 void IdleState::onCreateRo() {
-    if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Stand, Actions::RideStand), true);
+    if (!so.getRideIsChanging())
+        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand), true);
 }
 
 void IdleState::onUpdate(double seconds) {

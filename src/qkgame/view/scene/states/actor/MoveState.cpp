@@ -6,14 +6,12 @@
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
-using namespace StateConsts;
-
 static void reportStep(Vec2 at) {
-    SceneMessageSender::sendPlayerMoveStep(at, MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL);
+    SceneMessageSender::sendPlayerMoveStep(at, StateConsts::MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL);
 }
 
 static void reportHeading(Vec2 to) {
-    SceneMessageSender::sendPlayerMove(MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
+    SceneMessageSender::sendPlayerMove(StateConsts::MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }
 
 // Adds a step to a count, and tells whether that has passed its limit. What is beyond the limit stays counted.
@@ -31,11 +29,13 @@ void MoveState::onEnter(const ActorEnter& enter) {
     if (line_.isEmpty()) return complete();
     so.updateDirection(enter.point);
 
-    if (so.getStates().getPreStateID() != States::Move) accuSynStepDistance_ = accuSynPositionDistance_ = 0;
+    if (so.getStates().getPreStateID() != StateConsts::States::Move)
+        accuSynStepDistance_ = accuSynPositionDistance_ = 0;
 }
 
 void MoveState::onCreateRo() {
-    if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Move, Actions::RideMove), true);
+    if (!so.getRideIsChanging())
+        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Move, StateConsts::Actions::RideMove), true);
 }
 
 void MoveState::onUpdate(double seconds) {

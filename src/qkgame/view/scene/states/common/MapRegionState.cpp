@@ -7,8 +7,6 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
-using namespace StateConsts;
-
 static constexpr float MaskDirtyRange = 3;  // after so long a way the cell is read again
 static constexpr int textCannotRideHere = 6038;
 
@@ -66,9 +64,10 @@ void MapRegionState::tellOfSafety() {
 
 // ---- which mount the ground allows
 
-bool MapRegionState::canChangeMountState(RideState to, bool showMessage) const {
-    if (cell_.swim) return to != MountStates::Up;
-    bool isRefused = cell_.highSky ? to != MountStates::Stand : cell_.sky && to == MountStates::Up;
+bool MapRegionState::canChangeMountState(StateConsts::RideState to, bool showMessage) const {
+    if (cell_.swim) return to != StateConsts::MountStates::Up;
+    bool isRefused =
+        cell_.highSky ? to != StateConsts::MountStates::Stand : cell_.sky && to == StateConsts::MountStates::Up;
     if (isRefused && showMessage) say(textCannotRideHere);
     return !isRefused;
 }
@@ -76,7 +75,7 @@ bool MapRegionState::canChangeMountState(RideState to, bool showMessage) const {
 // Puts the player off his mount for deep water, and upright on it for the sky. Answers whether a change began.
 bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
     if (!cell.swim && !cell.highSky && !cell.sky) return false;
-    RideState wanted = cell.swim ? MountStates::Down : MountStates::Stand;
+    StateConsts::RideState wanted = cell.swim ? StateConsts::MountStates::Down : StateConsts::MountStates::Stand;
     if (wanted == player_->getMountStatesConsts()) return false;
     bool changed = player_->changeMountState(wanted, {}, immediate);
     if (player_->isMainPlayerType()) SceneMessageSender::sendPlayerUpAndDownHorse(wanted);

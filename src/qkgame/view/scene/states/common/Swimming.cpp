@@ -8,7 +8,6 @@
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 #include "qkgame/view/scene/states/common/MapRegionState.h"
 
-using namespace StateConsts;
 using RenderObjectConsts::Parts;
 
 void MapRegionState::onChangeState() {
@@ -18,11 +17,11 @@ void MapRegionState::onChangeState() {
 void MapRegionState::onJumpCompleteHandler() { decideSwim(true); }
 
 void MapRegionState::onChangeMountState(const StateEvent::StateChanged& mount) {
-    if (mount.id != MountStates::Down) decideSwim(true);
+    if (mount.id != StateConsts::MountStates::Down) decideSwim(true);
 }
 
 void MapRegionState::onChangeMountStateComp(const StateEvent::StateChangeComplete& mount) {
-    if (mount.id != MountStates::Down) return;
+    if (mount.id != StateConsts::MountStates::Down) return;
     jumpAndChangeMount_ = false;
     decideSwim(true);
 }

@@ -5,7 +5,6 @@
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
-using namespace StateConsts;
 using RenderObjectConsts::Parts;
 
 void BaseMountState::onEnter(const MountEnter& enter) {
@@ -25,10 +24,11 @@ void BaseMountState::onCreateRo() {
     changeStateCompelete();
 }
 
-ModelAction BaseMountState::getActionId() const {
-    if (!isComplete_ || so.isJumpClassfyState() || so.isChangeMapFlyState()) return Actions::Jump3;
-    if (so.isMoveState() || so.isRushState()) return so.getActionByMount(Actions::Move, Actions::RideMove);
-    return so.getActionByMount(Actions::Stand, Actions::RideStand);
+StateConsts::ModelAction BaseMountState::getActionId() const {
+    if (!isComplete_ || so.isJumpClassfyState() || so.isChangeMapFlyState()) return StateConsts::Actions::Jump3;
+    if (so.isMoveState() || so.isRushState())
+        return so.getActionByMount(StateConsts::Actions::Move, StateConsts::Actions::RideMove);
+    return so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand);
 }
 
 void BaseMountState::onUpdate(double seconds) {
@@ -58,7 +58,7 @@ void BaseMountState::land() {
 // Who walks, rushes or is stunned goes on with that. Others stand, if their state lets them.
 void BaseMountState::resetStateAnimation() {
     if (so.isMoveState() || so.isRushState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
-    else if (!so.isAttackState() || id_ != MountStates::Stand) so.doIdle();
+    else if (!so.isAttackState() || id_ != StateConsts::MountStates::Stand) so.doIdle();
 }
 
 void BaseMountState::changeStateCompelete() {
