@@ -39,6 +39,7 @@ struct ScreenEntry {
     bool hidesMainUI = false;  // the main screen leaves the stage meanwhile
     bool closesChat = false;
     bool lowersMusic = false;  // to UI_AUDIO_VOLUME
+    bool isUnused = false;     // nothing in the game opens it
 };
 
 inline constexpr float UI_AUDIO_VOLUME = 0.3f;

@@ -156,7 +156,7 @@ static const Feature arena("arena", [](Client& client) {
     UIManager& screens = client.uiManager;
     screens.add<ArenaWindowUI>(Screen::ArenaWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     screens.add<ArenaRankingUI>(Screen::ArenaRankingUI, {});
-    screens.add<ArenaTopUI>(Screen::ArenaTopUI, {});
+    screens.add<ArenaTopUI>(Screen::ArenaTopUI, {.isUnused = true});
     screens.add<ArenaLogUI>(Screen::ArenaLogUI, {});
     screens.add<ArenaAwardUI>(Screen::ArenaAwardUI, {});
     screens.add<ArenaCount>(Screen::ArenaCount, {.foreground = Foreground::show, .layout = "arena/ArenaCountSkin"});

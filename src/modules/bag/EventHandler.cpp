@@ -99,7 +99,7 @@ static void addScreens(UIManager& screens) {
     const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
     const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};
     screens.add<BagUI>(Screen::BagUI, {.layout = BagUI::layout, .needCache = true, .needPrepare = true}, "ALL");
-    screens.add<BagUI1>(Screen::BagUI1, {});
+    screens.add<BagUI1>(Screen::BagUI1, {.isUnused = true});
     screens.add<BagDiscardUI>(Screen::BagDiscardUI, {.zOrder = zOrderOverOffers}, {});
     screens.add<BagUseUI>(Screen::BagUseUI, {}, 1, 20);
     screens.add<BattleFlagUI>(Screen::BattleFlagUI, {}, 3);

@@ -28,7 +28,8 @@ static void addAdvance(UIManager& screens) {
         Screen::DupAdvanceCardUI,
         {.foreground = Foreground::show, .layout = "dup/DupAdvanceCardUISkin", .canNotCloseByKeyEsc = true},
         {DupDefine::DUP_ID_ADVANCE_RIDE, {cards[0]}, {{0, 1}, {1, 1}, {2, 0}}, cards});
-    screens.add<DupAdvanceUI>(Screen::DupAdvanceUI, {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true});
+    screens.add<DupAdvanceUI>(Screen::DupAdvanceUI,
+                              {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true, .isUnused = true});
 }
 
 // After a lost connection the trace is the first that the client hears of the run.
@@ -61,7 +62,8 @@ static void addPushes(Client& client) {
     screens.add<DupPushUI>(Screen::DupPushUI,
                            {.layout = "dup/DupPushUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false},
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
-    screens.add<DupTipsBubble>(Screen::dupTips, {.foreground = Foreground::show, .layout = "dup/dupTipSkin"},
+    screens.add<DupTipsBubble>(Screen::dupTips,
+                               {.foreground = Foreground::show, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);
     popUps().add(Screen::DupPushUI, Comes::asCard);
     Dup::addPushTriggers(client);

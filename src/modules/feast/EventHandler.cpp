@@ -133,7 +133,7 @@ static const Feature feast("feast", [](Client& client) {
     client.on(onSCFeastMyBookInfo);
     client.network.ignore("SC_FEAST_TABLE_POS_INFO");
     client.hear(onActivityDataRefresh);
-    client.uiManager.add<FeastUI>(Screen::FeastUI, {});
+    client.uiManager.add<FeastUI>(Screen::FeastUI, {.isUnused = true});
     client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {.foreground = Foreground::show});
     worldNeeds().thingName = nameOfThing;
     activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast});

@@ -318,8 +318,9 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildSkillUI>(Screen::GuildSkillUI, {});
     screens.add<GuildRedpacketUI>(Screen::GuildRedpacketUI, {});
     screens.add<GuildBossFightUI>(Screen::GuildBossFightUI, bossFightEntry("guild/GuildBossFightUISkin"));
-    screens.add<GuildBossAwardTips>(Screen::GuildBossAwardTipsUI,
-                                    {.foreground = Foreground::show, .layout = "guild/GuildBossAwardTipsSkin"}, 353);
+    screens.add<GuildBossAwardTips>(
+        Screen::GuildBossAwardTipsUI,
+        {.foreground = Foreground::show, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);
 
     activities().add({ACTIVITY_ID::GUILD_BOSS}, {.go = [] {
         GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);

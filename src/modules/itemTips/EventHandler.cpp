@@ -28,8 +28,8 @@ static void parseArgument(const std::string& cell, ItemTip& tip) { parseCell(cel
 
 static const Feature itemTips("itemTips", [](Client& client) {
     UIManager& manager = client.uiManager;
-    const ScreenEntry tip{.foreground = Foreground::show, .zOrder = tipsZOrder},
-        twoColumns{.foreground = Foreground::show, .layout = "itemTips/TwoColumnTipUISkin", .zOrder = tipsZOrder};
+    constexpr const char* twoColumns = "itemTips/TwoColumnTipUISkin";
+    const ScreenEntry tip{.foreground = Foreground::show, .zOrder = tipsZOrder};
     const BagUnit sword{
         .itemTId = 9011003, .pos = 1, .cnt = 1, .strength = 7, .step = 3, .stone = {8010003, 1, 0}, .power = 5200};
     const BagUnit saddle{.itemTId = 11010001, .cnt = 1, .strength = 3, .step = 3, .refinement_lv = 1};
@@ -37,8 +37,14 @@ static const Feature itemTips("itemTips", [](Client& client) {
     manager.add<OverViewTipUI>(Screen::OverViewTipUI, tip, 21010002);
     manager.add<EquipTipUI>(Screen::EquipTipUI, tip, {sword});
     manager.add<EquipCompareUI>(Screen::EquipCompareUI, tip, {sword});
-    manager.add<OtherEquipTipUI>(Screen::OtherEquipTipUI, twoColumns, saddle, TipColumns::compare, false);
-    manager.add<RoleEquipTipUI>(Screen::RoleEquipTipUI, twoColumns, sword, TipColumns::compare, false);
-    manager.add<RoleEquipUpgradeUI>(Screen::RoleEquipUpgradeUI, {}, sword, BagUnit{.power = 5000});
-    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {.foreground = Foreground::show}, 3);
+    manager.add<OtherEquipTipUI>(
+        Screen::OtherEquipTipUI,
+        {.foreground = Foreground::show, .layout = twoColumns, .zOrder = tipsZOrder, .isUnused = true}, saddle,
+        TipColumns::compare, false);
+    manager.add<RoleEquipTipUI>(
+        Screen::RoleEquipTipUI,
+        {.foreground = Foreground::show, .layout = twoColumns, .zOrder = tipsZOrder, .isUnused = true}, sword,
+        TipColumns::compare, false);
+    manager.add<RoleEquipUpgradeUI>(Screen::RoleEquipUpgradeUI, {.isUnused = true}, sword, BagUnit{.power = 5000});
+    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {.foreground = Foreground::show, .isUnused = true}, 3);
 });

@@ -63,9 +63,9 @@ static void addResults(UIManager& screens) {
     screens.add<EquipStepUpResultUI>(Screen::EquipStepUPResultUI,
                                      {.foreground = Foreground::show, .layout = "equip/EquipStepUpResultSkin"},
                                      {.unit = {.itemTId = 11010001, .strength = 2, .step = 3}});
-    screens.add<MountPropertyUI>(Screen::MountPropertyUI,
-                                 {.foreground = Foreground::world, .layout = "mount/MountPropertyUISkin"},
-                                 {before, after});
+    screens.add<MountPropertyUI>(
+        Screen::MountPropertyUI,
+        {.foreground = Foreground::world, .layout = "mount/MountPropertyUISkin", .isUnused = true}, {before, after});
     popUps().add(Screen::MountStepUpResultUI, Comes::afterFights);
     popUps().add(Screen::MountUpResultUI, Comes::afterFights);
     popUps().add(Screen::EquipStepUPResultUI, Comes::afterFights);
@@ -82,11 +82,13 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     screens.add<MountUsePillUI>(Screen::MountUsePillUI, {.layout = "mount/MountUsePillUISkin"}, TYPE_ZQ,
                                 Mount::USE_PILL_TYPE_ZZ, 7120001);
     screens.add<MountGrowUpTips>(Screen::MountGrowUpTips,
-                                 {.foreground = Foreground::show, .layout = "mount/MountTips2Skin"}, tip);
-    screens.add<MountQualificationTips>(Screen::MountQualificationsTips,
-                                        {.foreground = Foreground::show, .layout = "mount/MountTips1Skin"}, tip);
+                                 {.foreground = Foreground::show, .layout = "mount/MountTips2Skin", .isUnused = true},
+                                 tip);
+    screens.add<MountQualificationTips>(
+        Screen::MountQualificationsTips,
+        {.foreground = Foreground::show, .layout = "mount/MountTips1Skin", .isUnused = true}, tip);
     screens.add<MountPropTip>(Screen::MountPropTip,
-                              {.foreground = Foreground::show, .layout = "mount/MountPropTipSkin"},
+                              {.foreground = Foreground::show, .layout = "mount/MountPropTipSkin", .isUnused = true},
                               Mount::USE_PILL_TYPE_ZZ, tip);
     addResults(screens);
     client.hear(onMountUIStepChange);

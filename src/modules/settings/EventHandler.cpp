@@ -35,10 +35,11 @@ static const Feature settings("settings", [](Client& client) {
     client.on(onSCPlayerSetting);
     client.on(onSCAdviceFeedback);
     client.uiManager.add<SettingsUI>(Screen::SettingsUI, {}, "settings");
-    client.uiManager.add<HookSettingsUI>(Screen::HookSettingsUI, {.layout = "settings/HookSettingsWindowSkin"});
+    client.uiManager.add<HookSettingsUI>(Screen::HookSettingsUI,
+                                         {.layout = "settings/HookSettingsWindowSkin", .isUnused = true});
     client.uiManager.add<AvatarSettingsUI>(Screen::AvatarSettingsUI, {});
     client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {.foreground = Foreground::show});
-    client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {});
+    client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {.isUnused = true});
     client.uiManager.add<FeedBackUI>(Screen::FeedBackUI, {.needCache = true});
     worldNeeds().hookSettings = hookSettings;
     viewer().masksEffects = [] { return Settings::isOn(SETTINGS_ID_MASK_EFFECT); };

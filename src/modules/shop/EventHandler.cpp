@@ -60,7 +60,7 @@ static const Feature shop("shop", [](Client& client) {
     client.on(onSCShopDiscount);
     client.on(onSCShopBuyLog);
     client.uiManager.add<ShopUI>(Screen::ShopUI, {.layout = "shop/ShopWindowUISkin"}, "gold");
-    client.uiManager.add<ShopBuyUI>(Screen::ShopBuyUI, {}, 1001, ShopTab::gold);
+    client.uiManager.add<ShopBuyUI>(Screen::ShopBuyUI, {.isUnused = true}, 1001, ShopTab::gold);
     client.uiManager.add<ShopQuickBuyUI>(Screen::ShopQuickBuyUI, {}, {.itemTId = 7170001, .count = 5});
     hud().addButton(FUNCBTNDEFINE::SHOP, {.open = [] { Shop::onbuy(); }});
     const std::pair<int, ShopTab> ways[] = {

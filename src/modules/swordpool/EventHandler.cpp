@@ -110,7 +110,7 @@ static const Feature swordpool("swordpool", [](Client& client) {
     client.on(onSCRomoLivenessAward);
     client.uiManager.add<SwordPoolUI>(Screen::SwordPoolUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<SPFindBackUI>(Screen::SPFindBackUI, {.layout = "swordpool/SPFindBackSkin"});
-    client.uiManager.add<SPLevelupUI>(Screen::SPLevelupUI, {.layout = "swordpool/SPLevelUpSkin"});
+    client.uiManager.add<SPLevelupUI>(Screen::SPLevelupUI, {.layout = "swordpool/SPLevelUpSkin", .isUnused = true});
     badges().add<Event::SwordPoolRedIcon, Event::PoolActivityChange>("pool", [] { return poolInfo().showRedNotice(); });
     hud().addButton(FUNCBTNDEFINE::POOL, {.open = openPool});
     gainWays().add(69, [](int) { openPool(); });

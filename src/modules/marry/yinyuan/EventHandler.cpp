@@ -101,7 +101,7 @@ static const Feature yinyuan("yinyuan", [](Client& client) {
     client.hear(onSCDupMarryInvite);
 
     client.uiManager.add<YinyuanUI>(Screen::YinyuanUI, {});
-    client.uiManager.add<YinyuanRingUI>(Screen::YinyuanRingUI, {});
+    client.uiManager.add<YinyuanRingUI>(Screen::YinyuanRingUI, {.isUnused = true});
 
     hud().addButton(FUNCBTNDEFINE::YINYUAN, {.open = onOpenPanelHandler});
     hud().addMessageIcon(MessageIcon::newinvite, showDupMarryInviteView);
