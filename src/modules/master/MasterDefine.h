@@ -17,7 +17,7 @@ enum SkillPos {
 };
 constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
 // Whose a skill is: his sex plus 1. Skills of career 0 are everybody's.
-enum SkillCarrer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
+enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent that everybody's critical blows do
 

@@ -135,7 +135,7 @@ private:
     std::optional<SceneGraphVo> sceneGraphVo_;
     Ref<MainPlayerVo> mainPlayerVo_;
     std::optional<PlayerData> cacheMainPlayerData_;
-    std::map<BattleDefine::MonsterType, int> lowMomeryMonsterIds_;
+    std::map<BattleDefine::MonsterType, int> lowMemoryMonsterIds_;
     std::vector<Ref<MoveableVo>> movers_;  // only during update()
     bool isEntered_ = false, needChangeMapFly_ = false;
 };

@@ -110,7 +110,7 @@ void SceneModel::dieMonster(ActorId monId) {
 
 std::optional<int> SceneModel::getLowMomeryMonsterId(BattleDefine::MonsterType type) {
     std::optional<int> first;
-    int& remembered = lowMomeryMonsterIds_[type];
+    int& remembered = lowMemoryMonsterIds_[type];
     for (const auto& [id, monster] : objects_.monster) {
         if (monster->getType() != type || monster->isBoss()) continue;
         if (monster->getConfigID() == remembered) return remembered;
