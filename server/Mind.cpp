@@ -247,7 +247,7 @@ static void strike(Actor& actor, Actor& foe) {
 }
 
 // Seen from above at a slant.
-static Vec2 besides(Vec2 at, float degrees, float distance) {
+static Vec2 pointAround(Vec2 at, float degrees, float distance) {
     constexpr float flatness = 0.7f;
     float angle = degrees * std::numbers::pi_v<float> / 180;
     return at + Vec2{std::cos(angle), std::sin(angle) * flatness} * distance;
@@ -261,7 +261,7 @@ static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
         if (other == &actor) break;
         before += other->player() && other->player()->isResident() ? 1 : 0;
     }
-    return besides(boss.body->at, degrees[before % std::size(degrees)], share * reach);
+    return pointAround(boss.body->at, degrees[before % std::size(degrees)], share * reach);
 }
 
 static bool takesHisPlace(Actor& actor, Actor& foe, float reach) {
@@ -276,7 +276,7 @@ static bool stepBeside(Actor& boss, const Actor& player, bool leftFirst, float d
     std::array sides{30.f, 150.f};  // in degrees: right, left
     if (leftFirst) std::ranges::reverse(sides);
     return std::ranges::any_of(sides, [&](float side) {
-        Vec2 place = besides(player.body->at, side, distance);
+        Vec2 place = pointAround(player.body->at, side, distance);
         return boss.body->place->canStandAt(place) && setOut(boss, place);
     });
 }
@@ -314,7 +314,7 @@ static Vec2 placeBeside(const Actor& actor, const Actor& foe, float distance) {
     Vec2 from = actor.body->at - foe.body->at;
     float straight = std::atan2(from.y, from.x) * 180 / std::numbers::pi_v<float>;
     for (float turn : turns) {
-        Vec2 place = besides(foe.body->at, straight + turn, distance);
+        Vec2 place = pointAround(foe.body->at, straight + turn, distance);
         if (actor.body->place->canStandAt(place) && !isTaken(actor, foe, place)) return place;
     }
     return foe.body->at;
