@@ -1,6 +1,7 @@
 #pragma once
-// A player's figure on a stage, with all that he wears. His record tells him of changes. What others wear comes piece
-// by piece, within a second or so, so that several who appear together don't hold up a frame.
+// Any player's figure on a stage, with all that he wears; the main player's is a Player (mainPlayer/Player.h). His
+// record tells him of changes. What others wear comes piece by piece, within a second or so, so that several who appear
+// together don't hold up a frame.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Role.h"

@@ -11,7 +11,7 @@
 #include "qkgame/earlier/BattleInterface.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/fights/TargetManager.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"

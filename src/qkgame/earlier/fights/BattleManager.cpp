@@ -13,7 +13,7 @@
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/earlier/actors/HurtManager.h"
 #include "qkgame/earlier/fights/Fights.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/earlier/others/Monster.h"

@@ -8,7 +8,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/earlier/others/Robot.h"

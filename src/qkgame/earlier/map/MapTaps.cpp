@@ -6,8 +6,8 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/BattleInterface.h"
 #include "qkgame/earlier/fights/Fights.h"
-#include "qkgame/earlier/hero/Player.h"
-#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 

@@ -8,7 +8,7 @@
 #include "core/utils/Random.h"
 #include "platform/engine/Action.h"
 #include "qkgame/MainUIEvents.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/view/render/PictureNode.h"
 

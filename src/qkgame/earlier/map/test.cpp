@@ -1,5 +1,5 @@
 #include "core/managers/TextureCache.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Map.h"
 #include "qkgame/earlier/map/Npc.h"

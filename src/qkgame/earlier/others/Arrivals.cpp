@@ -6,7 +6,7 @@
 #include "modules/settings/Settings.h"
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"

@@ -3,7 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/Monster.h"
 

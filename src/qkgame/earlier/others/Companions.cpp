@@ -5,7 +5,7 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/fights/TargetManager.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/Beauty.h"
 #include "qkgame/earlier/others/ScenePet.h"

@@ -9,7 +9,7 @@
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/fights/TargetManager.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/Sides.h"

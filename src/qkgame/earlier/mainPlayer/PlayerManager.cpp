@@ -1,11 +1,11 @@
-#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"

@@ -5,7 +5,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/model/SceneModel.h"
 
 namespace earlier::PlayerManager {

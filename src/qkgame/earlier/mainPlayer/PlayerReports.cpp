@@ -1,7 +1,7 @@
 // What the server is told of the main player's moves in the earlier world.
 
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 
 namespace earlier {
 

@@ -1,4 +1,4 @@
-#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
 
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
@@ -12,8 +12,8 @@
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/fights/Fights.h"
-#include "qkgame/earlier/hero/Flights.h"
-#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/mainPlayer/Flights.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Portal.h"
 #include "qkgame/earlier/others/ScenePet.h"

@@ -1,4 +1,4 @@
-#include "qkgame/earlier/hero/Flights.h"
+#include "qkgame/earlier/mainPlayer/Flights.h"
 
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
@@ -8,8 +8,8 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/earlier/hero/Player.h"
-#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"

@@ -4,8 +4,8 @@
 #include "core/utils/Math.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/earlier/hero/Player.h"
-#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/mainPlayer/Player.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/util/FindPathUtil.h"
 
