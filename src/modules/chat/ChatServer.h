@@ -3,7 +3,9 @@
 //     sendMail(player, lang(titleText), lang(bodyText, rank), awardsOf(game, row.award));
 //     announce(game, {textFound, {param::player(finder), param::item(award)}});
 
+#include "protocol/Award.h"
 #include "protocol/ChatProtocol.h"
+#include "protocol/RedPacketProtocol.h"
 #include "server/Game.h"
 
 namespace server {

@@ -3,7 +3,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/feast/Feast.h"
 #include "modules/item/Tips.h"
-#include "protocol/ChatProtocol.h"
+#include "protocol/MailProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "server/Deeds.h"

@@ -8,6 +8,7 @@
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
 #include "protocol/ChatProtocol.h"
+#include "protocol/MailProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Deeds.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/ChatProtocol.h"
+#include "protocol/MailProtocol.h"
 
 namespace Event {
 struct MailListRefresh {};

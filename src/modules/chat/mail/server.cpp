@@ -5,6 +5,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
+#include "protocol/MailProtocol.h"
 #include "server/Awards.h"
 
 namespace server {

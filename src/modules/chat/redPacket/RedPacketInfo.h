@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/ChatProtocol.h"
+#include "protocol/RedPacketProtocol.h"
 
 namespace Event {
 struct RefreshRedPacketPanel {};  // those that wait, or those that were grabbed, have changed

@@ -5,7 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
-#include "protocol/ChatProtocol.h"
+#include "protocol/RedPacketProtocol.h"
 
 // Hands a red packet out: in how many shares, and to the world or to one's guild.
 class RedpacketTipsUI : public Panel {

@@ -17,8 +17,8 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/public/SensitiveFilter.h"
 #include "platform/base/Utf8.h"
-#include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "protocol/RedPacketProtocol.h"
 
 // ---- the guild at a glance
 
