@@ -1,12 +1,14 @@
 #include "core/base/Haste.h"
 
 #include "core/base/Scene.h"
+#include "core/base/Stage.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
+static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
 
 struct ActsOn {
@@ -14,9 +16,14 @@ struct ActsOn {
 };
 struct Arrival {
     double at = -1;  // by the scene's count
+    double rest = 0;
 };
 
 void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing = thing; }
+
+void mustBeRead(DisplayObject& question) {
+    if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, secondsToRead);
+}
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
 
@@ -61,7 +68,7 @@ void Haste::look() {
     if (there != std::exchange(last_->there, there)) last_->since = now_;
 }
 
-void Haste::arrived(DisplayObject& screen) { screen.ext<Arrival>().at = now_; }
+void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() = {now_, rest}; }
 
 bool Haste::isTooSoon(Vec2 at) {
     look();
@@ -70,7 +77,8 @@ bool Haste::isTooSoon(Vec2 at) {
     auto isNew = [&](double since, double rest) { return since >= 0 && now_ - since < std::max(rest, atLeast); };
     DisplayObject& touched = touchedAt(scene_, at);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
-        if (isNew(node->ext<Arrival>().at, moment)) return true;
+        const Arrival& arrival = node->ext<Arrival>();
+        if (isNew(arrival.at, arrival.rest)) return true;
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
     return isAgain && identityOf(touched) != last_->meant && isNew(last_->since, doubleTap);

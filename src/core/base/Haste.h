@@ -13,15 +13,19 @@ class Scene;
 // What the taps in a node are about: any number that differs from thing to thing.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
+// What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
+// shows.
+void mustBeRead(DisplayObject& question);
+
 class Haste {
 public:
     explicit Haste(Scene& scene) : scene_(scene) {}
 
     static constexpr double moment = 0.35;  // seconds that a player needs to see what has changed
 
-    void pass(double seconds);            // a frame was shown
-    void arrived(DisplayObject& screen);  // takes no tap for a moment, wherever the finger was before
-    bool isTooSoon(Vec2 at);              // for a tap there
+    void pass(double seconds);  // a frame was shown
+    void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
+    bool isTooSoon(Vec2 at);                                    // for a tap there
 
     void began(Vec2 at);     // a touch that was let in
     bool hasTurned() const;  // what is pressed has become another thing under the finger

@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/frame/HudPiece.h"
@@ -45,6 +46,7 @@ void BattleDeadUI::build() {
 
 void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int64_t fightDiff, std::int64_t) {
     using namespace BattleDefine;
+    mustBeRead(*this);
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
     shownAt_ = timers().now();
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;

@@ -4,6 +4,7 @@
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
 #include "config/TaskRow.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
@@ -38,11 +39,8 @@ void NianShouUI::build() {
 }
 
 void NianShouUI::onShow() {
-    constexpr double secondsToRead = 1;
     clickFlag_ = false;
-    // The card that leads here has its button where the places lie. A second tap on it takes no flight.
-    openTime->touchEnabled = false;
-    after(secondsToRead, [this] { openTime->touchEnabled = true; });
+    mustBeRead(*openTime);  // the card that leads here has its button where the places lie, to which one flies
     listen(&NianShouUI::onMapList);
     listen<Event::NianshouAcitivityOpen>([](auto&) { network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{}); });
     showAwards();

@@ -3,6 +3,7 @@
 #include "config/MarryDefine.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 
@@ -22,6 +23,7 @@ void ProposeUI::build() {
 }
 
 void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
+    mustBeRead(*this);
     friendId_ = proposal.roleId;
     hasReply_ = false;
     text->setString(richLang(textProposal, Common::stripServerName(proposal.name), proposal.intimate));
