@@ -17,7 +17,7 @@ install_packages() {
     -o DPkg::Lock::Timeout=300 $missing >/dev/null
 }
 
-# build PRESET TARGET. CMake runs by itself when its files change; here only the first time, and in CI.
+# build PRESET [TARGET]. CMake runs by itself when its files change; here only the first time, and in CI.
 build() {
   # Large pages for the memory of compilers and of the content builder save a fifth of their time.
   local -x GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864
@@ -27,9 +27,9 @@ build() {
     cmake --preset "$1" -DWERROR="${CI:+ON}" >/dev/null
   fi
   if [ -t 1 ]; then
-    cmake --build --preset "$1" --target "$2"
+    cmake --build --preset "$1" ${2:+--target "$2"}
   else
-    NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" --target "$2" | tell_progress
+    NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" ${2:+--target "$2"} | tell_progress
   fi
 }
 
