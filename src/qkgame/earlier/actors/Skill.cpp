@@ -49,18 +49,6 @@ void Skill::showSkillTargetEffect(engine::Node& layer) const {
 
 // ---- of what a recipe is made
 
-int Skill::effectId(std::size_t number) const {
-    return row_->effect_list && number <= row_->effect_list->size() ? (*row_->effect_list)[number - 1] : 0;
-}
-
-engine::Node& Skill::holder(engine::Node& parent, Vec2 position, float angle) {
-    auto node = make<engine::Node>();
-    node->setPosition(position);
-    node->setRotation(angle);
-    parent.addNode(node);
-    return *node;
-}
-
 SkillLight& Skill::light(std::size_t number, engine::Node& parent, Vec2 position, float scale) {
     return *lights_.emplace_back(make<SkillLight>(effectId(number), parent, position, scale));
 }

@@ -40,8 +40,7 @@ private:
     friend struct SkillRecipes;
 
     // ---- of what a recipe is made. The numbers of lights are those of the row's `effect_list`, from 1.
-    int effectId(std::size_t number) const;
-    static engine::Node& holder(engine::Node& parent, Vec2 position = {}, float angle = 0);
+    int effectId(std::size_t number) const { return effectOf(*row_, number); }
     SkillLight& light(std::size_t number, engine::Node& parent, Vec2 position = {}, float scale = 1);
     SkillTP_TriTeam& wave(const SkillTP_TriTeam::Plan& plan, engine::Node& parent);
     void after(float seconds, Call<void()> run);

@@ -32,8 +32,8 @@ void SkillRecipes::run(int effectType, Skill& skill) {
 void SkillRecipes::stroke(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
-    skill.light(1, Skill::holder(*skill.back_, {}, angle), {0, 270}, 1.2f).playOnce(skill.awaited());
-    skill.light(2, Skill::holder(skill, {0, 70}, angle), {0, 200}, 1.1f).playOnce(skill.awaited());
+    skill.light(1, addHolder(*skill.back_, {}, angle), {0, 270}, 1.2f).playOnce(skill.awaited());
+    skill.light(2, addHolder(skill, {0, 70}, angle), {0, 200}, 1.1f).playOnce(skill.awaited());
 }
 
 // ---- 2, 18: lines of lights that race forwards, and what they leave on the ground. They all stay upright.
@@ -52,11 +52,11 @@ constexpr float delays[] = {0, 0.07f, 0.14f, 0.21f}, laterDelays[] = {0.05f, 0.1
 void SkillRecipes::seals(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
-    skill.wave({skill.effectId(1), Seals::points, Seals::delays, 1.2f}, Skill::holder(skill, {0, 60}, angle))
+    skill.wave({skill.effectId(1), Seals::points, Seals::delays, 1.2f}, addHolder(skill, {0, 60}, angle))
         .setEffectRotation(-angle);
     skill
         .wave({skill.effectId(2), Seals::points, Seals::laterDelays, 1.2f, 1.5f},
-              Skill::holder(*skill.back_, {0, 60}, angle))
+              addHolder(*skill.back_, {0, 60}, angle))
         .setEffectRotation(-angle);
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
@@ -64,9 +64,7 @@ void SkillRecipes::seals(Skill& skill) {
 void SkillRecipes::iceSeals(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
-    skill
-        .wave({skill.effectId(1), Seals::icePoints, Seals::laterDelays, 1, 2.0f},
-              Skill::holder(*skill.back_, {}, angle))
+    skill.wave({skill.effectId(1), Seals::icePoints, Seals::laterDelays, 1, 2.0f}, addHolder(*skill.back_, {}, angle))
         .setEffectRotation(-angle);
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
@@ -80,7 +78,7 @@ void SkillRecipes::starburst(Skill& skill) {
     skill.place(skill.standHeight());
     for (int i = 0; i < rays; ++i) {
         float turn = angle + 360.0f / rays * float(i);
-        engine::Node& ray = Skill::holder(skill, {}, turn);
+        engine::Node& ray = addHolder(skill, {}, turn);
         if (skill.effectId(1)) {
             SkillLight& flying = skill.light(1, ray, {}, 1.2f);
             flying.loop();
@@ -92,7 +90,7 @@ void SkillRecipes::starburst(Skill& skill) {
             skill.after(flyTime, [&skill, &burst] { burst.playOnce(skill.awaited()); });
         }
         if (skill.effectId(4)) {
-            SkillLight& behind = skill.light(4, Skill::holder(*skill.back_, {}, turn), {0, 200}, 1.2f);
+            SkillLight& behind = skill.light(4, addHolder(*skill.back_, {}, turn), {0, 200}, 1.2f);
             skill.after(0.5f, [&skill, &behind] { behind.playOnce(skill.awaited()); });
         }
     }
@@ -105,7 +103,7 @@ void SkillRecipes::starburst(Skill& skill) {
 void SkillRecipes::slash(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
-    skill.light(1, Skill::holder(skill, {0, 80}, angle), {0, 300}).playOnce(skill.awaited());
+    skill.light(1, addHolder(skill, {0, 80}, angle), {0, 300}).playOnce(skill.awaited());
     addGhosts(skill, *skill.logic_.master.get(), angle);
 }
 
@@ -114,7 +112,7 @@ void SkillRecipes::addGhosts(Skill& skill, Role& caster, float angle) {
     constexpr float apart = 130, fadeTime = 2;
     AnimationRo* body = caster.figure().seenBody();
     zr::FrameAnimationData* action = body ? body->getCurrentAnimationData() : nullptr;
-    engine::Node& way = Skill::holder(skill, {0, 60}, angle);
+    engine::Node& way = addHolder(skill, {0, 60}, angle);
     for (int i = 1; action && i <= ghosts && action->getFrame(i - 1); ++i) {
         auto ghost = make<PictureNode>();
         ghost->show(action->getFrame(i - 1));
@@ -138,9 +136,9 @@ void SkillRecipes::fan(Skill& skill) {
     constexpr int rays = 9;
     constexpr float spread = 90;
     skill.place();
-    engine::Node& turn = Skill::holder(skill, {0, 40}, skill.facingAngle());
+    engine::Node& turn = addHolder(skill, {0, 40}, skill.facingAngle());
     for (int i = 0; i < rays; ++i) {
-        engine::Node& ray = Skill::holder(turn, {}, spread / (rays - 1) * float(i) - spread / 2);
+        engine::Node& ray = addHolder(turn, {}, spread / (rays - 1) * float(i) - spread / 2);
         skill.light(1, ray, {0, 200}).playOnce(skill.awaited());
     }
     skill.wave({skill.effectId(2), points, delays, 1.2f}, turn).setEffectRotation(90);
@@ -214,7 +212,7 @@ void SkillRecipes::shot(Skill& skill) {
     Vec2 from = skill.feet() + Vec2{0, launch};
     Vec2 to = target->getPosition() + Vec2{0, 0.4f * target->getLocalBoundingBox().height};
     skill.place();
-    SkillLight& ball = skill.light(1, Skill::holder(skill, {0, launch}, point2PointAngle(from, to)));
+    SkillLight& ball = skill.light(1, addHolder(skill, {0, launch}, point2PointAngle(from, to)));
     ball.loop();
     ball.getNode()->runAction(engine::moveTo(flyTime, {0, length}));
     skill.after(flyTime, {});
@@ -246,7 +244,7 @@ void SkillRecipes::chain(Skill& skill) {
 // ---- 10: a light some way ahead
 void SkillRecipes::ahead(Skill& skill) {
     skill.place();
-    engine::Node& turn = Skill::holder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
+    engine::Node& turn = addHolder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
     skill.light(1, turn, {0, 360}).playOnce(skill.awaited());
 }
 
@@ -256,9 +254,9 @@ void SkillRecipes::wideFan(Skill& skill) {
     constexpr float spread = 70;
     constexpr Vec2 place{0, 250};
     skill.place();
-    engine::Node& turn = Skill::holder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
+    engine::Node& turn = addHolder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
     for (int i = 0; i < rays; ++i) {
-        engine::Node& ray = Skill::holder(turn, {}, spread / (rays - 1) * float(i) - spread / 2);
+        engine::Node& ray = addHolder(turn, {}, spread / (rays - 1) * float(i) - spread / 2);
         skill.light(1, ray, place).playOnce(skill.awaited());
     }
     skill.light(2, turn, place).playOnce(skill.awaited());
@@ -270,8 +268,8 @@ void SkillRecipes::furrow(Skill& skill) {
     constexpr Vec2 place{0, 230};
     float angle = skill.aimAngle();
     skill.place();
-    skill.light(1, Skill::holder(skill, {0, skill.bodyHeight() / 2}, angle), place).playOnce(skill.awaited());
-    skill.light(2, Skill::holder(*skill.back_, {}, angle), place).playOnce(skill.awaited());
+    skill.light(1, addHolder(skill, {0, skill.bodyHeight() / 2}, angle), place).playOnce(skill.awaited());
+    skill.light(2, addHolder(*skill.back_, {}, angle), place).playOnce(skill.awaited());
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -281,7 +279,7 @@ void SkillRecipes::ring(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place(skill.standHeight());
     for (int i = 0; i < tongues; ++i) {
-        engine::Node& spoke = Skill::holder(*skill.back_, {}, angle + 360.0f / tongues * float(i));
+        engine::Node& spoke = addHolder(*skill.back_, {}, angle + 360.0f / tongues * float(i));
         skill.light(1, spoke, {0, SkillConsts::MALE_SKILL4_NEW_DEFINE::INNER_OFFSET_Y}).playOnce(skill.awaited());
     }
     skill.light(2, skill).playOnce(skill.awaited());
@@ -293,7 +291,7 @@ void SkillRecipes::onTarget(Skill& skill) {
     const Role* target = skill.target();
     if (!target) return;
     skill.setPosition(target->getPosition() + Vec2{0, target->getHurtPosition()});
-    skill.light(1, Skill::holder(skill, {}, skill.facingAngle())).playOnce(skill.awaited());
+    skill.light(1, addHolder(skill, {}, skill.facingAngle())).playOnce(skill.awaited());
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -302,7 +300,7 @@ void SkillRecipes::line(Skill& skill) {
     constexpr std::pair<float, float> lights[] = {{150, 0}, {280, 0.14f}, {410, 0.28f}, {540, 0.42f}};
     float angle = skill.aimAngle();
     skill.place();
-    engine::Node& way = Skill::holder(*skill.back_, {}, angle);
+    engine::Node& way = addHolder(*skill.back_, {}, angle);
     for (auto [distance, delay] : lights) {
         SkillLight& one = skill.light(1, way, {0, distance});
         one.getNode()->setRotation(-angle);
@@ -364,7 +362,7 @@ void SkillRecipes::shoot(Skill& skill, const Role& target, float launchHeight) {
     Vec2 from = skill.feet() + Vec2{0, skill.bodyHeight() / 2};
     Vec2 to = target.getPosition() + Vec2{0, target.getHurtPosition()};
     Vec2 hand = skill.feet() + Vec2{0, skill.standHeight() + launchHeight * skill.bodyHeight()};
-    SkillLight& flying = skill.light(1, Skill::holder(skill, hand, point2PointAngle(from, to)));
+    SkillLight& flying = skill.light(1, addHolder(skill, hand, point2PointAngle(from, to)));
     SkillLight& hit = skill.light(2, skill, to);
     flying.loop();
     flying.getNode()->runAction(engine::moveTo(flyTime, {0, std::max(0.0f, (to - from).length() - shortOfTarget)}));

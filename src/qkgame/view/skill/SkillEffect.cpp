@@ -82,11 +82,11 @@ const Call<void()>& SkillEffect::awaited() {
 
 void SkillEffect::finish() { std::exchange(onEnd_, {})(); }
 
-int SkillEffect::effectId(std::size_t entry) const {
-    return skill_.effect_list && entry <= skill_.effect_list->size() ? (*skill_.effect_list)[entry - 1] : 0;
+int effectOf(const SkillRow& skill, std::size_t entry) {
+    return skill.effect_list && entry <= skill.effect_list->size() ? (*skill.effect_list)[entry - 1] : 0;
 }
 
-engine::Node& SkillEffect::addNode(engine::Node& parent, Vec2 position, float rotation) {
+engine::Node& addHolder(engine::Node& parent, Vec2 position, float rotation) {
     auto node = make<engine::Node>();
     node->setPosition(position);
     node->setRotation(rotation);
@@ -95,7 +95,7 @@ engine::Node& SkillEffect::addNode(engine::Node& parent, Vec2 position, float ro
 }
 
 SkillLight& SkillEffect::addLight(std::size_t entry, engine::Node& parent, Vec2 position, float scale) {
-    return *lights_.emplace_back(make<SkillLight>(effectId(entry), parent, position, scale));
+    return *lights_.emplace_back(make<SkillLight>(effectOf(skill_, entry), parent, position, scale));
 }
 
 void SkillEffect::showFront(Vec2 position, int z) {

@@ -36,6 +36,12 @@ private:
     Call<void()> onEnd_, whenOver_;
 };
 
+// The effect that an entry of the skill's `effect_list` names, from 1; 0 where that is too short.
+int effectOf(const SkillRow& skill, std::size_t entry);
+
+// An empty node: what hangs on it is placed and turned together.
+engine::Node& addHolder(engine::Node& parent, Vec2 position = {}, float rotation = 0);
+
 struct SkillCast {
     ActorSo& caster;
     const std::vector<ActorId>& targets;
@@ -55,10 +61,8 @@ protected:
     void onClear() override;
 
     // ---- building
-    int effectId(std::size_t entry) const;  // of its `effect_list`, from 1; 0 where that is too short
     engine::Node& front() const { return *front_; }
     engine::Node& back() const { return *back_; }
-    static engine::Node& addNode(engine::Node& parent, Vec2 position = {}, float rotation = 0);
     SkillLight& addLight(std::size_t entry, engine::Node& parent, Vec2 position = {}, float scale = 1);
 
     // ---- playing

@@ -14,8 +14,8 @@ namespace Flight = SkillConsts::FEMALE_SKILL4_DEFINE;
 // ---- the slash
 
 SkillEffect_4::SkillEffect_4(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), turn_(addNode(front(), {0, Slash::EFFECT_WHOLE_OFFSET_Y})),
-      ghostTurn_(addNode(front(), {0, Slash::SHADOW_WHOLE_OFFSET_Y})), slash_(addLight(1, turn_, Slash::OFFSET)) {}
+    : SkillEffect(view, skill), turn_(addHolder(front(), {0, Slash::EFFECT_WHOLE_OFFSET_Y})),
+      ghostTurn_(addHolder(front(), {0, Slash::SHADOW_WHOLE_OFFSET_Y})), slash_(addLight(1, turn_, Slash::OFFSET)) {}
 
 void SkillEffect_4::start(const SkillCast& cast) {
     float angle = SkillEffectUtil::aimAngle(cast.caster);
@@ -58,12 +58,12 @@ static std::span<const float> fanDelays(int skillId) {
 }
 
 SkillEffect_5::SkillEffect_5(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), turn_(addNode(front(), {0, Fan::WHOLE_OFFSET_Y})),
-      wave_({effectId(2), Fan::TRI_TEAM_POS_LIST, fanDelays(skill.id), Fan::TRI_EFFECT_SCALE}, turn_) {
+    : SkillEffect(view, skill), turn_(addHolder(front(), {0, Fan::WHOLE_OFFSET_Y})),
+      wave_({effectOf(skill, 2), Fan::TRI_TEAM_POS_LIST, fanDelays(skill.id), Fan::TRI_EFFECT_SCALE}, turn_) {
     wave_.setEffectRotation(90);
     for (int i = 0; i < Fan::EFFECT_NUM; ++i) {
         float angle = Fan::TOTAL_ANGLE / (Fan::EFFECT_NUM - 1) * float(i) - Fan::TOTAL_ANGLE / 2;
-        fan_.push_back(&addLight(1, addNode(turn_, {}, angle), Fan::OFFSET_1, Fan::EFFECT_1_SCALE));
+        fan_.push_back(&addLight(1, addHolder(turn_, {}, angle), Fan::OFFSET_1, Fan::EFFECT_1_SCALE));
     }
 }
 
@@ -88,7 +88,7 @@ void SkillEffect_5::reset() {
 // ---- the flight
 
 SkillEffect_6::SkillEffect_6(SkillView& view, const SkillRow& skill) : SkillEffect(view, skill) {
-    engine::Node& below = addNode(front());
+    engine::Node& below = addHolder(front());
     for (Vec2 point : Flight::POINT_LIST) {
         Flyer& flyer = flyers_.emplace_back(Flyer{point, &addLight(1, front(), {}, Flight::EFFECT_SCALE), {}});
         for (int i = 0; i < Flight::SHADOW_NUM; ++i) {

@@ -11,8 +11,8 @@ namespace Ring = SkillConsts::MALE_SKILL4_NEW_DEFINE;
 // ---- the stroke
 
 SkillEffect_1::SkillEffect_1(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), groundTurn_(addNode(back(), Stroke::WHOLE_OFFSET_1)),
-      airTurn_(addNode(front(), Stroke::WHOLE_OFFSET_2)),
+    : SkillEffect(view, skill), groundTurn_(addHolder(back(), Stroke::WHOLE_OFFSET_1)),
+      airTurn_(addHolder(front(), Stroke::WHOLE_OFFSET_2)),
       ground_(addLight(1, groundTurn_, Stroke::OFFSET_1, Stroke::EFFECT_1_SCALE)),
       air_(addLight(2, airTurn_, Stroke::OFFSET_2, Stroke::EFFECT_2_SCALE)) {}
 
@@ -30,11 +30,12 @@ void SkillEffect_1::start(const SkillCast& cast) {
 // ---- the waves
 
 SkillEffect_2::SkillEffect_2(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), frontTurn_(addNode(front(), {0, Waves::WHOLE_OFFSET_Y_1})),
-      backTurn_(addNode(back(), {0, Waves::WHOLE_OFFSET_Y_2})),
-      frontWave_({effectId(1), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_1_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE},
-                 frontTurn_),
-      backWave_({effectId(2), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_2_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE,
+    : SkillEffect(view, skill), frontTurn_(addHolder(front(), {0, Waves::WHOLE_OFFSET_Y_1})),
+      backTurn_(addHolder(back(), {0, Waves::WHOLE_OFFSET_Y_2})),
+      frontWave_(
+          {effectOf(skill, 1), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_1_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE},
+          frontTurn_),
+      backWave_({effectOf(skill, 2), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_2_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE,
                  Waves::EFFECT_2_LAST_TIME},
                 backTurn_) {}
 
@@ -66,9 +67,9 @@ void SkillEffect_2::reset() {
 SkillEffect_13::SkillEffect_13(SkillView& view, const SkillRow& skill)
     : SkillEffect(view, skill), middle_(addLight(2, front(), {}, Ring::MIDDLE_EFFECT_SCALE)) {
     back().setScaleY(Ring::BACK_EFFECT_SCALE_Y);
-    engine::Node& ring = addNode(back(), {}, SkillEffectUtil::directionAngle(BattleDefine::DIRECTION_RIGHT_DOWN));
+    engine::Node& ring = addHolder(back(), {}, SkillEffectUtil::directionAngle(BattleDefine::DIRECTION_RIGHT_DOWN));
     for (int i = 0; i < Ring::BACK_EFFECT_NUM; ++i) {
-        engine::Node& spoke = addNode(ring, {}, Ring::MAX_ANGLE / Ring::BACK_EFFECT_NUM * float(i));
+        engine::Node& spoke = addHolder(ring, {}, Ring::MAX_ANGLE / Ring::BACK_EFFECT_NUM * float(i));
         ring_.push_back(&addLight(1, spoke, {0, Ring::INNER_OFFSET_Y}, Ring::BACK_EFFECT_SCALE));
     }
 }

@@ -25,7 +25,7 @@ void SkillEffect_8::start(const SkillCast& cast) {
     way_ = (aim - from_) / distance;
     length_ = distance + stage().width();
     Vec2 lifted{0, SkillConsts::PET_SKILL_DEFINE::EFFECT_WHOLE_OFFSET_Y};
-    addLight(1, addNode(front(), lifted, SkillEffectUtil::point2PointAngle(from_, aim))).playOnce();
+    addLight(1, addHolder(front(), lifted, SkillEffectUtil::point2PointAngle(from_, aim))).playOnce();
     showFront(from_);
 }
 
