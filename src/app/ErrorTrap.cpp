@@ -12,6 +12,7 @@
 #include "modules/sdk/WebLogic.h"
 #include "platform/base/CallStack.h"
 #include "platform/base/Log.h"
+#include "platform/engine/Files.h"
 
 static constexpr const char* overlayName = "debugLayout";
 static constexpr int overAll = 9999;
