@@ -4,6 +4,7 @@
 
 #include "core/managers/UIManager.h"
 #include "modules/chat/ChatVo.h"
+#include "protocol/RedPacketProtocol.h"
 
 namespace Event {
 

@@ -13,7 +13,7 @@
 
 static constexpr int textOpensOn = 71029, textToday = 71030, textEveryDay = 71032, textRunning = 71033;
 static constexpr int textTimeLeft = 71034, textAboutToOpen = 111272;
-static constexpr int goLight = 34025;
+static constexpr int cardLight = 34025;
 
 struct WarPlayUI::Card : Bound {
     Child<Image> scenery{this, "scenery"}, icon{this, "icon"};
@@ -69,7 +69,7 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
     card.go->onClick = open;
     card.check->setVisible(!mayEnter(id));
     card.go->setVisible(mayEnter(id));
-    if (mayEnter(id)) addBtnEffect(*card.go, goLight);
+    if (mayEnter(id)) addBtnEffect(*card.go, cardLight);
     bool hasAward = id == ACTIVITY_ID::ATTACK_CITY && badges().isOn({"siegeAward"});
     for (Button* button : {card.check.get(), card.go.get()}) commonUI().setRedDot(*button, hasAward);
     if (play.isgray) disable(*card.check, open);

@@ -8,7 +8,7 @@
 
 static constexpr int levels = 5, cellsInAll = 25;
 static constexpr int LEVEL_LINE[] = {0, 16, 9, 4, 1, 0};  // the first cell of each level's row, from 0
-static constexpr double aTick = 0.01;                     // seconds
+static constexpr double aStep = 0.01;                     // seconds
 static constexpr double SCROLL_NORMAL_TIME = 0.5, SCROLL_FAST_TIME = 0.05, SCROLL_SLOW_TIME = 0.6,
                         SCROLL_ACCESS_TIME = 0.5, SCROLL_WAIT_TIME = 1;
 static constexpr const char* lightPicture = "ui/festivalActivity/select.png";
@@ -103,8 +103,8 @@ double PyramidUI::step() {
 
 void PyramidUI::onFrame(double delay) {
     if (ticks_ < 0) return walk_.advance(delay);
-    for (untilTick_ -= delay; ticks_ >= 0 && untilTick_ <= 0; untilTick_ += aTick) {
-        walk_.advance(aTick);
+    for (untilTick_ -= delay; ticks_ >= 0 && untilTick_ <= 0; untilTick_ += aStep) {
+        walk_.advance(aStep);
         tick();
     }
 }
@@ -125,7 +125,7 @@ void PyramidUI::startRollReward(const FestivalReward& reward) {
     clearMarks();
     if (!walk_.isRunning()) walk_.start(0, [this] { return step(); });
     ticks_ = 0;
-    untilTick_ = aTick;
+    untilTick_ = aStep;
 }
 
 bool PyramidUI::shows(int cell, const GamePrize& prize) const {
@@ -144,11 +144,11 @@ int PyramidUI::firstCellWith(const GamePrize& prize) const {
 
 void PyramidUI::tick() {
     constexpr int longest = 3000;  // half a minute: the prizes have changed meanwhile
-    constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / aTick);
+    constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / aStep);
     int now = ticks_++;
-    if (now <= int(SCROLL_ACCESS_TIME / aTick)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);
+    if (now <= int(SCROLL_ACCESS_TIME / aStep)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);
     if (now > longest) return stopRollRewardAni();
-    if (now < int(SCROLL_WAIT_TIME / aTick)) return;
+    if (now < int(SCROLL_WAIT_TIME / aStep)) return;
     if (record().unshown && record().unshown->list.size() > 1) tickTenReward();
     else tickOneReward();
 }

@@ -7,7 +7,6 @@
 #include "modules/festivalGames/ui/PrizeMarks.h"
 
 static constexpr int placesInAll = 16;
-static constexpr int SCROLL_ONE_WAITTIME = 50;  // steps before it may slow down
 
 static DiggingState& diggingRecord() { return festivalGames().digging; }
 
@@ -127,6 +126,7 @@ void SearchGoldUI::showInCore(const Place& place) {
 }
 
 double SearchGoldUI::rollStep() {
+    constexpr int SCROLL_ONE_WAITTIME = 50;  // steps before it may slow down
     constexpr float pause = 0.5f;
     Place& here = place(scrollIndex_);
     Place& before = place(next(scrollIndex_, placesInAll - 1));

@@ -10,7 +10,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int textRulesTitle = 12514, textRules = 12515, textNobody = 13729;
+static constexpr int textHelpTitle = 12514, textHelp = 12515, textNoKiller = 13729;
 static constexpr double askAgainAfter = 60;
 static constexpr BossStateColors rowColors{
     .beyondPlayer = Color::WHITE, .notYet = Color::GRAY, .there = Color::GREEN, .dead = Color::RED};
@@ -42,7 +42,7 @@ static void flyToCapital() {
 
 void CrossServerBossListUI::build() {
     TracePanel::build();
-    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), btnHelp.get()); };
     btnQuit->onClick = [] { flyToCapital(); };
 }
 
@@ -62,7 +62,7 @@ void CrossServerBossListUI::refreshList() {
         row.rtName->addUnderline(2);
         row.lblTips->setString(stateTextOf(state));
         row.lblTips->setFontColor(rowColors.of(state));
-        row.lblKiller->setString(state.killer.empty() ? lang(textNobody) : state.killer);
+        row.lblKiller->setString(state.killer.empty() ? lang(textNoKiller) : state.killer);
         onTap(*row.self->find("go"), [id = state.bossTId] { gotoTargetBoss(id); });
         row.btnBox->onClick = [] { WorldBoss::askAwardPool(); };
     }, {.fade = 0.2f, .step = 0.05f, .slide = 60});
