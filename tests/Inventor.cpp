@@ -1,6 +1,12 @@
 #include "tests/Inventor.h"
 
-std::string Inventor::packet(std::string_view name) { return (this->*packets.at(name))(); }
+std::string Inventor::packet(std::string_view name) {
+    auto known = packets.find(name);
+    if (known != packets.end()) return (this->*known->second)();
+    Writer ignored;  // by the client, which needs no fields for that
+    write(ignored, packetId(name));
+    return std::move(ignored.bytes);
+}
 
 std::int64_t Inventor::wholeBetween(std::int64_t least, std::int64_t most) {
     const std::int64_t odd[] = {-1, 100, 1 << 20, least, most, most - 1};
