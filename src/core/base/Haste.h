@@ -23,7 +23,7 @@ public:
 
     static constexpr double moment = 0.35;  // seconds that a player needs to see what has changed
 
-    void pass(double seconds);  // a frame was shown
+    void pass(double seconds);                                  // a frame was shown
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
     bool isTooSoon(Vec2 at);                                    // for a tap there
 
