@@ -161,6 +161,9 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_TRUE(game.hand.find("CrossServerBossTraceUI/panel/sprKill").isShown());
     ASSERT_TRUE(opens(Screen::WorldBossREUI));
     uiManager().closeUI(Screen::WorldBossREUI);
+    ChatInterface::openFirstRedPacket();  // it waits for him
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::WorldBossREUI));
+    uiManager().closeUI(Screen::WorldBossREUI);
     game.hand.tap("CrossServerBossTraceUI/close");
     ASSERT_TRUE(arrives(7105));
     EXPECT_EQ(game.text(row(list, 1) + "lblTips"), "20:00刷新");

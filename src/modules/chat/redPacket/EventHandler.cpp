@@ -85,16 +85,18 @@ static void usePacketItem(const BagUnit& unit) {
 
 static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forgetWaiting(); }
 
-// ---- that of a boss
+// ---- that of a boss: who doesn't open it at once finds it among the others
 
 static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
     const BossRow* row = conf::bossOfMap(master().getCurMapId());
     if (!row) return;
-    uiManager().openUI(Screen::WorldBossREUI, {.id = packet.id,
-                                               .itype = RedPacketType::boss,
-                                               .playername = conf::monster().at(row->id).name,
-                                               .money = packet.money,
-                                               .num = packet.num});
+    RedBagVo offer{.id = packet.id,
+                   .itype = RedPacketType::boss,
+                   .playername = conf::monster().at(row->id).name,
+                   .money = packet.money,
+                   .num = packet.num};
+    moduleInfo<RedPacketInfo>().addWaitGotRedBag(offer);
+    uiManager().openUI(Screen::WorldBossREUI, offer);
 }
 
 static void onSCUpdateRedenvelope(const SC_UPDATE_REDENVELOPE& share) {

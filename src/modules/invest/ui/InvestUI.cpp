@@ -10,6 +10,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textOver = 82113, daysShown = 7;
+static constexpr std::int64_t purchaseTag = 27112;
 static constexpr float betweenCells = 16;
 
 static std::string nameOf(InvestType type, const InvestAwardRow& row) {
@@ -49,6 +50,7 @@ void InvestPage::refresh() {
     after->setVisible(!isOnOffer);
     if (isOnOffer) showSale();
     else showPages();
+    if (!isOnOffer) closeTips(purchaseTag);  // asked again while the connection was lost
 }
 
 // ---- the sale
@@ -92,7 +94,11 @@ void InvestPage::buy() {
         if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST{});
         else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2{});
     };
-    showTips(scope(), {.text = lang(71308, row->gold), .title = lang(70553), .key = "closeInvest", .confirm = pay});
+    showTips(scope(), {.text = lang(71308, row->gold),
+                       .title = lang(70553),
+                       .key = "closeInvest",
+                       .confirm = pay,
+                       .tag = purchaseTag});
 }
 
 // ---- the pages
