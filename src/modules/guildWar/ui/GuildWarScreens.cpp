@@ -135,6 +135,8 @@ void GuildWarResultUI::onShow(const GuildWarResult& result) {
     }
     constexpr std::size_t leastCells = 4;
     all = mergeSame(all);
+    awards->setVisible(!all.empty());
+    awardsEmpty->setVisible(all.empty());
     all.resize(std::max(all.size(), leastCells));  // empty ones
     cells_.fill(*awards, all);
     awards->setInnerPositionX(awards->getContentSize().width - awards->inner().getContentSize().width, true);

@@ -54,6 +54,7 @@ private:
     void build() override;
 
     Child<Label> txtFirst{this, "txtFirst"}, txtRank{this, "txtRank"}, txtAward{this, "txtAward"};
+    Child<Label> awardsEmpty{this, "awardsEmpty"};
     Child<ScrollView> awards{this, "awards"};
     Child<Button> btnConfirm{this, "btns/btnConfirm"}, btnRank{this, "btns/btnRank"};
     AwardCells cells_;
