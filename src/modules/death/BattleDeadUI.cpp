@@ -9,6 +9,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Figures.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/shop/Shop.h"
 #include "modules/swordCompare/SwordCompare.h"
@@ -48,7 +49,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     using namespace BattleDefine;
     mustBeRead(*this);
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
-    shownAt_ = timers().now();
+    fellAt_ = timers().now() - secondsSinceDeath();
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
     homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
     askAgainFrom_ = 0;
@@ -102,7 +103,7 @@ void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {
 }
 
 void BattleDeadUI::updateTimes() {
-    double now = timers().now() - shownAt_;
+    double now = timers().now() - fellAt_;
     auto show = [&](Button& button, double from, int text, int textIn) {
         button.setString(now < from ? lang(textIn, int(std::ceil(from - now)) - 1) : lang(text));
         bool locked = now < std::max(from, askAgainFrom_);
@@ -125,7 +126,7 @@ void BattleDeadUI::onHold() {
 }
 
 void BattleDeadUI::askRelive(BattleDefine::ReliveType where) {
-    askAgainFrom_ = timers().now() - shownAt_ + answerSeconds;
+    askAgainFrom_ = timers().now() - fellAt_ + answerSeconds;
     network().sendMsg(CS_PLAYER_RELIVE{where});
     updateTimes();
 }

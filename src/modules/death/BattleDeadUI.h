@@ -31,7 +31,7 @@ private:
     Child<Label> price{this, "gold/num"};
     Child<Button> hold{this, "hold"}, home{this, "home"};
 
-    // In seconds since it was shown.
-    double shownAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
+    // In seconds since he fell.
+    double fellAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
     bool hasAskedByItself_ = false;
 };

@@ -2,10 +2,13 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Kept.h"
+#include "core/SystemEvents.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/death/BattleDeadUI.h"
 #include "modules/death/Death.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
@@ -19,7 +22,21 @@ using namespace BattleDefine;
 static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
                                                 MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
 
+// Who returns after a lost connection and still lies there is told of the same death again.
+struct Fall {
+    bool goesOn = false;
+};
+
+static void onDisconnect(const Event::Disconnect&) { kept<Fall>().goesOn = master().attributes().hp <= 0; }
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    if (master().attributes().hp <= 0) return;
+    kept<Fall>().goesOn = false;
+    master().state().fellAt = 0;
+}
+
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
+    if (!std::exchange(kept<Fall>().goesOn, false)) master().state().fellAt = timers().now();
     updatePlayerData(UPDATE_HP, 0);
     MapType map = MapTypeUtil::typeByRecord();
     if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
@@ -34,6 +51,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
 }
 
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
+    master().state().fellAt = 0;
     updatePlayerData(UPDATE_HP, relive.hp);
     sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
     for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name, Screen::UnionDeadUI.name}) {
@@ -55,4 +73,6 @@ static const Feature death("death", [](Client& client) {
     client.on(onSCPlayerRelive);
     client.hear(onMainPlayerDeadNotice);
     client.hear(onPlayerDead);
+    client.hear(onDisconnect);
+    client.hear(onEnterGameEnd);
 });

@@ -13,6 +13,25 @@ TEST(Death, WhoDiesAndWaitsRisesAtHome) {
     EXPECT_FALSE(game.player.isDead());
 }
 
+TEST(Death, ALostConnectionDoesNotBeginHisWaitAnew) {
+    TestHud game;
+    game.logIn();
+    game.run(1);
+    game.server.command("die");
+    game.run(20);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }, 1));
+    ASSERT_TRUE(game.until([&] { return game.player.session && uiManager().isUIOpened(Screen::BattleDeadUI); }, 20));
+    game.run(1);
+    EXPECT_TRUE(game.player.isDead());
+    EXPECT_LT(game.text("BattleDeadUI/auto"), "30");
+    ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }, 30));
+    game.run(1);
+    game.server.command("die");
+    game.run(1);
+    EXPECT_EQ(game.text("BattleDeadUI/auto"), "50 秒后自动回城复活");
+}
+
 TEST(Death, ARefusedReliveLeavesThePanelUsableAndASlowOneIsAskedForOnce) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 0);

@@ -29,6 +29,10 @@ PlayerData& Master::attributes() {
 }
 
 PlayerState& Master::state() { return kept<PlayerState>(); }
+double secondsSinceDeath() {
+    double fellAt = master().state().fellAt;
+    return fellAt > 0 ? timers().now() - fellAt : 0;
+}
 int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
 

@@ -21,6 +21,7 @@ struct PlayerState {
     float posX = 0, posY = 0;           // where he is in the world at present
     bool virtualRockerWorking = false;  // the joystick is being dragged
     bool isAutoBattle = false;
+    double fellAt = 0;  // when he died, on the client's clock; 0: he stands
 
     // Who knows that experience is coming, and where it was earned, has it fly from there.
     struct FlyExp {
@@ -29,3 +30,5 @@ struct PlayerState {
     };
     std::optional<FlyExp> flyExpParams;
 };
+
+double secondsSinceDeath();  // a lost connection doesn't begin them anew

@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/strong/Strong.h"
 #include "protocol/MapProtocol.h"
@@ -36,8 +37,8 @@ void UnionDeadUI::onShow(const std::string& killerName) {
     fitInto(*feature, *himself);
 
     auto secondsLeft = [](double left) { return lang(textRisesIn, int(std::ceil(left))); };
-    countdown(*this, *gohomelabel, BattleDefine::AUTO_HOME_RELIVE_TIME,
-              {.text = secondsLeft, .onEnd = [this] { relive(); }});
+    double wait = std::max(0.0, BattleDefine::AUTO_HOME_RELIVE_TIME - secondsSinceDeath());
+    countdown(*this, *gohomelabel, wait, {.text = secondsLeft, .onEnd = [this] { relive(); }});
     after(settingsAfter, [this] {
         if (onHook().getAutoRelive()) relive();
     });
