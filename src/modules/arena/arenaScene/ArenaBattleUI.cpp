@@ -1,5 +1,6 @@
 #include "modules/arena/arenaScene/ArenaBattleUI.h"
 
+#include "config/SkillRow.h"
 #include "core/Platform.h"
 #include "core/frames/Painting.h"
 #include "core/managers/AudioEngineManager.h"
@@ -307,17 +308,19 @@ void ArenaBattleUI::turn4() {
 }
 
 void ArenaBattleUI::fall() {
-    constexpr int skillOfLastBlow = 2;
+    constexpr int skillOfLastBlow = 2, bladeOfLastBlow = 4;
     earlier::Hero &striking = hero(winner()), &falling = hero(loser());
     jumpButton->setVisible(false);
     striking.setCurrentAttackAction(1);
     striking.playAttack([&striking] { striking.playStand(); }, true);
+    striking.playDaoguangAudioEffect(bladeOfLastBlow);
     fighter(winner()).skillIndex = skillOfLastBlow;
     showNextSkill(winner());
 
     falling.setHp(0);  // a weaker winner's blows don't add up to all of it
     updateHp();
     falling.playDie();
+    audioEngineManager().playEffect(Sound::DEATH);
     falling.stopAllActions();
     falling.runAction(engine::jumpTo(DEAD_TIME, stretched(places[loser()].fall), FLY_DIE_HEIGHT));
     splash(places[winner()].winSplash, DEAD_TIME + SHOAL_INTERVAL_TIME);
@@ -388,6 +391,7 @@ void ArenaBattleUI::hit(Side side) {
     auto [value, isCritical] = DuelRules::damage(duel_, side == attack, ++hitter.blows);
     victim.setHp(std::max<std::int64_t>(0, victim.getHp() - value));
     updateHp();
+    audioEngineManager().playEffect(conf::skill().at(skillsOfMen[0]).audio_hit.value_or("0"));
 
     BattleHurtType type = isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL;
     Vec2 from = hitter.hero->getPosition();

@@ -1,6 +1,7 @@
 #include "modules/arena/ui/ArenaDuelScreens.h"
 
 #include "config/ArenaRow.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Sprite.h"
@@ -58,6 +59,7 @@ void ArenaCount::showDigit(int number) {
 void AreanEndEffectUI::onShow(int resultType) {
     constexpr float flightSeconds = 1, flightWidth = 100, standsSeconds = 1.5f;
     bool isWon = resultType == 0;
+    audioEngineManager().playEffect(isWon ? Sound::WIN : Sound::LOSE);
     win->setVisible(isWon);
     lose->setVisible(!isWon);
     Control& shown = isWon ? *win : *lose;

@@ -83,7 +83,7 @@ void LoadingUI::playDoors() {
                 std::exchange(callBack_, {})();
                 uiManager().closeUI("DupUI", true);
             };
-            opened = [this] { closeUI(); };
+            opened = [this] { uiManager().closeUI(*this, true); };
         }
         door->runAction(sequence(moveTo(0.16f, at(LOADING_ANI_BG_POS1[i])), moveBy(0.04f, {0, doorJolt}),
                                  moveBy(0.08f, {0, -doorJolt}), delay(0.01f), call(behind), delay(0.5f),
@@ -110,7 +110,7 @@ void LoadingUI::finish() {
     guarded("after loading", [&] { std::exchange(callBack_, {})(); });
     if (dead()) return;
     letFade(file_);
-    closeUI();
+    uiManager().closeUI(*this, true);
 }
 
 void LoadingUI::onFrame(double seconds) {

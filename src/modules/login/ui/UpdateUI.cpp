@@ -174,7 +174,7 @@ void UpdateUI::saveDownload() {
 
 void UpdateUI::finish() {
     Call<void()> finished = steps_.finished;
-    closeUI();
+    uiManager().closeUI(*this, true);
     auto goOn = [finished] {
         noteWaiting(false);
         finished();
