@@ -111,12 +111,22 @@ unsigned Device::makeTexture(const Pixels& pixels) {
     return handle;
 }
 
-void Device::updateTexture(unsigned handle, int x, int y, const Pixels& part) {
-    state_->bind(0, handle);
+static void update(int x, int y, int width, int height, int channels, const std::uint8_t* bytes) {
     glActiveTexture(GL_TEXTURE0);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, part.channels == 2 ? GL_LUMINANCE_ALPHA : GL_RGBA,
-                    GL_UNSIGNED_BYTE, part.bytes.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, channels == 2 ? GL_LUMINANCE_ALPHA : GL_RGBA,
+                    GL_UNSIGNED_BYTE, bytes);
+}
+
+void Device::updateTexture(unsigned handle, int x, int y, const Pixels& part) {
+    state_->bind(0, handle);
+    update(x, y, part.width, part.height, part.channels, part.bytes.data());
+}
+
+void Device::updateRows(unsigned handle, const Pixels& whole, int first, int count) {
+    state_->bind(0, handle);
+    std::size_t before = std::size_t(first) * std::size_t(whole.width) * std::size_t(whole.channels);
+    update(0, first, whole.width, count, whole.channels, whole.bytes.data() + before);
 }
 
 void Device::dropTexture(unsigned handle) {

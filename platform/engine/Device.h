@@ -25,6 +25,7 @@ public:
 
     unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);
+    void updateRows(unsigned handle, const Pixels& whole, int first, int count);
     void dropTexture(unsigned handle);
 
     // The part of the screen that shows the view, in pixels from its lower left corner; the rest is black.

@@ -189,10 +189,7 @@ struct Textures::Work {
         const Pixels& whole = rising->decoded->pixels;
         std::size_t row = rowBytes(whole);
         int rows = std::min(whole.height - rising->nextRow, std::max(1, int(stripBytes / row)));
-        auto first = whole.bytes.begin() + std::ptrdiff_t(row * std::size_t(rising->nextRow));
-        device->updateTexture(
-            texture->handle_, 0, rising->nextRow,
-            {whole.width, rows, whole.channels, {first, first + std::ptrdiff_t(row * std::size_t(rows))}});
+        device->updateRows(texture->handle_, whole, rising->nextRow, rows);
         rising->nextRow += rows;
         if (rising->nextRow < whole.height) return;
         auto decoded = std::exchange(rising, {})->decoded;

@@ -53,9 +53,11 @@ static double now() {
 }
 
 // Textures of megabytes come and go. Were their memory given back to the system each time, the next one would cost a page
-// fault for each four kilobytes, and the frame would wait for that.
+// fault for each four kilobytes, and the frame would wait for that. All threads share one heap: so a texture takes the
+// memory in which another one was decoded.
 static void keepFreedMemory() {
 #ifdef __GLIBC__
+    mallopt(M_ARENA_MAX, 1);
     mallopt(M_MMAP_THRESHOLD, 30 << 20);
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
 #endif

@@ -4,7 +4,6 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/utils/Math.h"
 #include "core/utils/Random.h"
 #include "modules/settings/Settings.h"
 #include "protocol/BattleProtocol.h"
@@ -15,8 +14,9 @@
 
 namespace FightSounds {
 
-static constexpr float earshot = 900;       // pixels
-static constexpr float besideHim = 0.5f;    // the volume of others right beside him
+static constexpr Vec2 earshot{760, 480};    // pixels; hardly more than he sees
+static constexpr float ofHisFight = 0.75f;  // volumes: what he deals and takes
+static constexpr float besideHim = 0.5f;    // others, right beside him
 static constexpr double crowdPause = 0.35;  // seconds between two of others
 static constexpr int blowsACry = 3;         // more would be a kennel
 
@@ -26,16 +26,17 @@ struct Crowd {
 
 static void playOfOthers(const std::string& sound, Vec2 at) {
     if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
-    float away = Math::distance(at, sceneModel().getMainPlayer()->getPosition());
+    Vec2 way = at - sceneModel().getMainPlayer()->getPosition();
+    float away = Vec2{way.x / earshot.x, way.y / earshot.y}.length();
     double &heardAt = kept<Crowd>().heardAt, now = timers().now();
-    if (away >= earshot || now < heardAt + crowdPause) return;
+    if (away >= 1 || now < heardAt + crowdPause) return;
     heardAt = now;
-    audioEngineManager().playEffect(sound, besideHim * (1 - away / earshot));
+    audioEngineManager().playEffect(sound, besideHim * (1 - away));
 }
 
 static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
     if (sound.value_or("0") == "0") return;
-    if (isHis) audioEngineManager().playEffect(*sound);
+    if (isHis) audioEngineManager().playEffect(*sound, ofHisFight);
     else playOfOthers(*sound, at);
 }
 
