@@ -310,7 +310,6 @@ void App::frame() {
     if (!client_->frame(passed)) return start();
     if (events_->inBackground() || (options_.fast && frames_++ % fastFramesAPicture != 0)) return;
     client_->draw();
-    frameLog().part("drawing");
     window_->present();
     frameLog().part("showing");
     frameLog().end();

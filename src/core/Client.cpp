@@ -106,5 +106,7 @@ void Client::draw() {
     ground_->fonts.nextFrame(stage.frameSize().width / view.width);
     renderer.begin(view);
     ground_->director.draw(renderer);
+    frameLog().part("drawing");
     renderer.end();
+    frameLog().part("driver");
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Where the time of long frames goes. With VELKARO_FRAMES=20 in the environment, each frame for which the main thread
 // has worked longer than 20 ms is a line on the terminal, with its parts in milliseconds:
-//     frame 5214, 87.3 s: 41.2 ms: server 0.4, packets 29.8, timers 0.2, nodes 1.9, pictures 3.4, drawing 5.5
+//     frame 5214, 87.3 s: 41.2 ms: server 0.4, packets 29.8, timers 0.2, nodes 1.9, pictures 3.4, drawing 1.3, driver 4.2
 
 #include <string>
 #include <utility>
