@@ -14,7 +14,7 @@
 namespace server {
 
 constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchName = 22103003,
-              textGuildIsFull = 22103004, textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006,
+              textGuildIsFull = 18027, textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006,
               textNotOpenToHim = 22103007, textHeHasGuild = 22103008, textHeIsNotOpen = 22103009,
               textHeRefuses = 22103010, textInvited = 22103011, textGuildIsGone = 22103012, textNoOfficer = 22103013,
               textTooOld = 18053, textRefused = 22103014, textNeedsGold = 18096, textNeedsBoundGold = 69912,
@@ -195,8 +195,8 @@ static void onCSAgreeGuildApply(Player& player, const CS_AGREE_GUILD_APPLY& wish
         bool isTooOld = game.now() - application->time > GuildDefine::APPLICATION_LIFETIME;
         closeApplication(game, *guild, id);
         Player* applicant = game.find(id);
-        if (isTooOld) player.sayError(textTooOld);
-        else if (!applicant || guildOf(*applicant)) player.sayError(textHeHasGuild);
+        if (isTooOld || !applicant) player.sayError(textTooOld);
+        else if (guildOf(*applicant)) player.sayError(textHeHasGuild, {applicant->data.playerName});
         else enterGuild(*applicant, *guild);
     }
 }

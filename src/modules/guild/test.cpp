@@ -263,6 +263,16 @@ TEST(Guild, TheRedPacketWaitsForItsHour) {
     EXPECT_EQ(game.said().back(), lang(22125004));  // now only the money is missing
 }
 
+TEST(Guild, AFullOneSaysSo) {
+    TestHud game(60);
+    server::leaveGuild(game.player);
+    server::Guild& guild = guildNamed(game, "天机阁");
+    while (!guild.isFull()) guild.members.push_back({});
+    network().sendMsg(CS_PLAYER_APPLY{guild.id});
+    game.run(0.1);
+    EXPECT_EQ(game.said().back(), "帮派人数已满");
+}
+
 TEST(Guild, AnAbsentMasterIsImpeached) {
     TestHud game(30);
     server::enterGuild(game.player, guildNamed(game, "天机阁"));
