@@ -1,8 +1,11 @@
+#include "config/LanguageRow.h"
 #include "core/ui/Helpers.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "tests/TestClient.h"
+
+#include <regex>
 
 namespace {
 
@@ -92,4 +95,16 @@ TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     gameClock().serverTimeOffset += 86400;
     tell({{Id::CAMP, FINISH, 0}, {Id::EXAM, OPEN, 9}});
     EXPECT_EQ(hall.getActivityOpenData(), list(Id::EXAM, Id::FEAST));
+}
+
+TEST(Texts, TellTheHoursThatActivitiesHave) {
+    TestClient game;
+    std::string hours;
+    for (const ActivityRow& row : conf::activity_all().rows()) hours += row.open_notetime + " ";
+    const std::regex span("[0-9]{2}:[0-9]{2}-[0-9]{2}:[0-9]{2}");
+    for (const LanguageRow& text : conf::language().rows()) {
+        for (std::sregex_iterator told(text.language.begin(), text.language.end(), span), end; told != end; ++told) {
+            EXPECT_THAT(hours, testing::HasSubstr(told->str())) << text.id;
+        }
+    }
 }
