@@ -13,12 +13,11 @@
 
 namespace server {
 
-constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchName = 22103003,
-              textGuildIsFull = 18027, textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006,
-              textNotOpenToHim = 22103007, textHeHasGuild = 22103008, textHeIsNotOpen = 22103009,
-              textHeRefuses = 22103010, textInvited = 22103011, textGuildIsGone = 22103012, textNoOfficer = 22103013,
-              textTooOld = 18053, textRefused = 22103014, textNeedsGold = 18096, textNeedsBoundGold = 69912,
-              textNeedsLevel = 21022, textApplied = 22103015;
+constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchName = 22103003, textGuildIsFull = 18027,
+              textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006, textNotOpenToHim = 22103007,
+              textHeHasGuild = 22103008, textHeIsNotOpen = 22103009, textHeRefuses = 22103010, textInvited = 22103011,
+              textGuildIsGone = 22103012, textNoOfficer = 22103013, textTooOld = 18053, textRefused = 22103014,
+              textNeedsGold = 18096, textNeedsBoundGold = 69912, textNeedsLevel = 21022, textApplied = 22103015;
 
 // ---- founding
 
