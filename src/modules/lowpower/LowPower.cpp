@@ -93,10 +93,10 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// Who follows the story isn't away, though it plays by itself. Nor is who is in a dungeon.
+// Who follows the story isn't away, though it plays by itself. Nor is who is in a dungeon or a battle.
 static void watchStory() {
     bool isShown = uiManager().foreground() >= Foreground::talk || popUps().isPresenting();
-    if (isShown || MapTypeUtil::isInDup()) LowPower::onTouch();
+    if (isShown || MapTypeUtil::isInDup() || MapTypeUtil::isInPVP()) LowPower::onTouch();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
