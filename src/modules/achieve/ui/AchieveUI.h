@@ -42,6 +42,7 @@ private:
     bool isRecentFrozen_ = false;   // the latest ones keep their order until a claimed one's stamp has been seen
 };
 
+// The window around the page.
 class AchieveWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -60,6 +60,7 @@ private:
     Child<Control> own{this, "own"}, rival{this, "rival"};
 };
 
+// The same for a lost duel, which keeps his place.
 class ArenaLoseUI : public ArenaWinUI {
 public:
     using ArenaWinUI::ArenaWinUI;

@@ -13,6 +13,7 @@ private:
     WindowData getWindowData() override;
 };
 
+// Its page: when the battlefield opens, for whom, and the button that leads there.
 class CampUI : public BattlefieldPage {
 public:
     explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}

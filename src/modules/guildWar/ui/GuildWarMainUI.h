@@ -4,6 +4,7 @@
 #include "core/ui/ListView.h"
 #include "modules/dailyplay/ui/BattlefieldPage.h"
 
+// The window around the lobby.
 class GuildWarMainWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -18,6 +18,7 @@ private:
     WindowData getWindowData() override;
 };
 
+// The offer that pays by levels; the other one pays by days.
 class RankFundUI : public InvestUI {
 public:
     using InvestUI::InvestUI;
@@ -26,6 +27,7 @@ private:
     InvestType type() const override { return InvestType::fund; }
 };
 
+// Its page. Before the purchase it shows the offer and its price, afterwards the awards to take.
 class InvestPage : public Panel {
 public:
     using Panel::Panel;

@@ -5,6 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/numKeyboard/NumKeyboard.h"
 
+// The keypad itself. Each digit goes into the label at once; a tap beside the keys ends it.
 class NumKeyboardUI : public Panel {
 public:
     using Panel::Panel;

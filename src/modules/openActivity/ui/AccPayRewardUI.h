@@ -23,6 +23,7 @@ private:
     Child<ListView> items{this, "items"};
 };
 
+// The same in the weeks after the opening one.
 class AccPayLoopUI : public AccPayRewardUI {
 public:
     using AccPayRewardUI::AccPayRewardUI;

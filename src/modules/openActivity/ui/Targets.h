@@ -23,6 +23,7 @@ private:
     WeekHeader header_;
 };
 
+// Goals of all kinds: levels, dungeons, stones, strength.
 class CompleteRewardUI : public TargetsPage {
 public:
     using TargetsPage::TargetsPage;

@@ -50,6 +50,7 @@ private:
     bool holdsPower_ = false;  // an inlay waits for its answer
 };
 
+// The window around the page.
 class RuneWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -13,6 +13,7 @@ private:
     WindowData getWindowData() override;
 };
 
+// Its page: when the tower opens, for whom, and the button that leads there.
 class SwordCompareUI : public BattlefieldPage {
 public:
     explicit SwordCompareUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::SWORD_COMPARE) {}

@@ -25,6 +25,7 @@ private:
     Child<Button> btnHelp{this, "left/btnHelp"};
 };
 
+// The window around the page.
 class UnionTaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
