@@ -1,0 +1,83 @@
+// Two types of one name in two source files link without a word, and then the functions of one work on the fields of the
+// other. So each name stands for one type; helpers in an unnamed namespace are their file's own.
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <regex>
+#include <set>
+#include <string>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The code without comments and quoted texts, as braces may stand in them.
+std::string bare(const std::string& code) {
+    std::string kept;
+    for (std::size_t i = 0; i < code.size(); ++i) {
+        bool isQuote = code[i] == '"' || (code[i] == '\'' && (i == 0 || !std::isalnum(code[i - 1])));  // not 1'000
+        if (code.compare(i, 2, "//") == 0) {
+            i = std::min(code.find('\n', i), code.size());
+        } else if (code.compare(i, 3, "R\"(") == 0) {
+            i = code.find(")\"", i) + 1;
+        } else if (isQuote) {
+            for (char quote = code[i++]; i < code.size() && code[i] != quote; ++i) {
+                if (code[i] == '\\') ++i;
+            }
+        } else {
+            kept += code[i];
+        }
+    }
+    return kept;
+}
+
+// With the names of the namespaces around them. Those that only their file can see are left out.
+std::vector<std::string> sharedTypesOf(const std::string& code) {
+    static const std::regex typeHead(R"(^\s*(?:enum class|struct|class|enum)\s+(\w+)(?!\s*::)\b[^()]*$)");
+    static const std::regex spaceHead(R"(^\s*(?:inline )?namespace\s*([\w:]*)\s*$)");
+    std::vector<std::string> types;
+    std::vector<std::string> around{""};  // of each open brace: the names so far; "-": nothing in it counts
+    std::string head;                     // what stands before the next brace
+    for (char letter : bare(code)) {
+        if (letter == '{') {
+            std::smatch found;
+            std::string inner = "-";
+            if (around.back() != "-" && std::regex_match(head, found, spaceHead)) {
+                if (found.length(1) > 0) inner = around.back() + found.str(1) + "::";
+            } else if (around.back() != "-" && std::regex_match(head, found, typeHead)) {
+                types.push_back(around.back() + found.str(1));
+            }
+            around.push_back(inner);
+        } else if (letter == '}' && around.size() > 1) {
+            around.pop_back();
+        }
+        if (letter == '{' || letter == '}' || letter == ';') head.clear();
+        else if (letter != '\n' || !head.empty()) head += letter;
+        if (letter == '\n' && head.starts_with('#')) head.clear();
+    }
+    return types;
+}
+
+}
+
+TEST(Types, HaveANameOfTheirOwn) {
+    std::map<std::string, std::string> fileOf;
+    const fs::path root = PROJECT_ROOT;
+    for (const char* folder : {"platform", "src", "server", "tests"}) {
+        for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+            const std::string path = fs::relative(entry.path(), root).generic_string();
+            if (!path.ends_with(".cpp") && !path.ends_with(".h")) continue;
+            std::ifstream in(entry.path());
+            for (const std::string& type : sharedTypesOf({std::istreambuf_iterator<char>(in), {}})) {
+                auto [known, isNew] = fileOf.try_emplace(type, path);
+                EXPECT_TRUE(isNew || known->second == path)
+                    << type << " stands in " << known->second << " and in " << path
+                    << ": one of them belongs into an unnamed namespace";
+            }
+        }
+    }
+    EXPECT_GT(fileOf.size(), 3000u);
+}
