@@ -82,7 +82,10 @@ FileList getMountModelRes(int figure) {
     auto add = [&](int model, bool front) {
         for (std::string& file : getModelRes(drawnModel(model), front)) all.push_back(std::move(file));
     };
-    if (row && row->res_id) add(row->res_id, true), add(row->res_id, false);
+    if (row && row->res_id) {
+        add(row->res_id, true);
+        add(row->res_id, false);
+    }
     if (row && row->stand_id.value_or(0)) add(*row->stand_id, false);
     return all;
 }

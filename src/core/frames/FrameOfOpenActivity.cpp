@@ -74,8 +74,10 @@ std::string FrameOfOpenActivity::firstChoice() const {
 
 void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
     ActivityTab& tab = rowOf<ActivityTab>(item);
-    if (phase == TouchPhase::began) touched_ = tab.key, tab.press(true);
-    else if (phase == TouchPhase::out) tab.press(tab.key == selected_);
+    if (phase == TouchPhase::began) {
+        touched_ = tab.key;
+        tab.press(true);
+    } else if (phase == TouchPhase::out) tab.press(tab.key == selected_);
     else if (phase == TouchPhase::ended && touched_ == tab.key) selectChildUI(std::exchange(touched_, {}));
 }
 

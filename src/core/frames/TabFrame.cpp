@@ -50,7 +50,10 @@ void TabFrame::build() {
 void TabFrame::onClear() {
     pages_.clear();
     items_.clear();
-    list_ = nullptr, template_ = select_ = nullptr, title_ = nullptr, arrowUp_ = arrowDown_ = nullptr;
+    list_ = nullptr;
+    template_ = select_ = nullptr;
+    title_ = nullptr;
+    arrowUp_ = arrowDown_ = nullptr;
     scrolling_ = nullptr;
     Panel::onClear();
 }
@@ -256,7 +259,8 @@ void FrameBigTabUI::build() {
     platform_->setZOrder(BG_ZORDER + 2);
     addGold_->onClick = [this] { purse().getMore("gold", *addGold_); };
     addBindGold_->onClick = [this] { purse().getMore("bindGold", *addBindGold_); };
-    gold_->setHAlign(), bindGold_->setHAlign();
+    gold_->setHAlign();
+    bindGold_->setHAlign();
     listen<Event::PurseRefresh>(&FrameBigTabUI::refreshGold);
     refreshGold();
 }

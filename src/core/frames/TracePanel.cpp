@@ -14,7 +14,8 @@ void TracePanel::build() {
 void TracePanel::initLayout() {
     Panel::initLayout();
     eachChild([](DisplayObject& part) { part.anchorToLeftTop(); });
-    panelHome_ = panel->getPosition(), buttonHome_ = btnShow->getPosition();
+    panelHome_ = panel->getPosition();
+    buttonHome_ = btnShow->getPosition();
     slide(in_, false);
 }
 

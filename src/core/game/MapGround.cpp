@@ -9,7 +9,10 @@ MapGround::MapGround(MapRecord map) : map_(std::move(map)), paths_(map_) {
         std::string where = std::to_string(int(point.x)) + "/" + std::to_string(int(point.y));
         require(area != 0, "a jump ends where nobody can stand: " + where);
         if (groups_.size() <= area) groups_.resize(area + 1);
-        if (groups_[area] == 0) groupJumpData_.emplace_back(), groups_[area] = maxGroup();
+        if (groups_[area] == 0) {
+            groupJumpData_.emplace_back();
+            groups_[area] = maxGroup();
+        }
         return groups_[area];
     };
     for (const MapJump& jump : map_.jumps) {

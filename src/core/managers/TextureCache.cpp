@@ -42,7 +42,10 @@ void TextureCache::delGTextureMark(const std::string& path) {
 }
 
 void TextureCache::delAllGTextureMark() {
-    for (auto& [path, record] : records_) record.resident = false, record.held = nullptr;
+    for (auto& [path, record] : records_) {
+        record.resident = false;
+        record.held = nullptr;
+    }
 }
 
 void TextureCache::removeAllTempTexture(const std::set<std::string>& keep) {

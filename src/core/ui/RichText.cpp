@@ -220,7 +220,8 @@ void RichText::place() {
         float x = (all.width - line.width) * across;
         for (auto& piece : line.pieces) {
             Vec2 corner{x, top - line.height + (line.height - piece->at.height) * up};
-            piece->at.x = corner.x, piece->at.y = corner.y;
+            piece->at.x = corner.x;
+            piece->at.y = corner.y;
             x += piece->at.width;
         }
         top -= line.height + space_;

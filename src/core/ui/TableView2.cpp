@@ -22,7 +22,8 @@ void TableView2::createContent() {
 }
 
 void TableView2::onClear() {
-    fill_ = {}, touched_ = {};
+    fill_ = {};
+    touched_ = {};
     cells_.clear();
     for (CellPool& pool : pools_) pool.clear();
     unfolding_ = nullptr;

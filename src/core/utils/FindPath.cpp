@@ -97,7 +97,10 @@ std::vector<PathPoint> FindPath::findKeyPointBySite(Vec2 from, Vec2 to) {
             if (jump.group != route[hop]) continue;
             float cost = Math::distanceWithNoSqrt(keys.back().point, jump.from);
             if (last) cost += Math::distanceWithNoSqrt(jump.to, to);
-            if (!nearest || cost < least) nearest = &jump, least = cost;
+            if (!nearest || cost < least) {
+                nearest = &jump;
+                least = cost;
+            }
         }
         keys.push_back({false, nearest->from});
         keys.push_back({true, nearest->to});

@@ -49,7 +49,8 @@ static ChargeGifts& giftsOf(Player& player) {
     if (gifts.canTakeFirst()) left = firstOf(player, openDay);
     if (gifts.canTakeSecond()) std::ranges::copy(secondOf(player, openDay), std::back_inserter(left));
     if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
-    gifts.day = today, gifts.paid = 0;
+    gifts.day = today;
+    gifts.paid = 0;
     gifts.isFirstTaken = gifts.isSecondTaken = false;
     return gifts;
 }

@@ -226,7 +226,10 @@ private:
         GuildId best{};
         int most = 0;
         for (auto [guild, count] : gathered_) {
-            if (guild != own && count > most) best = guild, most = count;
+            if (guild != own && count > most) {
+                best = guild;
+                most = count;
+            }
         }
         return best;
     }
@@ -290,7 +293,10 @@ private:
                               .score = members_[&one].score,
                               .guildScore = scores_[one.data.guildId],
                               .rank = rank};
-        if (!ranked.empty()) result.winner = ranked[0].first, result.first = named(ranked).at(0).guildName;
+        if (!ranked.empty()) {
+            result.winner = ranked[0].first;
+            result.first = named(ranked).at(0).guildName;
+        }
         for (const Award& award : forPlace) result.goods.push_back({award.itemTId, award.cnt});
         sendHome(one, SC_GUILD_WAR_RESULT{result});
     }

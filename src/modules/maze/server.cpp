@@ -239,7 +239,10 @@ private:
 
     void follow(Player& one, Runner& own) {
         const MazeStageRow* stage = stageAt(one.where().at);
-        if (stage) own.stage = stage->id, own.percent = std::max(own.percent, stage->percent);
+        if (stage) {
+            own.stage = stage->id;
+            own.percent = std::max(own.percent, stage->percent);
+        }
         tell(one);
     }
 

@@ -83,7 +83,9 @@ bool RechargeInfo::setGoodsList(const std::string& json, const std::vector<std::
         if (!isShown && tag == "cash") cash[goods->item_id] = *goods;
         if (!isShown && entry["item_type"].text() == "3") monthCards[goods->item_id] = *goods;
     }
-    goodsList = std::move(shown), cashList = std::move(cash), monthCardList = std::move(monthCards);
+    goodsList = std::move(shown);
+    cashList = std::move(cash);
+    monthCardList = std::move(monthCards);
     goodsDirty = false;
     firstPayList = firstPay;
     return true;

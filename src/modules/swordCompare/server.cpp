@@ -215,8 +215,14 @@ private:
 
     SC_PVPPT_TOP_INFO topInfo() {
         SC_PVPPT_TOP_INFO info{.refreshTime = chestAt_};
-        if (first_) info.firstAwardPlayerId = first_->id, info.firstAwardPlayerName = first_->data.playerName;
-        if (holder_) info.curOwnerPlayerId = holder_->id, info.curOwnerPlayerName = holder_->data.playerName;
+        if (first_) {
+            info.firstAwardPlayerId = first_->id;
+            info.firstAwardPlayerName = first_->data.playerName;
+        }
+        if (holder_) {
+            info.curOwnerPlayerId = holder_->id;
+            info.curOwnerPlayerName = holder_->data.playerName;
+        }
         for (Player* one : spot(mapBelowTheFirst + MAX_LAYER, "boss").place->players)
             info.playerList.push_back(one->id);
         return info;

@@ -102,7 +102,8 @@ void ResFindBackInfo::updateFindBackResInfo(std::vector<ResFindBackEntry> list) 
 }
 
 void ResFindBackInfo::updateFindBackResIds(int resIds, int joinedIds) {
-    found_ = resIds, joined_ = joinedIds;
+    found_ = resIds;
+    joined_ = joinedIds;
     knowsMasks_ = true;
     sort();
 }

@@ -28,7 +28,10 @@ static SignIn& signInOf(Player& player) {
     SignIn& signIn = player.get<SignIn>();
     auto today = gameClock().calendar(player.game.now());
     bool isThisMonth = signIn.month == today.month && signIn.year == today.year;
-    if (!isThisMonth) signIn.totalDay = 0, signIn.chests = 0;
+    if (!isThisMonth) {
+        signIn.totalDay = 0;
+        signIn.chests = 0;
+    }
     signIn.month = today.month;
     signIn.year = today.year;
     return signIn;

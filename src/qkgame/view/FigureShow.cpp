@@ -72,7 +72,8 @@ void FigureShow::play() {
         if (std::exchange(first, false) && !loop_)
             onEnd = [this] {
                 Call<void()> tell = std::exchange(onEnd_, {});
-                action_ = standing, loop_ = true;
+                action_ = standing;
+                loop_ = true;
                 play();
                 if (tell) tell();
             };

@@ -25,7 +25,10 @@ void AttackCityAppointUI::onShow(AttackCityDefine::Job job) {
     job_ = job;
     chosen_ = PlayerId::None;
     GuildInfo::Members members = attackCityInfo().getCanAppointMemberList();
-    if (!members.empty()) chosen_ = members[0].id, chosenName_ = members[0].name;
+    if (!members.empty()) {
+        chosen_ = members[0].id;
+        chosenName_ = members[0].name;
+    }
     fill(*memberList, members, [this](Member& row, const GuildMemberVo& member, int) {
         row.id = member.id;
         row.panVip->setVisible(member.vipLv > 0);

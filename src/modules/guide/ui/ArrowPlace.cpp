@@ -148,7 +148,10 @@ static std::optional<Vec2> freePlace(const Surroundings& here, Vec2 from, const 
                 if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
                     cost += stride * crossing;
             }
-            if (cost < least) least = cost, best = Vec2{x, y};
+            if (cost < least) {
+                least = cost;
+                best = Vec2{x, y};
+            }
         }
     }
     return best;
@@ -181,7 +184,10 @@ ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_
     ArrowPlace best{wanted};
     float least = here->hidden(wanted, text) * worthAChange;
     for (GUIDE_ARROW_DIR side : {LEFT, RIGHT, TOP, BOTTOM}) {
-        if (float its = here->hidden(side, text); its < least) best = {side}, least = its;
+        if (float its = here->hidden(side, text); its < least) {
+            best = {side};
+            least = its;
+        }
     }
     return best;
 }

@@ -160,8 +160,10 @@ static std::string withoutMarkup(const std::string& text) {
     std::string left;
     for (char letter : text) {
         if (letter == '<') opened.push_back(left.size());
-        else if (letter == '>' && !opened.empty()) left.resize(opened.back()), opened.pop_back();
-        else if (letter != '>') left += letter;
+        else if (letter == '>' && !opened.empty()) {
+            left.resize(opened.back());
+            opened.pop_back();
+        } else if (letter != '>') left += letter;
     }
     return left;
 }

@@ -132,9 +132,13 @@ void ShopQuickBuyUI::showAdvertisement() {
     if (!row) return;
     bool two = row->text_type == 1;
     imgIcon->setIcon(row->icon);
-    des1->setVisible(two), des2->setVisible(two), des3->setVisible(!two);
-    if (two) des1->setString(lang(row->text_1)), des2->setString(lang(row->text_2));
-    else des3->setString(lang(row->text_1));
+    des1->setVisible(two);
+    des2->setVisible(two);
+    des3->setVisible(!two);
+    if (two) {
+        des1->setString(lang(row->text_1));
+        des2->setString(lang(row->text_2));
+    } else des3->setString(lang(row->text_1));
     labBtnName->setString(lang(row->btnDesc));
 }
 

@@ -80,11 +80,17 @@ GvgRankRow UnionRankUI::ownRow() const {
     const SC_GVG_SCORE_INFO& info = kept<UnionInfo>().scoreInfo;
     GvgRankRow row{.id = own.playerId, .name = own.playerName, .unionId = int(own.unionId)};
     if (type_ == GvgRanking::today) {
-        row.score = info.todayScore, row.kill = info.todaykill, row.killed = info.todaykilled;
+        row.score = info.todayScore;
+        row.kill = info.todaykill;
+        row.killed = info.todaykilled;
     } else if (type_ == GvgRanking::week) {
-        row.score = info.weekScore, row.kill = info.weekill, row.killed = info.weekilled;
+        row.score = info.weekScore;
+        row.kill = info.weekill;
+        row.killed = info.weekilled;
     } else {
-        row.score = info.lastWeekScore, row.kill = info.lastWeekKill, row.killed = info.lastWeekKilled;
+        row.score = info.lastWeekScore;
+        row.kill = info.lastWeekKill;
+        row.killed = info.lastWeekKilled;
     }
     return row;
 }

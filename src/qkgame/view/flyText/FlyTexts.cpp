@@ -49,7 +49,8 @@ FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
             if (!other.hasNoRoom) covered += areaOf(place.cut(other.place()));
         }
         if (best && covered >= leastCovered) continue;
-        best = track, leastCovered = covered;
+        best = track;
+        leastCovered = covered;
         if (covered == 0) break;
     }
     return *best;

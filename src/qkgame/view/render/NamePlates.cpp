@@ -46,7 +46,9 @@ void NamePlate::follow(float seconds) {
 
 NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
     constexpr std::size_t ofACrowd = 256;  // so that a frame in which one comes takes no memory
-    covered_.reserve(ofACrowd), taken_.reserve(2 * ofACrowd), waiting_.reserve(ofACrowd);
+    covered_.reserve(ofACrowd);
+    taken_.reserve(2 * ofACrowd);
+    waiting_.reserve(ofACrowd);
     setUpdating(true);
 }
 
