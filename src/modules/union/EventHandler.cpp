@@ -300,7 +300,17 @@ static void addScreens(UIManager& screens) {
                                        {2, 5, 420, 98600});
     popUps().add(Screen::UnionMilitaryResultUI, Comes::afterFights, 12);
     screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::show},
-                               {260, 3, 1260, 5, 12, 3, 5, UNION_JUSTIC, "流云山庄少庄主", 1, 0, 21010010, 0});
+                               {.score = 260,
+                                .rank = 3,
+                                .weekScore = 1260,
+                                .weekRank = 5,
+                                .killCnt = 12,
+                                .deadCnt = 3,
+                                .cityCnt = 5,
+                                .unionId = UNION_JUSTIC,
+                                .name = "流云山庄少庄主",
+                                .hasAward = 1,
+                                .dressId = 21010010});
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
     screens.add<UnionDeadUI>(
         Screen::UnionDeadUI,
