@@ -32,7 +32,7 @@ bool isLobbyOpen(DupType kind) {
     return lobby && hasLevelFor(*lobby) && !master().isClosedEntry(lobby->entry);
 }
 
-static bool mayOpen(const DupLobby* lobby) {
+static bool mayOpenOrSay(const DupLobby* lobby) {
     if (CheckInDupScene()) say(textInsideAlready);
     else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
     else if (Convoy::inConvoying() || Convoy::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
@@ -52,7 +52,7 @@ static void openWindow(const std::string& pageName) {
 void ShowDupByType(DupType kind, std::optional<int> level) {
     if (kind == DupType::ADVANCE && uiManager().isUIOpened("DupAdvanceLevelUI")) return;
     const DupLobby* lobby = DupDefine::lobbyOf(kind);
-    if (!mayOpen(lobby)) return;
+    if (!mayOpenOrSay(lobby)) return;
     if (kind == DupType::MELTING) gainWays().go(EQUIP_MELT);
     else if (kind == DupType::MATCH) uiManager().openUI(Screen::DupMultiPlayerUI, level.value_or(0));
     else openWindow(lobby ? lobby->pageName : "");

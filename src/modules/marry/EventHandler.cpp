@@ -27,7 +27,7 @@ bool Marry::hasMate() { return master().attributes().mateRoleId != PlayerId::Non
 
 static bool isOldEnough() { return master().attributes().level >= MarryDefine::MARRY_LEVEL_CONDITION(); }
 
-bool Marry::checkLevel() {
+bool Marry::isOldEnoughOrSay() {
     if (!isOldEnough()) say(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
     return isOldEnough();
 }
@@ -35,7 +35,7 @@ bool Marry::checkLevel() {
 static void onNpcClickShow(const Event::NPCClicked& talk) {
     if (talk.npcId != MarryDefine::MARRY_NPC) return;
     bool speaksOfAQuest = worldNeeds().npcStatus(talk.npcId) == NPC_STATUS_FINISH;  // that has a dialog of its own
-    if (speaksOfAQuest || !Marry::checkLevel()) return;
+    if (speaksOfAQuest || !Marry::isOldEnoughOrSay()) return;
     if (uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().closeUI(Screen::MiniMapUI);
     uiManager().openUI(Screen::MarryEntryUI);
 }

@@ -24,6 +24,6 @@ namespace Marry {
 inline void openMarryMainUI(const std::string& page = {}) { uiManager().openUI(Screen::MarryMainUI, page); }
 
 bool hasMate();
-bool checkLevel();  // false: he is too young to marry, and has been told so
+bool isOldEnoughOrSay();  // to marry
 
 }

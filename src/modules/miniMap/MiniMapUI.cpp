@@ -110,22 +110,22 @@ void MiniMapUI::loadUnionMap() {
 
 // ---- sending him somewhere
 
-static bool isJumping() {
+static bool mayGoOrSay() {
     bool jumps = sceneProxy().getPlayerIsJump();
     if (jumps) say(textNotWhileJumping);
-    return jumps;
+    return !jumps;
 }
 
 bool MiniMapUI::isMaze() const { return scene_->maptype == BattleDefine::MAP_TYPE_MAZE; }
 
 // In the maze he has to find the way himself.
 void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
-    if (!tap_.take() || isJumping() || isMaze()) return;
+    if (!tap_.take() || !mayGoOrSay() || isMaze()) return;
     if (std::optional<Vec2> to = picture_.mapPointAt(inWindow)) sendTo(*to, scene_->is_shoes == 1);
 }
 
 bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
-    if (isJumping()) return false;
+    if (!mayGoOrSay()) return false;
     bool fly = PlayerChecks::checkCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
     sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
         if (npcId) eventBus().dispatch(Event::NPCClicked{npcId});

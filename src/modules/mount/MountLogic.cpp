@@ -27,18 +27,18 @@ namespace MountLogic {
 // ---- screens
 
 // One entry closes the screens of all ten.
-static bool mayOpen(MountType type) {
+static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function, LANG_FUNC_NOT_OPEN).entry(ENTRY_MOUNT_RIDE).ask();
 }
 
 bool openMountUI(MountType type, int /*sub*/) {
-    if (!mayOpen(type)) return false;
+    if (!mayOpenOrSay(type)) return false;
     uiManager().openUI(Screen::MountUI, MountDefine::kindOf(type).funStr);
     return true;
 }
 
 bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId) {
-    if (!mayOpen(type)) return false;
+    if (!mayOpenOrSay(type)) return false;
     uiManager().openUI(Screen::MountUsePillUI, type, pill, itemTId);
     return true;
 }

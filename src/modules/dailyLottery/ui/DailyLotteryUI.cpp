@@ -144,7 +144,7 @@ void DailyLotteryUI::reconnectEvent() {
 
 // ---- a draw
 
-bool DailyLotteryUI::mayDraw() const {
+bool DailyLotteryUI::mayDrawOrSay() const {
     bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
     if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(NOT_OPEN);
     else if (!isOpen) say(LotteryText::notOpen);
@@ -154,13 +154,13 @@ bool DailyLotteryUI::mayDraw() const {
 }
 
 void DailyLotteryUI::onOneTime() {
-    if (!mayDraw()) return;
+    if (!mayDrawOrSay()) return;
     if (lotteryTimes_ < 1) return say(LotteryText::noneLeft);
     ask(1, one);
 }
 
 void DailyLotteryUI::onTenTimes() {
-    if (!mayDraw()) return;
+    if (!mayDrawOrSay()) return;
     if (lotteryTimes_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
     todayremind->setSelected(true);
     isSelectAction_ = true;

@@ -38,7 +38,7 @@ private:
     void leave();
 
     // ---- a draw
-    bool mayDraw() const;  // or says why not
+    bool mayDrawOrSay() const;
     void onOneTime();
     void ask(int count, Kind kind);
     void step();

@@ -29,7 +29,7 @@ void BattlefieldPage::build() {
     txtOpenTime->setString(row().open_note);
     txtActivityTime->setString(row().open_notetime);
     btnEnter->onClick = [this] { onGo(); };
-    btnEnter->onDisableClick = [this](Button&) { mayJoin(); };
+    btnEnter->onDisableClick = [this](Button&) { mayJoinOrSay(); };
     btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(row().activity_dec), btnHelp.get()); };
     btnPlayDesc->onClick = [this] { PlayHall::openBattleFieldDescUI(activity_, btnPlayDesc.get()); };
 }
@@ -73,12 +73,12 @@ std::string BattlefieldPage::openCaption() { return lang(textGo); }
 
 PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_); }
 
-bool BattlefieldPage::mayJoin() {
+bool BattlefieldPage::mayJoinOrSay() {
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
     if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting), false;
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
 void BattlefieldPage::onGo() {
-    if (mayJoin() && click_.take()) join();
+    if (mayJoinOrSay() && click_.take()) join();
 }

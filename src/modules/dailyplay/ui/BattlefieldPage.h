@@ -25,7 +25,7 @@ protected:
 
     virtual void join() = 0;             // asks the server, at most once a second
     virtual PlayHall::Refusal whyNot();  // the button is grey then, and a tap says it
-    bool mayJoin();                      // from where he is, too; else it says why not
+    bool mayJoinOrSay();                 // from where he is, too
     virtual std::string openCaption();
     virtual std::string closedCaption() { return row().ready_tip; }
     const ActivityRow& row() const { return conf::activity_all().at(activity_); }

@@ -39,7 +39,7 @@ void GamePage::onHide() {
     state_ = none;
 }
 
-bool GamePage::mayDraw() {
+bool GamePage::mayDrawOrSay() {
     if (!record().isRunning()) return false;
     if (isDrawing()) say(GameText::underWay);
     return !isDrawing();

@@ -42,7 +42,7 @@ protected:
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
     void tellRedDots();  // what the page knows has changed: the window's tabs ask again
-    bool mayDraw();      // or says why not
+    bool mayDrawOrSay();
     template <class Packet> void ask(const Packet& packet) {
         network().sendMsg(packet);
         askedFor();

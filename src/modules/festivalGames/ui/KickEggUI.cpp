@@ -139,13 +139,13 @@ bool KickEggUI::enoughGold(std::int64_t price) const {
 
 void KickEggUI::openOne(int index) {
     const Egg& egg = eggs_[std::size_t(index)];
-    if (egg.state.isOpened || eggsRecord().rewardState.empty() || !mayDraw()) return;
+    if (egg.state.isOpened || eggsRecord().rewardState.empty() || !mayDrawOrSay()) return;
     clickIndex_ = index;
     ask(CS_KICKEGG_OPENONE{egg.state.awardId});
 }
 
 void KickEggUI::openAll() {
-    if (!mayDraw()) return;
+    if (!mayDrawOrSay()) return;
     if (!enoughGold(eggsRecord().getAllOpenNeedGold())) return say(GameText::tooLittle);
     clickIndex_ = -1;
     clickLayer_->setVisible(true);
@@ -153,7 +153,7 @@ void KickEggUI::openAll() {
 }
 
 void KickEggUI::reset() {
-    if (!mayDraw()) return;
+    if (!mayDrawOrSay()) return;
     if (!enoughGold(eggsRecord().resetGold)) return say(GameText::tooLittle);
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .title = lang(EggText::title),

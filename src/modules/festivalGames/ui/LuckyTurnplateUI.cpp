@@ -93,7 +93,7 @@ bool LuckyTurnplateUI::enoughGold(int count) const {
 }
 
 void LuckyTurnplateUI::drawPrizes(int count) {
-    if (!mayDraw()) return;
+    if (!mayDrawOrSay()) return;
     if (!enoughGold(count)) return say(GameText::tooLittle);
     ask(CS_LUCKY_RANDOM{count});
 }

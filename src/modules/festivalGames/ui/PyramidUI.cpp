@@ -112,7 +112,7 @@ void PyramidUI::onFrame(double delay) {
 // ---- a draw
 
 void PyramidUI::drawPrizes(int count) {
-    if (mayDraw()) ask(CS_LOTTERY{count});
+    if (mayDrawOrSay()) ask(CS_LOTTERY{count});
 }
 
 void PyramidUI::startRollReward(const FestivalReward& reward) {

@@ -99,7 +99,7 @@ bool SearchGoldUI::enoughGold(int count) const {
 }
 
 void SearchGoldUI::drawPrizes(int count) {
-    if (!mayDraw()) return;
+    if (!mayDrawOrSay()) return;
     if (!enoughGold(count)) return say(GameText::tooLittle);
     ask(CS_SEARCHGOLD_RANDOM{count});
 }

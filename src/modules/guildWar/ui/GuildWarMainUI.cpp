@@ -101,5 +101,5 @@ void GuildWarMainUI::chooseRoom(int place) {
     guildWarInfo().panel_info.lastRoomIndex = place;
     txtRoom->setString(roomName(place));
     rooms->setVisible(false);
-    if (mayJoin()) join();
+    if (mayJoinOrSay()) join();
 }

@@ -37,7 +37,7 @@ void MarryEntryUI::onShow() {
 void MarryEntryUI::onHide() { eventBus().dispatch(Event::TaskTraceDirectlyShow{}); }
 
 void MarryEntryUI::startProposal() {
-    if (!Marry::checkLevel()) return;
+    if (!Marry::isOldEnoughOrSay()) return;
     closeUI();
     if (!uiManager().isUIOpened(Screen::MarryMainUI)) Marry::openMarryMainUI();
 }

@@ -62,7 +62,7 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
 }
 
 // False: he was told why not, and only the tasks' window closes.
-static bool isInTheWar(int textNotThere) {
+static bool isInTheWarOrSay(int textNotThere) {
     constexpr int textClosed = 71659;
     bool isOpen = isUnionBattleOpen();
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
@@ -73,7 +73,7 @@ static bool isInTheWar(int textNotThere) {
 
 static void goTo(PersonalTaskKind kind) {
     constexpr int textNotThere = 135144;
-    if (kind != TASK_TALK && !isInTheWar(textNotThere)) return;
+    if (kind != TASK_TALK && !isInTheWarOrSay(textNotThere)) return;
     if (kind <= TASK_ENEMY) seekEnemies(kind);
     if (kind == TASK_ANSWER) openCallAnswerUI();
     if (kind == TASK_CALL) openCallUI();
@@ -83,7 +83,7 @@ static void goTo(PersonalTaskKind kind) {
 
 static void goTo(const GvgCampTask& task) {
     constexpr int textNotThere = 135052;
-    if (!isInTheWar(textNotThere)) return;
+    if (!isInTheWarOrSay(textNotThere)) return;
     if (task.type == CAMP_TASK_TAKE_CITY || task.type == CAMP_TASK_HOLD_CITY) walkToCity(task.maxprogress);
     else seekEnemies({});
     closeWindows();
