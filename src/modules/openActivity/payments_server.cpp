@@ -6,9 +6,9 @@
 
 namespace server {
 
-static int feedbackOf(Game& game) {
-    constexpr int ofBothKinds = 401, ofMerging = 250;  // the opening week's, and the one that goes on
-    return mergeDay(game) > 0 ? ofMerging : ofBothKinds;
+static int feedbackOf(Game& game) {  // its activity, in the opening week and in those that follow
+    constexpr int usual = 401, ofMergedServers = 250;
+    return mergeDay(game) > 0 ? ofMergedServers : usual;
 }
 
 static int payers(Player& player, std::int64_t paid) {
@@ -21,6 +21,7 @@ static bool isGroupBuyReached(const GroupBuyRow& row, int payers, std::int64_t p
 
 static Awards feedbackAwards(const PayFeedbackRow& row) { return toAwards(row.awards); }
 
+// By mail, when its day is over.
 void mailWhatWasPaidFor(Player& player, const WeekClaims& claims) {
     constexpr int textMail = 30101001, textMailBody = 30101002;
     Awards left;
