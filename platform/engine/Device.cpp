@@ -22,6 +22,7 @@ struct Device::State {
     unsigned corners = 0, indices = 0;
     unsigned standIn = 0;
     int slots = Batch::slots;
+    bool isCard = true;
     std::array<unsigned, Batch::slots> bound{};
     int width = 0, height = 0, left = 0, bottom = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
@@ -76,7 +77,7 @@ static bool isSoftware() {
 }
 
 Device::Device() : state_(std::make_unique<State>()) {
-    if (isSoftware()) state_->slots = 1;
+    if (isSoftware()) state_->slots = 1, state_->isCard = false;
     glGenBuffers(1, &state_->corners);
     glGenBuffers(1, &state_->indices);
     state_->standIn = makeTexture(standInPixels());
@@ -173,6 +174,8 @@ void Device::setScreen(int width, int height, int left, int bottom) {
 }
 
 int Device::slots() const { return state_->slots; }
+
+bool Device::hasOwnMemory() const { return state_->isCard; }
 
 void Device::draw(const DrawList& list) {
     State& state = *state_;

@@ -30,7 +30,8 @@ public:
 
     // The part of the screen that shows the view, in pixels from its lower left corner; the rest is black.
     void setScreen(int width, int height, int left = 0, int bottom = 0);
-    int slots() const;  // how many pictures a batch may have here
+    int slots() const;          // how many pictures a batch may have here
+    bool hasOwnMemory() const;  // or else textures lie in that of this process
     void draw(const DrawList&);
     Pixels readScreen();
     Pixels readTexture(unsigned handle, int width, int height);

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -106,6 +107,16 @@ void loadFile(Decoded& result, const Files& files, const std::string& path, cons
         return;
     }
     decodeFile(result, file, path, device);
+}
+
+// A driver without a graphics card takes this process's memory, whose first touch costs a page fault for each few kilobytes.
+// So the worker touches as much, and gives it back for the driver to take.
+void prepareMemory(const Pixels& pixels) {
+    constexpr std::size_t page = 4096, rounding = 64;  // of the driver's rows
+    const std::size_t size = (std::size_t(pixels.width) * 4 + rounding) * std::size_t(pixels.height + 4) + page;
+    auto* memory = static_cast<volatile char*>(std::malloc(size));
+    for (std::size_t at = 0; memory && at < size; at += page) memory[at] = 0;
+    std::free(const_cast<char*>(memory));
 }
 
 }  // namespace
@@ -293,8 +304,10 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
     if (texture->state_ == LoadState::loading) {
         work_->workers.hurry(texture->job_, priority);
     } else if (texture->state_ == LoadState::none) {
-        work_->queue(*texture, priority,
-                     [&work = *work_, path](Decoded& to) { loadFile(to, work.files, path, work.device); });
+        work_->queue(*texture, priority, [&work = *work_, path](Decoded& to) {
+            loadFile(to, work.files, path, work.device);
+            if (work.device && !work.device->hasOwnMemory()) prepareMemory(to.pixels);
+        });
     }
     if (texture->spares_ > 0) keepSpare(*texture, 0);  // it is being used
     return texture;
