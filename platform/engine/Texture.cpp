@@ -64,8 +64,29 @@ void Spare::keep(Texture* texture) {
 
 namespace {
 
+// A driver without a graphics card takes this process's memory, whose first touch costs a page fault for each few
+// kilobytes. So the worker touches as much, and gives it back the moment before the driver asks for it.
+class TouchedMemory {
+public:
+    void touchFor(const Pixels& pixels) {
+        constexpr std::size_t page = 4096, rounding = 64;  // of the driver's rows
+        const std::size_t size = (std::size_t(pixels.width) * 4 + rounding) * std::size_t(pixels.height + 4) + page;
+        memory_.reset(static_cast<char*>(std::malloc(size)));
+        volatile char* memory = memory_.get();
+        for (std::size_t at = 0; memory && at < size; at += page) memory[at] = 0;
+    }
+    void giveBack() { memory_.reset(); }
+
+private:
+    struct Free {
+        void operator()(char* memory) const { std::free(memory); }
+    };
+    std::unique_ptr<char, Free> memory_;
+};
+
 struct Decoded {
     Pixels pixels;
+    TouchedMemory forDriver;
     std::shared_ptr<const SheetRecord> sheet;
     std::string error;
 };
@@ -107,16 +128,6 @@ void loadFile(Decoded& result, const Files& files, const std::string& path, cons
         return;
     }
     decodeFile(result, file, path, device);
-}
-
-// A driver without a graphics card takes this process's memory, whose first touch costs a page fault for each few kilobytes.
-// So the worker touches as much, and gives it back for the driver to take.
-void prepareMemory(const Pixels& pixels) {
-    constexpr std::size_t page = 4096, rounding = 64;  // of the driver's rows
-    const std::size_t size = (std::size_t(pixels.width) * 4 + rounding) * std::size_t(pixels.height + 4) + page;
-    auto* memory = static_cast<volatile char*>(std::malloc(size));
-    for (std::size_t at = 0; memory && at < size; at += page) memory[at] = 0;
-    std::free(const_cast<char*>(memory));
 }
 
 }  // namespace
@@ -190,6 +201,7 @@ struct Textures::Work {
 
     void beginRising(Texture& texture, std::shared_ptr<Decoded> decoded) {
         const Pixels& whole = decoded->pixels;
+        decoded->forDriver.giveBack();
         texture.handle_ = device->makeTexture({whole.width, whole.height, whole.channels, {}});
         rising = {&texture, std::move(decoded)};
     }
@@ -228,6 +240,7 @@ struct Textures::Work {
             texture.end(LoadState::failed);
             return;
         }
+        decoded.forDriver.giveBack();
         give(texture, decoded.pixels);
         texture.sheet_ = std::move(decoded.sheet);
         texture.end(LoadState::loaded);
@@ -306,7 +319,7 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
     } else if (texture->state_ == LoadState::none) {
         work_->queue(*texture, priority, [&work = *work_, path](Decoded& to) {
             loadFile(to, work.files, path, work.device);
-            if (work.device && !work.device->hasOwnMemory()) prepareMemory(to.pixels);
+            if (work.device && !work.device->hasOwnMemory()) to.forDriver.touchFor(to.pixels);
         });
     }
     if (texture->spares_ > 0) keepSpare(*texture, 0);  // it is being used
