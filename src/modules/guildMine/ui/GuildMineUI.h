@@ -29,7 +29,7 @@ private:
     RadioButton& tab(std::string_view name) const;
 
     Child<RadioButtonGroup> mineTab{this, "mineTab"};
-    Child<Control> painting{this, "painting"}, coinBarPlace{this, "coinBarPlace"};
+    Child<Control> painting{this, "painting"};
     PageHost pages_{*this, 10};
 };
 

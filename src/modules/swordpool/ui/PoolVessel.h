@@ -20,7 +20,7 @@ public:
 private:
     void show();
 
-    Child<Control> vessel{this, "middle/vessel"}, progresscon{this, "middle/progresscon"};
+    Child<Control> vessel{this, "middle/vessel"};
     Child<Label> lblCurlevel{this, "middle/progresscon/lblCurlevel"}, lblExp{this, "middle/progresscon/lblExp"};
     Child<Label> maxlvflag{this, "middle/progresscon/maxlvflag"};
     Ref<Control> water_;  // what is seen through the window
