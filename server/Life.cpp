@@ -84,7 +84,8 @@ static int skillToGather(const Monster& thing) {
 
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
-    if (std::exchange(body.gathers, thing.actorId()) == thing.actorId()) return;
+    if (body.gathers == thing.actorId()) return;
+    body.gathers = thing.actorId();
     int skill = skillToGather(thing);
     double seconds = conf::skill().at(skill).sing_time / 1000.0;
     body.gatheredAt = player.game.timers.now() + seconds;

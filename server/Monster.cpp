@@ -49,7 +49,8 @@ void Monster::setLevel(int level) {
 }
 
 void Monster::remove() {
-    if (std::exchange(body->isGone, true)) return;
+    if (body->isGone) return;
+    body->isGone = true;
     if (body->isShown) body->place->tellAll(SC_MAP_REMOVEMONSTER{actorId()});
 }
 

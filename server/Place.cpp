@@ -207,7 +207,10 @@ void Place::showHangPoints() {
 void Place::show() {
     SC_MAP_SEEMONSTERLIST come;
     for (Monster* monster : monsters()) {
-        if (!std::exchange(monster->body->isShown, true)) come.list.push_back(seen(*monster));
+        if (!monster->body->isShown) {
+            monster->body->isShown = true;
+            come.list.push_back(seen(*monster));
+        }
     }
     if (!come.list.empty()) tellAll(come);
     showHangPoints();

@@ -184,7 +184,8 @@ struct FlightsGiven {
 
 static void giveFlights(Player& player) {
     int today = player.game.openDay();
-    if (std::exchange(player.get<FlightsGiven>().day, today) == today) return;
+    if (player.get<FlightsGiven>().day == today) return;
+    player.get<FlightsGiven>().day = today;
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
 }
 

@@ -199,7 +199,10 @@ Ref<DisplayObject> Control::addChild(Ref<DisplayObject> child, int z) {
     }
     addNode(child, z);
     childAdded(*child);
-    if (!std::exchange(child->laidOut_, true)) child->initLayout();
+    if (!child->laidOut_) {
+        child->laidOut_ = true;
+        child->initLayout();
+    }
     if (child->parentNode() == this) child->addToStageCallback();
     return child;
 }

@@ -59,7 +59,8 @@ void FrameOfOpenActivity::updateTabList(bool reselect) {
         tab.key = tabs_[std::size_t(i)].key;
         tab.caption->setHAlign();
         tab.caption->setString(tabs_[std::size_t(i)].name);
-        if (std::exchange(tab.listens, true)) continue;
+        if (tab.listens) continue;
+        tab.listens = true;
         item->on<Event::TouchEvent>([this, item](const auto& event) { onTabTouch(*item, event.touch.etype); });
     }
     updateTabsRed();

@@ -30,7 +30,8 @@ void Badges::bind(Control& node, Names names, Vec2 shift) {
     bound.shift = shift;
     auto draw = [this, &node, &bound] { commonUI().setRedDot(node, isOn(bound.names), bound.shift.x, bound.shift.y); };
     draw();
-    if (std::exchange(bound.listens, true)) return;
+    if (bound.listens) return;
+    bound.listens = true;
     eventBus().listen<Event::BadgeRefresh>(node.lifetime(), [draw, &bound](const Event::BadgeRefresh& event) {
         if (std::ranges::count(bound.names, event.name)) draw();
     });

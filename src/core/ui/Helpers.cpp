@@ -88,7 +88,8 @@ void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
     };
     Tap& tap = node.ext<Tap>();
     tap.run = std::move(run);
-    if (std::exchange(tap.heard, true)) return;
+    if (tap.heard) return;
+    tap.heard = true;
     bindClickEvent(node, [&node](const TouchRecord& touch) { node.ext<Tap>().run(touch.p); });
 }
 

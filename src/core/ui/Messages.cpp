@@ -163,7 +163,8 @@ void GainLines::followThePlayer() {
     std::erase_if(shown_, [](const Shown& shown) { return !shown.line; });
     Foreground now = uiManager().foreground();
     if (now == Foreground::talk) now = Foreground::world;  // it leaves their place free
-    if (std::exchange(place_, now) == now) return;
+    if (place_ == now) return;
+    place_ = now;
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
         if (timers().now() - shown->since < secondsToRead) waiting_.push_front(shown->markup);
         shown->line->clear();

@@ -17,7 +17,8 @@ void PopUps::clear() {
 }
 
 void PopUps::lookAgain() {
-    if (std::exchange(isLooking_, true)) return;
+    if (isLooking_) return;
+    isLooking_ = true;
     clock_.end();  // what is shown now may bring the next
     timers().every(clock_, secondsBetweenLooks, [this] {
         openNext();

@@ -27,7 +27,10 @@ int getTargetMonTid() { return state().monsterTid; }
 
 static void beginStepping() {
     state().delayedStart.end();
-    if (!std::exchange(state().isStepping, true)) eventBus().dispatch(Event::BehaviorChange{});
+    if (!state().isStepping) {
+        state().isStepping = true;
+        eventBus().dispatch(Event::BehaviorChange{});
+    }
 }
 
 static void arm(std::optional<double> delay) {
@@ -68,7 +71,8 @@ void stopOnHook() {
     hook.isStepping = false;
     hook.delayedStart.end();
     hook.announcement.end();
-    if (!std::exchange(hook.isRunning, false)) return;
+    if (!hook.isRunning) return;
+    hook.isRunning = false;
     eventBus().dispatch(Event::OnHookEnd{});
     eventBus().dispatch(Event::BehaviorChange{});
 }

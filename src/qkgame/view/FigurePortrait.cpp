@@ -22,7 +22,8 @@ void FigurePortrait::init() {
 
 void FigurePortrait::updateFigure(std::int64_t dressId, std::int64_t armsFigure, std::int64_t wingFigure) {
     std::array wanted{dressId, armsFigure, wingFigure};
-    if (std::exchange(worn_, wanted) == wanted) return;
+    if (worn_ == wanted) return;
+    worn_ = wanted;
     removeAllChildren();
     const FigureRow* dress = conf::figure("dress").find(dressId);
     if (!dress) return warnOnce("no dress " + std::to_string(dressId));

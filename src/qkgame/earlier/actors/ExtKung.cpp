@@ -66,7 +66,8 @@ bool ExtKung::checkRange() const {
 }
 
 void ExtKung::setActive(bool active) {
-    if (std::exchange(active_, active) == active) return;
+    if (active_ == active) return;
+    active_ = active;
     setVisible(active);
     if (!active) return;
     updatePosition();

@@ -84,7 +84,8 @@ void Hero::updateRomo() {
     const RomoVo* spirit = getVo().getRomo();
     bool isShown = isMainPlayerType() && spirit && spirit->getConfig() && !getIsSwimState();
     int model = isShown ? spirit->getModelID() : 0;
-    if (std::exchange(romoModel_, model) == model) return;
+    if (romoModel_ == model) return;
+    romoModel_ = model;
     if (romo_) std::exchange(romo_, nullptr)->destroy();
     if (!isShown) return;
     romo_ = make<RomoRo>(spirit->getModelID(), spirit->getCycleTime());
@@ -96,7 +97,8 @@ void Hero::updateRomo() {
 void Hero::updateNeikung() {
     bool isShown = isMainPlayerType() && getVo().getNeikungFigure() > 0 && !getIsSwimState();
     int figureId = isShown ? getVo().getNeikungFigure() : 0;
-    if (std::exchange(neikungFigure_, figureId) == figureId) return;
+    if (neikungFigure_ == figureId) return;
+    neikungFigure_ = figureId;
     if (neikung_) std::exchange(neikung_, nullptr)->destroy();
     if (!isShown) return;
     constexpr NeikungMotion quick{.degreesPerSecond = 133, .glowHalfTime = 0.85f, .glowColor = {204, 204, 204}};

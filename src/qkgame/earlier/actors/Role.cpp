@@ -28,7 +28,8 @@ void Role::onClear() {
 // ---- where he looks
 
 void Role::setDirection(Direction direction) {
-    if (std::exchange(direction_, direction) == direction) return;
+    if (direction_ == direction) return;
+    direction_ = direction;
     if (figure_->isLooping() && figure_->action()) figure_->play(figure_->action(), direction, true);
 }
 

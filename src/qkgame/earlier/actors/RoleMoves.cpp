@@ -15,7 +15,8 @@ static constexpr float usualPose = 0.5f;  // seconds
 static bool isSamePlace(Vec2 a, Vec2 b) { return Math::isNumEqual(a.x, b.x) && Math::isNumEqual(a.y, b.y); }
 
 bool Role::act() {
-    if (!std::exchange(dirty_, false)) return false;
+    if (!dirty_) return false;
+    dirty_ = false;
     action();
     return true;
 }

@@ -50,7 +50,8 @@ bool Role::checkIsInShowSwim() {
     bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());
     bool swims =
         getScene()->isOn(groundSwim, getPosition()) && (state_ != BattleDefine::ROLE_STATE_JUMP || landsInWater);
-    if (std::exchange(figure_->swims, swims) != swims) {
+    if (figure_->swims != swims) {
+        figure_->swims = swims;
         figure_->replay();
         updateHeight();
     }
@@ -74,7 +75,10 @@ void Role::tellOfSafeArea(bool isChange) {
         return;
     }
     safeWords_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
-        if (std::exchange(toldSafe_, isSafe_) != isSafe_) ::say(isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
+        if (toldSafe_ != isSafe_) {
+            toldSafe_ = isSafe_;
+            ::say(isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
+        }
     })));
 }
 

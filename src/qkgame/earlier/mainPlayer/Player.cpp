@@ -293,7 +293,10 @@ Call<void()> Player::takeArrival() {
 }
 
 void Player::setIsAutoFindPath(bool goesByItself) {
-    if (std::exchange(isAutoFindPath_, goesByItself) != goesByItself) eventBus().dispatch(Event::BehaviorChange{});
+    if (isAutoFindPath_ != goesByItself) {
+        isAutoFindPath_ = goesByItself;
+        eventBus().dispatch(Event::BehaviorChange{});
+    }
 }
 
 void Player::stopAutoFindPath() {

@@ -18,7 +18,10 @@ AnimationRoReleaseUtil& animationRoReleaseUtil() {
 }
 
 Ref<AnimationRoReleaseUtil::Use> AnimationRoReleaseUtil::addRef(Type type, int key) {
-    if (!std::exchange(started_, true)) timers().every(sweep_, 1, [this] { update(1); });
+    if (!started_) {
+        started_ = true;
+        timers().every(sweep_, 1, [this] { update(1); });
+    }
     Entry& entry = entries_[{type, key}];
     Ref<Use> use = entry.use ? Ref<Use>(entry.use.get()) : make<Use>();
     entry = {use, 0};

@@ -126,7 +126,10 @@ void ModelRo::setScale(float scale) {
 }
 
 void ModelRo::setAnimationFlip(bool flip) {
-    if (std::exchange(flipped_, flip) != flip) applyScale();
+    if (flipped_ != flip) {
+        flipped_ = flip;
+        applyScale();
+    }
 }
 
 void ModelRo::applyScale() {

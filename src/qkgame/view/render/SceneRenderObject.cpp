@@ -144,7 +144,8 @@ void SceneRenderObject::updateZOrder() {
 }
 
 void SceneRenderObject::setHeight(float height) {
-    if (std::exchange(height_, height) == height) return;
+    if (height_ == height) return;
+    height_ = height;
     for (Slot& slot : parts_) slot.part->setHeight(height);
 }
 

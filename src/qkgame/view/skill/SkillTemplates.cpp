@@ -17,7 +17,8 @@ void SkillTP_Shake::onClear() {
 }
 
 void SkillTP_Shake::play(int count, float timePerPhase, int range1, int range2, Call<void()> onEnd) {
-    if (std::exchange(isPlaying_, true)) return;
+    if (isPlaying_) return;
+    isPlaying_ = true;
     auto shift = [&] { return float(dice().between(range1, range2) * (dice().between(0, 1) ? 1 : -1)); };
     points_.clear();
     for (int i = 0; i < count; ++i) points_.push_back({shift(), shift()});
@@ -66,7 +67,8 @@ void SkillTP_TriTeam::update(float clock) {
     for (Member& member : members_) {
         if (clock < member.delay) continue;
         if (lastTime_) member.light->setOpacity(int(255 * (1 - (clock - member.delay) / *lastTime_)));
-        if (std::exchange(member.started, true)) continue;
+        if (member.started) continue;
+        member.started = true;
         if (lastTime_) member.light->loop();
         else member.light->playOnce();
     }

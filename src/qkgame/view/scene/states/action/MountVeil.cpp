@@ -7,7 +7,8 @@ static constexpr std::array veiledParts{RenderObjectConsts::Parts::HorseBack, Re
                                         RenderObjectConsts::Parts::HorseStandFront};
 
 void MountVeil::begin(const SceneRenderObject& figure) {
-    if (std::exchange(hasBegun_, true)) return;
+    if (hasBegun_) return;
+    hasBegun_ = true;
     for (std::size_t i = 0; i < veiledParts.size(); ++i) showed_[i] = figure.isPartVisible(veiledParts[i]);
 }
 

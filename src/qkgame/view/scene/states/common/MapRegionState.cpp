@@ -51,7 +51,8 @@ void MapRegionState::onCreateRo() {
 }
 
 void MapRegionState::tellOfTranslucence() {
-    if (std::exchange(inTranslucence_, cell_.translucent) == cell_.translucent) return;
+    if (inTranslucence_ == cell_.translucent) return;
+    inTranslucence_ = cell_.translucent;
     if (cell_.translucent) dispatch(EnterTransparent{});
     else dispatch(LeaveTransparent{});
 }
