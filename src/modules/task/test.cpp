@@ -1,6 +1,7 @@
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipServer.h"
@@ -53,6 +54,17 @@ TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
     TestHud game(7);
     game.press("lefttask/task/chapter/bg");
     EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
+}
+
+// The sword vanishes from its stone as soon as he has it.
+TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
+    InEarlierWorld setting;
+    TestHud game(2);
+    ASSERT_EQ(mainQuest(), 20002);
+    game.said();
+    game.press("lefttask/task/chapter/bg");
+    ASSERT_TRUE(game.until([] { return mainQuest() == 20003; }));
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));
 }
 
 TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {

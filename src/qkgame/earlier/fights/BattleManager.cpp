@@ -176,13 +176,10 @@ static void handleBattleSing(const SC_BATTLE_SING& sing) {
         eventBus().dispatch(Event::MainUIShowCollectBar{skill.sing_time / 1000.0, skill.sing_describe});
         return;
     }
-    if (sing.stopReason == SING_STOP_REASON_BREAK) {
-        breakOffGathering();
-    } else {
-        if (auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj())) thing->getVo().setHasCollectDone(true);
-        worldNeeds().removeCollectDropHpBar();
-    }
-    endGathering(*he);
+    if (sing.stopReason == SING_STOP_REASON_BREAK) return breakOffGathering();
+    endGathering(*he);  // first: what he has gathered may vanish at once, and that breaks nothing off any more
+    if (auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj())) thing->getVo().setHasCollectDone(true);
+    worldNeeds().removeCollectDropHpBar();
 }
 
 void routePackets() {
