@@ -162,13 +162,25 @@ static bool isLuredAway(Actor& actor) {
     return keepsToPost && livingFoe(actor) && (body.at - body.post).length() > leash;
 }
 
+// Residents who have somebody else to fight don't all fall upon the one who plays.
+static bool isBeset(const Actor& hunter, Actor& prey) {
+    constexpr int enough = 1;
+    if (!prey.player() || prey.player()->isResident()) return false;
+    auto hunts = [&](Actor* other) {
+        return other != &hunter && other->player() && other->body->foe == prey.actorId() && !other->isDead();
+    };
+    return std::ranges::count_if(prey.body->place->actors(), hunts) >= enough;
+}
+
 static Actor* chooseFoe(Actor& actor) {
     const Body& body = *actor.body;
     if (body.returnsToPost || neverStrikes(actor)) return nullptr;
     Actor* foe = livingFoe(actor);
     if (foe && (body.place->owner || distance(actor, *foe) < leash)) return foe;
     std::vector<Actor*> foes = foesWithin(actor, sightOf(actor));
-    return foes.empty() ? nullptr : foes.front();
+    if (foes.empty()) return nullptr;
+    auto free = std::ranges::find_if(foes, [&](Actor* one) { return !actor.player() || !isBeset(actor, *one); });
+    return free == foes.end() ? foes.front() : *free;
 }
 
 static std::vector<int> skillsToCast(Actor& actor, bool plain) {
