@@ -4,6 +4,7 @@
 #include "config/DupRow.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
@@ -13,6 +14,7 @@
 #include "protocol/AttackCityProtocol.h"
 #include "protocol/BossProtocol.h"
 #include "protocol/CampProtocol.h"
+#include "protocol/ConvoyProtocol.h"
 #include "protocol/CrossServerArenaProtocol.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/GuildProtocol.h"
@@ -265,6 +267,65 @@ TEST(AllPlays, HaveAWayInThatIsTested) {
         EXPECT_TRUE(isOpenWorld(map.maptype) || tested.contains(map.maptype)) << map.id;
     }
     for (const Battlefield& battlefield : battlefields().all()) EXPECT_TRUE(tested.contains(battlefield.map));
+}
+
+// What has no map of the server's: the client shows the duel with an absent rival by itself, an escort goes along the
+// common maps.
+struct Outing {
+    const char* name;
+    void (*begin)(Visitor&);
+    bool (*lasts)();
+    void (*end)(Visitor&);
+};
+
+static void beginDuel(Visitor& one) {
+    uiManager().openUI("ArenaWindowUI", {});
+    one.game.run(1);
+    one.game.hand.tap("ArenaWindowUI/page:page/rival1/challeng");
+}
+static bool isInDuel() { return uiManager().isUIOpened("ArenaBattleUI"); }
+static void endDuel(Visitor& one) { one.game.run(70); }
+
+static void beginEscort(Visitor& one) {
+    one.game.server.command("activity 320");
+    one.game.goTo(103, {2160, 990});
+    one.game.run(1);
+    ask<CS_CONVOY_START>();
+}
+static void endEscort(Visitor& one) {
+    one.game.server.skip(20 * 60);  // she doesn't wait for ever
+    one.game.run(15);
+}
+
+static const Outing outings[] = {{"ArenaDuel", beginDuel, isInDuel, endDuel},
+                                 {"Escort", beginEscort, Convoy::inConvoying, endEscort}};
+
+TEST(Outings, LeaveNothingBehind) {
+    for (const Outing& outing : outings) {
+        for (bool isAway : {false, true}) {
+            SCOPED_TRACE(outing.name + std::string(isAway ? ", back at the title" : ", the connection lost"));
+            Visitor one;
+            one.game.goToTheWild();
+            one.game.run(1);
+            Visitor::clearWindows();
+            one.before = one.has();
+            outing.begin(one);
+            one.game.run(4);
+            ASSERT_TRUE(outing.lasts());
+            if (isAway) {
+                one.game.atTitle();
+                one.game.logIn();
+                one.game.run(2);
+            } else {
+                one.loseConnection();
+            }
+            outing.end(one);
+            Visitor::clearWindows();
+            one.game.run(1);
+            EXPECT_FALSE(outing.lasts());
+            EXPECT_EQ(one.has(), one.before);
+        }
+    }
 }
 
 // These lie over the common maps: nobody enters them.

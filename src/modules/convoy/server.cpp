@@ -266,12 +266,16 @@ static void callGuild(Player& owner) {
     const Escorting& escort = escortOf(owner);
     Guild* guild = guildOf(owner);
     if (escort.colour == 0 || !guild) return;
-    EscortPay worth = worthOf(owner, escort.colour, percentOfAGuard);
-    announceToGuild(owner.game, guild->id,
-                    {textCallForHelp,
-                     {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
-                      param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp, worth.gold,
-                                escort.done)}});
+    for (Player* mate : owner.game.online()) {
+        if (mate->data.guildId != guild->id) continue;
+        EscortPay worth = worthOf(*mate, escort.colour, percentOfAGuard);  // what it brings depends on his level
+        announce(*mate,
+                 {textCallForHelp,
+                  {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
+                   param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp, worth.gold,
+                             escort.done)},
+                  SHOW_IN_GUILD});
+    }
 }
 
 static void joinAsGuard(Player& guard, Player& owner) {

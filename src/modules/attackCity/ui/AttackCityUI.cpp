@@ -11,6 +11,7 @@
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/public/PublicDefine.h"
 #include "platform/engine/Action.h"
@@ -49,7 +50,8 @@ void AttackCityUI::build() {
 
 static bool mayEnter() {
     const AttackCityInfo& info = attackCityInfo();
-    return info.first(ATTACK) && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
+    bool isOpen = !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
+    return isOpen && info.first(ATTACK) && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE;
 }
 
 void AttackCityUI::onShow() {

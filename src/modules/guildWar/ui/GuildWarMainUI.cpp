@@ -47,6 +47,7 @@ void GuildWarMainUI::build() {
     txtRooms->setString(lang(textRooms));
     btnRank->onClick = [] { GuildWarInterface::openGuildWarRankUI(GuildWarDefine::RANK_OF_LAST_WAR); };
     btnRoom->onClick = [this] { switchRooms(); };
+    btnRoom->onDisableClick = [](Button&) { say(textNotOpen); };
     btnCloseRooms->onClick = [this] { rooms->setVisible(false); };
 }
 
@@ -55,12 +56,15 @@ void GuildWarMainUI::onShow() {
     rooms->setVisible(false);
     refreshUI();
     network().sendMsg(CS_GUILD_WAR_PANEL{});
-    listen<Event::GuildWarPanelUpdate>([this](auto&) { refreshUI(); });
+    listen<Event::GuildWarPanelUpdate, Event::ActivityDataRefresh>(&GuildWarMainUI::refreshUI);
 }
 
 std::string GuildWarMainUI::openCaption() { return lang(textJoin); }
 
 void GuildWarMainUI::refreshUI() {
+    bool hasRooms = PlayHall::checkActivityOpen(ACTIVITY_ID::GUILD_WAR);
+    btnRoom->setState(hasRooms ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (!hasRooms) rooms->setVisible(false);
     const GuildWarInfo::Panel& info = guildWarInfo().panel_info;
     auto orNone = [](const std::string& name) { return name.empty() ? lang(textNone) : name; };
     txtWinner->setString(lang(textWinner) + " " + orNone(info.guildName));
@@ -76,7 +80,6 @@ void GuildWarMainUI::refreshUI() {
 
 // Before the war begins the rooms can already be looked at.
 void GuildWarMainUI::switchRooms() {
-    if (!PlayHall::checkActivityOpen(ACTIVITY_ID::GUILD_WAR)) return say(textNotOpen);
     if (!rooms->isVisible()) network().sendMsg(CS_GUILD_WAR_PANEL{});
     rooms->setVisible(!rooms->isVisible());
 }

@@ -23,6 +23,7 @@ void UnionBattleUI::build() {
     lblTime1Des->setString(lang(71002));
     lblTime2Des->setString(lang(134095));
     btnGo->onClick = [this] { onGo(); };
+    btnGo->onDisableClick = [this](Button&) { onGo(); };
     btnHelp->onClick = [this] { openHelp(Union::UNION_HELP_POS, btnHelp.get()); };
     btnRank->onClick = [] { uiManager().openUI(Screen::UnionRankHallUI, ""); };
     btnAward->onClick = [] { uiManager().openUI(Screen::UnionTaskWindowUI); };
@@ -51,18 +52,27 @@ void UnionBattleUI::onHide() {
     if (land_) land_->hide();
 }
 
+static PlayHall::Refusal whyNot() {
+    constexpr int textServerTooYoung = 6120, textNotOn = 134114;
+    if (!warRow().hasBegunBy(master().getOpenDays())) return lang(textServerTooYoung, warRow().open_day);
+    if (PlayHall::Refusal refusal = PlayHall::whyNotOpen(ACTIVITY_ID::UNION_BATTLE)) return refusal;
+    if (!isWarOn()) return lang(textNotOn);
+    return {};
+}
+
 void UnionBattleUI::showState() {
     constexpr int light = 34028;
-    showBtnEffect(*btnGo, light, isWarOn());
+    bool mayGo = MapTypeUtil::isInUnionBattleMap() || !whyNot();
+    btnGo->setState(mayGo ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    showBtnEffect(*btnGo, light, mayGo);
 }
 
 void UnionBattleUI::onGo() {
-    constexpr int textNotFromHere = 15503, textEscorting = 134115, textServerTooYoung = 6120, textNotOn = 134114;
+    constexpr int textNotFromHere = 15503, textEscorting = 134115;
     if (MapTypeUtil::isInUnionBattleMap()) return uiManager().closeUI(Screen::UnionUI);
     if (!MapTypeUtil::isInNormalMap()) return say(textNotFromHere);
     if (Convoy::inConvoying()) return say(textEscorting);
-    if (!warRow().hasBegunBy(master().getOpenDays())) return say(textServerTooYoung, warRow().open_day);
-    if (!isWarOn()) return say(textNotOn);
+    if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal);
     Union::reqEnterUnionBattle();
 }
 

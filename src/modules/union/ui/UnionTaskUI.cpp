@@ -63,10 +63,9 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
 
 // False: he was told why not, and only the tasks' window closes.
 static bool isInTheWarOrSay(int textNotThere) {
-    constexpr int textClosed = 71659;
-    bool isOpen = isUnionBattleOpen();
+    bool isOpen = isUnionBattleOpen();  // says why not
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
-    say(isOpen ? textNotThere : textClosed);
+    if (isOpen) say(textNotThere);
     uiManager().closeUI(Screen::UnionTaskWindowUI);
     return false;
 }
