@@ -269,12 +269,11 @@ static void callGuild(Player& owner) {
     for (Player* mate : owner.game.online()) {
         if (mate->data.guildId != guild->id) continue;
         EscortPay worth = worthOf(*mate, escort.colour, percentOfAGuard);  // what it brings depends on his level
-        announce(*mate,
-                 {textCallForHelp,
-                  {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
-                   param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp, worth.gold,
-                             escort.done)},
-                  SHOW_IN_GUILD});
+        announce(*mate, {textCallForHelp,
+                         {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
+                          param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp,
+                                    worth.gold, escort.done)},
+                         SHOW_IN_GUILD});
     }
 }
 
