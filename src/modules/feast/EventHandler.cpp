@@ -48,8 +48,8 @@ bool Feast::getIsMyBookInfoByIndex(const std::string& index) {
 }
 
 std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper) {
-    Color ink = isToday ? (onPaper ? ink::jadeOnPaper : todayGreen) : onPaper ? tomorrowOnPaper : tomorrowOrange;
-    Markup tag = getColorTxt(ink, "（" + lang(isToday ? textToday : textTomorrow) + "）");
+    Color today = onPaper ? ink::jadeOnPaper : todayGreen, tomorrow = onPaper ? tomorrowOnPaper : tomorrowOrange;
+    Markup tag = getColorTxt(isToday ? today : tomorrow, "（" + lang(isToday ? textToday : textTomorrow) + "）");
     return richLang(textDate, year, month, day, tag, hour, fmt::format("{:02}", minute));
 }
 

@@ -164,9 +164,11 @@ std::string GuildDeeds::onlineText(const GuildMemberVo& member) {
     std::int64_t seconds = std::max<std::int64_t>(gameClock().getServerTime().seconds - member.lastOnlineTime, 0);
     std::int64_t away = (seconds + 59) / 60;  // in minutes begun, so that 59 and a half are an hour
     std::int64_t d = away / 1440, h = away / 60 % 24, m = away % 60;
-    std::string days = std::to_string(d) + lang(textDays), hours = std::to_string(h) + lang(textHours);
-    std::string minutes = std::to_string(m) + lang(textMinutes);
-    return lang(textAway, d > 0 ? days + (h > 0 ? hours : "") : h > 0 ? hours + minutes : minutes);
+    std::string text;
+    if (d > 0) text += std::to_string(d) + lang(textDays);
+    if (h > 0) text += std::to_string(h) + lang(textHours);
+    if (d == 0) text += std::to_string(m) + lang(textMinutes);
+    return lang(textAway, text);
 }
 
 // ---- the master's figure

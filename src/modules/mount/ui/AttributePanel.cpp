@@ -94,7 +94,8 @@ void AttributePanel::showSpecial(const LineAttributes* target) {
     bool isReached = page_.line().bigStep() >= MountDefine::EXTRA_PROTYPE_BIG_STEP;
     const LineAttribute* now = isReached ? lastSpecial(page_.line().curPro) : nullptr;
     const LineAttribute* then = !target ? nullptr : now ? find(*target, now->type) : lastSpecial(*target);
-    int type = now ? now->type : then ? then->type : isReached ? 0 : page_.kind().extraProType;
+    int type = isReached ? 0 : page_.kind().extraProType;
+    if (const LineAttribute* known = now ? now : then) type = known->type;
     special->setVisible(type != 0);
     if (type == 0) return;
 
