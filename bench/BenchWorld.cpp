@@ -1,5 +1,6 @@
 #include "bench/BenchWorld.h"
 
+#include "core/FrameLog.h"
 #include "core/scene/MainScene.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInfo.h"
@@ -47,12 +48,14 @@ double BenchWorld::frame() {
     if (serverRuns_) server_.pass(frameSeconds);
     long allocationsBefore = allocations();
     double before = threadTime();
+    frameLog().begin();
 
     guest_->pass();
     for (const std::string& packet : mail_) network().receive(packet);
     client_.frame(frameSeconds);
     client_.draw();
     if (window_) window_->present();
+    frameLog().end();
 
     double taken = threadTime() - before;
     allocations_ = allocations() - allocationsBefore;

@@ -18,7 +18,8 @@ constexpr int largestMap = 103;
 
 // A driver without a graphics card takes megabytes for each frame and frees them again. Were they given back to the
 // system, their page faults would be measured, which on a busy machine cost up to ten times the frame.
-const bool keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 1 << 30) && mallopt(M_MMAP_THRESHOLD, 30 << 20);
+const bool keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 1 << 30) && mallopt(M_MMAP_THRESHOLD, 30 << 20) &&
+                              mallopt(M_ARENA_MAX, 1);  // as the game does
 
 double megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
 

@@ -355,11 +355,17 @@ static void reliveResident(Player& resident) {
     else if (!place->owner->isOver()) relive(resident, place->owner->reliveAt(resident));
 }
 
+// A part of the usual pause, after the first thought. Who appear together would all think in the same frame for ever.
+static double inTurn(const Actor& actor) {
+    constexpr int turns = 8;
+    return double(std::int64_t(actor.actorId()) % turns + 1) / turns;
+}
+
 void think(Actor& actor) {
     Body& body = *actor.body;
     double now = actor.game.timers.now();
     if (!body.isShown || now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
-    body.nextThought = now + secondsAThought;
+    body.nextThought = now + secondsAThought * (body.nextThought == 0 ? inTurn(actor) : 1);
     if (actor.isDead()) return actor.player() ? reliveResident(*actor.player()) : void();
     if (body.announced.skillId != 0 && mayFight(*body.place)) return strikeMarkedGround(actor);
     if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);

@@ -44,8 +44,11 @@ std::vector<Actor*> Place::actors() const {
 
 Actor* Place::find(ActorId id) const {
     if (id == ActorId::None) return nullptr;
-    for (Actor* actor : actors()) {
-        if (actor->actorId() == id) return actor;
+    for (Player* player : players) {
+        if (player->actorId() == id) return player->body->isShown ? player : nullptr;
+    }
+    for (auto& monster : monsters_) {
+        if (monster->actorId() == id) return monster->body->isShown && !monster->body->isGone ? monster.get() : nullptr;
     }
     return nullptr;
 }
