@@ -2,6 +2,7 @@
 
 #include "config/BossRow.h"
 #include "config/DupRow.h"
+#include "core/ui/Button.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/master/Errand.h"
@@ -26,6 +27,7 @@
 #include "protocol/UnionProtocol.h"
 #include "server/Exits.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 using namespace BattleDefine;
@@ -269,6 +271,46 @@ TEST(AllPlays, HaveAWayInThatIsTested) {
     for (const Battlefield& battlefield : battlefields().all()) EXPECT_TRUE(tested.contains(battlefield.map));
 }
 
+// The button of a play's window is lit exactly when a tap on it leads in; else the tap says why not.
+struct Door {
+    const char *screen, *button;
+    int activity;
+};
+static const Door doors[] = {{"CampWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::CAMP},
+                             {"SwordCompareWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::SWORD_COMPARE},
+                             {"GuildWarMainWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::GUILD_WAR},
+                             {"UnionUI", "page:battle/bottom/btnGo", ACTIVITY_ID::UNION_BATTLE},
+                             {"CrossServerArenaWindowUI", "page:page/match", ACTIVITY_ID::CrossServerArena},
+                             {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
+                             {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
+
+TEST(Doors, AreLitWhenTheyLeadInAndElseSayWhyNot) {
+    for (int level : {35, 45, 53, 60}) {
+        TestHud game{level};
+        for (const Door& door : doors) {
+            for (bool isOn : {true, false}) {
+                SCOPED_TRACE(fmt::format("{} at level {}, {}", door.screen, level, isOn ? "on" : "over"));
+                game.server.command("activity " + std::to_string(door.activity));
+                if (!isOn) game.server.command("activity end");
+                game.run(2);
+                Visitor::clearWindows();
+                uiManager().openUI(door.screen, std::vector<std::string>());
+                game.run(1);
+                std::string path = std::string(door.screen) + "/" + door.button;
+                bool isLit = static_cast<Button&>(game.hand.find(path)).getState() == Button::UI_BUTTON_NORMAL;
+                ASSERT_TRUE(game.until([&] { return game.said().empty(); }, 10));
+                game.hand.tap(path);
+                game.run(1);
+                EXPECT_EQ(isLit, game.player.play() || game.said().empty());
+                if (!isOn) EXPECT_FALSE(isLit);
+                network().sendMsg(CS_CROSS_1V1_CANCEL{});
+                if (game.player.play()) server::goHome(game.player);
+                game.run(5);
+            }
+        }
+    }
+}
+
 // What has no map of the server's: the client shows the duel with an absent rival by itself, an escort goes along the
 // common maps.
 struct Outing {
@@ -284,7 +326,9 @@ static void beginDuel(Visitor& one) {
     one.game.hand.tap("ArenaWindowUI/page:page/rival1/challeng");
 }
 static bool isInDuel() { return uiManager().isUIOpened("ArenaBattleUI"); }
-static void endDuel(Visitor& one) { one.game.run(70); }
+static void endDuel(Visitor& one) {
+    one.game.until([] { return !isInDuel(); }, 90);
+}
 
 static void beginEscort(Visitor& one) {
     one.game.server.command("activity 320");
