@@ -4,6 +4,7 @@
 #include "config/MonsterRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/master/Master.h"
@@ -46,7 +47,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     bossicon->setTexture("ui/avatar/" + std::to_string(monster.headid) + ".png");
     ranking_.reset();
     drawRanking({{}, 0});
-    sprKill->setVisible(false);
+    showFallen(false);
     txtmyhurt->setString("0.0%");
     shieldBox_.show(0, 0);
     every(1, [this] { drawNews(); });
@@ -59,8 +60,15 @@ void BossFightPanel::drawNews() {
     if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
 }
 
+// Nothing is left to do here then but to leave.
+void BossFightPanel::showFallen(bool isFallen) {
+    constexpr int exitLight = 34024;
+    sprKill->setVisible(isFallen);
+    showBtnEffect(*close, exitLight, isFallen);
+}
+
 void BossFightPanel::drawRanking(const Ranking& ranking) {
-    sprKill->setVisible(ranking.remainHP == 0);
+    showFallen(ranking.remainHP == 0);
     damageprogress->setPercent(ranking.remainHP / 100.0);
     txtdamage->setString(percentText(ranking.remainHP));
     fill(*ranklist, ranking.list, [](RankLine& line, const BossHurt& one, int number) {

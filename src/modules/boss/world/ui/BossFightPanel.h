@@ -34,6 +34,7 @@ private:
     };
     void drawNews();
     void drawRanking(const Ranking& ranking);
+    void showFallen(bool isFallen);
 
     Child<Label> lblTitle{this, "panel/lblTitle"}, txtbossname{this, "panel/txtbossname"};
     Child<Control> panicon{this, "panel/panicon"}, shield{this, "panel/shield"};
