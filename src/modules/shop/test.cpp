@@ -31,7 +31,7 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
         game.run(0.6);
         Shop::onbuy(ShopTab::gold);
         game.hand.tap("ShopUI/left/tabList/inner/item6");    // browses to the honours
-        game.hand.tap(page + "goodList/inner/item2/item1");  // 剑魄, 120 each
+        game.hand.tap(page + "goodList/inner/item1/item2");  // 剑魄, 120 each
         EXPECT_EQ(game.text(page + "right/univalence/name"), "剑魄");
 
         game.hand.tap(page + "right/quantity/count");  // picks a count on the keypad

@@ -36,7 +36,7 @@ std::string sampleLine(int number) {
                                            "多谢各位，首领已经打下来了。",
                                            "寒玉岭的雪景真好看，有空都来走走。",
                                            "<font size='99'>想把字变大？</font>照原样显示。"};
-    static constexpr int things[] = {9010101, 18020002, 9010105, 2010002};
+    static constexpr int things[] = {9010101, 18020002, 9010105, 2518001};
     const char* words = talk[std::size_t(number) % std::size(talk)];
     if (number % 4 == 1) return spoken("帮会", jade, sampleName(number), words);
     if (number % 4 != 3) return spoken("世界", azure, sampleName(number), words);

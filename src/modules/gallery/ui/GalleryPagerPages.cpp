@@ -18,7 +18,7 @@ constexpr Stop journey[] = {
      "雾起青岚，少年初试剑。谷中百草丰茂，最宜静修。",
      "icon.herb1",
      "ui/login/LoadingUIBg2.jpg",
-     {18020001, 2010001, 9010101}},
+     {18020001, 2518002, 9010101}},
     {"落霞峰", "日暮登峰，万里云海尽作金红。", "icon.sun", "ui/login/LoginUIBg.jpg", {7182001, 18020003, 9010102}},
     {"望月城", "城头一轮明月，照见千家灯火。", "icon.moon", "ui/login/LoadingUIBg3.jpg", {1290036, 17010002, 9010103}},
     {"寒玉岭",
@@ -40,7 +40,7 @@ constexpr Stop journey[] = {
      "群山之巅，相传九歌在此谱成。",
      "icon.pagoda",
      "ui/login/LoadingUIBg1.jpg",
-     {2010002, 18020002, 9010105}},
+     {2518001, 18020002, 9010105}},
 };
 
 Ref<Image> painting(const std::string& path, float width) {
