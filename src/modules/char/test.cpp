@@ -1,3 +1,4 @@
+#include "config/ItemRow.h"
 #include "config/TitleRow.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Button.h"
@@ -22,7 +23,9 @@
 #include "modules/title/TitleServer.h"
 #include "protocol/ItemProtocol.h"
 #include "protocol/SystemProtocol.h"
+
 #include "tests/TestWorld.h"
+#include <set>
 
 #include <gmock/gmock.h>
 
@@ -245,6 +248,18 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     game.press(title + "unload");
     EXPECT_EQ(game.said().back(), lang(69944));
     EXPECT_TRUE(game.sent<CS_PLAYER_TITLE_USE_CHANGE>().empty());
+}
+
+TEST(CharTitles, EachThatAScrollBringsStandsInTheList) {
+    Character game(60);
+    std::set<int> listed;
+    for (const TitleTypeRow& group : conf::title_type().rows()) {
+        for (const TitleEntry& title : group.sublist) listed.insert(title.id);
+    }
+    for (const ItemRow& item : conf::item_data().rows()) {
+        if (server::ItemEffect(item.effect) != server::ItemEffect::title) continue;
+        EXPECT_TRUE(listed.contains(item.effect_param1)) << item.name;
+    }
 }
 
 TEST(CharTitles, NoneStandsLargerOverAHeadThanTheOthers) {
