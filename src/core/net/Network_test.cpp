@@ -1,4 +1,5 @@
 #include "protocol/LoginProtocol.h"
+#include "protocol/MapProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
@@ -67,4 +68,18 @@ TEST(Network, ASecondTapSendsNothingUntilTheAnswerHasCome) {
     network().connection.onDisconnect(0);
     network().isEnterGame = true;
     EXPECT_EQ(ask(1), 1u);
+}
+
+// On the way there the window that leads to it can still be seen.
+TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
+    TestClient game;
+    auto ask = [&] {
+        network().askOnce<CS_MAP_ENTER>(CS_MAP_FLYMAP{});
+        return game.sent<CS_MAP_FLYMAP>().size();
+    };
+    EXPECT_EQ(ask(), 1u);
+    game.receive(SC_MAP_LEAVE{});
+    EXPECT_EQ(ask(), 0u);
+    network().sendMsg(CS_MAP_ENTER{});
+    EXPECT_EQ(ask(), 1u);
 }

@@ -87,7 +87,7 @@ void MazeInterface::reqEnterMaze() {
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1) return say(textNotFromHere);
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);
-    network().askOnce<SC_MAP_LEAVE>(CS_MAZE_ENTER{currentSlot()});
+    network().askOnce<CS_MAP_ENTER>(CS_MAZE_ENTER{currentSlot()});
 }
 
 void MazeInterface::reqExitMaze() { network().sendMsg(CS_EXIT_MAZE{}); }

@@ -4,7 +4,7 @@
 //     class CampUI : public BattlefieldPage {
 //         explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}
 //         void onShow() { BattlefieldPage::onShow(); }
-//         void join() override { network().askOnce<SC_MAP_LEAVE>(CS_TRI_JOIN{}); }
+//         void join() override { network().askOnce<CS_MAP_ENTER>(CS_TRI_JOIN{}); }
 //     };
 
 #include "config/ActivityRow.h"

@@ -93,7 +93,7 @@ PlayHall::Refusal GuildWarMainUI::whyNot() {
 
 void GuildWarMainUI::join() {
     if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom())
-        network().askOnce<SC_MAP_LEAVE>(CS_GUILD_WAR_JOIN{room->roomID});
+        network().askOnce<CS_MAP_ENTER>(CS_GUILD_WAR_JOIN{room->roomID});
 }
 
 // The list may have changed since he has read it.
