@@ -112,7 +112,7 @@ TEST_F(HurriedTaps, InAMarginGoToTheButtonThatIsSeenThere) {
     bindClickEvent(*ground, [this](const TouchRecord&) { pressed += "ground "; });
     window->addChild(ground);
     button("bag", "背包", {205, 100, 100, 50});
-    auto close = button("close", "x");
+    auto close = button("close", "x", {100, 100, 80, 50});
     for (const char* at : {"190,125", "210,125", "90,125", "70,125"}) hand.tap(at);
     EXPECT_EQ(heard(), "close bag close ground ");
 }

@@ -43,9 +43,10 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
+    constexpr float widestCross = 90;  // wider ones have a caption: around the one that leaves a battle lies the ground
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
-        if (getName() == small) adjustTouchBox(20);
+        if (getName() == small && getContentSize().width <= widestCross) adjustTouchBox(20);
     }
 }
 
