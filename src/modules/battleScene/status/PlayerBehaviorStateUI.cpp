@@ -34,9 +34,9 @@ void PlayerBehaviorStateUI::onStoryWords(const Event::StoryWords& words) {
         ++linesOfWords_;
         makeWay(toWords, true);
     };
-    if (words.delay > 0) after(words.delay, begin);
+    if (words.delay > 0) screen().delayCall(begin, words.delay);  // by the clock that moves the words, too
     else begin();
-    after(words.delay + words.seconds, [this] { makeWay(toWords, --linesOfWords_ > 0); });
+    screen().delayCall([this] { makeWay(toWords, --linesOfWords_ > 0); }, words.delay + words.seconds);
 }
 
 void PlayerBehaviorStateUI::makeWay(std::size_t to, bool on) {

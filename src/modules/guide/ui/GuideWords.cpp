@@ -66,6 +66,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
 void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     using engine::fadeIn, engine::fadeOut;
     constexpr int belowScreens = -2;
+    constexpr float fading = 0.1f;
     Control& layer = mainScene().uiLayer();
     layer.removeChildByName("taskwordImg");
     auto words = Image::createWithFile("taskwordImg", "ui/icon/guideTaskWord/" + std::to_string(imageId) + ".png");
@@ -79,9 +80,9 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     };
     makeWay();
     words->runAction(engine::repeatForever(engine::sequence(engine::delay(0.1f), engine::call(makeWay))));
-    words->runAction(engine::sequence(engine::delay(delay), fadeIn(0.1f), engine::delay(showTime), fadeOut(0.1f),
+    words->runAction(engine::sequence(engine::delay(delay), fadeIn(fading), engine::delay(showTime), fadeOut(fading),
                                       engine::removeSelf()));
-    eventBus().dispatch(Event::StoryWords{delay, showTime});
+    eventBus().dispatch(Event::StoryWords{delay, fading + showTime + fading});
 }
 
 // ---- the poem

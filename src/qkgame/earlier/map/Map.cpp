@@ -141,15 +141,16 @@ void Map::showByPlayerPositon(Vec2 player, bool full) {
     updateMap(MapUtil::changeRolePositionToMapPostiton(getMapId(), player));
 }
 
-// The first time it looks after all that may show, and then after one kind in turn.
+// The ground must never be missing, however few frames there are. Of the rest it looks after all that may show the first
+// time, and then after one kind in turn.
 void Map::updateMap(Vec2 mapPos) {
     sceneLayer_->setPosition(mapPos);
     showSceneBg(mapPos);
     bool all = passes_ == 0;
-    int turn = passes_++ % 4;
+    int turn = passes_++ % 3;
+    showMapBlock();
     if (all || turn == 1) showNpc();
-    if (all || turn == 3) showPortal();
-    if (all || turn == 0) showMapBlock();
+    if (all || turn == 0) showPortal();
     if (all || turn == 2) showSceneEffect();
 }
 
