@@ -2,7 +2,6 @@
 
 #include "core/Client.h"
 #include "core/ui/Effects.h"
-#include "modules/battleScene/BattleScene.h"
 #include "modules/master/Errand.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
 #include "qkgame/MainUIEvents.h"
 
