@@ -230,6 +230,14 @@ TEST_P(Plays, LeaveNothingBehind) {
     game.logIn();
     expectAllIsAsBefore("it ends while he is at the title");
 
+    game.server.command("die");
+    game.run(1);
+    way.enter();
+    game.run(3);
+    EXPECT_FALSE(isInside()) << "he lies dead";
+    game.server.command("relive");
+    expectAllIsAsBefore("it refuses who lies dead");
+
     if (!std::string_view(way.before).starts_with("activity")) return;
     game.server.command("activity end");
     game.run(2);

@@ -13,6 +13,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -58,7 +59,8 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 // ---- the requests
 
 bool CheckEnableEnterDup() {
-    bool mayGo = sceneProxy().isCanFlyMapPreCheck(0, false);
+    bool hasFallen = master().attributes().hp <= 0 && !CheckInDupScene();
+    bool mayGo = !hasFallen && sceneProxy().isCanFlyMapPreCheck(0, false);
     if (!mayGo) say(textCannotLeaveHere);
     return mayGo;
 }

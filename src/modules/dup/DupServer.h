@@ -74,7 +74,7 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
 
 // As if he had applied. From a run that has ended he goes straight on, as from one floor of the tower to the next.
 void enterDup(Player&, int dupId);
-bool isFreeForDup(Player&);  // he is in no play, or in such a run
+bool isFreeForDup(Player&);  // he is in no play and alive, or in such a run that is over
 
 Awards passAwardOf(Game&, const DupRow&);  // of each run; twice as much while the server doubles that kind's
 

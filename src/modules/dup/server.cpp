@@ -172,7 +172,11 @@ void addDupKind(Game& game, const std::vector<DupType>& types, DupKind kind) {
     }
 }
 
-bool isFreeForDup(Player& player) { return !player.play() || (player.in<DupRun>() && player.play()->isOver()); }
+// Who has fallen in a run goes on to the next one from there.
+bool isFreeForDup(Player& player) {
+    if (!player.play()) return !player.isDead();
+    return player.in<DupRun>() && player.play()->isOver();
+}
 
 static DupApplyResult refusal(Player& player, const DupRow& row, const DupKind& kind) {
     if (!isFreeForDup(player)) return DupApplyResult::alreadyInside;
