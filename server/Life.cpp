@@ -63,7 +63,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
     }
     if (wish.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
-        player.sayError(textNotEnough);  // his death screen has closed, so he isn't left lying
+        player.sayError(textNotEnough);  // and he rises at home
     }
     Place* place = player.body->place;
     relive(player, play ? play->reliveAt(player) : Spot{place, place->relivePoint(player)});
