@@ -1,5 +1,6 @@
 #include "core/ui/ScrollNumLabel.h"
 
+#include "core/Client.h"
 #include "core/ui/Label.h"
 
 static constexpr ScrollNumLabel::Font FONT_CONFIG[] = {
@@ -80,12 +81,19 @@ void ScrollNumLabel::setString(std::int64_t value) {
     for (std::size_t i = 0; i < count; ++i) wheels_[i]->setPositionY(placeOfDigit(before[i] - '0'));
     unsettled_ = count;
     numCon_->closeTimer();
-    numCon_->addTimer([this] { tick(); }, tickSeconds);
+    nextTick_ = timers().now() + tickSeconds;
+    numCon_->addTimer([this] { roll(); }, tickSeconds);
+}
+
+// As far as the time since the last frame allows: where there are few frames it takes no longer.
+void ScrollNumLabel::roll() {
+    double now = timers().now();
+    for (; unsettled_ > 0 && nextTick_ <= now; nextTick_ += tickSeconds) tick();
+    if (unsettled_ == 0) numCon_->closeTimer();
 }
 
 void ScrollNumLabel::tick() {
     speed_ = std::min(speed_ + font_.aSpeed, font_.maxSpeed);
-    if (unsettled_ == 0) return numCon_->closeTimer();
     Control& wheel = *wheels_[unsettled_ - 1];
     wheel.setPositionYAdd(speed_);
     if (wheel.getPositionY() <= 0) return;

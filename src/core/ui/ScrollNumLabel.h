@@ -30,6 +30,7 @@ protected:
 private:
     Ref<Control> makeWheel(std::size_t number) const;
     float placeOfDigit(int digit) const;
+    void roll();
     void tick();
 
     const Font& font_;
@@ -39,6 +40,7 @@ private:
     std::size_t unsettled_ = 0;  // so many from the left have still to land; the last of them rolls
     std::int64_t value_ = 0;
     float speed_ = 0;
+    double nextTick_ = 0;
 };
 
 // The same with digits of one size, 20 x 35, which begin at (115, 5).
