@@ -1,6 +1,7 @@
 #include "modules/illusion/ui/IllusionWindowUI.h"
 
 #include "core/utils/Lang.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/illusion/ui/IllusionUI.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
