@@ -45,8 +45,9 @@ void World::pass(Game& game, double seconds) {
     if (isNewSecond) nextSecond_ = game.timers.now() + 1;
     endPlays(game);
     for (Place* place : places()) {
-        place->sweep();
-        if (place->watchers().empty()) continue;
+        bool isSeen = !place->watchers().empty();
+        if (isSeen || isNewSecond) place->sweep();
+        if (!isSeen) continue;
         place->show();
         for (Actor* actor : place->actors()) {
             bool isStillThere = actor->body->place == place && actor->body->isShown && !actor->body->isGone;
