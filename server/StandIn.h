@@ -7,6 +7,7 @@
 
 #include "core/Config.h"
 #include "server/Game.h"
+#include "server/Journal.h"
 #include "server/Web.h"
 
 namespace server {
@@ -35,6 +36,7 @@ private:
 
     zr::TcpListener listener_;
     double awaySeconds_ = 0;
+    std::optional<Journal> journal_;  // goes before the game, which closes the database
 };
 
 }

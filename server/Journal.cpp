@@ -1,0 +1,38 @@
+#include "server/Journal.h"
+
+#include <chrono>
+#include <filesystem>
+#include <sqlite3.h>
+
+namespace server {
+
+// What fails is tried again the next time; a journal that has grown too long, the next save moves.
+static void moveIntoFile(const std::string& database) {
+    std::error_code ignored;
+    if (!std::filesystem::exists(database + "-shm", ignored)) return;  // it isn't shared, as on a full disk
+    sqlite3* beside = nullptr;
+    if (sqlite3_open_v2(database.c_str(), &beside, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+        sqlite3_exec(beside, "pragma wal_checkpoint(passive)", nullptr, nullptr, nullptr);
+    sqlite3_close(beside);
+}
+
+Journal::Journal(const std::string& database, double secondsBetween)
+    : thread_([this, database, pause = std::chrono::duration<double>(secondsBetween)] {
+          std::unique_lock held(lock_);
+          while (!wake_.wait_for(held, pause, [this] { return isEnding_; })) {
+              held.unlock();
+              moveIntoFile(database);
+              held.lock();
+          }
+      }) {}
+
+Journal::~Journal() {
+    {
+        std::lock_guard held(lock_);
+        isEnding_ = true;
+    }
+    wake_.notify_one();
+    thread_.join();
+}
+
+}
