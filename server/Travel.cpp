@@ -242,7 +242,10 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
 static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& step) {
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
-    moveTo(player, body.place->inside({float(step.x), float(step.y)}));
+    Vec2 at = body.place->inside({float(step.x), float(step.y)});
+    // Who leaps over a roof stays noted where he will land, or a connection lost in the air would leave him up there.
+    if (step.moveType != BattleDefine::ROLE_MOVE_TYPE_NORMAL && !body.place->canStandAt(at)) return;
+    moveTo(player, at);
     auto isReached = [&](Vec2 point) { return (point - body.at).length() < BattleDefine::GRID_LENGTH; };
     if (auto reached = std::ranges::find_if(body.way, isReached); reached != body.way.end()) {
         body.way.erase(body.way.begin(), reached + 1);

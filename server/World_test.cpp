@@ -259,6 +259,16 @@ TEST_F(ServerWorld, ComingBackOnTheSpotIsPaidFor) {
     }
 }
 
+TEST_F(ServerWorld, WhoIsOverARoofInALeapIsNotedWhereHeWillLand) {
+    const Place& place = *player.where().place;
+    MapPoint landing = MapPoint::of(place.pointNamed("entry")), roof = landing;
+    while (place.canStandAt(roof.point())) roof.posX += 10;
+    peer->send(CS_MAP_PLAYERMOVE{.moveType = ROLE_MOVE_TYPE_JUMP, .path = {landing}});
+    peer->send(CS_MAP_PLAYERMOVESTEP{roof.posX, roof.posY, ROLE_MOVE_TYPE_JUMP});
+    wait(0.1);
+    EXPECT_EQ(player.where().at, landing.point());
+}
+
 TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
     game.begin<Den>(player).secondsDown = 5;
     buildMap();
