@@ -119,6 +119,30 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);
 }
 
+// One sweep of his sword wakes them all.
+TEST_F(ServerWorld, APackTakesTurnsAtAPlayer) {
+    Hunt& hunt = game.begin<Hunt>();
+    auto bitesOf = [&](int pack) {
+        std::vector<Monster*> beasts;
+        for (int i = 0; i < pack; ++i) beasts.push_back(&hunt.spawn(1004, player.where()));
+        for (Monster* beast : beasts) beast->goFor(player);
+        for (int second = 0; second < 20; ++second) {
+            wait(1);
+            heal(player, player.data.maxHp);
+        }
+        int bites = 0;
+        for (Monster* beast : beasts) {
+            bites += beast->body->blows;
+            beast->remove();
+        }
+        wait(0.1);
+        return bites;
+    };
+    int few = bitesOf(3), many = bitesOf(6);
+    EXPECT_GT(few, 20);
+    EXPECT_LT(many, few * 3 / 2);
+}
+
 TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
     game.begin<Den>(player);
     buildMap();

@@ -43,3 +43,13 @@ TEST(LowPower, IsNotForWhoFollowsTheStory) {
     game.run(1.5);
     EXPECT_FALSE(LowPower::isOn());
 }
+
+TEST(LowPower, AKeyIsAsGoodAsATouch) {
+    TestClient game;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    game.hand.tap("640,300");
+    game.run(130);
+    ASSERT_TRUE(LowPower::isOn());
+    game.hand.run("key back");
+    EXPECT_FALSE(LowPower::isOn());
+}
