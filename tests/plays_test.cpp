@@ -280,22 +280,22 @@ TEST(AllPlays, HaveAWayInThatIsTested) {
 }
 
 // The button of a play's window is lit exactly when a tap on it leads in; else the tap says why not.
-struct Door {
+struct WayIn {
     const char *screen, *button;
     int activity;
 };
-static const Door doors[] = {{"CampWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::CAMP},
-                             {"SwordCompareWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::SWORD_COMPARE},
-                             {"GuildWarMainWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::GUILD_WAR},
-                             {"UnionUI", "page:battle/bottom/btnGo", ACTIVITY_ID::UNION_BATTLE},
-                             {"CrossServerArenaWindowUI", "page:page/match", ACTIVITY_ID::CrossServerArena},
-                             {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
-                             {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
+static const WayIn doors[] = {{"CampWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::CAMP},
+                              {"SwordCompareWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::SWORD_COMPARE},
+                              {"GuildWarMainWindowUI", "page:page/bottom/btnEnter", ACTIVITY_ID::GUILD_WAR},
+                              {"UnionUI", "page:battle/bottom/btnGo", ACTIVITY_ID::UNION_BATTLE},
+                              {"CrossServerArenaWindowUI", "page:page/match", ACTIVITY_ID::CrossServerArena},
+                              {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
+                              {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
 
 TEST(Doors, AreLitWhenTheyLeadInAndElseSayWhyNot) {
     for (int level : {35, 45, 53, 60}) {
         TestHud game{level};
-        for (const Door& door : doors) {
+        for (const WayIn& door : doors) {
             for (bool isOn : {true, false}) {
                 SCOPED_TRACE(fmt::format("{} at level {}, {}", door.screen, level, isOn ? "on" : "over"));
                 game.server.command("activity " + std::to_string(door.activity));
