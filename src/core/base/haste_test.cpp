@@ -111,8 +111,8 @@ TEST_F(HurriedTaps, InAMarginGoToTheButtonThatIsSeenThere) {
     ground->setContentSize({640, 360});
     bindClickEvent(*ground, [this](const TouchRecord&) { pressed += "ground "; });
     window->addChild(ground);
-    button("bag", "背包", {205, 100, 100, 50});
+    button("bag", "背包", {190, 100, 100, 50});
     auto close = button("close", "x", {100, 100, 80, 50});
-    for (const char* at : {"190,125", "210,125", "90,125", "70,125"}) hand.tap(at);
+    for (const char* at : {"185,125", "195,125", "90,125", "70,125"}) hand.tap(at);
     EXPECT_EQ(heard(), "close bag close ground ");
 }
