@@ -85,6 +85,17 @@ TEST_F(ActivityHall, ABattlefieldCountsDownByTheServersClock) {
     EXPECT_EQ(went, 1);
 }
 
+TEST_F(ActivityHall, ABattlefieldsButtonSaysFromWhichLevelOn) {
+    tell({{Id::CAMP, ACTIVITY_STATE_OPEN, 630}});
+    uiManager().openUI("CampWindowUI", {});
+    game.run(1);
+    auto& enter = dynamic_cast<Button&>(game.hand.find("CampWindowUI/page:page/bottom/btnEnter"));
+    EXPECT_EQ(enter.label()->getString(), "46 级开启");
+    game.player.set(UPDATE_LEVEL, 46);
+    game.run(1);
+    EXPECT_EQ(enter.label()->getString(), "前往");
+}
+
 TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
     auto turnClockTo = [&](int secondOfDay) {
         game.server.skip((game.server.dayStart() + secondOfDay - game.server.now() + 86400) % 86400);

@@ -34,6 +34,9 @@ void TaskConnentUI::onShow(int taskId) {
     select(taskId);
     showList();
     listen(&TaskConnentUI::updateUIInfo);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) updateUIInfo({});  // opens some daily quests
+    });
     if (moduleInfo<GuideInfo>().poolGuiding) {
         GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textGoFromHere));
     }
