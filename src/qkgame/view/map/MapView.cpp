@@ -14,6 +14,7 @@
 static constexpr int backgroundZ = 1, blockZ = 2, torchZ = 8000;
 static constexpr float RemoveUnusedMapTime = 1;  // seconds between two sweeps
 static constexpr float loadAhead = 200;          // pixels beyond the view, so that nobody sees a tile arrive
+static constexpr int newTilesAFrame = 1;         // of those: a whole column would be felt in a ride
 
 static const SceneRow& sceneOf(int sceneId) {
     const SceneRow* scene = conf::scene().find(sceneId);
@@ -56,8 +57,8 @@ void MapView::setMapPos(Vec2 mapPos, std::optional<Vec2> role) {
     Window wanted = windowAt(mapPos, loadAhead);
     if (wanted == held_) return;
     held_ = wanted;
-    fill(windowAt(mapPos, 0));  // what is seen is asked for first
-    fill(wanted);
+    fill(windowAt(mapPos, 0), columns_ * rows_);  // what is seen, at once
+    isFilled_ = fill(held_, newTilesAFrame);
 }
 
 // ---- tiles
@@ -69,14 +70,19 @@ MapView::Window MapView::windowAt(Vec2 mapPos, float margin) const {
     return {first.column, first.row, last.column, last.row};
 }
 
-void MapView::fill(const Window& window) {
+// False: more tiles than may be new are missing.
+bool MapView::fill(const Window& window, int mostNew) {
+    bool isWhole = true;
     for (int row = window.bottom; row <= window.top; ++row) {
         for (int column = window.left; column <= window.right; ++column) {
             Place& place = places_[indexOf(column, row)];
-            if (!place.block && !place.hasNoTile) createBlock(column, row);
             place.remainTime = MapConsts::BlockRemainTime;
+            if (place.block || place.hasNoTile) continue;
+            if (mostNew-- > 0) createBlock(column, row);
+            else isWhole = false;
         }
     }
+    return isWhole;
 }
 
 void MapView::createBlock(int column, int row) {
@@ -95,6 +101,7 @@ void MapView::createBlock(int column, int row) {
 }
 
 void MapView::update(float seconds) {
+    if (!isFilled_) isFilled_ = fill(held_, newTilesAFrame);
     sinceSweep_ += seconds;
     if (sinceSweep_ <= RemoveUnusedMapTime) return;
     sinceSweep_ -= RemoveUnusedMapTime;
@@ -111,6 +118,7 @@ void MapView::update(float seconds) {
 void MapView::extDownloadCallback() {
     places_.assign(places_.size(), {});
     held_ = {};
+    isFilled_ = true;
     setMapPos(mapPos_, torch_->getPosition());
 }
 

@@ -19,7 +19,7 @@ public:
 
     // `mapPos` is where the camera has put the world's layer; `role` is where the player stands.
     void setMapPos(Vec2 mapPos, std::optional<Vec2> role = {});
-    void update(float seconds);  // drops the tiles that have long been out of sight
+    void update(float seconds);  // brings the tiles ahead, and drops those that have long been out of sight
 
     ResManager::MapBlock getBlockByPixel(Vec2 pixel) const { return ResManager::getBlockByPixel(map_, pixel); }
     Vec2 getCenterPixelByBlock(ResManager::MapBlock block) const;
@@ -43,7 +43,7 @@ private:
         float remainTime = 0;  // seconds until it is dropped, once it is out of sight
     };
     Window windowAt(Vec2 mapPos, float margin) const;
-    void fill(const Window& window);
+    bool fill(const Window& window, int mostNew);
     void createBlock(int column, int row);
     std::size_t indexOf(int column, int row) const { return std::size_t((row - 1) * columns_ + column - 1); }
     void addBackground(const std::string& file);
@@ -60,6 +60,7 @@ private:
     Ref<TorchRo> torch_;
     std::vector<Place> places_;
     Window held_;
+    bool isFilled_ = true;  // its tiles are all there
     Vec2 mapPos_;
     float sinceSweep_ = 0;
 };
