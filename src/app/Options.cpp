@@ -26,6 +26,7 @@ In a script, a PLACE is the path of a node in the front screen, a path that star
 x,y from the lower left corner. The rows of a list are LIST/inner/item1 and so on.
 
   tap PLACE             hold PLACE SECONDS       drag PLACE PLACE
+  rush PLACE TIMES      taps at once; tap waits until what has just come there takes taps
   type TEXT             into the field that was tapped
   key NAME              back, enter, backspace, delete, left, right, up, down, home, end
   wait SECONDS          open SCREEN [ARGS]     close (all windows)

@@ -29,7 +29,7 @@ TEST(CommandLine, WhatIsWrongIsToldInALine) {
         {{"--open", "Gallery", "1"}, "Gallery: takes 0 values"},
         {{"--until", "gallery", "--do", "tap btnNone"}, "no btnNone: Gallery has "},
         {{"--until", "gallery", "--do", "open GalleryBigUI figure; tap btnNone"}, "no btnNone: GalleryBigUI has "},
-        {{"--until", "gallery", "--do", "wave"}, "the hand can't wave"}};
+        {{"--until", "gallery", "--do", "wait 0;\n    wave"}, "the hand can't wave"}};
     for (const auto& [args, start] : cases) {
         std::string line = run(args);
         EXPECT_TRUE(line.starts_with(start) && line.find('\n') == line.npos) << line << ", not " << start;

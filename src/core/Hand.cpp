@@ -12,9 +12,9 @@ static constexpr double tapSeconds = 0.05;
 static constexpr double longestRest = 3;  // that something may take to settle under the finger
 
 static std::string_view trimmed(std::string_view text) {
-    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-    return text;
+    constexpr std::string_view blanks = " \t\r\n";  // a long script has several lines
+    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(blanks) + 1);
 }
 
 static double number(std::string_view text) {
