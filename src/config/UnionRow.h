@@ -64,7 +64,7 @@ struct GvgScoreRow {
 
 struct GvgPersonalTaskRow {
     int id = 0;
-    int type = 0;  // GvgTaskKind
+    int type = 0;  // PersonalTaskKind
     int num = 0, describe_lang = 0;
     Awards award;
     RECORD(id, type, num, describe_lang, award)

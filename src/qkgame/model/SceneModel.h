@@ -94,7 +94,7 @@ public:
     const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
     const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
 
-    // ---- who is near, by their ids in the grid; 0 for nobody. Only getPlayerInRange counts the main player.
+    // ---- who is near, by their ids in the grid; 0 for nobody. The main player never counts.
     AoiId getNearestMonsterId(Vec2 at, float range) const;
     AoiIds getTargetsMonsterInCircle(Vec2 centre, float radius) const;
     AoiIds getTargetsPlayerInCircle(Vec2 centre, float radius) const;

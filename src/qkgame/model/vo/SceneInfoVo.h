@@ -24,7 +24,7 @@ public:
     GridCell getGridByPixel(Vec2 point) const { return ground_.getGridByPixel(point); }
 
     // The ground at a point. Outside the map there are no marks, and nobody can stand.
-    int getGridMaskData(Vec2 point) const { return ground_.getGridMaskData(getGridByPixel(point)); }  // GroundMarks
+    int getGridMaskData(Vec2 point) const { return ground_.getGridMaskData(getGridByPixel(point)); }  // GroundMark
     bool isSafeGrid(Vec2 point) const { return getGridMaskData(point) & groundSafe; }
     bool isSwimGrid(Vec2 point) const { return getGridMaskData(point) & groundSwim; }
     bool isShoalGrid(Vec2 point) const { return getGridMaskData(point) & groundShoal; }
