@@ -153,11 +153,10 @@ static Hurt rollBlow(Actor& by, Actor& victim, int percent) {
 // Takes the hit points, and tells nobody yet.
 static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
-    if (hurt.hurtValue > 0) {
-        hurt.hurtValue = shielded(victim, by, hurt.hurtValue);
-        if (hurt.hurtValue == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
-    }
-    std::int64_t taken = std::min(hurt.hurtValue, victim.data.hp);
+    std::int64_t passed = hurt.hurtValue > 0 ? shielded(victim, by, hurt.hurtValue) : 0;
+    if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;  // with what it took
+    else hurt.hurtValue = passed;
+    std::int64_t taken = std::min(passed, victim.data.hp);
     victim.data.hp -= taken;
     if (victim.monster() && by.player()) victim.monster()->hurtBy.add(*by.player(), taken);
     body.struckAt = victim.game.timers.now();

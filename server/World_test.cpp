@@ -67,6 +67,11 @@ struct Hunt : Play {  // on a common map
     std::vector<Actor*> struck, killed;
 };
 
+struct Ward : Play {
+    using Play::Play;
+    void onHurt(Actor&, Actor&, std::int64_t& damage) override { damage = 0; }
+};
+
 struct Fair : Play {
     using Play::Play;
 };
@@ -248,6 +253,16 @@ TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
     hurt(beast, player, beast.data.hp);
     EXPECT_EQ(hunt.struck, list<Actor*>(&beast));
     EXPECT_EQ(hunt.killed, list<Actor*>(&beast));
+}
+
+TEST_F(ServerWorld, AShieldSaysHowMuchItTook) {
+    Monster& beast = game.begin<Ward>().spawn(giant, player.where());
+    buildMap();
+    hurt(beast, player, 30);
+    Hurt seen = peer->next<SC_BATTLE_SEEHURT>().value().hurtList.at(0);
+    EXPECT_EQ(seen.hurtType, BATTLE_HURT_TYPE_SHIELD_ABSORB);
+    EXPECT_EQ(seen.hurtValue, 30);
+    EXPECT_EQ(beast.data.hp, beast.data.maxHp);
 }
 
 TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {
