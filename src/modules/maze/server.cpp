@@ -20,7 +20,7 @@ using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
 
 constexpr int mazeMap = 1900, raceSeconds = 300, runners = 8;
 constexpr float nearTheGoal = 170;
-constexpr int textCannotEnter = 803;
+constexpr int textCannotEnter = 803, textTimeIsUp = 6368;
 
 // ---- the results of a slot, which outlast the single races
 
@@ -205,7 +205,12 @@ struct MazeRace : Battle {
             MazeResult* result = slotOf(game).of(one->id);
             if (result && seconds < raceSeconds) result->seconds = seconds;
         }
-        for (Player* one : players()) goHome(*one);
+        for (Player* one : players()) {
+            bool hasArrived = runners_[one].result != 0;
+            goHome(*one, [one, hasArrived] {
+                if (!hasArrived) one->sayError(textTimeIsUp);
+            });
+        }
     }
 
 private:

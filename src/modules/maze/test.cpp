@@ -87,6 +87,9 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
     EXPECT_TRUE(uiManager().isUIOpened("AttackCityCDUI"));
     EXPECT_TRUE(game.untilOn(TestWorld::village, 20));
     EXPECT_EQ(mazeInfo().percent, 0);
+    game.run(1);
+    constexpr int textTimeIsUp = 6368;
+    EXPECT_EQ(std::ranges::count(game.said(), lang(textTimeIsUp)), 1);
 }
 
 TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
