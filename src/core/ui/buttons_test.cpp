@@ -122,10 +122,14 @@ TEST_F(Buttons, NoneStaysPressedWhateverHappensUnderTheFinger) {
     }
 }
 
-TEST_F(Buttons, ACloseButtonIsHitBesideItsPicture) {
-    auto close = button("btnClose", 100), other = button("other", 300);
-    hand.run("tap 85,120; tap 285,120");
-    EXPECT_EQ(heard(), "sound btnClose ");
+TEST_F(Buttons, ASmallCloseButtonIsHitBesideItsPicture) {
+    LayoutNode cross = record("btnClose", 100);
+    cross.width = 40;
+    auto close = put<Button>(cross);
+    auto wide = button("btnBack", 300), other = button("other", 500);
+    close->onClick = [&] { told += "close "; };
+    hand.run("tap 85,120; tap 285,120; tap 485,120");
+    EXPECT_EQ(heard(), "sound close ");
 }
 
 TEST_F(Buttons, ACheckBoxTogglesWithEachTap) {
