@@ -3,6 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideArrow.h"
 #include "modules/guide/GuideInfo.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
 
 struct TaskConnentUI::Header : Bound {
