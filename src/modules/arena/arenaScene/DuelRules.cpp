@@ -9,7 +9,10 @@ bool isCrushing(const ArenaChallenge& duel) {
     return one > HURT_FIGHT_SCALE * other || other > HURT_FIGHT_SCALE * one;
 }
 
-static std::int64_t part(double life, int from, int to) { return std::int64_t(life * dice().between(from, to) / 100); }
+static std::int64_t part(double life, int from, int to) {
+    constexpr double most = 9e18;  // whatever a server sends, it stays a number
+    return std::int64_t(std::clamp(life * dice().between(from, to) / 100, -most, most));
+}
 
 Blow damage(const ArenaChallenge& duel, bool byChallenger, int number) {
     const ArenaFighter& winner = duel.isWon() ? duel.attackInfo : duel.defenseInfo;

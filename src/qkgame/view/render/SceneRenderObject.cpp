@@ -139,7 +139,9 @@ void SceneRenderObject::setPosition(Vec2 position) {
 }
 
 void SceneRenderObject::updateZOrder() {
-    int z = BattleDefine::MAP_ZORDER_MAX - int(std::floor(node_->getPositionY() * 10));
+    constexpr float farthest = 1e8f;  // whatever a server sends
+    float tenths = std::clamp(node_->getPositionY() * 10, -farthest, farthest);
+    int z = BattleDefine::MAP_ZORDER_MAX - int(std::floor(tenths));
     if (z != node_->getZOrder()) node_->setZOrder(z);
 }
 
