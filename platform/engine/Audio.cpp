@@ -55,6 +55,7 @@ Audio::~Audio() {
     decoder_.join();
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
+    Mix_SetPostMix(nullptr, nullptr);  // the device may stay open for another
     for (auto& [path, effect] : effects_) Mix_FreeChunk(effect.sound);
     Mix_FreeMusic(music_);
     Mix_CloseAudio();
