@@ -252,9 +252,9 @@ private:
         Climber& own = climbers_[&one];
         if (own.isGone) return own.result;
         own.isGone = true;
+        if (own.score == 0) return own.result;
         int rank = game.now() >= endTime ? scores_.rankOf(one) : 0;
         own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
-        if (own.score == 0) return own.result;
         payFloors(one, own);
         if (rank == 1) {
             grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);

@@ -86,6 +86,18 @@ TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
     EXPECT_LT(gainOfVisit("slay 1"), 10);
 }
 
+TEST(SwordCompare, WhoHasDoneNothingIsPromisedNothing) {
+    TestHud game(60);
+    game.server.command("activity 322");
+    game.run(0.5);
+    network().sendMsg(CS_PVPPT_ENTER{});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+    network().sendMsg(CS_PVPPT_EXIT{});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }));
+    game.run(0.5);
+    EXPECT_FALSE(game.hand.find("SwordCompareAccountUI/tvAward").isShown());
+}
+
 TEST(SwordCompare, TheResultAddsUpAllThatWasReachedAndOnlyTheVictorsPrizeStaysSingle) {
     TestClient client;
     auto countOf = [](const Awards& awards, int item) {
