@@ -13,9 +13,9 @@ namespace server {
 constexpr std::int64_t leastAway = 60, secondsAKill = 6;
 
 struct HangUp {
-    std::int64_t rest = 8 * 3600;  // that he still may fight offline
-    std::int64_t leftAt = 0;       // 0: he is online
-    std::int64_t total = 0, lastTime = 0;
+    std::int64_t rest = 8 * 3600;          // that he still may fight offline
+    std::int64_t leftAt = 0;               // 0: he is online
+    std::int64_t total = 0, lastTime = 0;  // last: for what he hasn't taken yet
     int kills = 0, lastKills = 0, map = 0;
     std::vector<HangUpReward> rewards;
     std::int64_t awayTime = 0, exp = 0;  // for the time offline alone
@@ -43,13 +43,13 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.awayTime = seconds;
     if (hangUp.map == 0) hangUp.map = int(player.data.mapId);
     hangUp.exp += seconds / 60 * player.data.level;
+    if (hangUp.rewards.empty()) hangUp.lastTime = hangUp.lastKills = 0;
     std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsAKill;
-    if (kills == 0) return;
     hangUp.rest -= fought;
     hangUp.total += fought;
-    hangUp.lastTime = fought;
+    hangUp.lastTime += fought;
     hangUp.kills += int(kills);
-    hangUp.lastKills = int(kills);
+    hangUp.lastKills += int(kills);
     addReward(hangUp, EXP_ITEM_TID, kills * expOfLevel(player.data.level) / 12000);
     addReward(hangUp, 1030001, kills / 4);
     addReward(hangUp, 7170001, kills / 60);

@@ -78,6 +78,11 @@ TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     isAway(20 * 3600);
     EXPECT_EQ(info.restGJTime(), 0);
     EXPECT_EQ(info.report->GJTime, 12 * 3600);
+    network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
+    game.run(0.2);
+    isAway(3600);
+    EXPECT_EQ(info.report->GJTime, 0);
+    EXPECT_EQ(info.report->GJKill, 0);
 }
 
 // Who was cut off in a fight finds his foe still there.
