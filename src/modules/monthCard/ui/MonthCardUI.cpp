@@ -12,7 +12,7 @@
 static constexpr int MONTH_LANG_TIP_BTN_NO_GET = 13138, MONTH_LANG_TIP_MONTH_DAYS = 13139;
 static constexpr int MONTH_LANG_BTN_GET = 13136, MONTH_LANG_BTN_BUY = 13145, MONTH_LANG_BTN_ANAIN = 13148;
 static constexpr int MONTH_LANG_TIP_TITLE_BUY = 13142, MONTH_LANG_TIP_TITLE_2_GET = 13147,
-                     MONTH_LANG_TIP_TITLE_2_GOT = 13143, textPrice = 100801;
+                     MONTH_LANG_TIP_TITLE_2_GOT = 13143, textOver = 27106002, textPrice = 100801;
 
 void MonthCardUI::build() {
     cells_ = showIn(cellsOf(*this, "item"), conf::awardsOf(monthCardAward));
@@ -46,7 +46,7 @@ void MonthCardUI::redraw() {
     commonUI().setRedDot(*btnBuy, card.state == MONTH_STATE_GET);
 
     txtTips->setVisible(!isBuying);
-    txtTips->setString(lang(isTaken ? MONTH_LANG_TIP_TITLE_2_GOT : MONTH_LANG_TIP_TITLE_2_GET));
+    txtTips->setString(lang(isOver ? textOver : isTaken ? MONTH_LANG_TIP_TITLE_2_GOT : MONTH_LANG_TIP_TITLE_2_GET));
     rtTitle2->setVisible(isBuying);
     rtTitle2->setString(lang(MONTH_LANG_TIP_TITLE_BUY));
     rtDayInfo->setString(isBuying ? "" : lang(MONTH_LANG_TIP_MONTH_DAYS, card.days));
