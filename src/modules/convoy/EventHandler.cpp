@@ -121,8 +121,7 @@ static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& told) {
 
 static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
     constexpr int textTimeIsUp = 25120001, textConfirm = 12453;
-    moduleInfo<Errand>().isGuarding = false;
-    BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
+    endConvoy();
     showTipsOnlyConfirm(lang(textTimeIsUp), lang(textConfirm));
 }
 
