@@ -44,7 +44,7 @@ TEST_F(Dialogs, ACurrencysWaysLeadThere) {
     std::vector<int> gone;
     getWay() = [&](int way) { return gone.push_back(way), true; };
     auto near = box(1200, 30);
-    purse().getMore("honor", *near);
+    purse().getMore("feats", *near);
     game.run(0.5);
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
     Rect ground = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
