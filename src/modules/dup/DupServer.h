@@ -76,7 +76,8 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
 void enterDup(Player&, int dupId);
 bool isFreeForDup(Player&);  // he is in no play and alive, or in such a run that is over
 
-Awards passAwardOf(Game&, const DupRow&);  // of each run; twice as much while the server doubles that kind's
+// One of those that its row names, rolled; twice as much while the server doubles that kind's.
+Awards awardsOf(Game&, const DupRow&, int awardId);
 
 bool hasPassed(Player&, int dupId);    // ever
 void markPassed(Player&, int dupId);   // without a deed: for onGrow

@@ -104,4 +104,25 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 
+// What its first award brings of a thing in that hour of the week.
+static std::int64_t gainOf(int dupId, int itemTId, int hour) {
+    const Kind& kind = *std::ranges::find(kinds, dupId, &Kind::dupId);
+    constexpr int hourOfStart = 10;
+    TestDup game(kind.level);
+    game.server.skip((hour - hourOfStart) * 3600 + 60);
+    game.run(0.2);
+    kind.prepare(game);
+    game.enter(dupId);
+    game.slayAll();
+    payWhatIsOwed(game.player);
+    return tally(game.player, Did::gain, itemTId).ever;
+}
+
+TEST(Dup, WhatIsAnnouncedAsDoubleIsPaidTwice) {
+    constexpr int gold = 1030001, mountPiece = 11010001, noon = 12, firstEvening = 20, secondDay = 24;
+    EXPECT_EQ(gainOf(3001, gold, noon), 2 * gainOf(3001, gold, secondDay + noon));
+    EXPECT_EQ(gainOf(6001, gold, firstEvening), 2 * gainOf(6001, gold, noon));
+    EXPECT_EQ(gainOf(8100, mountPiece, secondDay + noon), 2 * gainOf(8100, mountPiece, noon));
+}
+
 INSTANTIATE_TEST_SUITE_P(Dup, DupKinds, testing::ValuesIn(kinds), [](const auto& one) { return one.param.name; });

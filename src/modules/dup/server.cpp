@@ -122,19 +122,14 @@ void DupRun::onEnd() {
     }
 }
 
-static bool isDoubleKind(Game& game, DupType kind) {
-    AreaDefine area = DupDefine::doubleAreaOf(kind);
-    return area != AreaDefine::NONE && isDoubled(game, area);
-}
-
-Awards passAwardOf(Game& game, const DupRow& row) {
-    return doubled(awardsOf(game, row.pass_award), isDoubleKind(game, row.type));
+Awards awardsOf(Game& game, const DupRow& row, int awardId) {
+    AreaDefine area = DupDefine::doubleAreaOf(row.type);
+    return doubled(awardsOf(game, awardId), area != AreaDefine::NONE && isDoubled(game, area));
 }
 
 DupAwardGroups DupRun::passAwards(Player& one) {
     bool isFirst = row.first_award != 0 && !hasPassed(one, row.id);
-    Awards first = isFirst ? doubled(awardsOf(game, row.first_award), isDoubleKind(game, row.type)) : Awards();
-    DupAwardGroup pass{isFirst ? first : passAwardOf(game, row)};
+    DupAwardGroup pass{awardsOf(game, row, isFirst ? row.first_award : row.pass_award)};
     if (isFirst) pass.awardType = DupAwardType::firstPass;
     return {pass, {awardsOf(game, row.drop_award)}};
 }

@@ -103,7 +103,7 @@ static void onCSDupStorySweep(Player& player, const CS_DUP_STORY_SWEEP&) {
     DupAwardGroups results;
     for (const DupRow* row : sweepable(player)) {
         dailyWin(*row).use(player);
-        Awards awards = passAwardOf(player.game, *row);
+        Awards awards = awardsOf(player.game, *row, row->pass_award);
         for (const Award& drop : awardsOf(player.game, row->drop_award)) awards.push_back(drop);
         results.push_back({.awardItem = awards, .dupId = row->id});
     }

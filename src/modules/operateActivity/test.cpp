@@ -133,7 +133,7 @@ TEST(OperateActivityHall, WhatIsDoubleNowLeadsThereAndPaysTwice) {
     game.run(0.2);
     auto stories = conf::duplicate().rows();
     const DupRow& story = *std::ranges::find(stories, DupType::STORY, &DupRow::type);
-    std::int64_t paid = server::passAwardOf(game.server, story).front().cnt;
+    std::int64_t paid = server::awardsOf(game.server, story, story.pass_award).front().cnt;
     EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
     const std::string list = "OperateActivityHallUI/page:2910104/listViewItems/inner/item1/";
@@ -151,7 +151,7 @@ TEST(OperateActivityHall, WhatIsDoubleNowLeadsThereAndPaysTwice) {
     game.run(0.5);
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
     EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
-    EXPECT_EQ(2 * server::passAwardOf(game.server, story).front().cnt, paid);
+    EXPECT_EQ(2 * server::awardsOf(game.server, story, story.pass_award).front().cnt, paid);
 }
 
 TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {

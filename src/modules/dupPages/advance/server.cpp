@@ -104,7 +104,7 @@ static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& wish) {
     const DupRow* row = conf::duplicate().find(wish.dupId);
     if (!row || player.play() || !canSweep(player, *row)) return player.sayError(textCannotSweep);
     advanceAttempts().use(player);
-    Awards awards = passAwardOf(player.game, *row), cards = cardsOf(player.game, *row, mostStars);
+    Awards awards = awardsOf(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, mostStars);
     awards.push_back(player.game.dice.pick(cards));
     settleSweep(player, row->type, {{.awardItem = awards, .dupId = row->id}});
     sendAdvanceInfo(player);
@@ -137,7 +137,7 @@ struct AdvanceRun : DupRun {
         one.get<AdvanceStars>().raise(row.id, earned);
 
         Awards cards = cardsOf(game, row, earned), drawn{game.dice.pick(cards)};
-        DupAwardGroup pass{awardsOf(game, isFirst ? row.first_award : row.pass_award)};
+        DupAwardGroup pass{awardsOf(game, row, isFirst ? row.first_award : row.pass_award)};
         if (isFirst) pass.awardType = DupAwardType::firstPass;
         settle(one, {pass, {drawn, DupAwardType::extra}});
         one.send(SC_DUP_FLOP{row.id, drawn, summary, cards});

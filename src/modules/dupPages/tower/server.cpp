@@ -59,8 +59,8 @@ static void onCSDupStressSweep(Player& player, const CS_DUP_STRESS_SWEEP&) {
     DupAwardGroups results;
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         if (floor.pass_id <= passed || floor.pass_id > height) continue;
-        results.push_back(
-            {.awardItem = awardsOf(player.game, conf::duplicate().at(floor.id).drop_award), .dupId = floor.id});
+        const DupRow& row = conf::duplicate().at(floor.id);
+        results.push_back({.awardItem = awardsOf(player.game, row, row.drop_award), .dupId = floor.id});
     }
     passed = height;
     settleSweep(player, DupType::STRESS, results, int(results.size()));
@@ -90,8 +90,8 @@ struct TowerRun : DupRun {
     void onWin(Player& one) override {
         int& passed = one.get<TowerToday>().passed;
         if (passed + 1 == floor.pass_id) ++passed;  // not if midnight has come meanwhile
-        DupAwardGroup awards{awardsOf(game, row.drop_award)};
-        if (!hasPassed(one, row.id)) awards = {awardsOf(game, row.first_award), DupAwardType::firstPass};
+        DupAwardGroup awards{awardsOf(game, row, row.drop_award)};
+        if (!hasPassed(one, row.id)) awards = {awardsOf(game, row, row.first_award), DupAwardType::firstPass};
         settle(one, {awards});
     }
 };

@@ -14,7 +14,7 @@ struct WaveProgress {
     int next(const DupRow& row) const { return today < std::ssize(row.mission_list) ? today + 1 : 0; }  // 0: none
 };
 
-Awards awardsOfWave(Game&, const Table<DupBlockRow>& blocks, int wave);
+Awards awardsOfWave(Game&, const DupRow&, const Table<DupBlockRow>& blocks, int wave);
 
 // It begins at the player's next wave. Each wave has its own time and is paid as it is passed, so the report at the
 // end only sums up.

@@ -130,9 +130,10 @@ static void onCSGuildDupGetAll(Player& player, const CS_GUILD_DUP_GET_ALL&) {
 static void onCSGuildExpSweep(Player& player, const CS_GUILD_EXP_SWEEP&) {
     if (player.play() || wavesToSweep(player) == 0) return player.sayError(textNoWaveToSweep);
     WaveProgress& waves = guildWaves(player);
+    const DupRow& row = conf::duplicate().at(Guild_DupID);
     Awards earned;
     while (waves.today < waves.best) {
-        for (const Award& award : awardsOfWave(player.game, conf::guild_duplicate(), ++waves.today))
+        for (const Award& award : awardsOfWave(player.game, row, conf::guild_duplicate(), ++waves.today))
             earned.push_back(award);
     }
     settleSweep(player, DupType::GuildDup, {{.awardItem = mergeSame(earned), .dupId = Guild_DupID}}, waves.best);

@@ -12,8 +12,8 @@ namespace server {
 
 using DupDefine::EXP_DUP_ID, DupDefine::wavesABlock;
 
-Awards awardsOfWave(Game& game, const Table<DupBlockRow>& blocks, int wave) {
-    return awardsOf(game, blocks.at(DupDefine::blockOfWave(wave)).exp_award + (wave - 1) % wavesABlock);
+Awards awardsOfWave(Game& game, const DupRow& row, const Table<DupBlockRow>& blocks, int wave) {
+    return awardsOf(game, row, blocks.at(DupDefine::blockOfWave(wave)).exp_award + (wave - 1) % wavesABlock);
 }
 
 WaveRun::WaveRun(Game& game, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks)
@@ -39,7 +39,7 @@ static void payAtOnce(Player& player, const Awards& awards) {
 
 void WaveRun::onMissionCleared() {
     int wave = lastPassed_ = missionNumber();
-    Awards awards = awardsOfWave(game, blocks_, wave);
+    Awards awards = awardsOfWave(game, row, blocks_, wave);
     payAtOnce(hero, awards);
     earned_.insert(earned_.end(), awards.begin(), awards.end());
     if (progress().today + 1 == wave) progress().today = wave;  // not if midnight has come meanwhile
@@ -115,7 +115,7 @@ static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& wish)
     bool isDue = block && stateOfGift(player, wish.wave) == GuildDupAwardState::enableGet;
     if (isDue) {
         expWaves(player).gifts.push_back(wish.wave);
-        grant(player, awardsOf(player.game, block->dup_award), BagSource::PASS_DUP);
+        grant(player, awardsOf(player.game, conf::duplicate().at(EXP_DUP_ID), block->dup_award), BagSource::PASS_DUP);
     }
     player.send(SC_DUP_EXP_GET_AWARD{.result = !isDue, .wave = wish.wave});
 }
