@@ -52,7 +52,8 @@ void mailWhatWasPaidFor(Player&, const WeekClaims&);  // and not taken in its da
 // ---- race, goals, hunts
 
 void tellRace(Player&);
-void tellPeople(Player&);  // how many have reached each stage
+void mailRacePlaces(Player&, std::int64_t lastSeen);  // of the days since then
+void tellPeople(Player&);                             // how many have reached each stage
 void tellTargets(Player&);
 void tellChangedTargets(Player&);
 void tellKills(Player&);

@@ -1,9 +1,13 @@
 // The guilds' hunts for bosses: the opening week's, and those that follow, each a week long.
 
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
 namespace server {
+
+static constexpr int laterFirstAward = 2910406;
 
 struct BossKill {
     GuildId guild{};
@@ -11,8 +15,9 @@ struct BossKill {
     RECORD(guild, time)
 };
 struct GuildHunts {
-    std::vector<BossKill> kills;  // of a week, by players with a client
-    RECORD(kills)
+    std::vector<BossKill> kills;          // of a week, by players with a client
+    std::int64_t opening = 0, later = 0;  // when those began that ran when somebody was last there; 0: none did
+    RECORD(kills, opening, later)
 };
 
 static std::int64_t startOfOpening(Game& game) { return game.dayStart() - (activityDay(game) - 1) * secondsOfDay; }
@@ -29,8 +34,11 @@ void countKill(Player& player) {
 
 // All others hunt at a steady pace.
 static int killsSince(Game& game, std::int64_t start, double othersADay, const Guild* guild = nullptr) {
-    auto counts = [&](const BossKill& kill) { return kill.time >= start && (!guild || kill.guild == guild->id); };
-    return int(othersADay * double(game.now() - start) / double(secondsOfDay)) +
+    std::int64_t end = start + openingDays * secondsOfDay;
+    auto counts = [&](const BossKill& kill) {
+        return start <= kill.time && kill.time < end && (!guild || kill.guild == guild->id);
+    };
+    return int(othersADay * double(std::min(game.now(), end) - start) / double(secondsOfDay)) +
            int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
 }
 
@@ -42,6 +50,30 @@ static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t star
         list.emplace_back(guild, killsSince(game, start, std::max(0, 4 - int(list.size())), guild));
     std::ranges::stable_sort(list, std::greater(), &std::pair<Guild*, int>::second);
     return list;
+}
+
+// The guild that has killed the most is paid, each member by mail.
+static void payFirstGuild(Game& game, std::int64_t start, int award) {
+    constexpr int textMail = 30104001, textMailBody = 30104002;
+    std::vector<std::pair<Guild*, int>> all = hunters(game, start);
+    if (all.empty() || all.front().second == 0) return;
+    for (Player* member : membersOf(game, *all.front().first))
+        sendMail(*member, lang(textMail), lang(textMailBody), awardsOf(game, award));
+}
+
+static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award) {
+    std::int64_t before = std::exchange(running, start);
+    bool isOver = before != 0 && before != start && game.now() >= before + openingDays * secondsOfDay;
+    if (isOver) payFirstGuild(game, before, award);
+}
+
+static void followHunts(Player& player) {
+    Game& game = player.game;
+    GuildHunts& hunts = game.world<GuildHunts>();
+    bool isOpening = activityDay(game) <= openingDays, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;
+    followHunt(game, hunts.opening, isOpening ? startOfOpening(game) : 0,
+               conf::guild_boss_rank_config().at(1).award_id);
+    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward);
 }
 
 void tellKills(Player& player) {
@@ -86,7 +118,6 @@ struct LaterStep {
     int kills, award;
 };
 static constexpr LaterStep laterSteps[] = {{2, 2910401}, {6, 2910402}, {12, 2910403}, {25, 2910404}, {40, 2910405}};
-static constexpr int laterFirstAward = 2910406;
 
 struct LaterHunt {
     int week = 0;
@@ -143,6 +174,8 @@ static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& cl
 
 static const Feature hunts("openingHunts", [](Game& game) {
     onOperated(game, ACTIVITY_TYPE::WORLD_BOSS, [](Player& player, int) { tellLaterHunt(player); });
+    game.onEnter(followHunts);
+    game.onNewDay(followHunts);
     game.on(onCSKillWorldbossInfo);
     game.on(onCSGetKillbossRank);
     game.on(onCSGetKillbossAward);

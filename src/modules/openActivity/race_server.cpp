@@ -1,5 +1,7 @@
 // The opening week's race: one growth line a day.
 
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
@@ -8,14 +10,14 @@ namespace server {
 // ---- how far the others are
 
 // The first one is the fastest. They start the day at the second big step.
-static int stepOfRacer(const Game& game, int place) {
+static int stepOfRacer(double shareOfTheDay, int place) {
     constexpr int start = 7, most = 24;
-    return start + int(most * shareOfDay(game) * (racers - place) / racers);
+    return start + int(most * shareOfTheDay * (racers - place) / racers);
 }
 
 static int climbersAt(Player& player, MountType line, int step) {
     int count = lineOf(player, line).step >= step;
-    for (int place = 0; place < racers; ++place) count += stepOfRacer(player.game, place) >= step;
+    for (int place = 0; place < racers; ++place) count += stepOfRacer(shareOfDay(player.game), place) >= step;
     return count;
 }
 
@@ -86,7 +88,7 @@ void tellRace(Player& player) {
 static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
     const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
     if (!race) return;
-    bool isFirst = lineOf(player, MountType(race->type)).step >= stepOfRacer(player.game, 0);
+    bool isFirst = lineOf(player, MountType(race->type)).step >= stepOfRacer(shareOfDay(player.game), 0);
     std::vector<Player*> residents = player.game.residents();
     const PlayerData& first = isFirst || residents.empty() ? player.data : residents.front()->data;
     player.send(
@@ -102,6 +104,31 @@ static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {
     claims.isRaceAwardTaken = true;
     grant(player, toAwards(race->stage_award), BagSource::OTHER);
     player.send(SC_KAIFU_RANK_AWARD{});
+}
+
+static int finalPlaceOf(Player& player, MountType line) {
+    constexpr double wholeDay = 1;
+    int ahead = 0;
+    while (ahead < racers && stepOfRacer(wholeDay, ahead) > lineOf(player, line).step) ++ahead;
+    return ahead + 1;
+}
+
+// Each day's places hold when it is over. Whoever was away then hears of them when he is back.
+void mailRacePlaces(Player& player, std::int64_t lastSeen) {
+    constexpr int textMail = 30109002, textMailBody = 30109003;
+    OpeningWeek week = weekOf(player.game);
+    int today = activityDay(player.game), seenOn = today - int((player.game.dayStart() - lastSeen) / secondsOfDay);
+    for (int day = std::max(1, seenOn); day < std::min(today, openingDays + 1); ++day) {
+        const StepRaceRow* race = week.race(day);
+        if (!race) continue;
+        int place = finalPlaceOf(player, MountType(race->type));
+        std::string line = lang(MountDefine::kindOf(MountType(race->type)).lineName);
+        for (int tier = 1; tier <= StepRaceRow::tiers; ++tier) {
+            const StepRaceRow* row = week.race(day, tier);
+            if (row && row->ranking_max <= place && place <= row->ranking_min)
+                sendMail(player, lang(textMail), lang(textMailBody, day, line, place), toAwards(row->award));
+        }
+    }
 }
 
 static const Feature race("openingRace", [](Game& game) {

@@ -17,6 +17,7 @@ WeekClaims& claimsOf(Player& player) {
     std::int64_t today = player.game.dayStart();
     if (claims.day == today) return claims;
     if (claims.paid > 0) mailWhatWasPaidFor(player, claims);
+    if (claims.day > 0) mailRacePlaces(player, claims.day);
     claims.day = today;
     claims.paid = 0;
     claims.isRaceAwardTaken = false;

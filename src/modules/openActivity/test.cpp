@@ -1,3 +1,4 @@
+#include "config/AwardRow.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/chat/mail/MailInfo.h"
@@ -140,6 +141,37 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     EXPECT_LT(before, 2 * 8);
     kill(3);
     EXPECT_GE(info().laterHunt.killNum, before + 3);
+}
+
+static std::vector<Awards> mailed(TestGame& game, int title) {
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.2);
+    std::vector<Awards> found;
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        if (mail.title == lang(title)) found.push_back(mail.awardList);
+    }
+    return found;
+}
+
+TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
+    constexpr int textRace = 30109002, textHunt = 30104001;
+    TestGame game;
+    climb(game, TYPE_ZQ, info().week().race(1)->stage);
+    game.server.command("guild join");
+    for (int i = 0; i < 40; ++i) server::did(game.player, {server::Did::hurtBoss, 1620701});
+    game.server.skip(24 * 3600);
+    game.run(0.5);
+    EXPECT_THAT(mailed(game, textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
+    climb(game, TYPE_XY, 31);
+    game.server.skip(24 * 3600);
+    game.run(0.5);
+    EXPECT_THAT(mailed(game, textRace), testing::Contains(toAwards(info().week().race(2)->award)));
+    EXPECT_THAT(mailed(game, textHunt), testing::IsEmpty());
+
+    game.server.skip(5 * 24 * 3600);
+    game.run(0.5);
+    Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
+    EXPECT_THAT(mailed(game, textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
 }
 
 TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {

@@ -115,6 +115,12 @@ TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
     EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(record().integral));
 }
 
+static std::ptrdiff_t countMails(TestGame& game, int title) {
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.5);
+    return std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(title), &MailVo::title);
+}
+
 TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     TestHud game(60);
     constexpr int wordsInTheChannel = 6;
@@ -125,11 +131,10 @@ TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     did(game.player, {server::Did::chat, int(ServerChannel::faction)});
     game.run(0.5);
     EXPECT_EQ(progress(), 1);
-    int mails = moduleInfo<MailInfo>().noReadMailNum();
     game.server.command("skip 86400");
     game.run(1);
     EXPECT_EQ(progress(), 0);
-    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), mails + 1);
+    EXPECT_EQ(countMails(game, 24102021), 1);
 }
 
 TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
@@ -137,8 +142,6 @@ TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
     did(game.player, {server::Did::warScore, 0, 100});
     game.server.command("skip 604800");
     game.run(1);
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.5);
-    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(24102023), &MailVo::title), 1);
+    EXPECT_EQ(countMails(game, 24102023), 1);
     EXPECT_EQ(record().scoreInfo.lastWeekScore, 100);
 }
