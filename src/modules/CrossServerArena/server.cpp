@@ -23,16 +23,15 @@ constexpr int textNotOpen = 71659, textNotNow = 803, textNothingToTake = 13313;
 struct DuelRecord {
     int day = 0;
     int stage = 1, score = 0;
-    int fights = 0, streak = 0;    // of the day, and wins in a row
-    int bestStreak = 0;            // of the day
-    std::vector<int> takenChests;  // of the day, by their wins
-    int yesterday = 0;             // the stage for which the day's reward is due; 0: he hasn't fought yet
+    int fights = 0, streak = 0, bestStreak = 0;  // of the day: duels, and wins in a row
+    std::vector<int> takenChests;                // of the day, by their wins
+    int yesterday = 0;                           // the stage for which the day's reward is due; 0: he hasn't fought yet
     bool hasReward = false;
     bool hasFought = false;  // ever
     RECORD(day, stage, score, fights, streak, bestStreak, takenChests, yesterday, hasReward, hasFought)
 
     void newDay() {
-        fights = bestStreak = 0;
+        fights = streak = bestStreak = 0;
         takenChests.clear();
         yesterday = hasFought ? stage : 0;
         hasReward = false;
