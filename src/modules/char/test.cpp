@@ -250,6 +250,17 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     EXPECT_TRUE(game.sent<CS_PLAYER_TITLE_USE_CHANGE>().empty());
 }
 
+TEST(CharTitles, OneThatWaitsLeavesOnWhatCameBeforeIt) {
+    Character game;
+    game.use(ink);
+    server::giveTitle(game.player, 2);
+    game.press("DressGetUI/center/btnGet");
+    game.run(1);
+    ASSERT_TRUE(game.shows("DressGetUI/center/title"));
+    game.press("DressGetUI/center/btnGet");
+    EXPECT_EQ(game.player.data.dressId, ink);
+}
+
 TEST(CharTitles, EachThatAScrollBringsStandsInTheList) {
     Character game(60);
     std::set<int> listed;

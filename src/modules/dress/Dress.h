@@ -24,7 +24,7 @@ struct DressGetClosed {          // the pop-up that celebrated a costume, or a t
 
 // What the pop-up celebrates. When it closes, the costume is put on.
 struct DressGet {
-    int activeID = 0;  // the costume
+    int activeID = 0;  // the costume; 0: the one he wears when it opens
     int titleId = 0;   // a title over it, which is then the news; 0: none
     RECORD(activeID, titleId)
 };

@@ -33,9 +33,8 @@ static void onDressActive(int dressId) {
 
 // A wedding title comes with the wedding costume.
 static void onTitleGranted(const Event::TitleGranted& granted) {
-    const PlayerData& player = master().attributes();
     bool isWedding = MarryDefine::isMarryTitle(granted.titleId);
-    int dressId = isWedding ? MarryDefine::dressOf(player.sex == SEX_MAN) : int(player.dressId);
+    int dressId = isWedding ? MarryDefine::dressOf(master().attributes().sex == SEX_MAN) : 0;
     uiManager().openUI(Screen::DressGetUI, {dressId, granted.titleId});
 }
 

@@ -37,7 +37,8 @@ void DressGetUI::initLayout() {
 
 void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
-    updateFigure(info.activeID);
+    if (info.activeID == 0) info_.activeID = int(master().attributes().dressId);
+    updateFigure(info_.activeID);
     if (info.titleId != 0) showTitle(info.titleId);
     rotate(*light, secondsATurn);
     audioEngineManager().playEffect("ui_youwin");

@@ -80,7 +80,7 @@ void HundredFeedbackUI::buy() {
 void HundredFeedbackUI::celebrate() {
     flyToBag(cells());
     showState();
-    uiManager().openUI(Screen::DressGetUI, {int(master().attributes().dressId), HundredFeedbackInfo::titleId()});
+    uiManager().openUI(Screen::DressGetUI, {.titleId = HundredFeedbackInfo::titleId()});
 }
 
 // ---- the pointer
