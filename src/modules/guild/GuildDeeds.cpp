@@ -44,7 +44,9 @@ void GuildDeeds::takeWelfare() {
 // ---- the guild's functions
 
 void GuildDeeds::openSkills() {
-    if (Gate().entry(ENTRY_GUILD_SKILL).ask()) uiManager().openUI(Screen::GuildSkillUI);
+    constexpr int textNoGuild = 6032;
+    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_SKILL).ask()) return;
+    uiManager().openUI(Screen::GuildSkillUI);
 }
 
 void GuildDeeds::goHome() {

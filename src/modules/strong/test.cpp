@@ -48,6 +48,16 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::StrongUI));
 }
 
+TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPage) {
+    TestGame game(60);
+    Strong::openStrongUI(2);
+    game.run(0.5);
+    dynamic_cast<ListView&>(game.hand.find("StrongUI/growthList")).jumpToBottom();
+    game.run(0.3);
+    game.hand.tap(pathOf(game, "growthList", rowsOf(game, "growthList").size()) + "upBtn");
+    EXPECT_TRUE(uiManager().isUIOpened("GuildSkillUI"));
+}
+
 TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
     TestGame game(13);
     Strong::openStrongUI();

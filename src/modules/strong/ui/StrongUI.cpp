@@ -159,6 +159,12 @@ static StrongModelRow ownModelOf(const StrongEntry& entry) {
     return {0, entry.icon, entry.icon_add, entry.scale, entry.offset_x, entry.offset_y};
 }
 
+// The way of the guild's function leads to its beast.
+static int wayToRaise(int id) {
+    constexpr int wayToGuildSkills = 138;
+    return id == GUILD ? wayToGuildSkills : id;
+}
+
 void StrongUI::showGrowth() {
     struct Growth : Bound {
         Child<Label> title{this, "title"}, grade{this, "grade"}, figth{this, "figth"}, gradeText{this, "gradeText"};
@@ -175,7 +181,7 @@ void StrongUI::showGrowth() {
         row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
         row.gradeText->setString(Strong::getGradeString(value, wanted));
         row.upBtn->setString(lang(textRaise));
-        row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, id); };
+        row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, wayToRaise(id)); };
         commonUI().setRedDot(*row.upBtn, Strong::canImprove(entry.id));
     }, {.jumpToTop = false});
 }
