@@ -89,9 +89,12 @@ TEST(ItemTips, TwoColumnsTellTheDifferenceInPower) {
 
 TEST(ItemJumps, EachNumberThatARowNamesLeadsSomewhere) {
     TestClient game;
+    std::map<std::string, int> leads;
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const GainWay& way : Item::gainWaysOf(item)) {
             EXPECT_TRUE(way.number != 0 && gainWays().has(way.number)) << item.name << " " << way.name;
+            int there = leads.try_emplace(way.name, way.number).first->second;
+            EXPECT_EQ(way.number, there) << item.name << ": " << way.name << " leads elsewhere than from other items";
         }
         EXPECT_TRUE(item.uicode == 0 || useCodes().has(item.uicode)) << item.name;
     }
