@@ -95,6 +95,18 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_FALSE(game.player.play());
 }
 
+TEST_F(Bosses, WhoLayDeadWhenTheDiceBeganIsToldHowLongTheyStillLast) {
+    game.server.command("activity 306");
+    game.run(1);
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    game.server.command("die");
+    ASSERT_TRUE(opens(Screen::WorldBossTipsUI));
+    strike(55);
+    ASSERT_TRUE(opens(Screen::WorldBossDiceUI));
+    EXPECT_LT(std::stoi(game.text("WorldBossDiceUI/ui/txtTime")), 13);
+}
+
 TEST_F(Bosses, TheHallIsExplainedOnceAndTheStoryGoesOnBehindIt) {
     moduleInfo<GuideInfo>().setGuide(true);
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 1);

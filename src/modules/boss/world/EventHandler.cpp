@@ -115,7 +115,7 @@ static void onSCPlayerDeadTime(const SC_PLAYER_DEAD_TIME& wait) { AddRevieBuff(r
 // ---- dice, and the red packet to come
 
 static void onSCBeginDice(const SC_BEGIN_DICE& dice) {
-    uiManager().openUI(Screen::WorldBossDiceUI, dice.awardId, dice.seconds);
+    uiManager().openUI(Screen::WorldBossDiceUI, dice.awardId, dice.seconds, gameClock().getServerTime().seconds);
 }
 
 static void onSCBestDice(const SC_BEST_DICE& best) {
@@ -139,7 +139,7 @@ static void addBossScreens(UIManager& screens) {
                                     1620711);
     popUps().add(Screen::ActivityBossOpenUI, Comes::asCard);
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
-                                 {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15);
+                                 {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
     popUps().add(Screen::WorldBossDiceUI, Comes::inTurn);  // a red packet waits until he has thrown
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(Screen::WorldBossTipsUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},

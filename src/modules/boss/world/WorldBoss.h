@@ -23,6 +23,7 @@ void askAwardPool();     // of the boss on whose map he is, unless it is shown a
 
 SCREEN(WorldBossDamageRankUI, int bossId);
 SCREEN(ActivityBossOpenUI, int bossId);  // an elite boss that the player follows is back
-SCREEN(WorldBossDiceUI, int awardId, int seconds);
+// `begun`: by the server's clock; 0: now.
+SCREEN(WorldBossDiceUI, int awardId, int seconds, std::int64_t begun);
 SCREEN(WorldBossAwardPoolUI, std::int64_t pool, std::string topGuild, std::string topPlayer);
 SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // for who falls on their maps

@@ -23,7 +23,9 @@ static std::string wholeSeconds(double seconds) { return std::to_string(std::lro
 
 // ---- dice
 
-void WorldBossDiceUI::onShow(int awardId, int seconds) {
+void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
+    std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;  // he lay dead
+    if (late >= seconds) return closeUI();
     Awards award = conf::awardsOf(awardId);
     if (!award.empty()) prize->show(award.front());
     txtPoint->setString("?");
@@ -34,7 +36,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds) {
         network().askOnce<SC_SHAKE_DICE>(CS_SHAKE_DICE{});
     };
     btnClose->onClick = [this] { closeUI(); };
-    countdown(*this, *txtTime, seconds,
+    countdown(*this, *txtTime, double(seconds - late),
               {.text = wholeSeconds, .onEnd = [this] { closeUI(); }, .within = textDiceEndIn});
 }
 

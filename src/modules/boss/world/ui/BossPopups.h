@@ -12,7 +12,7 @@
 class WorldBossDiceUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int awardId, int seconds);
+    void onShow(int awardId, int seconds, std::int64_t begun);
     void updateDice(int point, bool isBest);
     void updateBestDice(const std::string& playerName, int point);
 
