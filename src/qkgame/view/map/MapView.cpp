@@ -55,10 +55,9 @@ void MapView::setMapPos(Vec2 mapPos, std::optional<Vec2> role) {
     torch_->setPosition(role.value_or(-mapPos));
     if (background_) setMapBgPos(mapPos);
     Window wanted = windowAt(mapPos, loadAhead);
-    if (wanted == held_) return;
+    if (wanted != held_) isFilled_ = false;
     held_ = wanted;
-    fill(windowAt(mapPos, 0), columns_ * rows_);  // what is seen, at once
-    isFilled_ = fill(held_, newTilesAFrame);
+    if (!isFilled_) fill(windowAt(mapPos, 0), columns_ * rows_);  // what is seen, at once
 }
 
 // ---- tiles

@@ -346,6 +346,14 @@ TEST_F(Render, TilesComeAheadOfTheViewAndGoLongAfterIt) {
     EXPECT_TRUE(ground->getBlock(beyondTheEdge)->showsTile());
     EXPECT_FALSE(ground->getBlock(last));
 
+    Vec2 corner{1000, 600};  // of the view; a few steps on, before the tiles ahead have come, nothing is missing
+    for (ground->setMapPos(-corner); corner.x < 1200; corner += Vec2{20, 20}) {
+        ground->setMapPos(-corner);
+        EXPECT_TRUE(ground->getBlock(ground->getBlockByPixel(corner + Vec2{stage().width(), stage().height()})));
+    }
+    ground->setMapPos({});
+    for (int frame = 0; frame < 40; ++frame) ground->update(0.01f);
+
     long before = allocations();
     ground->setMapPos({-1, -1});
     ground->update(0.01f);

@@ -143,7 +143,7 @@ void SceneView::onInitMainPlayer(MainPlayerVo& record) {
     } else {
         continueRoute();
     }
-    updateScenePos(0, true);
+    updateScenePos(true);
 }
 
 void SceneView::continueRoute() {
@@ -188,7 +188,8 @@ static void updateEach(LiveList<BaseSo>& objects, double dt) {
 
 void SceneView::update(double dt) {
     bool isOddFrame = currentFrame_++ % 2 == 1;
-    updateScenePos(dt);
+    updateScenePos();
+    if (mapView_) mapView_->update(float(dt));
     if (isOddFrame) showDelayedEnters();
     updateEach(update1FrameObject_, dt);
     if (!isOddFrame) {
@@ -199,7 +200,7 @@ void SceneView::update(double dt) {
 }
 
 // The camera follows the main player, but not his leap out of the map.
-void SceneView::updateScenePos(double dt, bool force) {
+void SceneView::updateScenePos(bool force) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map || !mainPlayerSo_) return;
     Vec2 player = mainPlayerSo_->getPosition();
@@ -209,10 +210,7 @@ void SceneView::updateScenePos(double dt, bool force) {
     Vec2 layerPos = SceneUtil::changeRolePositionToMapPostiton(*map, player);
     rootLayer_->setPosition(layerPos);
     rootLayer_->setOffset(SceneUtil::keepShakeOnMap(layerPos, rootLayer_->getOffset()));
-    if (mapView_) {
-        mapView_->setMapPos(layerPos, player);
-        mapView_->update(float(dt));
-    }
+    if (mapView_) mapView_->setMapPos(layerPos, player);
     // What the screen shows is watched, also where the map's edge holds the camera back.
     Vec2 screenMiddle = Vec2{stage().width(), stage().height()} / 2 - layerPos;
     if (watcherId_) aoiManager().updateWatcher(watcherId_, screenMiddle);

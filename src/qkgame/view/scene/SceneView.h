@@ -112,7 +112,7 @@ private:
     void onLeaveScene(bool keep);
     void onResetScene();
     void update(double dt);
-    void updateScenePos(double dt, bool force = false);
+    void updateScenePos(bool force = false);
 
     // SceneObjects.cpp
     void listenToRecords();
