@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/ui/Purse.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -10,6 +11,7 @@
 #include "modules/festivalGames/ui/GamePage.h"
 #include "modules/master/Bag.h"
 #include "modules/operateActivity/OperateActivityServer.h"
+#include "server/Awards.h"
 #include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -221,6 +223,22 @@ static auto turnTheWheel(TestGame& game) {
     auto before = belongings(game);
     game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
     return before;
+}
+
+TEST(FestivalGames, AFreeTurnOfTheWheelAsksForNoMedal) {
+    TestGame game;
+    server::grant(game.player, {{wheelMedal, 3}}, BagSource::OTHER);
+    game.run(0.5);
+    const std::string lines = "FestivalRewardUI/resultInfo/";
+    for (bool isFree : {true, false}) {
+        turnTheWheel(game);
+        awaitReward(game);
+        if (!isFree) festivalGames().wheel.freeTime = 0;
+        eventBus().dispatch(Event::PurseRefresh{});
+        EXPECT_EQ(game.hand.find(lines + "free").isVisible(), isFree);
+        EXPECT_EQ(game.hand.find(lines + "token").isVisible(), !isFree);
+        closeReward(game);
+    }
 }
 
 // The window says that the prize is in the bag, so it isn't mailed as what others have missed.

@@ -106,7 +106,7 @@ void FestivalRewardUI::showLines() {
     for (Image* icon : {oneGoldIcon.get(), goldIcon.get()}) icon->setSpriteFrameByName(record.moneyIcon());
     tips2->setString(lang(textInTheBag));
     if (reward_.game == FestivalGame::pyramid) showPyramidTip();
-    if (reward_.game == FestivalGame::wheel && canGoOn) showMedals();
+    if (reward_.game == FestivalGame::wheel && canGoOn && !isFree) showMedals();
 }
 
 void FestivalRewardUI::showPyramidTip() {
