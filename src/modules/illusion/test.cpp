@@ -105,7 +105,7 @@ TEST(Illusion, AStepOfTheLineBringsOneWithinReach) {
     uiManager().closeUI(Screen::MountStepUpResultUI);
     Illusion::openIllusion(TYPE_ZQ);
     game.run(1);
-    EXPECT_EQ(game.text(page + "promote/upgrade/need2"), lang(105166, "坐骑", row.step_limit));
+    EXPECT_EQ(game.text(page + "promote/upgrade/need2"), lang(105166, "坐骑", 4));
     game.tap(page + "promote/upgrade/btnPromote", 1);
     EXPECT_EQ(game.starOf(tiger), 0);
 }

@@ -268,12 +268,14 @@ void IllusionUI::showMaterial(const std::vector<EquipMaterial>& materials, bool 
     need->setColor(owned < materials[0].num ? Color::RED : Color::GREEN);
 }
 
+int IllusionUI::bigStepNeeded() const { return MountDefine::getBigStepByStep(selected_->step_limit); }
+
 void IllusionUI::showStepNeeded() {
     bool isReached = moduleInfo<IllusionInfo>().canBeActivated(*selected_);
     material->setVisible(false);
     need->setVisible(false);
     need2->setVisible(true);
-    need2->setString(lang(textNeedsStep, lang(MountDefine::kindOf(type_).name), selected_->step_limit));
+    need2->setString(lang(textNeedsStep, lang(MountDefine::kindOf(type_).name), bigStepNeeded()));
     need2->setColor(isReached ? Color::GREEN : Color::RED);
     setUsable(*btnPromote, isReached);
 }
@@ -281,7 +283,7 @@ void IllusionUI::showStepNeeded() {
 void IllusionUI::refuse() {
     bool needsStep = !entry() && selected_->condition == IllusionRow::ACTIVE_CONDITION_TYPE_STEP;
     if (!needsStep) return say(textMaterialShort);
-    std::string step = std::to_string(selected_->step_limit);
+    std::string step = std::to_string(bigStepNeeded());
     say(textNeedsStep, lang(MountDefine::kindOf(type_).name), getRedTxt(step));
 }
 

@@ -36,6 +36,7 @@ private:
 
     void updatePromote();
     void showMaterial(const std::vector<EquipMaterial>& materials, bool isEnough);
+    int bigStepNeeded() const;
     void showStepNeeded();
     void refuse();
     void promote();
