@@ -78,18 +78,20 @@ CollectThing* getNearestGift() {
 
 Obj* getTabTarget() {
     constexpr float halfWidth = 512, halfHeight = 400;
-    Player& he = *battleScene()->getPlayer();
-    for (ObjectType kind : {ObjectType::Monster, ObjectType::Player}) {
-        std::vector<Obj*> around;
-        for (const auto& [id, object] : battleScene()->getObjList()) {
-            Vec2 way = object->getPosition() - he.getPosition();
-            bool isNear = std::abs(way.x) <= halfWidth && std::abs(way.y) <= halfHeight;
-            if (isNear && isOfKind(*object, kind) && checkIsTargetCanAttack(*object)) around.push_back(object.get());
-        }
-        if (around.size() > 1) std::erase(around, he.getTargetObj());
-        if (!around.empty()) return around[std::size_t(dice().between(0, int(around.size()) - 1))];
+    const Player& he = *battleScene()->getPlayer();
+    std::vector<Obj*> monsters, players;
+    for (const auto& [id, object] : battleScene()->getObjList()) {
+        Vec2 way = object->getPosition() - he.getPosition();
+        bool isNear = std::abs(way.x) <= halfWidth && std::abs(way.y) <= halfHeight;
+        if (!isNear || object.get() == he.getTargetObj() || !checkIsTargetCanAttack(*object)) continue;
+        (isOfKind(*object, ObjectType::Player) ? players : monsters).push_back(object.get());
     }
-    return nullptr;
+    auto oneOf = [](const std::vector<Obj*>& some) {
+        return some[std::size_t(dice().between(0, int(some.size()) - 1))];
+    };
+    bool isPlayersTurn = dice().between(0, int(monsters.size())) == 0;
+    if (isPlayersTurn && !players.empty()) return oneOf(players);
+    return monsters.empty() ? nullptr : oneOf(monsters);
 }
 
 // ---- a skill's targets

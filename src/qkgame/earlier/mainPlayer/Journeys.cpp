@@ -1,6 +1,7 @@
 // The main player's ways from map to map in the earlier world.
 
 #include "core/Client.h"
+#include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
@@ -40,12 +41,15 @@ static void arriveWith(int mapId, Vec2 at, const Journey& journey) {
     traveller().setMoveOverHandleData({mapId, journey.desNpcId, at, journey.callback});
 }
 
-// Before an NPC he lands at some distance, on his own side.
-static Vec2 landingBefore(Vec2 at) {
-    Vec2 way = traveller().getPosition() - at;
-    for (float distance : {100.0f, 20.0f}) {
+// Beside somebody he lands where one stands to talk, or else before him: on his own side, from another map in front.
+static Vec2 landingBeside(int npcId, int mapId, Vec2 at) {
+    const SceneNpc& npc = SceneModel::getNpcConfig(mapId, npcId);
+    if (at != Vec2{npc.posx, npc.posy}) return at;
+    constexpr float far = 100, near = 20, rim = 10;
+    Vec2 way = mapId == master().getCurMapId() ? traveller().getPosition() - at : Vec2{0, -1};
+    for (float distance : {std::min(far, float(BattleDefine::GRID_LENGTH * npc.vradius) - rim), near}) {
         Vec2 before = at + way * (distance / std::max(way.length(), 1.0f));
-        if (battleScene()->getMap().isPixelAttainable(before)) return before;
+        if (MapUtil::isPixelAttainable(mapId, before)) return before;
     }
     return at;
 }
@@ -53,12 +57,12 @@ static Vec2 landingBefore(Vec2 at) {
 static void shoseFlyMap(int mapId, Vec2 to, int npcId) {
     using namespace BattleDefine;
     uiManager().closeUI("MiniMapUI");
+    if (npcId) to = landingBeside(npcId, mapId, to);
     if (mapId != master().getCurMapId()) {
         Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
         return SceneMessageSender::sendFlyScene(FLY_MAP_TYPE_SHOSE, mapId, to, BUY_TYPE_NO);
     }
-    if (Math::distance(traveller().getPosition(), to) >= ROLE_CHECK_STEP_LENGTH)
-        Flights::flyAcross(npcId ? landingBefore(to) : to);
+    if (Math::distance(traveller().getPosition(), to) >= ROLE_CHECK_STEP_LENGTH) Flights::flyAcross(to);
 }
 
 bool spanMapMove(int mapId, Vec2 to, Journey journey) {
@@ -69,11 +73,12 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         journey.crossFly && (MapTypeUtil::isTargetInBoss(mapId) || isCanFlyMap(to, mapId, true, journey.desNpcId));
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
-        Vec2 landing = journey.desNpcId ? to : Vec2{target.safeposx, target.safeposy};
+        int npcId = journey.desNpcId;
+        Vec2 landing = npcId ? to : Vec2{target.safeposx, target.safeposy};
         clearSpanMapMove();
         arriveWith(mapId, to, journey);
-        if (!journey.desNpcId && to != landing) route().push_back({mapId, to, std::move(journey)});
-        shoseFlyMap(mapId, landing, 0);
+        if (!npcId && to != landing) route().push_back({mapId, to, std::move(journey)});
+        shoseFlyMap(mapId, landing, npcId);
         return true;
     }
 
@@ -94,7 +99,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // he sets out once he has landed
-    if (isBetweenMaps || route().empty() || route().front().mapId != master().getCurMapId()) return;
+    if (isBetweenMaps || route().empty()) return;
+    if (route().front().mapId != master().getCurMapId()) return clearSpanMapMove();  // he was taken elsewhere
     Leg leg = std::move(route().front());
     route().pop_front();
     Journey journey = leg.journey.value_or(Journey{});

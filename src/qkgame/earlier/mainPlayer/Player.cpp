@@ -176,6 +176,7 @@ void Player::die() {
     stopMoveAudioEffect();
     eventBus().dispatch(Event::MainPlayerDeadNotice{});
     PlayerManager::clearCommand();
+    PlayerManager::clearSpanMapMove();
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
 }
 
@@ -250,7 +251,7 @@ void Player::movePointOver() {
     synchronizePlayerPosition();
     synchronizePlayerMove(getMovePointList());
     std::vector<MovePoint> way = getMovePointList();
-    while (!way.empty() && way.front().at == getPosition()) way.erase(way.begin());
+    while (!way.empty() && Math::distance(way.front().at, getPosition()) < 0.01f) way.erase(way.begin());
     setMovePointList(way);
     if (!way.empty()) return Hero::movePointOver();
 

@@ -131,6 +131,7 @@ static void handleMapFly(const SC_MAP_FLYMAP& answer) {
     bool isRefused = answer.x == 0 && answer.y == 0;
     if (!isRefused) return;
     Flights::resetChangeMapEffect();
+    PlayerManager::clearSpanMapMove();  // or he would go on from there, whenever he comes to that map
     sayCode(answer.result);
     eventBus().dispatch(Event::MiniMapChangeSceneFailed{answer.result, answer.mapId, {}});
 }

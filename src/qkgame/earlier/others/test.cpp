@@ -413,6 +413,11 @@ TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
+
+    Vec2 elsewhere{1500, 1100};  // on that map, where he no longer goes by himself
+    game.goTo(103, elsewhere);
+    game.run(1);
+    EXPECT_EQ(game.here(), elsewhere);
 }
 
 TEST_F(EarlierWorldPlay, WhoFliesOnFromTheEntranceHasPaidForTheWholeJourney) {
@@ -426,6 +431,26 @@ TEST_F(EarlierWorldPlay, WhoFliesOnFromTheEntranceHasPaidForTheWholeJourney) {
     Heard<Event::MapFlyComplete> landed;
     ASSERT_TRUE(game.until([&] { return landed.count > 0; }, 20));
     EXPECT_EQ(game.player.data.flyLeftCount, 4);
+}
+
+TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
+    constexpr int city = 103, envoy = 8053, smith = 8022;  // the smith has a place of his own for talks
+    auto fliesAndTalks = [&](int npcId) {
+        const SceneNpc& npc = SceneModel::getNpcConfig(city, npcId);
+        Heard<Event::NPCClicked> talk;
+        sceneProxy().talkNpc(city, npcId, true);
+        EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 20)) << npcId;
+        EXPECT_GT(Math::distance(game.here(), {npc.posx, npc.posy}), 30) << npcId;
+    };
+    game.player.set(UPDATE_LEVEL, 60);
+    for (int npcId : {envoy, smith}) {
+        game.goTo(TestWorld::village, TestWorld::square);
+        fliesAndTalks(npcId);
+        Vec2 corner{105, 105};
+        while (!MapUtil::isPixelAttainable(city, corner)) corner.x += 30;
+        game.goTo(city, corner);
+        fliesAndTalks(npcId);
+    }
 }
 
 TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
@@ -654,6 +679,24 @@ TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome)
     OnHookController::startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}});
     EXPECT_TRUE(game.until([&] { return sceneProxy().getPlayerTargetId() != ActorId::None; }));
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
+}
+
+TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.goTo(102, {1700, 700});
+    meet(game, 1, {60, 0});
+    game.spawn(1001, {150, 0});
+    game.spawn(1001, {-150, 0});
+    ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    std::set<ActorId> chosen;
+    for (int i = 0; i < 50; ++i) {
+        ActorId before = sceneProxy().getPlayerTargetId();
+        sceneProxy().playerChangeTarget(true);
+        EXPECT_NE(sceneProxy().getPlayerTargetId(), before);
+        chosen.insert(sceneProxy().getPlayerTargetId());
+    }
+    EXPECT_GT(chosen.size(), 2u);
+    EXPECT_TRUE(chosen.contains(shownHero(1)->getObjId()));
 }
 
 TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
