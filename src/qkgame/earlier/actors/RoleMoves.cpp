@@ -92,6 +92,7 @@ void Role::useSkill(int skillId) {
     if (isDiedState() || state_ == ROLE_STATE_DIZZY || std::ranges::count(SKILL_XP_LIST, skillId)) return;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
+    stopAction(skillResetAct_);  // of the blow before
     way_.clear();
     figure_->blowTime = float(row->pose_time) / 1000;
     if (const Role* target = getTarget()) {
@@ -105,7 +106,6 @@ void Role::useSkill(int skillId) {
 }
 
 void Role::skill() {
-    stopAction(skillResetAct_);
     setWalking(false);
     if (!isJumping()) targetPoint_.reached = true;
     if (figure_->isRiderMasked()) return resetToStand();

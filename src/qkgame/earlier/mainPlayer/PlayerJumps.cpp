@@ -47,6 +47,7 @@ void Player::leapTo(Vec2 to, bool fixedLength) {
 void Player::landed() {
     Hero::landed();
     jumps_ = 0;
+    if (!isFlyMap_) rideAsTheSkyAllows();
     audioEngineManager().playEffect(isFlyMap_          ? Sound::QINGGONG_LAND
                                     : getIsSwimState() ? Sound::JUMP_IN_WATER
                                                        : Sound::JUMP_ON_FLOOR);
@@ -64,7 +65,7 @@ bool Player::checkConfigJump() {
     Vec2 to = *area->to;
     updateDirection(to);
     leapTo(to);
-    isConfigJump_ = isJumping();
+    isConfigJump_ = getState() == ROLE_STATE_JUMP;
     return true;
 }
 
@@ -105,7 +106,7 @@ bool Player::checkIsInShowSwim() {
     return swims;
 }
 
-// Where he walks into the sky he gets off his mount, and high up he stands on it. A leap sees to that by itself.
+// Where he walks into the sky he gets off his mount, and high up he stands on it. So he does where a leap ends.
 void Player::rideAsTheSkyAllows() {
     if (isJumping()) return;
     const Map& map = battleScene()->getMap();

@@ -40,7 +40,7 @@ void Robot::init() {
 }
 
 void Robot::doDie() {
-    constexpr float lies = 2;
+    constexpr float lies = 1;
     Hero::doDie();
     runAction(engine::sequence(engine::delay(lies), engine::call([this] {
         if (battleScene()) battleScene()->removeRoleByRoleId(getObjId(), true);

@@ -35,7 +35,7 @@ void Statue::tellAbout() {
     std::size_t number = std::size_t(record_->getStatueId()) - 1;  // from 1
     if (number >= BattleDefine::STATUE_ID_CONF.size()) return;
     const SystemParamRow* text = conf::system_param().find(BattleDefine::STATUE_ID_CONF[number]);
-    if (text) say(int(text->parameter));
+    if (text) ::say(int(text->parameter));
 }
 
 }
