@@ -40,7 +40,7 @@ struct UnionWar : Battle {
 private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
-        int fellIn = 0;  // the city to which he is on his way back
+        int goal = 0;  // the city to which auto-fight takes him
         std::int64_t score = 0, paidFor = 0;
     };
     struct Banner {
@@ -120,7 +120,8 @@ private:
     // ---- what a warrior has done
 
     void countDeath(Player& fallen, Actor& by);
-    void leadBack(Player&);
+    int nearestFront(Player&);
+    void leadToTheFight(Player&);
     void reward(Player&, int points);
     void tellOwn(Player&);
     void settle(Player&);

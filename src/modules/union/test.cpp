@@ -136,11 +136,11 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_EQ(award(), CityAward::got);
 }
 
-TEST(UnionWar, AutoFightGoesBackToTheCityWhereOneFell) {
+TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     WarGame game;
     game.enter();
-    game.walkTo(freeCity);
     onHook().startHookByCondition();
+    EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     game.run(1);
     game.server.command("die");
     game.run(0.4);

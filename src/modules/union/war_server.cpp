@@ -42,7 +42,7 @@ void UnionWar::onEnter(Player& one) {
     tellOwn(one);
     one.send(SC_GVG_CALL_UP_LIST{callsFor(one)});
     one.send(attackInfo());
-    leadBack(one);
+    leadToTheFight(one);
     accompany(one);
 }
 
@@ -204,7 +204,7 @@ void UnionWar::passTo(int mapId, int faction) {
 
 void UnionWar::countDeath(Player& fallen, Actor& by) {
     ++warriors_[&fallen].deaths;
-    warriors_[&fallen].fellIn = mapOf(fallen);
+    warriors_[&fallen].goal = mapOf(fallen);
     did(fallen, {Did::warDeath});
     if (!fallen.isResident()) tellOwn(fallen);
     Player* killer = by.player();
@@ -216,17 +216,30 @@ void UnionWar::countDeath(Player& fallen, Actor& by) {
     advance(game, int(killer->data.unionId), CAMP_TASK_ENEMIES);
 }
 
-// Auto-fight goes where monsters are said to be. In the camp there are none: who has risen there is sent to the
-// exit, and so from map to map to the city where he fell, unless he finds somebody to fight on his way.
-void UnionWar::leadBack(Player& one) {
-    int& city = warriors_[&one].fellIn;
-    if (city == mapOf(one)) city = 0;
-    if (city == 0) return;
+static std::vector<int> wayTo(int city, int from) {
     FindPath::Graph ways;
-    for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
-        for (const SceneExit& exit : conf::scene().at(map.id).exits) ways[map.id][exit.sid] = 1;
+    for (int map : warMaps()) {
+        for (int next : neighboursOf(map)) ways[map][next] = 1;
     }
-    std::vector<int> maps = FindPath::dijkstra(ways, mapOf(one), city);
+    return FindPath::dijkstra(ways, from, city);
+}
+
+int UnionWar::nearestFront(Player& one) {
+    std::vector<int> cities = warMaps();
+    std::erase_if(cities, [&](int map) { return isHome(map) || ownerOf(game, map) == one.data.unionId; });
+    auto distance = [&](int city) { return wayTo(city, mapOf(one)).size(); };
+    return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
+}
+
+// Auto-fight goes where monsters are said to be. In the camp there are none: who is there is sent to the exit, and so
+// from map to map to the city where he fell, or else to the nearest that can be taken, unless he finds somebody to
+// fight on his way.
+void UnionWar::leadToTheFight(Player& one) {
+    int& city = warriors_[&one].goal;
+    if (city == mapOf(one)) city = 0;
+    else if (city == 0 && isHome(mapOf(one))) city = nearestFront(one);
+    if (city == 0) return;
+    std::vector<int> maps = wayTo(city, mapOf(one));
     if (maps.size() < 2) return;
     const Place& here = *one.where().place;
     const SceneExit& exit = *std::ranges::find(here.row.exits, maps[1], &SceneExit::sid);
