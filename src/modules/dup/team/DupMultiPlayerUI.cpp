@@ -100,7 +100,7 @@ void DupMultiPlayerUI::showDungeonRow(const MultiDup& dup, const DupRow& row) {
     nodes.awardTip->onClick = [id = row.id, button = nodes.awardTip.get()] {
         uiManager().openUI(Screen::MultiDupAwardTipUI, id, button);
     };
-    commonUI().showDoubleAwardIcon(node, DupDefine::isDoubleNow(DupType::MATCH), 5, -5);
+    commonUI().showDoubleAwardIcon(node, DupDefine::isDoubleNow(DupType::MATCH), 0, -5);
     onTap(node, [this, &row] { choose(row); });
 }
 
