@@ -92,6 +92,25 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     EXPECT_EQ(game.player.data.gold, 110 - 3 * info().getPrice(stone));
 }
 
+TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
+    TestGame game;
+    const ShopRow& stone = goods(ShopTab::bindGold, "强化石");
+    game.player.set(UPDATE_GOLD, 10'000);
+    game.player.set(UPDATE_BIND_GOLD, 10'000);
+    game.run(0.6);
+    auto buyMost = [&] {
+        Shop::quickBuy(stone.item_id);
+        game.hand.wait(0.3);
+        game.hand.run("tap ShopQuickBuyUI/ui/max; tap ShopQuickBuyUI/ui/buy");
+        game.run(1);
+        return Bag::getCntByItemTId(stone.item_id);
+    };
+    EXPECT_EQ(buyMost(), stone.max_buy);
+    std::int64_t boundGold = game.player.data.bindGold;
+    EXPECT_GT(buyMost(), stone.max_buy);
+    EXPECT_EQ(game.player.data.bindGold, boundGold);
+}
+
 TEST(Shop, LimitsAndDiscountsAreTheServers) {
     TestGame game;
     const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");

@@ -44,19 +44,9 @@ void ShopQuickBuyUI::initLayout() {
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     wish_ = wish;
-    const ShopInfo& info = kept<ShopInfo>();
-    row_ = info.getInfoByTabid(wish.itemTId, ShopTab::bindGold);
-    if (!row_) row_ = info.getInfoByTabid(wish.itemTId, ShopTab::gold);
-    require(row_, "not sold for gold: " + std::to_string(wish.itemTId));
-
+    showPrice();
     itemgrid->setIcon(wish.itemTId);
     Item::showName(*itemname, wish.itemTId, row_->name);
-    auto goods = info.getShopItemsByItemTId(wish.itemTId);
-    auto isPaidWith = [&](ShopTab tab) {
-        return std::ranges::any_of(goods, [&](const ShopRow* row) { return row->pay_type == tab; });
-    };
-    tipsTxt->setVisible(isPaidWith(ShopTab::gold) && isPaidWith(ShopTab::bindGold));
-    showPrice();
     count_.set(wish.count);
     showAdvertisement();
     listen<Event::BagRefresh>(&ShopQuickBuyUI::bagChanged);
@@ -89,15 +79,24 @@ static std::int64_t payable(const Shop::Price& price) {
     return std::min(gold, most) + std::min(bindGold, most);
 }
 
+// Once today's limit for bound gold is used up, gold alone pays.
 void ShopQuickBuyUI::showPrice() {
+    const ShopInfo& info = kept<ShopInfo>();
     Shop::Price price = Shop::getPrice(wish_.itemTId);
+    const ShopRow* bound = info.getInfoByTabid(wish_.itemTId, ShopTab::bindGold);
+    if (bound && price.gold && info.getLeft(*bound) == 0) price.bindGold = price.bindGoldDis = {};
+    row_ = price.bindGold ? bound : info.getInfoByTabid(wish_.itemTId, ShopTab::gold);
+    require(row_, "not sold for gold: " + std::to_string(wish_.itemTId));
+
+    tipsTxt->setVisible(price.gold && price.bindGold);
     marks_.clear();
     if (price.gold) marks_ += rt::picture("qk.img.money01");
     if (price.bindGold) marks_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
     payvalue_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     itemprice->setString(priced(price_, " "));
-    count_.setMost(std::min(affordable(payvalue_, price_), mostInADialog));
+    count_.setMost(
+        std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(mostInADialog), mostInADialog}));
     count_.set(count_.get());
 }
 
