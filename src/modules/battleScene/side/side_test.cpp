@@ -68,6 +68,11 @@ TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     game.run(1);
     EXPECT_EQ(game.node("leftnotice/funcnotice").getPositionX(), 0);
     EXPECT_TRUE(game.shows("lefttask/task") && game.shows("leftnotice/funcnotice"));
+    BattleUIInterface::hideTask();
+    uiManager().openUI("WorldBossDamageRankUI", {});  // which needs the whole edge
+    game.run(0.2);
+    EXPECT_FALSE(game.shows("leftnotice/funcnotice"));
+    uiManager().closeUI("WorldBossDamageRankUI");
     preview(0);
     EXPECT_FALSE(game.shows("leftnotice"));
 }

@@ -80,8 +80,8 @@ static bool isInTower() {
     return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
 }
 
+// A boss's ranking, which hides the quests, reaches down over its place.
 static Followed followedPanel(const Control& quests) {
-    if (auto* ranking = panelOf("WorldBossDamageRankUI", "panel")) return {ranking};
     if (auto* trace = panelOf("DupTraceUI", "tracePanel")) return {trace, isInTower()};
     if (auto* trace = panelOf("DupMultPlyerTraceUI", "passCondition")) return {trace};
     bool hidden = BattleUIInterface::isHidden(BattleUIInterface::Area::task);
