@@ -176,8 +176,7 @@ static DailyPlayState stateOfConvoy() {
     const ConvoyInfo& info = convoyInfo();
     return {.done = info.preConvoyTimes,
             .total = ConvoyDefine::MaxConvoyTimes,
-            .until = Convoy::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{},
-            .isRed = Convoy::isShowRedDot()};
+            .until = Convoy::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{}};
 }
 
 static void addConvoyScreens(UIManager& screens) {
