@@ -206,7 +206,8 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
 
 void VipUI::showWeekGift(Page& page, const VipRow& row) {
     rowOf<Gift>(*page.weekGift).title->setString(lang(textWeekGift, row.id));
-    page.weekNote->setString(lang(textWeekTaken, standing().getWeekAwardLv(), std::max(standing().getVipLv(), 1)));
+    page.weekNote->setVisible(standing().getVipLv() > 0);
+    page.weekNote->setString(lang(textWeekTaken, standing().getWeekAwardLv(), standing().getVipLv()));
     page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
     page.weekItem->setIcon(row.week_item);
     showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTakeWeek),
