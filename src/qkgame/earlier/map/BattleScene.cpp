@@ -51,10 +51,8 @@ void BattleScene::init() {
     });
     hearOfChoices();
     hearOfBars();
-    eventBus().listen<Event::StageClick>(lifetime(), [this](const Event::StageClick& click) {
-        TouchRecord touch = click.touch;
-        this->touch(touch);
-    });
+    eventBus().listen<Event::StageClick>(lifetime(),
+                                         [this](const Event::StageClick& click) { onTouchWorld(click.touch); });
     on<Event::Frame>([this](const Event::Frame& frame) { onFrame(float(frame.delay)); });
     addTimer([this] { sweepHeroCache(); }, BattleDefine::HERO_CACHE_TICK_TIME);
 }

@@ -120,6 +120,7 @@ private:
     void actFollowers(float seconds);
 
     // MapTaps.cpp
+    void onTouchWorld(TouchRecord touch);
     void onTouchMap(const TouchRecord& touch);
     void onGroundTapped(Vec2 exact);
     bool checkClickMapCancelState();  // false: he has to tap once more
@@ -145,6 +146,7 @@ private:
     int arrivals_ = 0;    // of other players so far
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
+    bool beganOnGround_ = false;
     double barUntil_ = 0;                   // he gathers or digs; on the scene's clock
     std::array<double, 3> confirmUntil_{};  // a second tap counts, for each reason to ask for one
     std::vector<Ref<Obj>> turn_;            // of the last frame; its memory is kept

@@ -13,14 +13,29 @@
 
 namespace earlier {
 
+// A finger that goes far up or down gets him on or off his mount, whomever it meets on its way.
+void BattleScene::onTouchWorld(TouchRecord touch) {
+    if (touch.etype == TouchPhase::began) {
+        beginTouchPos_ = touch.p;
+        beganOnGround_ = false;
+    }
+    std::optional<Vec2> start = touch.etype == TouchPhase::ended ? std::exchange(beginTouchPos_, {}) : std::nullopt;
+    float rise = start ? touch.p.y - start->y : 0;
+    bool isSwipe = std::abs(rise) > BattleDefine::SLIDE_CHECK_DISTANCE;
+    if (isSwipe) {
+        touch.etype = TouchPhase::out;  // whoever is pressed lets go
+        beganOnGround_ = false;
+    }
+    this->touch(touch);
+    if (isSwipe && rise > 0) BattleInterface::playerUpRide();
+    else if (isSwipe) BattleInterface::playerDownRide();
+}
+
 void BattleScene::onTouchMap(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::began) beginTouchPos_ = touch.p;
-    if (touch.etype != TouchPhase::ended || !beginTouchPos_ || !player_) return;
-    float rise = touch.p.y - beginTouchPos_->y;
-    beginTouchPos_.reset();
-    if (rise > BattleDefine::SLIDE_CHECK_DISTANCE) return BattleInterface::playerUpRide();
-    if (rise < -BattleDefine::SLIDE_CHECK_DISTANCE) return BattleInterface::playerDownRide();
-    onGroundTapped(map_->getSceneLayer().convertToNodeSpace(touch.p));
+    if (touch.etype == TouchPhase::began) beganOnGround_ = true;
+    if (touch.etype != TouchPhase::ended) return;
+    bool isTap = std::exchange(beganOnGround_, false);
+    if (isTap && player_) onGroundTapped(map_->getSceneLayer().convertToNodeSpace(touch.p));
 }
 
 void BattleScene::onGroundTapped(Vec2 exact) {

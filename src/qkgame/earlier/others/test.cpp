@@ -707,6 +707,25 @@ TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
     EXPECT_TRUE(game.until([] { return OnHookController::getIsAutoBattle(); }));
 }
 
+TEST_F(EarlierWorldPlay, ASwipeIsMeantForHisMountWhomeverItMeets) {
+    using namespace BattleDefine;
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.run(1);
+    game.spawn(1001, {0, 120});
+    game.run(0.5);
+    Vec2 onHim = sceneProxy().toWindow(he().getPosition() + Vec2{0, 140});
+    auto swipe = [&](float from, float to) {
+        auto place = [&](float rise) { return fmt::format("{},{}", int(onHim.x), int(onHim.y + rise)); };
+        game.hand.drag(place(from), place(to));
+        game.run(1);
+    };
+    swipe(-130, 0);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP);
+    swipe(0, -130);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_DOWN);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+}
+
 TEST_F(EarlierWorldPlay, HeMountsAndDismountsAsTheServerSays) {
     using namespace BattleDefine;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
