@@ -70,6 +70,19 @@ TEST(Network, ASecondTapSendsNothingUntilTheAnswerHasCome) {
     EXPECT_EQ(ask(1), 1u);
 }
 
+// It went nowhere. Who is back may ask at once.
+TEST(Network, AQuestionWithoutAConnectionIsForgotten) {
+    TestClient game;
+    auto ask = [&] {
+        network().askOnce<SC_SHOP_BUY>(CS_SHOP_BUY{.id = 1, .count = 1});
+        return game.sent<CS_SHOP_BUY>().size();
+    };
+    network().connection.onDisconnect(0);
+    EXPECT_EQ(ask(), 0u);
+    network().isEnterGame = true;
+    EXPECT_EQ(ask(), 1u);
+}
+
 // On the way there the window that leads to it can still be seen.
 TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
     TestClient game;

@@ -39,10 +39,8 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 
 void AchieveGetUI::onReceive() {
     if (isFaction_) return leave();
-    if (!isClaiming_) {
-        isClaiming_ = true;
-        network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId_});
-    }
+    isClaiming_ = true;
+    network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId_});
 }
 
 // A claim that was made elsewhere closes the pop-up too.

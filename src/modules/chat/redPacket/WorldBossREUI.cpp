@@ -15,17 +15,13 @@ struct ShareRow : Bound {
 };
 
 void WorldBossREUI::build() {
-    btnGrab->onClick = [this] {
-        btnGrab->setEnabled(false);
-        network().askOnce<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{packet_.id});
-    };
+    btnGrab->onClick = [this] { network().askOnce<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{packet_.id}); };
 }
 
 void WorldBossREUI::onShow(const RedBagVo& packet) {
     packet_ = packet;
     sender->setString(lang(textWhosePacket, packet.playername));
     worth->setString(lang(textWorth, packet.money, packet.num));
-    btnGrab->setEnabled(true);
     bool waits = packet.id != 0;
     closed->setVisible(waits);
     opened->setVisible(!waits);
