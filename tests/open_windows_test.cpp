@@ -38,6 +38,7 @@ struct OpenWindow {
 };
 
 struct AfterReconnect : testing::TestWithParam<OpenWindow> {};
+struct OpenedOffline : testing::TestWithParam<OpenWindow> {};
 
 void losesHisGold(TestGame& game) {
     for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 0);
@@ -55,6 +56,10 @@ struct AfterAChange : testing::TestWithParam<Change> {};
 INSTANTIATE_TEST_SUITE_P(OpenWindows, AfterReconnect,
                          testing::Values(OpenWindow{"BagUI", "EQUIP"}, OpenWindow{"GuildSkillUI", ""},
                                          OpenWindow{"GuildUI", "roll"}, OpenWindow{"GuildUI", "guildDup"}),
+                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(OpenWindows, OpenedOffline,
+                         testing::Values(OpenWindow{"MarketWindowUI", ""}, OpenWindow{"DupStressRankUI", ""},
+                                         OpenWindow{"PlayerInfoUI", "mount"}),
                          testing::PrintToStringParamName());
 INSTANTIATE_TEST_SUITE_P(
     OpenWindows, AfterAChange,
@@ -78,6 +83,24 @@ TEST_P(AfterReconnect, ItTellsTheSameAsBefore) {
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
     game.run(4);
     EXPECT_EQ(GetParam().texts(), before);
+}
+
+TEST_P(OpenedOffline, ItFillsUpOnceTheConnectionIsBack) {
+    TestWorld game(90);
+    game.logIn();
+    GetParam().open(game);
+    std::vector<std::string> usual = GetParam().texts();
+    uiManager().closeUI(GetParam().screen);
+
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(1);
+    GetParam().open(game);
+    EXPECT_NE(GetParam().texts(), usual);
+    game.reachable = true;
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.run(4);
+    EXPECT_EQ(GetParam().texts(), usual);
 }
 
 TEST_P(AfterAChange, ItTellsWhatOneOpenedAnewWould) {

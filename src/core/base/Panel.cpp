@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/base/ContentShift.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Button.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
@@ -89,6 +90,7 @@ void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     showing_ = built_ = true;  // also when onReady opens its own screen
     while (next_ && !dead()) {
         shown_.end();  // a second show replaces what the first one started
+        OpeningWindow opening(shown_);
         guarded(getName(), [&] { run(*this, *std::exchange(next_, {})); });
     }
     showing_ = false;

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/net/WindowQuestions.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/login/Screens.h"
@@ -179,6 +180,7 @@ static void enterGame(bool isRelogin) {
     if (!uiManager().isUIOpened(Screen::BattleUI)) uiManager().openUI(Screen::BattleUI);
     network().sendMsg(CS_PLAYER_ENTER_SCENE_SUCCESS{});
     eventBus().dispatch(Event::EnterGameEnd{isRelogin});
+    if (isRelogin) eventBus().dispatch(Event::ConnectionIsBack{});
     webLogic().uploadLoginStep(master().login().isCreatePlayer ? LOGIN_STEP_ENTER_GAME_FIRST : LOGIN_STEP_ENTER_GAME);
     client().reach("world");
 }

@@ -125,12 +125,7 @@ void GuildDupUI::build() {
 void GuildDupUI::onShow() {
     listen<Event::GuildRedDot>(&GuildDupUI::refresh);
     listen<Event::GuildDupTopRefresh>(&GuildDupUI::updateLastPlayerInfo);
-    listen<Event::EnterGameEnd>(&GuildDupUI::askForAll);  // after a lost connection nothing is known
-    askForAll();
     refresh();
-}
-
-void GuildDupUI::askForAll() {
     network().sendMsg(CS_GUILD_EXP_INFO{});
     network().sendMsg(CS_GUILD_TOP_PLAYER_INFO{});
     network().sendMsg(CS_GUILD_EXP_AWARD_INFO{DupDefine::Guild_DupID});

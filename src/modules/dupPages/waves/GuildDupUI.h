@@ -17,7 +17,6 @@ private:
 
     void updateDupInfo();
     void updateDupItem(Control& card, int number);
-    void askForAll();
     void updateAward();
     void updateLastPlayerInfo();
 

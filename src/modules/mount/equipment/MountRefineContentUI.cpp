@@ -8,6 +8,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/net/Network.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
@@ -122,7 +123,7 @@ void MountRefineContentUI::runBuildStage() {
 }
 
 void MountRefineContentUI::addListeners() {
-    listen<Event::MountEquipStepRefresh>(&MountRefineContentUI::refreshAll);
+    listen<Event::MountEquipStepRefresh, Event::ConnectionIsBack>(&MountRefineContentUI::refreshAll);
     listen<Event::MountEquipRefineRefresh>(&MountRefineContentUI::onRefineSuccess);
     listen<Event::MountEquipRefineRefused, Event::Disconnect>(&MountRefineContentUI::takeBackWhatWasSent);
     listen<Event::OtherEquipDetail, Event::EquipUpdate>(&MountRefineContentUI::refreshMiddle);

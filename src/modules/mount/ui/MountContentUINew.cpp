@@ -59,9 +59,6 @@ void MountContentUINew::addListeners() {
     listen(&MountContentUINew::onBlessingGained);
     listen(&MountContentUINew::onStarWon);
     listen<Event::UIGuideMsg>(&MountContentUINew::checkNewGuide);
-    listen<Event::EnterGameEnd>([this](auto&) {
-        if (requireTag_) network().sendMsg(CS_ADVANCED_INFO{kind_->sType});  // the answer was lost with the connection
-    });
     listen<Event::MountUIRefresh>([this](const Event::MountUIRefresh& told) {
         if (told.funType == kind_->sType) updateShow();
     });

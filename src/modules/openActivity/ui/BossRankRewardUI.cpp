@@ -28,7 +28,6 @@ void BossRankRewardUI::onShow() {
     ranklist->jumpToTop();
     ask();
     listen<Event::BossKillRefresh>(&BossRankRewardUI::refresh);
-    listen<Event::EnterGameEnd>(&BossRankRewardUI::ask);  // what was asked for is lost with the connection
 }
 
 // The ranking first: only the answer to the other is shown at once.

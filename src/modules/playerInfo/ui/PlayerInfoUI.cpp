@@ -64,7 +64,9 @@ void PlayerInfoUI::refreshBg(const TabCnf& tab) {
 }
 
 void PlayerInfoUI::refreshTabBar() {
-    if (kept<PlayerInfo>().modules->playerId == playerId_) refreshView();
+    if (kept<PlayerInfo>().modules->playerId != playerId_) return;
+    if (const TabCnf* chosen = chosenTab()) setDefaultPage(chosen->pageName);
+    refreshView();
 }
 
 PlayerId PlayerInfoUI::inspectedBy(const Panel& page) {

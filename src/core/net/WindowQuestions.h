@@ -1,0 +1,24 @@
+#pragma once
+// Windows ask the server when they open. Once a lost connection is back, those that are open ask again: the answer may
+// have been lost, and what the server had told is forgotten. So one that was opened meanwhile fills up then, too.
+
+#include "core/net/Packet.h"
+#include "platform/base/Scope.h"
+
+namespace Event {
+struct ConnectionIsBack {};  // he is in the game again
+}
+
+// Lives while a window opens. What the network sends meanwhile is the window's question, for as long as it shows.
+class OpeningWindow {
+public:
+    explicit OpeningWindow(Scope& shown);
+    ~OpeningWindow();
+    OpeningWindow(const OpeningWindow&) = delete;
+
+    static bool noteQuestion(const PacketType& type, const std::string& packet);  // false: there is nobody to ask now
+
+private:
+    Scope* outer_;  // of the window in which this one is a page
+    bool isOffline_;
+};
