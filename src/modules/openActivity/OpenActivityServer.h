@@ -47,13 +47,14 @@ inline double shareOfDay(const Game& game) { return double(game.now() - game.day
 
 void tellGroupBuy(Player&);
 void tellFeedback(Player&);
-void mailWhatWasPaidFor(Player&, const WeekClaims&);  // and not taken in its day
+Awards leftOfPayments(Player&, const WeekClaims&, int day);  // earned on it, and not taken
 
 // ---- race, goals, hunts
 
 void tellRace(Player&);
-void mailRacePlaces(Player&, std::int64_t lastSeen);  // of the days since then
-void tellPeople(Player&);                             // how many have reached each stage
+Awards leftOfRace(Player&, const WeekClaims&, int day);
+void mailRacePlaces(Player&, int since);  // of the days from that one to yesterday
+void tellPeople(Player&);                 // how many have reached each stage
 void tellTargets(Player&);
 void tellChangedTargets(Player&);
 void tellKills(Player&);

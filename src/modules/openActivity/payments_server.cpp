@@ -1,7 +1,5 @@
 // What recharges bring in the opening week: the group buy, which waits for enough others, and the feedback.
 
-#include "core/utils/Lang.h"
-#include "modules/chat/ChatServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
 namespace server {
@@ -21,21 +19,19 @@ static bool isGroupBuyReached(const GroupBuyRow& row, int payers, std::int64_t p
 
 static Awards feedbackAwards(const PayFeedbackRow& row) { return toAwards(row.awards); }
 
-// By mail, when its day is over.
-void mailWhatWasPaidFor(Player& player, const WeekClaims& claims) {
-    constexpr int textMail = 30101001, textMailBody = 30101002;
+Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
     Awards left;
+    if (claims.paid == 0) return left;
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
         bool isReached = row.activity == feedbackOf(player.game) && claims.paid >= row.num;
         if (isReached && !isTaken(claims.feedback, row.award)) add(feedbackAwards(row));
     }
-    int day = activityDay(player.game) - int((player.game.dayStart() - claims.day) / secondsOfDay);
     for (const GroupBuyRow* row : weekOf(player.game).groupBuy(day)) {
         if (!isGroupBuyReached(*row, racers, claims.paid) || isTaken(claims.groupBuy, row->id)) continue;
         add(awardsOf(player.game, row->award));
     }
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    return left;
 }
 
 void tellGroupBuy(Player& player) {

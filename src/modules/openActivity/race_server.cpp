@@ -15,35 +15,37 @@ static int stepOfRacer(double shareOfTheDay, int place) {
     return start + int(most * shareOfTheDay * (racers - place) / racers);
 }
 
-static int climbersAt(Player& player, MountType line, int step) {
+static int climbersAt(Player& player, MountType line, int step, double shareOfTheDay) {
     int count = lineOf(player, line).step >= step;
-    for (int place = 0; place < racers; ++place) count += stepOfRacer(shareOfDay(player.game), place) >= step;
+    for (int place = 0; place < racers; ++place) count += stepOfRacer(shareOfTheDay, place) >= step;
     return count;
 }
 
 // ---- the stages that all climb together
 
 // Once enough players have climbed so far, the first award asks for the player's own step, the second for a recharge.
-static bool isStageReached(Player& player, const UpSevenDayRow& day, const UpSevenDayStageRow& stage,
-                           const StageAward& award) {
-    auto line = MountType(day.type);
-    if (climbersAt(player, line, stage.num) < stage.people) return false;
+static bool isStageReached(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
+                           const StageAward& award, double shareOfTheDay) {
+    if (climbersAt(player, line, stage.num, shareOfTheDay) < stage.people) return false;
     bool isFirst = &award == &stage.index.front();
-    return isFirst ? lineOf(player, line).step >= stage.num : claimsOf(player).paid > 0;
+    return isFirst ? lineOf(player, line).step >= stage.num : claims.paid > 0;
 }
 
 void tellPeople(Player& player) {
     OpeningWeek week = weekOf(player.game);
     const UpSevenDayRow* day = week.stagesOf(activityDay(player.game));
     if (!day) return;
+    const WeekClaims& claims = claimsOf(player);
+    auto line = MountType(day->type);
+    double share = shareOfDay(player.game);
     SC_UP_7DAY_INFO info;
     int* counts[] = {&info.num1, &info.num2, &info.num3};
     for (std::size_t i = 0; i < day->stage.size() && i < std::size(counts); ++i) {
         const UpSevenDayStageRow& stage = week.stage(day->stage[i]);
-        *counts[i] = climbersAt(player, MountType(day->type), stage.num);
+        *counts[i] = climbersAt(player, line, stage.num, share);
         for (const StageAward& award : stage.index) {
-            bool isReached = isStageReached(player, *day, stage, award);
-            info.list.push_back({award.sort, stateOf(claimsOf(player).people, award.sort, isReached)});
+            bool isReached = isStageReached(player, claims, line, stage, award, share);
+            info.list.push_back({award.sort, stateOf(claims.people, award.sort, isReached)});
         }
     }
     player.send(info);
@@ -69,7 +71,7 @@ static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
         const UpSevenDayStageRow& stage = week.stage(id);
         for (const StageAward& award : stage.index) {
             if (award.sort != claim.id || isTaken(claims.people, award.sort)) continue;
-            if (!isStageReached(player, *day, stage, award)) continue;
+            if (!isStageReached(player, claims, MountType(day->type), stage, award, shareOfDay(player.game))) continue;
             claims.people.push_back(award.sort);
             grant(player, awardsOf(player.game, award.award), BagSource::OTHER);
         }
@@ -106,19 +108,39 @@ static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {
     player.send(SC_KAIFU_RANK_AWARD{});
 }
 
+// ---- when a day is over
+
+static constexpr double wholeDay = 1;
+
+Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
+    OpeningWeek week = weekOf(player.game);
+    Awards left;
+    auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
+    const StepRaceRow* race = week.race(day);
+    if (race && !claims.isRaceAwardTaken && lineOf(player, MountType(race->type)).step >= race->stage)
+        add(toAwards(race->stage_award));
+    const UpSevenDayRow* row = week.stagesOf(day);
+    for (std::size_t i = 0; row && i < row->stage.size(); ++i) {
+        const UpSevenDayStageRow& stage = week.stage(row->stage[i]);
+        for (const StageAward& award : stage.index) {
+            bool isReached = isStageReached(player, claims, MountType(row->type), stage, award, wholeDay);
+            if (isReached && !isTaken(claims.people, award.sort)) add(awardsOf(player.game, award.award));
+        }
+    }
+    return left;
+}
+
 static int finalPlaceOf(Player& player, MountType line) {
-    constexpr double wholeDay = 1;
     int ahead = 0;
     while (ahead < racers && stepOfRacer(wholeDay, ahead) > lineOf(player, line).step) ++ahead;
     return ahead + 1;
 }
 
 // Each day's places hold when it is over. Whoever was away then hears of them when he is back.
-void mailRacePlaces(Player& player, std::int64_t lastSeen) {
+void mailRacePlaces(Player& player, int since) {
     constexpr int textMail = 30109002, textMailBody = 30109003;
     OpeningWeek week = weekOf(player.game);
-    int today = activityDay(player.game), seenOn = today - int((player.game.dayStart() - lastSeen) / secondsOfDay);
-    for (int day = std::max(1, seenOn); day < std::min(today, openingDays + 1); ++day) {
+    for (int day = std::max(1, since); day < std::min(activityDay(player.game), openingDays + 1); ++day) {
         const StepRaceRow* race = week.race(day);
         if (!race) continue;
         int place = finalPlaceOf(player, MountType(race->type));

@@ -1,10 +1,22 @@
 // The opening week: what a player has taken in it, and when he is told how it stands.
 
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 #include "server/Deeds.h"
 
 namespace server {
+
+// What he has earned when he was last seen and not taken comes by mail.
+static void closeDay(Player& player, const WeekClaims& claims) {
+    constexpr int textMail = 30101001, textMailBody = 30101002;
+    int day = activityDay(player.game) - int((player.game.dayStart() - claims.day) / secondsOfDay);
+    Awards left = leftOfPayments(player, claims, day);
+    std::ranges::copy(leftOfRace(player, claims, day), std::back_inserter(left));
+    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    mailRacePlaces(player, day);
+}
 
 WeekClaims& claimsOf(Player& player) {
     WeekClaims& claims = player.get<WeekClaims>();
@@ -16,8 +28,7 @@ WeekClaims& claimsOf(Player& player) {
     }
     std::int64_t today = player.game.dayStart();
     if (claims.day == today) return claims;
-    if (claims.paid > 0) mailWhatWasPaidFor(player, claims);
-    if (claims.day > 0) mailRacePlaces(player, claims.day);
+    if (claims.day > 0) closeDay(player, claims);
     claims.day = today;
     claims.paid = 0;
     claims.isRaceAwardTaken = false;

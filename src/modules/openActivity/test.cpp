@@ -154,7 +154,7 @@ static std::vector<Awards> mailed(TestGame& game, int title) {
 }
 
 TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
-    constexpr int textRace = 30109002, textHunt = 30104001;
+    constexpr int textRace = 30109002, textHunt = 30104001, textLeft = 30101001;
     TestGame game;
     climb(game, TYPE_ZQ, info().week().race(1)->stage);
     game.server.command("guild join");
@@ -162,6 +162,7 @@ TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(mailed(game, textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
+    EXPECT_EQ(mailed(game, textLeft).size(), 1u);  // what he could have claimed
     climb(game, TYPE_XY, 31);
     game.server.skip(24 * 3600);
     game.run(0.5);
