@@ -1,7 +1,9 @@
 // Duels between servers. The other server's players are residents, whose stages come from their levels.
 
 #include "config/DuelRow.h"
+#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/CrossServerArenaProtocol.h"
@@ -25,12 +27,16 @@ struct DuelRecord {
     int stage = 1, score = 0;
     int fights = 0, streak = 0, bestStreak = 0;  // of the day: duels, and wins in a row
     std::vector<int> takenChests;                // of the day, by their wins
+    std::vector<int> owedChests;                 // earned on an earlier day, and not taken
     int yesterday = 0;                           // the stage for which the day's reward is due; 0: he hasn't fought yet
     bool hasReward = false;
     bool hasFought = false;  // ever
-    RECORD(day, stage, score, fights, streak, bestStreak, takenChests, yesterday, hasReward, hasFought)
+    RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, hasFought)
 
     void newDay() {
+        for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows()) {
+            if (bestStreak >= row.id && !std::ranges::count(takenChests, row.id)) owedChests.push_back(row.id);
+        }
         fights = streak = bestStreak = 0;
         takenChests.clear();
         yesterday = hasFought ? stage : 0;
@@ -145,6 +151,15 @@ static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WI
         grant(player, awardsOf(player.game, row->award_id), BagSource::CHEST);
     }
     if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, stateOf(record, row->id)}});
+}
+
+// What he forgot to open comes by mail.
+static void payOwedChests(Player& player) {
+    constexpr int textMail = 23108001, textMailBody = 23108002;
+    Awards owed;
+    for (int wins : std::exchange(player.get<DuelRecord>().owedChests, {}))
+        std::ranges::copy(awardsOf(player.game, conf::cross_1v1_win_ctn().at(wins).award_id), std::back_inserter(owed));
+    if (!owed.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(owed));
 }
 
 // ---- duels
@@ -284,6 +299,8 @@ static const Feature crossServerArena("CrossServerArena", [](Game& game) {
     game.on(onCSCross1v1Leave);
     game.onGrow(growDuels);
     game.onNewDay(tellNewDay);
+    game.onEnter(payOwedChests);
+    game.onNewDay(payOwedChests);
     game.onLeave([](Player& player) { player.unsaved<DuelNotes>().search.end(); });
 });
 

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/PlayerProtocol.h"
@@ -50,6 +51,25 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     game.run(0.5);
     EXPECT_EQ(duelInfo().awardStateList[0].state, DuelRewardState::alreadyGet);
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
+}
+
+TEST_F(Duels, AChestThatWasNotOpenedComesByMailAndWinsBeginAnewEachDay) {
+    openLobby();
+    for (int wins = 1; wins <= 2; ++wins) {
+        game.hand.tap(page("match"));
+        game.run(13);
+        game.server.command("slay");
+        game.run(1);
+        game.hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+        game.run(4);
+    }
+    EXPECT_EQ(duelInfo().streakWin, 2);
+    game.server.skip(24 * 3600);
+    game.run(0.5);
+    EXPECT_EQ(duelInfo().streakWin, 0);
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.5);
+    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(23108001), &MailVo::title), 1);
 }
 
 TEST_F(Duels, ARefusedSearchStopsItsClock) {
