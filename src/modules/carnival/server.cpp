@@ -1,6 +1,8 @@
 // The seven-day carnival.
 
 #include "config/CarnivalRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/CarnivalProtocol.h"
@@ -13,7 +15,8 @@ static constexpr int carnivalDays = 7;
 
 struct CarnivalClaims {
     std::vector<int> taken;
-    RECORD(taken)
+    bool isOn = false;  // he was there while it ran, and hasn't been since
+    RECORD(taken, isOn)
 };
 
 static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
@@ -108,7 +111,24 @@ static void onCSOpenSevenDayAwards(Player& player, const CS_OPEN_SEVEN_DAY_AWARD
     tellChanges(player);
 }
 
+// What he has earned in it and not taken comes by mail.
+static void followCarnival(Player& player) {
+    constexpr int textMail = 30107051, textMailBody = 30107052;
+    CarnivalClaims& claims = player.get<CarnivalClaims>();
+    bool isOn = player.game.openDay() <= carnivalDays, isOver = std::exchange(claims.isOn, isOn) && !isOn;
+    if (!isOver) return;
+    Awards left;
+    for (const CarnivalRow& row : conf::open_seven_day().rows()) {
+        if (taskOf(player, row).state != TaskGet) continue;
+        claims.taken.push_back(row.id);
+        std::ranges::copy(awardsOf(player.game, row), std::back_inserter(left));
+    }
+    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+}
+
 static const Feature carnival("carnival", [](Game& game) {
+    game.onEnter(followCarnival);
+    game.onNewDay(followCarnival);
     game.on(onCSOpenSevenDayAwards);
     game.onEnter(tellCarnival);
     game.onNewDay(tellCarnival);

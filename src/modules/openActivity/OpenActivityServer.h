@@ -56,6 +56,7 @@ Awards leftOfRace(Player&, const WeekClaims&, int day);
 void mailRacePlaces(Player&, int since);  // of the days from that one to yesterday
 void tellPeople(Player&);                 // how many have reached each stage
 void tellTargets(Player&);
+Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);
 void tellKills(Player&);
 void tellLaterHunt(Player&);

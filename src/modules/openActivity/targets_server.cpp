@@ -48,6 +48,18 @@ static std::vector<TargetStatus> targetsOf(Player& player) {
     return list;
 }
 
+Awards leftOfTargets(Player& player, const WeekClaims& claims, int daysAgo) {
+    OpeningWeek week = weekOf(player.game);
+    Awards left;
+    for (TargetShowType type : {StepRwardUI_ShowType, CompleteRewardUI_ShowType}) {
+        for (const TargetRow* row : week.targetsOf(dayOfPlayer(player) - daysAgo, type)) {
+            if (isTaken(claims.targets, row->id) || progressOf(player, row->target_type) < row->need) continue;
+            std::ranges::copy(toAwards(row->awards), std::back_inserter(left));
+        }
+    }
+    return left;
+}
+
 struct ToldTargets {
     std::vector<TargetStatus> list;
 };

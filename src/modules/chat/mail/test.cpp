@@ -89,5 +89,6 @@ TEST(Mail, ItWaitsForWhoIsAwayAndGoesAfterFifteenDays) {
     EXPECT_EQ(game.peer->next<SC_MAIL_NUM>(2).value().noGetItem, 1);
     EXPECT_TRUE(game.peer->ask<SC_MAIL_RESPONSE>(CS_MAIL_DELETE{{1}}).value().mailIds.empty());  // not with its gift
     game.server.skip(mailLifetime);
-    EXPECT_TRUE(game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list.empty());
+    std::vector<MailVo> left = game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+    EXPECT_EQ(std::ranges::count(left, "甲", &MailVo::title), 0);
 }
