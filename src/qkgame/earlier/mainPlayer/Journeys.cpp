@@ -37,27 +37,20 @@ static Player& traveller() { return *battleScene()->getPlayer(); }
 
 void clearSpanMapMove() { route().clear(); }
 
-static void arriveWith(int mapId, Vec2 at, const Journey& journey) {
-    traveller().setMoveOverHandleData({mapId, journey.desNpcId, at, journey.callback});
-}
-
-// Beside somebody he lands where one stands to talk, or else before him: on his own side, from another map in front.
-static Vec2 landingBeside(int npcId, int mapId, Vec2 at) {
-    const SceneNpc& npc = SceneModel::getNpcConfig(mapId, npcId);
-    if (at != Vec2{npc.posx, npc.posy}) return at;
-    constexpr float far = 100, near = 20, rim = 10;
+// He comes down as far from it as a walk would end: on his own side, from another map in front.
+static Vec2 landingBefore(int mapId, Vec2 at, float range) {
+    constexpr float within = 0.9f, near = 20;
     Vec2 way = mapId == master().getCurMapId() ? traveller().getPosition() - at : Vec2{0, -1};
-    for (float distance : {std::min(far, float(BattleDefine::GRID_LENGTH * npc.vradius) - rim), near}) {
+    for (float distance : {range * within, std::min(range, near)}) {
         Vec2 before = at + way * (distance / std::max(way.length(), 1.0f));
         if (MapUtil::isPixelAttainable(mapId, before)) return before;
     }
     return at;
 }
 
-static void shoseFlyMap(int mapId, Vec2 to, int npcId) {
+static void shoseFlyMap(int mapId, Vec2 to) {
     using namespace BattleDefine;
     uiManager().closeUI("MiniMapUI");
-    if (npcId) to = landingBeside(npcId, mapId, to);
     if (mapId != master().getCurMapId()) {
         Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
         return SceneMessageSender::sendFlyScene(FLY_MAP_TYPE_SHOSE, mapId, to, BUY_TYPE_NO);
@@ -73,12 +66,12 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         journey.crossFly && (MapTypeUtil::isTargetInBoss(mapId) || isCanFlyMap(to, mapId, true, journey.desNpcId));
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
-        int npcId = journey.desNpcId;
-        Vec2 landing = npcId ? to : Vec2{target.safeposx, target.safeposy};
+        Vec2 entrance{target.safeposx, target.safeposy};
+        Vec2 landing = journey.desNpcId ? landingBefore(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
-        arriveWith(mapId, to, journey);
-        if (!npcId && to != landing) route().push_back({mapId, to, std::move(journey)});
-        shoseFlyMap(mapId, landing, npcId);
+        traveller().setMoveOverHandleData({});
+        route().push_back({mapId, to, std::move(journey)});  // from there he goes on
+        shoseFlyMap(mapId, landing);
         return true;
     }
 
@@ -105,10 +98,11 @@ void checkSpanMapMove(bool queueWhenBusy) {
     route().pop_front();
     Journey journey = leg.journey.value_or(Journey{});
     if (journey.needToFly && isCanFlyMap(leg.at, {}, true, journey.desNpcId)) {
+        Vec2 landing = landingBefore(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
-        arriveWith(leg.mapId, leg.at, journey);
+        traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
         OnHookController::stopOnHook();
-        return shoseFlyMap(leg.mapId, leg.at, journey.desNpcId);
+        return shoseFlyMap(leg.mapId, landing);
     }
     bool isSilent = journey.unAutoPath;
     std::vector<Vec2> way = playerMove(

@@ -275,14 +275,7 @@ void Player::movePointOver() {
 // It is forgotten before it is called, since it may send him on to another place.
 void Player::handleMoveOverData() {
     if (!arrival_ || !arrival_->callback || arrival_->mapId != master().getCurMapId()) return;
-    Vec2 goal = arrival_->at;
-    float range = std::sqrt(NORMAL_PATH_RANGE);
-    const SceneNpc* npc = findById(battleScene()->getMap().getRow().npc, arrival_->npcId);
-    if (npc) {
-        goal = {npc->posx, npc->posy};
-        range = float(GRID_LENGTH * npc->vradius);
-    }
-    if (Math::distance(getPosition(), goal) > range) return;
+    if (Math::distance(getPosition(), arrival_->at) > std::sqrt(NORMAL_PATH_RANGE)) return;
     Call<void()> callback = std::move(arrival_->callback);
     arrival_.reset();
     callback();

@@ -20,7 +20,7 @@ class Player : public Hero {
 public:
     // What he does once he has come to a place.
     struct Arrival {
-        int mapId = 0, npcId = 0;  // an NPC: as soon as he is near enough to him
+        int mapId = 0;
         Vec2 at;
         Call<void()> callback;
     };
