@@ -68,7 +68,12 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     using namespace BattleDefine;
     Player& he = player();
     bool strikes = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
-    if (isDizzy || (strikes && walk.queueWhenBusy)) {
+    bool leaps = he.getState() == ROLE_STATE_JUMP;
+    if (isDizzy || ((strikes || leaps) && walk.queueWhenBusy)) {
+        if (leaps) {  // he goes there from where he lands, and no longer where he was going
+            he.resetMovePointList();
+            he.setMoveOverHandleData({});
+        }
         putOff({.type = ROLE_STATE_MOVE,
                 .to = to,
                 .talkRange = walk.range,
@@ -77,7 +82,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
         return {};
     }
     float distance = Math::distance(he.getPosition(), to);
-    bool isBusy = strikes || he.getState() == ROLE_STATE_JUMP, isThere = distance <= 0.01f;
+    bool isBusy = strikes || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
         walk.callback();

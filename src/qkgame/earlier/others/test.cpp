@@ -345,6 +345,18 @@ TEST_F(EarlierWorldPlay, WhoIsSentOnWhileHeComesDownSetsOutOnceHeHasLanded) {
     EXPECT_EQ(game.here(), goal);
 }
 
+TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {
+    Vec2 goal = game.here() + Vec2{400, 50};
+    sceneProxy().playerMoveTo({}, goal + Vec2{500, 0}, {.isAutoPath = false});
+    game.run(0.3);
+    sceneProxy().playerDoJump();
+    game.run(0.3);
+    ASSERT_TRUE(he().isJumping());
+    game.tapGround(goal);
+    game.run(4);
+    EXPECT_LT(Math::distance(game.here(), goal), 30);  // the ground has moved under the finger
+}
+
 TEST_F(EarlierWorldPlay, WhoFliesHearsNothingOfTheSafeAreasBelow) {
     game.goTo(TestWorld::village, {2700, 900});
     game.said();
