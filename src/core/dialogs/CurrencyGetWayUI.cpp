@@ -25,9 +25,9 @@ static const std::vector<Currency>& currencies() {
         {"lilian", {{"登塔论剑", 86}}},
         {"guildDonate", {{"帮派捐献", 116}, {"帮派神兽", 36}, {"帮派矿洞", 90}}},
         {"exploration", {{"秘境探险", 123}, {"秘境寻踪", 88}}},
-        {"treasureMap", {{"千里寻宝", 73}}},
-        {"jungong", {{"阵营战场", 145}}},
-        {"prestige", {{"阵营战场", 145}}},
+        {"treasureMap", {{"寻宝", 73}}},
+        {"jungong", {{"阵营战", 145}}},
+        {"prestige", {{"阵营战", 145}}},
     };
     return all;
 }

@@ -19,7 +19,7 @@ static const char* caption(PlayerMenu deed) {
     case PlayerMenu::CopyName: return "复制名字";
     case PlayerMenu::InviteGuild: return "邀请入帮";
     case PlayerMenu::GuildPosition: return "任命职位";
-    case PlayerMenu::GuildKickOut: return "踢出帮派";
+    case PlayerMenu::GuildKickOut: return "请出帮派";
     case PlayerMenu::FriendDel: return "删除好友";
     case PlayerMenu::Demise: return "转让帮主";
     }
