@@ -354,6 +354,43 @@ TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
     }
 }
 
+static Control* pointedAt(Control& root) {
+    for (const Ref<DisplayObject>& child : root.getChildren()) {
+        auto* control = dynamic_cast<Control*>(child.get());
+        if (!control || !control->isVisible()) continue;
+        if (GuideInterface::getGuideArrow(control)) return control;
+        if (Control* found = pointedAt(*control)) return found;
+    }
+    return nullptr;
+}
+
+// A new function's guide leads into its window. Whether he follows it to its end, leaves by the back key at once or
+// after the first arrow there, the story has him back.
+TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
+    for (int level : {13, 27, 29, 30, 33, 41}) {
+        for (int arrowsInWindow : {9, 0, 1}) {
+            SCOPED_TRACE(std::to_string(level) + ", " + std::to_string(arrowsInWindow) + " arrows");
+            TestWorld game(level);
+            game.logIn();
+            game.run(0.5);
+            finishMainQuest(game);
+            game.until([] { return pointedAt(mainScene().uiLayer()); }, 25);
+            for (int left = arrowsInWindow; left >= 0; --left) {
+                bool isInside = uiManager().isInAWindow();
+                Control* target = pointedAt(mainScene().uiLayer());
+                if (!target) break;
+                if (!isInside) ++left;
+                Vec2 at = target->convertToWorldSpace(target->centerInner());
+                game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+                game.run(1.5);
+            }
+            for (int i = 0; i < 4 && uiManager().isInAWindow(); ++i) game.hand.run("key back; wait 1");
+            EXPECT_FALSE(uiManager().isInAWindow());
+            EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 2));
+        }
+    }
+}
+
 TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
     constexpr std::pair<int, const char*> pointedAt[] = {
         {14, "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"}, {18, "DupUI/page:DupAdvanceUI/svConnent/item1"},

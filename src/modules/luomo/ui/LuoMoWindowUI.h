@@ -9,5 +9,4 @@ public:
 
 private:
     WindowData getWindowData() override;
-    void onHide() override;
 };
