@@ -31,20 +31,14 @@ void TreasureUI::build() {
 
 void TreasureUI::onShow() {
     openedInTime_ = isTreasureTime();
-    listen<Event::TreasureDataChangeHandler>(&TreasureUI::initShow);
-    listen<Event::BagRefresh>(&TreasureUI::refreshCount);
+    listen<Event::TreasureDataChangeHandler, Event::BagRefresh>(&TreasureUI::initShow);
     if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
     initShow();
 }
 
-void TreasureUI::refreshCount() {
-    leftmap->setString(lang(textMapsLeft, Treasure::getTreasureTimes()));
-    leftmap->setVisible(true);
-}
-
 void TreasureUI::initShow() {
-    refreshCount();
     bool hasMap = Treasure::getTreasureTimes() > 0;
+    leftmap->setString(lang(textMapsLeft, Treasure::getTreasureTimes()));
     leftmap->setVisible(hasMap);
     goButton->setVisible(hasMap);
     showBestMap();

@@ -17,7 +17,6 @@ private:
     void initShow();
     void showBestMap();
     void showPlace();
-    void refreshCount();
 
     Child<ItemGrid> grid1{this, "items/grid1"}, grid2{this, "items/grid2"}, grid3{this, "items/grid3"};
     Child<ItemGrid> grid4{this, "items/grid4"}, grid5{this, "items/grid5"};
