@@ -3,6 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "modules/master/NewDay.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
 
@@ -101,6 +102,27 @@ TEST_P(OpenedOffline, ItFillsUpOnceTheConnectionIsBack) {
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
     game.run(4);
     EXPECT_EQ(GetParam().texts(), usual);
+}
+
+TEST(NewDay, IsToldToWhoWasCutOffAtMidnight) {
+    TestWorld game(90);
+    game.logIn();
+    int days = 0;
+    Scope scope;
+    eventBus().listen<Event::PassDay>(scope, [&](const auto&) { ++days; });
+    auto isAwayFor = [&](std::int64_t seconds) {
+        game.reachable = false;
+        game.server.dropAll();
+        game.run(1);
+        game.server.skip(seconds);
+        game.reachable = true;
+        ASSERT_TRUE(game.until([&] { return game.player.session; }));
+        game.run(4);
+    };
+    isAwayFor(1);
+    EXPECT_EQ(days, 0);
+    isAwayFor(game.server.dayStart() + 86400 + 60 - game.server.now());
+    EXPECT_EQ(days, 1);
 }
 
 TEST_P(AfterAChange, ItTellsWhatOneOpenedAnewWould) {

@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/Platform.h"
 #include "core/dialogs/PlayerMenuUI.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Time.h"
@@ -105,7 +106,23 @@ static void onSCSysDate(const SC_SYS_DATE& date) {
     master().login().mergeTime = {Time::plausible(date.mergeTime)};
 }
 
-static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) { eventBus().dispatch(Event::PassDay{}); }
+struct KnownDay {
+    ServerTime start;
+};
+
+static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
+    kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
+    eventBus().dispatch(Event::PassDay{});
+}
+
+// Who was cut off at midnight hears of the new day when he is back: a phone may have slept until morning.
+static void noteDay(const Event::EnterGameEnd& entry) {
+    if (!entry.isRelogin) kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
+}
+static void checkDay(const Event::ConnectionIsBack&) {
+    ServerTime today = Time::getZoreTime(gameClock().getServerTime());
+    if (std::exchange(kept<KnownDay>().start, today) != today) eventBus().dispatch(Event::PassDay{});
+}
 
 // The device remembers when he was here.
 static void noteLogin(const Event::EnterGameStart& entry) {
@@ -152,6 +169,8 @@ static const Feature player("player", [](Client& client) {
     }
     whoPlays([] { return master().attributes().playerId; });
     client.hear(noteLogin);
+    client.hear(noteDay);
+    client.hear(checkDay);
     client.hear(onPlayerDataUpdate);
     client.kept.onConnect(resetInfo);
     client.timers.addTimer(pushDataCache, pushSeconds, -1);
