@@ -45,6 +45,17 @@ TEST(Chat, IWriteWithAFaceAndMyPositionAndWalkToHers) {
     EXPECT_TRUE(game.until([&] { return (game.here() - Vec2{1800, 900}).length() < 80; }, 10));
 }
 
+TEST(Chat, WhatIWriteWhileTheConnectionIsLostStaysUntilItIsBack) {
+    ChatGame game;
+    game.openChat(ChannelType::WORLD);
+    network().isEnterGame = false;
+    game.typeAndSend("有人吗");
+    EXPECT_TRUE(game.hasSaid(68028));
+    network().isEnterGame = true;
+    game.touch("input/defaultInput/send");
+    EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "有人吗");
+}
+
 TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
     ChatGame game;
     game.player.setLevel(39);

@@ -1,6 +1,7 @@
 #include "modules/chat/ui/ChatInput.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/utils/Common.h"
@@ -45,7 +46,7 @@ static bool doSendMsg(const std::string& text) {
         return false;
     }
     ChatInfo& info = moduleInfo<ChatInfo>();
-    if (!info.checkSendMsgCD(info.shownChannel)) return false;
+    if (saysOffline() || !info.checkSendMsgCD(info.shownChannel)) return false;
     info.setChatMsg(info.shownChannel, {text}, info.shownPartner);
     return true;
 }

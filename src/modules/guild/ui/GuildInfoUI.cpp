@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Badges.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
@@ -105,6 +106,7 @@ void GuildBulltinUI::build() {
         commonUI().createEditBox(*paper, GuildDefine::MOST_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
     save->onClick = [this] {
         if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return say(textBadWord);
+        if (saysOffline()) return;
         network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()});
         closeUI();
     };

@@ -1,0 +1,11 @@
+#include "core/dialogs/Offline.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+
+bool saysOffline() {
+    constexpr int textComesBack = 68028;
+    if (network().isEnterGame) return false;
+    say(textComesBack);
+    return true;
+}

@@ -1,0 +1,5 @@
+#pragma once
+// While the connection is lost nothing reaches the server. What the player has typed stays where it is then:
+//     if (saysOffline()) return;
+
+bool saysOffline();  // true: he is told that the connection is on its way back
