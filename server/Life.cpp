@@ -1,5 +1,6 @@
 // Healing, coming back to life, and gathering.
 
+#include "config/ItemDefine.h"
 #include "config/ShopRow.h"
 #include "config/SkillRow.h"
 #include "modules/bag/BagServer.h"
@@ -11,7 +12,7 @@ namespace server {
 constexpr double secondsOfPeace = 5;
 constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his life, healed each second
 constexpr int secondsAJumpCharge = 10;
-constexpr int reliveItem = 18010001, textNotEnough = 901;
+constexpr int textNotEnough = 901;
 
 void heal(Actor& actor, std::int64_t hp) {
     std::int64_t healed = std::min(actor.data.maxHp, actor.data.hp + hp);
@@ -43,9 +44,10 @@ void relive(Player& player, Spot spot) {
 
 // With the item, or with what it costs in gold.
 static bool payRelive(Player& player) {
-    if (takeItem(player, reliveItem, 1)) return true;
+    if (takeItem(player, ItemTId::Relive, 1)) return true;
     for (const ShopRow& row : conf::shop_data().rows()) {
-        if (row.item_id == reliveItem && row.category_id == ShopTab::gold) return player.pay(UPDATE_GOLD, row.price);
+        if (row.item_id == ItemTId::Relive && row.category_id == ShopTab::gold)
+            return player.pay(UPDATE_GOLD, row.price);
     }
     return false;
 }

@@ -1,5 +1,6 @@
 // Players come into places, move in them, and go to others.
 
+#include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
 #include "modules/bag/BagServer.h"
@@ -12,7 +13,7 @@ namespace server {
 
 constexpr int textLevelTooLow = 9900003, textNoWayThere = 9900004, textNoFlightLeft = 9900005;
 constexpr int textNotWhileEscorting = 12971;
-constexpr int paramFreeFlights = 293, flyingShoes = 3010001;
+constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
 constexpr float stillGathering = 60;  // pixels that he may move
 
@@ -192,7 +193,7 @@ static void giveFlights(Player& player) {
 static bool payFlight(Player& player) {
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     if (vip && vip->is_free_fly) return true;
-    if (player.data.flyLeftCount <= 0) return takeItem(player, flyingShoes, 1);
+    if (player.data.flyLeftCount <= 0) return takeItem(player, ItemTId::Boot, 1);
     player.add(UPDATE_FLY_LEFT_COUNT, -1);
     return true;
 }

@@ -1,5 +1,6 @@
 // The two factions, and who belongs to which. The camps' battlefield is in battle_server.cpp.
 
+#include "config/ItemDefine.h"
 #include "modules/camp/CampServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/union/Union.h"
@@ -10,7 +11,7 @@ namespace server {
 
 using Union::UNION_EVIL, Union::UNION_JUSTIC;
 
-constexpr int textNotNow = 803, itemBoundGold = 1030001, boundGoldForJoining = 100;
+constexpr int textNotNow = 803, boundGoldForJoining = 100;
 constexpr int levelOfChoice = 46;  // above it everybody has a faction
 
 static int factionOf(Player& player, CampChoice choice) {
@@ -24,7 +25,7 @@ static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& wish) {
     if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
         return player.send(SC_SELECT_CAMP{.result = textNotNow});
     player.set(UPDATE_ATTRIB_UNION, factionOf(player, wish.choice));
-    grant(player, {{itemBoundGold, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
+    grant(player, {{BINDGOLD_CARD_TID, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
     player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});
 }
 

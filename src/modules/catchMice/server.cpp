@@ -1,6 +1,7 @@
 // Mice come into the capital in waves. Each player is paid for some hits and some catches; a mouse that he is paid for
 // leaves the box that it was dragging.
 
+#include "config/ItemDefine.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/CatchMiceProtocol.h"
 #include "server/Awards.h"
@@ -11,7 +12,7 @@
 namespace server {
 
 constexpr int mouse = 3310601, miceBox = 3310602;
-constexpr int coin = 1030001, prize = 19010050, paidHits = 30, paidCatches = 5;
+constexpr int coin = BINDGOLD_CARD_TID, prize = 19010050, paidHits = 30, paidCatches = 5;
 constexpr int miceAHaunt = 4, secondsBetweenWaves = 60, secondsAScurry = 4, secondsAResident = 10;
 constexpr float scurry = 260;
 // Outside the safe square, and one of them in sight of who arrives there.

@@ -84,15 +84,15 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || tellsAllAwards;
-    showTopTips(windowInFront,
-                {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
-                 .title = lang(textTitle),
-                 .confirm =
-                     [call] {
+    auto goAndGuard = [call] {
         onHook().stopOnHook();
         network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});
         network().sendMsg(CS_CONVOY_FLY{});
-    },
+    };
+    showTopTips(windowInFront,
+                {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
+                 .title = lang(textTitle),
+                 .confirm = goAndGuard,
                  .yes = lang(textYes),
                  .no = lang(textNo)});
 }

@@ -1,6 +1,5 @@
 #include "modules/convoy/ConvoyInfo.h"
 
-#include "core/Client.h"
 #include "core/utils/Time.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"

@@ -4,20 +4,11 @@
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
 #include "modules/convoy/Convoy.h"
+#include "modules/convoy/ConvoyDefine.h"
 #include "protocol/ConvoyProtocol.h"
 
 namespace Event {
 struct ConvoyNews {};  // how many are left, or who waits
-}
-
-namespace ConvoyDefine {
-constexpr int AcceptNPCID = 8013, FinishNPCID = 8083;
-constexpr int PointTypeStart = 1, PointTypeEnd = 2;  // special_fly_point
-constexpr int ConvoyTimeMin = 20;
-constexpr int TokenItemID = 7200001;                    // the name card that a nobler lady asks for
-constexpr int MaxConvoyTimes = 3, MaxProtectTimes = 2;  // a day
-constexpr int ConvoyTitle = 5063, escortsToTitle = 10;
-constexpr float FIGURE_SHOW_TIME = 1.2f;
 }
 
 struct ConvoyInfo {

@@ -8,6 +8,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/convoy/ConvoyDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
@@ -21,10 +22,10 @@
 
 namespace server {
 
-constexpr int nameCard = 7200001, boundGold = 1030001, escortTitle = 5063, escortsToTitle = 10;
-constexpr int escortsADay = 3, robberiesADay = 3, guardAwardsADay = 2;
-constexpr std::int64_t escortLasts = 20 * 60;
-constexpr int startPoint = 1, ferryPoint = 2;
+constexpr int escortsADay = ConvoyDefine::MaxConvoyTimes, guardAwardsADay = ConvoyDefine::MaxProtectTimes;
+constexpr int robberiesADay = 3;
+constexpr std::int64_t escortLasts = ConvoyDefine::ConvoyTimeMin * 60;
+constexpr int startPoint = ConvoyDefine::PointTypeStart, ferryPoint = ConvoyDefine::PointTypeEnd;
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
 constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
 constexpr int textMail = 25120014, textMailBody = 25120015, textOfRobber = 25120016;
@@ -96,7 +97,8 @@ static void tellStart(Player& player, Player& owner) {
 static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
     Escorting& escort = escortOf(player);
     const BeautyRow& lady = conf::convoy_rand_award().at(escort.offered);
-    if (escort.colour || escort.offered >= CONVOY_BEST_COLOUR || !takeItem(player, nameCard, lady.num)) return;
+    if (escort.colour || escort.offered >= CONVOY_BEST_COLOUR || !takeItem(player, ConvoyDefine::TokenItemID, lady.num))
+        return;
     ++escort.offered;
     player.send(SC_CONVOY_REFRESH{0, escort.offered});
 }
@@ -166,7 +168,7 @@ static EscortPay worthOf(Player& player, int colour, int percent) {
 static Awards awardsFor(const EscortPay& worth) {
     Awards awards;
     if (worth.exp > 0) awards.push_back({EXP_ITEM_TID, worth.exp + worth.extra});
-    if (worth.gold > 0) awards.push_back({boundGold, worth.gold});
+    if (worth.gold > 0) awards.push_back({BINDGOLD_CARD_TID, worth.gold});
     return awards;
 }
 
@@ -219,7 +221,7 @@ static void endEscort(Player& owner, ConvoyEnding ending, const std::string& rob
                                 robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
     if (!isArrived) return;
     did(owner, {Did::escort, colour});
-    if (++escort.noblest == escortsToTitle) giveTitle(owner, escortTitle);
+    if (++escort.noblest == ConvoyDefine::escortsToTitle) giveTitle(owner, ConvoyDefine::ConvoyTitle);
     tellToday(owner);
 }
 

@@ -8,7 +8,6 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/guild/GuildServer.h"
-#include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Deeds.h"
 #include "server/World.h"

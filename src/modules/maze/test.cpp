@@ -9,7 +9,6 @@
 namespace {
 
 using ACTIVITY_ID::MAZE1;
-constexpr int mazeMap = 1900;
 
 struct RaceGame : TestWorld {
     RaceGame() : TestWorld(60) {
@@ -24,7 +23,7 @@ struct RaceGame : TestWorld {
         MazeInterface::openMazeUI();
         run(0.5);
         tap("MazeUI/enter");
-        ASSERT_TRUE(untilOn(mazeMap));
+        ASSERT_TRUE(untilOn(MazeInterface::mazeMap));
         run(1.5);
     }
     // He stops on the sign from which the ledge's leap begins, and is thrown over.
@@ -131,7 +130,7 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     game.enter();
     game.server.dropAll();
     game.run(6);
-    EXPECT_EQ(sceneProxy().getCurMapId(), mazeMap);
+    EXPECT_EQ(sceneProxy().getCurMapId(), MazeInterface::mazeMap);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().percent, 5);
 }

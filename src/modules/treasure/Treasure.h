@@ -2,6 +2,7 @@
 // Digging for treasure: a map leads to a place, where the player digs for some seconds.
 // Each day brings one map, and more are for sale.
 
+#include "config/ItemDefine.h"
 #include "core/managers/UIManager.h"
 #include "protocol/TreasureProtocol.h"
 
@@ -10,7 +11,8 @@ struct TreasureDataChangeHandler {};  // anything of the record has changed
 }
 
 namespace TreasureDefine {
-inline constexpr int TREASURE_ITEMID = 17050009, TREASURE_ITEMID_2 = 17050010, TREASURE_ITEMID_3 = 17050011;
+inline constexpr int TREASURE_ITEMID = TREASURE_MAP_TIDS[0];
+inline constexpr int TREASURE_ITEMID_2 = TREASURE_MAP_TIDS[1], TREASURE_ITEMID_3 = TREASURE_MAP_TIDS[2];
 inline constexpr float TREASURE_CHECK_DIS = 100;  // so near he may dig
 inline constexpr double TREASURE_COLLECT_TIME = 5;
 inline constexpr int TREASURE_RESULT_COUNT = 10;                          // seconds

@@ -1,6 +1,7 @@
 // What yesterday's missed plays would have given, and pieces of equipment for fragments.
 
 #include "config/DupRow.h"
+#include "config/ItemDefine.h"
 #include "config/WelfareRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -65,8 +66,8 @@ static void sendRetrieval(Player& player) {
 static void onCSWelfareResConfig(Player& player, const CS_WELFARE_RES_CONFIG&) { sendRetrieval(player); }
 
 static bool isGivenFree(const Award& award) {
-    constexpr int currencies = 20000, boundGoldNote = 1030001;
-    return award.itemTId < currencies || award.itemTId == boundGoldNote;
+    constexpr int currencies = 20000;
+    return award.itemTId < currencies || award.itemTId == BINDGOLD_CARD_TID;
 }
 
 static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {

@@ -9,7 +9,6 @@
 
 static constexpr int allPlays = 0, wholeRatio = 10000;
 static constexpr int itemsGivenFree = 20000;  // smaller item numbers only, and notes of bound gold
-static constexpr int boundGoldNote = 1030001;
 static constexpr int textNothing = 13133;
 
 static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackInfo; }
@@ -28,7 +27,7 @@ static void add(Found& found, const ResFindBackRow& row, FindType type) {
     bool isFree = type == FindType::free;
     Awards awards;
     for (Award reward : row.resRewardInfo) {
-        if (isFree && reward.itemTId >= itemsGivenFree && reward.itemTId != boundGoldNote) continue;
+        if (isFree && reward.itemTId >= itemsGivenFree && reward.itemTId != BINDGOLD_CARD_TID) continue;
         if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(wholeRatio) / wholeRatio;
         auto same = std::ranges::find(awards, reward.itemTId, &Award::itemTId);
         if (reward.cnt < 1) continue;
