@@ -70,13 +70,13 @@ static std::vector<TabInfo> activities() {
     for (const AdvanceLine& line : rewards().lines) {
         const MountKind* kind = AdvanceReward::lineOf(line.id);
         if (!kind || line.awards.empty()) continue;
+        auto isRed = [id = line.id] {
+            return !master().isClosedEntry(ENTRY_ADVANCE_REWARD) && rewards().getHasAdvanceAward(id);
+        };
         tabs.push_back({.key = "advance" + std::to_string(line.id),
                         .name = lang(textTab, lang(kind->lineName)),
                         .page = pageKind<AdvanceRewardUI>("welfareHall/AdvanceRewardUISkin"),
-                        .isRed =
-                            [id = line.id] {
-            return !master().isClosedEntry(ENTRY_ADVANCE_REWARD) && rewards().getHasAdvanceAward(id);
-        },
+                        .isRed = isRed,
                         .argument = line.id});
     }
     return tabs;

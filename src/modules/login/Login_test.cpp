@@ -144,215 +144,113 @@ struct LoginStory {
 
 void PrintTo(const LoginStory& story, std::ostream* out) { *out << story.name; }
 
+// ---- what happens there
+
+static void nothing(Way&) {}
+static void drop(Way& game) { game.drop(); }
+
 static void kick(Way& game, int kind) {
     game.server.send(*game.session, SC_SYS_KICK{kind});
     game.server.pass(0.01);
 }
+static void kickOne(Way& game) { kick(game, 1); }
+static void kickAll(Way& game) { kick(game, 2); }
 
-static const LoginStory stories[] = {
-    {"no answer", connecting, [](Way&) {}, LOGIN_TIMEOUT, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
-    {"lost while logging in",
-     connecting,
-     [](Way& game) { game.drop(); },
-     1,
-     LOGIN_STATUS_OFFLINE,
-     "LoginUI",
-     "TipsUI",
-     {}},
-    {"lost while choosing a name",
-     creating,
-     [](Way& game) { game.drop(); },
-     1,
-     LOGIN_STATUS_OFFLINE,
-     "LoginUI",
-     "TipsUI",
-     {}},
-    {"a refused name",
-     creating,
-     [](Way& game) {
-    game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
-    game.hand.tap("CreatePlayerUI/right/btnStart");
-},
-     1,
-     LOGIN_STATUS_OFFLINE,
-     "CreatePlayerUI",
-     "",
-     {}},
-    {"kicked while loading",
-     loading,
-     [](Way& game) { kick(game, 1); },
-     3,
-     LOGIN_STATUS_OFFLINE,
-     "LoginUI",
-     "TopTipsUI",
-     {}},
-    {"reconnected while loading",
-     loading,
-     [](Way& game) {
-    game.drop();
-    while (game.entries.empty()) game.run(1 / 30.0);
-    EXPECT_TRUE(game.isOpen("LoadingUI"));
-},
-     3,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {true}},
-    {"lost while loading, and still away",
-     loading,
-     [](Way& game) {
-    game.reachable = false;
-    game.drop();
-},
-     3,
-     LOGIN_STATUS_DISCONNECT,
-     "BattleUI",
-     "",
-     {false}},
-    {"kicked while loading, and in again at once",
-     loading,
-     [](Way& game) {
+static void kickAndReturn(Way& game) {
     kick(game, 1);
     game.run(0.1);
     game.hand.tap("TopTipsUI/ui/yes");
-},
-     3,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false}},
-    {"lost where nothing reconnects by itself",
-     playing,
-     [](Way& game) {
+}
+
+static void refuseName(Way& game) {
+    game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
+    game.hand.tap("CreatePlayerUI/right/btnStart");
+}
+
+static void dropUntilBack(Way& game) {
+    game.drop();
+    while (game.entries.empty()) game.run(1 / 30.0);
+    EXPECT_TRUE(game.isOpen("LoadingUI"));
+}
+
+static void dropForGood(Way& game) {
+    game.reachable = false;
+    game.drop();
+}
+
+static void dropWithoutRelogin(Way& game) {
     config().NoAutoRelogin = true;
     game.drop();
-},
-     1,
-     LOGIN_STATUS_DISCONNECT,
-     "BattleUI",
-     "reloginUI",
-     {false}},
-    {"the server falls silent",
-     playing,
-     [](Way& game) { game.server.switches.silent = true; },
-     HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT,
-     LOGIN_STATUS_DISCONNECT,
-     "BattleUI",
-     "reloginUI",
-     {false}},
-    {"lost for a moment",
-     playing,
-     [](Way& game) { game.drop(); },
-     3,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false, true}},
-    {"lost again before a slow answer has come",
-     playing,
-     [](Way& game) {
+}
+
+static void fallSilent(Way& game) { game.server.switches.silent = true; }
+
+static void dropTwice(Way& game) {
     game.server.switches.slow = 2;
     game.drop();
     game.pass(1);
     game.server.dropAll();
-},
-     9,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false, true}},
-    {"the session has run out",
-     playing,
-     [](Way& game) {
+}
+
+static void dropAndRefuse(Way& game) {
     game.server.switches.refuseEnter = 1;
     game.drop();
-},
-     3,
-     LOGIN_STATUS_OFFLINE,
-     "LoginUI",
-     "TipsUI",
-     {false}},
-    {"kicked by a second login, and in again",
-     playing,
-     [](Way& game) {
+}
+
+static void logInTwice(Way& game) {
     auto [mine, theirs] = zr::memoryTransport();
     game.server.enter(game.server.accept(std::move(theirs)), game.player);
     game.pass(1);
     EXPECT_TRUE(game.isOpen("LoginUI"));
     game.hand.tap("TopTipsUI/ui/yes");
-},
-     3,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false, false}},
-    {"kicked with all others",
-     playing,
-     [](Way& game) { kick(game, 2); },
-     1,
-     LOGIN_STATUS_OFFLINE,
-     "LoginUI",
-     "TipsUI",
-     {false}},
-    {"a late word on the old connection",
-     playing,
-     [](Way& game) {
+}
+
+static void leaveBeforeTheKick(Way& game) {
     kick(game, 2);  // it is under way when the player leaves
     Login::backLogin();
     game.hand.tap("startbtn");
-},
-     3,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false, false}},
-    {"away for seconds",
-     waiting,
-     [](Way& game) {
+}
+
+static void comeBackInTime(Way& game) {
     EXPECT_TRUE(stage().currentScene()->getChild("reloginTips")->isVisible());
     game.reachable = true;
-},
-     5,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false, true}},
-    {"still away", waiting, [](Way&) {}, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
-    {"away for minutes; no key ends the question",
-     asked,
-     [](Way&) { uiManager().closeTopUIByKeyEsc(); },
-     100,
-     LOGIN_STATUS_DISCONNECT,
-     "BattleUI",
-     "reloginUI",
-     {false}},
-    {"away for minutes, then on",
-     asked,
-     [](Way& game) {
+}
+
+static void pressBack(Way&) { uiManager().closeTopUIByKeyEsc(); }
+static void tryAgain(Way& game) { game.hand.tap("reloginUI/ui/yes"); }
+static void giveUp(Way& game) { game.hand.tap("reloginUI/ui/no"); }
+
+static void comeBackAndTry(Way& game) {
     game.reachable = true;
-    game.hand.tap("reloginUI/ui/yes");
-},
-     3,
-     LOGIN_STATUS_ONLINE,
-     "BattleUI",
-     "",
-     {false, true}},
-    {"asked again after another minute",
-     asked,
-     [](Way& game) { game.hand.tap("reloginUI/ui/yes"); },
-     RELOIN_TIME + 5,
-     LOGIN_STATUS_DISCONNECT,
-     "BattleUI",
-     "reloginUI",
-     {false}},
-    {"away for minutes, and enough",
-     asked,
-     [](Way& game) { game.hand.tap("reloginUI/ui/no"); },
-     1,
-     LOGIN_STATUS_OFFLINE,
-     "LoginUI",
-     "",
-     {false}},
+    tryAgain(game);
+}
+
+constexpr LoginStatus offline = LOGIN_STATUS_OFFLINE, online = LOGIN_STATUS_ONLINE, lost = LOGIN_STATUS_DISCONNECT;
+constexpr double untilAsked = HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT;
+
+static const LoginStory stories[] = {
+    {"no answer", connecting, nothing, LOGIN_TIMEOUT, offline, "LoginUI", "TipsUI", {}},
+    {"lost while logging in", connecting, drop, 1, offline, "LoginUI", "TipsUI", {}},
+    {"lost while choosing a name", creating, drop, 1, offline, "LoginUI", "TipsUI", {}},
+    {"a refused name", creating, refuseName, 1, offline, "CreatePlayerUI", "", {}},
+    {"kicked while loading", loading, kickOne, 3, offline, "LoginUI", "TopTipsUI", {}},
+    {"reconnected while loading", loading, dropUntilBack, 3, online, "BattleUI", "", {true}},
+    {"lost while loading, and still away", loading, dropForGood, 3, lost, "BattleUI", "", {false}},
+    {"kicked while loading, and in again at once", loading, kickAndReturn, 3, online, "BattleUI", "", {false}},
+    {"lost where nothing reconnects by itself", playing, dropWithoutRelogin, 1, lost, "BattleUI", "reloginUI", {false}},
+    {"the server falls silent", playing, fallSilent, untilAsked, lost, "BattleUI", "reloginUI", {false}},
+    {"lost for a moment", playing, drop, 3, online, "BattleUI", "", {false, true}},
+    {"lost again before a slow answer has come", playing, dropTwice, 9, online, "BattleUI", "", {false, true}},
+    {"the session has run out", playing, dropAndRefuse, 3, offline, "LoginUI", "TipsUI", {false}},
+    {"kicked by a second login, and in again", playing, logInTwice, 3, online, "BattleUI", "", {false, false}},
+    {"kicked with all others", playing, kickAll, 1, offline, "LoginUI", "TipsUI", {false}},
+    {"a late word on the old connection", playing, leaveBeforeTheKick, 3, online, "BattleUI", "", {false, false}},
+    {"away for seconds", waiting, comeBackInTime, 5, online, "BattleUI", "", {false, true}},
+    {"still away", waiting, nothing, 1, lost, "BattleUI", "", {false}},
+    {"away for minutes; no key ends the question", asked, pressBack, 100, lost, "BattleUI", "reloginUI", {false}},
+    {"away for minutes, then on", asked, comeBackAndTry, 3, online, "BattleUI", "", {false, true}},
+    {"asked again after another minute", asked, tryAgain, RELOIN_TIME + 5, lost, "BattleUI", "reloginUI", {false}},
+    {"away for minutes, and enough", asked, giveUp, 1, offline, "LoginUI", "", {false}},
 };
 
 class Stories : public testing::TestWithParam<LoginStory> {};
@@ -468,7 +366,10 @@ TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
         master().login().account = account;
         Login::onRequestLogin();
         int before = master().login().serverId;
-        if (server) master().login().serverId = server, Servers::saveHistoryServer();
+        if (server) {
+            master().login().serverId = server;
+            Servers::saveHistoryServer();
+        }
         return before;
     };
     EXPECT_EQ(choose("甲", 5), 9);  // a new account: the highest number

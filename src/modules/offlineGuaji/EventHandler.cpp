@@ -89,6 +89,11 @@ static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
     eventBus().dispatch(Event::OfflineExpRefresh{});
 }
 
+static bool isHangUpOpen() {
+    return !master().isClosedEntry(ENTRY_WELFARE_OFFLINE_EXP) &&
+           moduleInfo<FuncOpenInfo>().isServerFuncOpen(OFFLINE_GUAJI);
+}
+
 static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
     client.on(onSCOfflineMonsterInfo);
     client.on(onSCOfflineExpInfo);
@@ -103,11 +108,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
          .order = 6,
          .name = 13121,
          .page = pageKind<WelfareOfflineGuajiUI>("welfareHall/WelfareOfflineGuajiUISkin"),
-         .isOpen =
-             [] {
-        return !master().isClosedEntry(ENTRY_WELFARE_OFFLINE_EXP) &&
-               moduleInfo<FuncOpenInfo>().isServerFuncOpen(OFFLINE_GUAJI);
-    },
+         .isOpen = isHangUpOpen,
          .hasAward = [] { return hangUp().checkOfflineGuaji(); }});
     welfarePages().add({.key = "offlineExp",
                         .order = 10,

@@ -5,7 +5,6 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
@@ -181,6 +180,30 @@ static void onSCChargeFeedback(const SC_CHARGE_FEEDBACK& feedback) {
 
 static bool isInWeek() { return OpenActivityInfo::getOpenOrMergeDay() <= OpenActivity::TotalActivityDays; }
 
+static bool isRaceOn() {
+    return isInWeek() && info().week().race(info().getOpenOrMergeDay()) && !master().isClosedEntry(ENTRY_OPEN_RANKING);
+}
+
+static bool hasTargets() { return info().targets && !info().targets->empty(); }
+
+static bool isGroupBuyOn() { return info().groupBuy && isInWeek() && !master().isClosedEntry(ENTRY_ACT_FIRST_CHATGE); }
+static bool hasGroupBuyAward() {
+    return info().groupBuy && std::ranges::count(info().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
+}
+
+static bool hasLaterTargets() {
+    bool isNew = master().getOpenDays() <= OpenActivity::TotalActivityDays && master().getMergeDays() == 0;
+    return !isNew && !info().week().targetsOf(info().getOpenOrMergeDay(), StepRwardUI_ShowType).empty() &&
+           !master().isClosedEntry(ENTRY_WELFARE_OPEN_ADVANCE);
+}
+
+static bool isPeopleOn() {
+    return isInWeek() && info().week().stagesOf(info().getOpenOrMergeDay()) &&
+           !master().isClosedEntry(ENTRY_OPEN_UP_7DAY);
+}
+
+static bool isHuntOn() { return info().hunt.isOn() && !master().isClosedEntry(ENTRY_WORLD_BOSS_ACTIVITY); }
+
 static void addPages() {
     TabPages& pages = openActivityPages();
     pages.add<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh, Event::PassDay>(
@@ -188,55 +211,38 @@ static void addPages() {
          .order = 1,
          .name = textRace,
          .page = pageKind<PeopleRushStepRankUI>("openactivity/PeopleRushStepRankUISkin"),
-         .isOpen =
-             [] {
-        return isInWeek() && info().week().race(info().getOpenOrMergeDay()) &&
-               !master().isClosedEntry(ENTRY_OPEN_RANKING);
-    },
+         .isOpen = isRaceOn,
          .hasAward = [] { return info().isRaceAwardReady(); }});
     pages.add<Event::TargetRefresh>({.key = "completereward",
                                      .order = 2,
                                      .name = textTargets,
                                      .page = pageKind<CompleteRewardUI>("openactivity/StepRewardUISkin"),
-                                     .isOpen = [] { return info().targets && !info().targets->empty(); },
+                                     .isOpen = hasTargets,
                                      .hasAward = [] { return info().isTargetReady(CompleteRewardUI_ShowType); }});
-    pages.add<Event::GroupBuyRefresh>(
-        {.key = "firstPayGroup",
-         .order = 3,
-         .name = textGroupBuy,
-         .page = pageKind<FirstPayGroupUI>("openactivity/FirstPayGroupUISkin"),
-         .isOpen = [] { return info().groupBuy && isInWeek() && !master().isClosedEntry(ENTRY_ACT_FIRST_CHATGE); },
-         .hasAward = [] {
-        return info().groupBuy && std::ranges::count(info().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
-    }});
+    pages.add<Event::GroupBuyRefresh>({.key = "firstPayGroup",
+                                       .order = 3,
+                                       .name = textGroupBuy,
+                                       .page = pageKind<FirstPayGroupUI>("openactivity/FirstPayGroupUISkin"),
+                                       .isOpen = isGroupBuyOn,
+                                       .hasAward = hasGroupBuyAward});
     pages.add<Event::TargetRefresh>({.key = "stepreward",
                                      .order = 4,
                                      .name = textTargets,
                                      .page = pageKind<StepRewardUI>("openactivity/StepRewardUISkin"),
-                                     .isOpen =
-                                         [] {
-        bool isNew = master().getOpenDays() <= OpenActivity::TotalActivityDays && master().getMergeDays() == 0;
-        return !isNew && !info().week().targetsOf(info().getOpenOrMergeDay(), StepRwardUI_ShowType).empty() &&
-               !master().isClosedEntry(ENTRY_WELFARE_OPEN_ADVANCE);
-    },
+                                     .isOpen = hasLaterTargets,
                                      .hasAward = [] { return info().isTargetReady(StepRwardUI_ShowType); }});
     pages.add<Event::PeopleActiveRefresh>({.key = "peopleActive",
                                            .order = 5,
                                            .name = textPeople,
                                            .page = pageKind<PeopleActiveUI>("openactivity/StepRewardUISkin"),
-                                           .isOpen =
-                                               [] {
-        return isInWeek() && info().week().stagesOf(info().getOpenOrMergeDay()) &&
-               !master().isClosedEntry(ENTRY_OPEN_UP_7DAY);
-    },
+                                           .isOpen = isPeopleOn,
                                            .hasAward = [] { return info().isPeopleAwardReady(); }});
-    pages.add<Event::BossKillRefresh>(
-        {.key = "bossRankReward",
-         .order = 6,
-         .name = textBosses,
-         .page = pageKind<BossRankRewardUI>("openactivity/BossRankRewardUISkin"),
-         .isOpen = [] { return info().hunt.isOn() && !master().isClosedEntry(ENTRY_WORLD_BOSS_ACTIVITY); },
-         .hasAward = [] { return info().hunt.hasAward(); }});
+    pages.add<Event::BossKillRefresh>({.key = "bossRankReward",
+                                       .order = 6,
+                                       .name = textBosses,
+                                       .page = pageKind<BossRankRewardUI>("openactivity/BossRankRewardUISkin"),
+                                       .isOpen = isHuntOn,
+                                       .hasAward = [] { return info().hunt.hasAward(); }});
     pages.add<Event::ChargeFeedbackRefresh>({.key = "accPayReward",
                                              .order = 7,
                                              .name = textFeedback,

@@ -91,14 +91,14 @@ void Treasure::getExtAdvanceTimes() {
     int bought = treasure().buyTimes, limit = vip ? vip->treasure : conf::systemParam(TreasureDefine::paramPurchases);
     const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip();
-    showTips(windowInFront, {.text = lang(textBuy, price->gold, bought, limit - bought),
-                             .title = lang(textBuyTitle),
-                             .confirm =
-                                 [gold = price->gold] {
+    auto buy = [gold = price->gold] {
         if (!master().checkGold(gold)) return;
         say(textAskedToBuy);
         network().sendMsg(CS_DIG_TREASURE_BUY{});
-    },
+    };
+    showTips(windowInFront, {.text = lang(textBuy, price->gold, bought, limit - bought),
+                             .title = lang(textBuyTitle),
+                             .confirm = buy,
                              .yes = lang(textYes),
                              .no = lang(textNo)});
 }

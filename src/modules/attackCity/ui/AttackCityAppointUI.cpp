@@ -54,14 +54,14 @@ void AttackCityAppointUI::choose(PlayerId id, const std::string& name) {
 void AttackCityAppointUI::ask() {
     constexpr int textQuestion = 6157, textTitle = 70553, textYes = 12453, textNo = 12454;
     if (chosen_ == PlayerId::None) return;
+    auto appoint = [this, id = chosen_, job = job_] {
+        network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job});
+        closeUI();
+    };
     showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
                        .title = lang(textTitle),
                        .key = "QureyAttackCity",
-                       .confirm =
-                           [this, id = chosen_, job = job_] {
-        network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job});
-        closeUI();
-    },
+                       .confirm = appoint,
                        .yes = lang(textYes),
                        .no = lang(textNo)});
 }

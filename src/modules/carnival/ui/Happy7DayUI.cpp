@@ -157,14 +157,14 @@ static void markLimited(const ClaimRow& row, const Awards& awards) {
 void Happy7DayUI::showTasks(FillOptions options) {
     std::vector<ClaimOffer> offers;
     for (const CarnivalRow* row : CarnivalInfo::tasksOf(day_)) {
+        auto take = [this, id = row->id] {
+            claimed_ = id;
+            network().askOnce<SC_OPEN_SEVEN_DAY_UPDATE>(CS_OPEN_SEVEN_DAY_AWARDS{id});
+        };
         offers.push_back({.id = row->id,
                           .claim = claimOf(told().task(row->id).state),
                           .awards = CarnivalInfo::awardsOf(*row),
-                          .take =
-                              [this, id = row->id] {
-            claimed_ = id;
-            network().askOnce<SC_OPEN_SEVEN_DAY_UPDATE>(CS_OPEN_SEVEN_DAY_AWARDS{id});
-        },
+                          .take = take,
                           .go = [way = row->connect] {
             if (way != 0) gainWays().goFrom(nullptr, way);
         }});

@@ -166,14 +166,14 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
     bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < levelForVipAwards;
     auto& shown = rowOf<Column>(column);
     shown.name->setString(nameOf(type_, row));
+    auto take = [type = type_, id = row.id, day = row.day, kind] {
+        if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST_AWARD{day, kind});
+        else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2_AWARD{id, kind});
+    };
     ClaimOffer award{.id = row.id,
                      .claim = offer().claimOf(row, kind),
                      .awards = isVip ? toAwards(row.vip_award) : awardsFor(master().attributes().sex, row.award),
-                     .take =
-                         [type = type_, id = row.id, day = row.day, kind] {
-        if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST_AWARD{day, kind});
-        else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2_AWARD{id, kind});
-    },
+                     .take = take,
                      .whyNot = [] { say(13313); }};
     if (isBarred)
         award.go = [this] {
