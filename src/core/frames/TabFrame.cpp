@@ -245,8 +245,14 @@ void TabFrame::setRedPointByPageIndex(int index, bool on) {
 
 FrameBigTabUI::FrameBigTabUI(Skin skin)
     : TabFrame(std::move(skin), []() -> const Look& {
-          static constexpr Look look{"tablist",  "tabname",  "top/uititle", "top/close",
-                                     TAB_ZORDER, TOP_ZORDER, CHILD_ZORDER,  30};
+          static constexpr Look look{.list = "tablist",
+                                     .caption = "tabname",
+                                     .title = "top/uititle",
+                                     .close = "top/close",
+                                     .tabZ = TAB_ZORDER,
+                                     .topZ = TOP_ZORDER,
+                                     .pageZ = CHILD_ZORDER,
+                                     .closeMargin = 30};
           return look;
       }()) {
     anchored = true;
@@ -285,8 +291,14 @@ void FrameBigTabUI::refreshGold() {
 
 FrameSmallTabUI::FrameSmallTabUI(Skin skin)
     : TabFrame(std::move(skin), []() -> const Look& {
-          static constexpr Look look{"tabList",  "tabNameTxt", "top/titleTxt", "top/closeBtn",
-                                     TAB_ZORDER, TOP_ZORDER,   CHILD_ZORDER,   50};
+          static constexpr Look look{.list = "tabList",
+                                     .caption = "tabNameTxt",
+                                     .title = "top/titleTxt",
+                                     .close = "top/closeBtn",
+                                     .tabZ = TAB_ZORDER,
+                                     .topZ = TOP_ZORDER,
+                                     .pageZ = CHILD_ZORDER,
+                                     .closeMargin = 50};
           return look;
       }()) {}
 

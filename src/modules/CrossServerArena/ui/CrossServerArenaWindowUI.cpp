@@ -30,7 +30,7 @@ WindowData CrossServerArenaWindowUI::getWindowData() {
     return {.page = pageKind<CrossServerArenaUI>("crossServerArena/crossServerArenaSkin"),
             .name = lang(textDuels),
             .coinList = {"gold", "feats"},
-            .bg = "map/" + std::to_string(802) + "/terrace.jpg"};
+            .bg = "map/802/terrace.jpg"};
 }
 
 void CrossServerArenaUI::build() {

@@ -354,26 +354,37 @@ void MijingExploreUI::endClaim() {
 
 // ---- clouds: one before the cities, up to six behind them
 
+struct MijingExploreUI::CloudKind {
+    int smallest, largest;  // in tenths of the picture
+    int quickest, slowest;  // seconds on its way
+    int longestFadeIn;      // seconds
+    int fadesInLast;        // one of so many parts of its way
+};
+
 void MijingExploreUI::createOneCloud() {
     constexpr int mostBehind = 6;
-    if (cityup->getChildrenCount() == 0) addCloud(*cityup, 8, 10, 15, 5, 1, 4);
-    else if (citydown->getChildrenCount() < mostBehind) addCloud(*citydown, 5, 8, 25, 10, 2, 5);
+    constexpr CloudKind before{
+        .smallest = 8, .largest = 10, .quickest = 15, .slowest = 20, .longestFadeIn = 3, .fadesInLast = 4};
+    constexpr CloudKind behind{
+        .smallest = 5, .largest = 8, .quickest = 25, .slowest = 35, .longestFadeIn = 4, .fadesInLast = 5};
+    if (cityup->getChildrenCount() == 0) addCloud(*cityup, before);
+    else if (citydown->getChildrenCount() < mostBehind) addCloud(*citydown, behind);
 }
 
-void MijingExploreUI::addCloud(Control& layer, int scaleFrom, int scaleTo, int drift, int driftMore, int fadeMore,
-                               int fadeShare) {
+void MijingExploreUI::addCloud(Control& layer, const CloudKind& kind) {
     using namespace engine;
+    constexpr int shortestFadeIn = 2;
     constexpr float width = 255, lowest = 120;
     constexpr int heights = 260;
-    float scale = float(::dice().between(scaleFrom, scaleTo)) / 10;
-    float seconds = float(drift + ::dice().between(0, driftMore)), fades = seconds / float(fadeShare);
+    float scale = float(::dice().between(kind.smallest, kind.largest)) / 10;
+    float seconds = float(::dice().between(kind.quickest, kind.slowest)), fades = seconds / float(kind.fadesInLast);
     auto cloud = Image::createWithFile("cloud" + std::to_string(++cloudIndex_), "ui/mijingexplore/cloud.png");
     cloud->setScale(scale);
     cloud->setOpacity(0);
     Vec2 from{layer.getContentSize().width - width * scale, lowest + float(::dice().between(0, heights))};
     cloud->setPosition(from);
     layer.addChild(cloud);
-    cloud->runAction(fadeIn(2 + float(::dice().between(0, fadeMore))));
+    cloud->runAction(fadeIn(float(::dice().between(shortestFadeIn, kind.longestFadeIn))));
     cloud->runAction(moveTo(seconds, {0, from.y}));
     cloud->runAction(sequence(delay(std::floor(seconds - fades)), fadeOut(fades), removeSelf()));
 }

@@ -19,6 +19,7 @@ public:
 
 private:
     struct LineSlot;
+    struct CloudKind;
 
     void build() override;
     void onHide() override;
@@ -45,7 +46,7 @@ private:
     void endClaim();
 
     void createOneCloud();
-    void addCloud(Control& layer, int scaleFrom, int scaleTo, int drift, int driftMore, int fadeMore, int fadeShare);
+    void addCloud(Control& layer, const CloudKind& kind);
 
     Child<Control> cityup{this, "panelbg/cityup"}, citydown{this, "panelbg/citydown"}, citys{this, "panelbg/citys"},
         city{this, "panelbg/citys/city"};
