@@ -34,7 +34,10 @@ TEST(LiveList, MayChangeWhileItIsWalked) {
     static int gone = 0;  // the things go with a later test's frame
     LiveList<Thing> list;
     std::vector<Ref<Thing>> things;
-    for (int i = 0; i < 4; ++i) things.push_back(make<Thing>(gone)), list.add(things.back());
+    for (int i = 0; i < 4; ++i) {
+        things.push_back(make<Thing>(gone));
+        list.add(things.back());
+    }
     std::string seen;
     list.each([&](Thing& thing) {
         seen += char('0' + std::size_t(std::find(things.begin(), things.end(), &thing) - things.begin()));

@@ -77,7 +77,10 @@ static bool isSoftware() {
 }
 
 Device::Device() : state_(std::make_unique<State>()) {
-    if (isSoftware()) state_->slots = 1, state_->isCard = false;
+    if (isSoftware()) {
+        state_->slots = 1;
+        state_->isCard = false;
+    }
     glGenBuffers(1, &state_->corners);
     glGenBuffers(1, &state_->indices);
     state_->standIn = makeTexture(standInPixels());

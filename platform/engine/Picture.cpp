@@ -82,8 +82,14 @@ struct Axis {
 
     static void cut(Piece& piece, float from, float to) {
         float perUnit = (piece.uv1 - piece.uv0) / (piece.to - piece.from);
-        if (piece.from < from) piece.uv0 += (from - piece.from) * perUnit, piece.from = from;
-        if (piece.to > to) piece.uv1 -= (piece.to - to) * perUnit, piece.to = to;
+        if (piece.from < from) {
+            piece.uv0 += (from - piece.from) * perUnit;
+            piece.from = from;
+        }
+        if (piece.to > to) {
+            piece.uv1 -= (piece.to - to) * perUnit;
+            piece.to = to;
+        }
     }
 };
 

@@ -190,15 +190,33 @@ struct Renderer::Lists {
             float x0 = to.a * at.x + to.tx, x1 = to.a * at.maxX() + to.tx;
             float y0 = to.d * at.y + to.ty, y1 = to.d * at.maxY() + to.ty;
             float u0 = uv.x, u1 = uv.maxX(), v0 = uv.maxY(), v1 = uv.y;
-            if (x0 > x1) std::swap(x0, x1), std::swap(u0, u1);
-            if (y0 > y1) std::swap(y0, y1), std::swap(v0, v1);
+            if (x0 > x1) {
+                std::swap(x0, x1);
+                std::swap(u0, u1);
+            }
+            if (y0 > y1) {
+                std::swap(y0, y1);
+                std::swap(v0, v1);
+            }
             if (x0 >= box.maxX() || x1 <= box.x || y0 >= box.maxY() || y1 <= box.y) return;
             // Cutting it here spares a scissor, which would end the batch.
             float perX = (u1 - u0) / (x1 - x0), perY = (v1 - v0) / (y1 - y0);
-            if (x0 < box.x) u0 += (box.x - x0) * perX, x0 = box.x;
-            if (x1 > box.maxX()) u1 -= (x1 - box.maxX()) * perX, x1 = box.maxX();
-            if (y0 < box.y) v0 += (box.y - y0) * perY, y0 = box.y;
-            if (y1 > box.maxY()) v1 -= (y1 - box.maxY()) * perY, y1 = box.maxY();
+            if (x0 < box.x) {
+                u0 += (box.x - x0) * perX;
+                x0 = box.x;
+            }
+            if (x1 > box.maxX()) {
+                u1 -= (x1 - box.maxX()) * perX;
+                x1 = box.maxX();
+            }
+            if (y0 < box.y) {
+                v0 += (box.y - y0) * perY;
+                y0 = box.y;
+            }
+            if (y1 > box.maxY()) {
+                v1 -= (y1 - box.maxY()) * perY;
+                y1 = box.maxY();
+            }
             p[0] = {x0, y0}, p[1] = {x1, y0}, p[2] = {x1, y1}, p[3] = {x0, y1};
             t[0] = {u0, v0}, t[1] = {u1, v0}, t[2] = {u1, v1}, t[3] = {u0, v1};
             bounds = Rect::between(x0, y0, x1, y1);

@@ -89,7 +89,10 @@ int AStar2::findAreas() {
                 found.push_back(next);
             }
         }
-        if (found.size() > largestSize) largestSize = found.size(), largest = areaCount_;
+        if (found.size() > largestSize) {
+            largestSize = found.size();
+            largest = areaCount_;
+        }
     }
     return largest;
 }
@@ -104,7 +107,10 @@ void AStar2::measure(int area) {
             if (areaOf(x, y) != area) continue;
             for (std::size_t k = 0; k < landmarks; ++k) {
                 int distance = (k & 1 ? columns_ - x : x) + (k & 2 ? rows_ - y : y);
-                if (distance < nearest[k]) nearest[k] = distance, corners[k] = {x, y};
+                if (distance < nearest[k]) {
+                    nearest[k] = distance;
+                    corners[k] = {x, y};
+                }
             }
         }
     }
@@ -201,7 +207,10 @@ std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell
             GridCell c{x, y};
             if (areas_[at(c)] != area || !within(c, end, range)) continue;
             std::int64_t far = squaredDistance(c, end) << 32 | squaredDistance(c, start);
-            if (!nearest || far < least) nearest = c, least = far;
+            if (!nearest || far < least) {
+                nearest = c;
+                least = far;
+            }
         }
     }
     return nearest;

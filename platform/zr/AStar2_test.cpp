@@ -24,7 +24,10 @@ static double shortest(const AStar2& grid, GridCell start, GridCell end) {
                     if (!grid.isValid(x, y) || !grid.isValid(x + dx, y) || !grid.isValid(x, y + dy)) continue;
                     if (!grid.isValid(x + dx, y + dy)) continue;
                     double way = at(x + dx, y + dy) + (dx && dy ? 1.4 : 1);
-                    if (way < at(x, y) - 1e-6) at(x, y) = way, changed = true;
+                    if (way < at(x, y) - 1e-6) {
+                        at(x, y) = way;
+                        changed = true;
+                    }
                 }
     }
     return at(end.x, end.y);

@@ -181,7 +181,9 @@ std::unique_ptr<Transport> connectTcp(const std::string& host, int port) {
 TcpListener::TcpListener() { open(true); }
 
 void TcpListener::setRefusing(bool refuses) {
-    if (refuses != refusing_) open(!(refusing_ = refuses));
+    if (refusing_ == refuses) return;
+    refusing_ = refuses;
+    open(!refuses);
 }
 
 // A socket that doesn't listen refuses, and keeps the port from others meanwhile.

@@ -98,7 +98,10 @@ TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {
 TEST_F(Dialogs, CardsAreShuffledAmongTheirPlaces) {
     Cards cards;
     std::set<float> before, after;
-    for (int i = 0; i < 5; ++i) cards.push_back(box(float(i) * 60, 0)), before.insert(float(i) * 60);
+    for (int i = 0; i < 5; ++i) {
+        cards.push_back(box(float(i) * 60, 0));
+        before.insert(float(i) * 60);
+    }
     showRandomReshuffleAct2(cards, 0.3f, 0.2f);
     game.run(1);
     for (auto& card : cards) after.insert(std::round(card->getPositionX()));

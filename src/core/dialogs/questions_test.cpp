@@ -78,7 +78,10 @@ TEST_F(Questions, WhatSeveralWindowsOfferBelongsToTheOneInFront) {
 TEST_F(Questions, TheSecondWaitsForTheFirstAndOnlyButtonsAnswer) {
     for (const char* text : {"a", "b", "c", "d", "d"}) showTips(uiManager().scope(), question(text));
     std::string order;
-    for (const char* answer : {"yes", "close", "no"}) order += shown(), tap(answer);
+    for (const char* answer : {"yes", "close", "no"}) {
+        order += shown();
+        tap(answer);
+    }
     order += shown();
     game.hand.run("key back; wait 0.1");
     EXPECT_EQ(order + "|" + shown() + answers, "abcd|a yes c no ");

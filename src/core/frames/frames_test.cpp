@@ -107,7 +107,10 @@ TEST_F(Windows, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
 
 TEST_F(Windows, TabsThatShareAPageDoNotHideIt) {
     story().tabs = tabs("ab");
-    for (int i = 0; TabCnf & tab : story().tabs) tab.pageKey = "one", tab.argument = ++i;
+    for (int i = 0; TabCnf & tab : story().tabs) {
+        tab.pageKey = "one";
+        tab.argument = ++i;
+    }
     small("");
     hand.run("tap left/tabList/inner/item2; tap top/closeBtn");
     EXPECT_EQ(told(), "new +one1 +one2 -one ");

@@ -50,7 +50,10 @@ struct ListsFixture : testing::Test {
     // A finger that does one thing at a time.
     void press(Vec2 at) { hand.wait(0.2), input().began(1, finger_ = at); }
     void move(Vec2 by, int frames = 1) {
-        for (int i = 0; i < frames; ++i) input().moved(1, finger_ += by / float(frames)), game.run(1.0 / 60);
+        for (int i = 0; i < frames; ++i) {
+            input().moved(1, finger_ += by / float(frames));
+            game.run(1.0 / 60);
+        }
     }
     void lift(bool cancelled = false) { input().ended(1, finger_, cancelled); }
     void restAndLift() { move({}, 8), lift(); }

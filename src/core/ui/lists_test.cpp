@@ -191,7 +191,10 @@ TEST_F(Lists, TheOlderListKeepsItsTopAndOvershootsItsEnd) {
 
     press({200, 200}), move({0, 60}, 3), lift();
     float furthest = -160;
-    for (int frame = 0; frame < 60; ++frame) game.run(0.005), furthest = std::max(furthest, view->getItemsPos().y);
+    for (int frame = 0; frame < 60; ++frame) {
+        game.run(0.005);
+        furthest = std::max(furthest, view->getItemsPos().y);
+    }
     game.run(1);
     EXPECT_GT(furthest, 0);
     EXPECT_EQ(view->getItemsPos().y, 0);

@@ -34,17 +34,10 @@ struct Parser {
             {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&apos;", '\''}, {"&quot;", '"'}};
         std::string result;
         while (!rest.empty() && marks.find(rest.front()) == marks.npos) {
-            bool entity = false;
-            if (rest.front() == '&') {
-                for (auto [written, meant] : entities)
-                    if ((entity = take(written))) {
-                        result += meant;
-                        break;
-                    }
-            }
-            if (entity) continue;
-            result += rest.front();
-            rest.remove_prefix(1);
+            auto entity = std::ranges::find_if(entities, [this](auto& one) { return rest.starts_with(one.first); });
+            bool isEntity = entity != std::end(entities);
+            result += isEntity ? entity->second : rest.front();
+            rest.remove_prefix(isEntity ? entity->first.size() : 1);
         }
         return result;
     }
@@ -76,7 +69,9 @@ struct Parser {
             std::string words = text("<");
             if (open.size() == 1 && element.txt.empty()) element.txt = std::move(words);
             if (take("</")) {
-                if (name() != open.back() || (blanks(), !take(">"))) return false;
+                if (name() != open.back()) return false;
+                blanks();
+                if (!take(">")) return false;
                 open.pop_back();
                 continue;
             }

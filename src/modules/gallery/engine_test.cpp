@@ -50,6 +50,10 @@ TEST(Gallery, ASteadyFrameTakesNoMemory) {
         return allocations() - before;
     };
     EXPECT_GT(frames(1), 0);
-    for (int round = 0; round < 3; ++round) textures().finish(), frames(120);  // until every list has had its peak
+    // Until every list has had its peak.
+    for (int round = 0; round < 3; ++round) {
+        textures().finish();
+        frames(120);
+    }
     EXPECT_EQ(frames(240), 0);
 }

@@ -59,7 +59,8 @@ static int rollKind(Game& game) {
     for (const MiningRow& kind : conf::mining_config().rows()) all += kind.share;
     int thrown = game.dice.between(1, all);
     for (const MiningRow& kind : conf::mining_config().rows()) {
-        if ((thrown -= kind.share) <= 0) return kind.id;
+        thrown -= kind.share;
+        if (thrown <= 0) return kind.id;
     }
     return conf::mining_config().rows().front().id;
 }

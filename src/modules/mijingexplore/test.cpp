@@ -36,7 +36,10 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
     EXPECT_EQ(mijingInfo().history().size(), 1u);
     while (!mijingInfo().isLineComplete()) {
         int next = RealmGame::state().lineIdList.at(std::size_t(RealmGame::state().curLineIndex));
-        while (!RealmGame::isOffered(next)) game.player.ask(CS_MIJINGEXPLORE_REFRESH{}), game.run(0.8);
+        while (!RealmGame::isOffered(next)) {
+            game.player.ask(CS_MIJINGEXPLORE_REFRESH{});
+            game.run(0.8);
+        }
         int done = RealmGame::state().curLineIndex;
         game.explore(next);
         ASSERT_EQ(RealmGame::state().curLineIndex, done + 1);
@@ -65,7 +68,10 @@ TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     for (int i = 0; i < 10; ++i) {
         game.player.ask(CS_MIJINGEXPLORE_EXPLORE{RealmGame::state().treasureList.front()});
         game.run(0.2);
-        if (mijingInfo().isLineComplete()) game.player.ask(CS_MIJINGEXPLORE_GETFINAL{}), game.run(0.2);
+        if (mijingInfo().isLineComplete()) {
+            game.player.ask(CS_MIJINGEXPLORE_GETFINAL{});
+            game.run(0.2);
+        }
     }
     ASSERT_EQ(RealmGame::state().exploreCount, 0);
     game.open();

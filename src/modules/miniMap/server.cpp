@@ -15,7 +15,8 @@ struct TeammateReports {
 
 static void tellTeammates(Game& game, double seconds) {
     double& sinceLast = game.unsaved<TeammateReports>().sinceLast;
-    if ((sinceLast += seconds) < 1) return;
+    sinceLast += seconds;
+    if (sinceLast < 1) return;
     sinceLast = 0;
     for (Player* player : game.online()) {
         Place* place = player->where().place;

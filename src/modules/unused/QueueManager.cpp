@@ -19,6 +19,9 @@ std::optional<QueueManager::Item> QueueManager::Queue::pop() {
 
 void QueueManager::Queue::pushRequest(const std::string& url, const std::optional<std::string>& data) {
     Value request = Value::Object{{"reqType", data ? "POST" : "GET"}, {"url", url}};
-    if (data) request.set("reqDataSize", data->size()), request.set("reqData", *data);
+    if (data) {
+        request.set("reqDataSize", data->size());
+        request.set("reqData", *data);
+    }
     push(toJson(request));
 }

@@ -142,7 +142,8 @@ static void letResidentHandOut(Game& game) {
 static void handOutNowAndThen(Game& game, double seconds) {
     if (!game.lively) return;
     double& next = game.unsaved<RedPacketHooks>().nextFromResident;
-    if ((next -= seconds) > 0) return;
+    next -= seconds;
+    if (next > 0) return;
     next = game.dice.between(400, 800);
     letResidentHandOut(game);
 }
