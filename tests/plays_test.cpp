@@ -6,7 +6,6 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/master/Errand.h"
-#include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/Battlefields.h"

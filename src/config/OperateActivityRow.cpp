@@ -1,7 +1,6 @@
 #include "config/OperateActivityRow.h"
 
 #include "core/utils/TableLoader.h"
-#include "protocol/OperateActivityProtocol.h"
 
 TABLE(rush_goods_data, RushGoodsRow)
 TABLE(operate_activity, OperateActivityRow)

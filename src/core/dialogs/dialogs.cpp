@@ -2,7 +2,6 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/ui/Notch.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/Platform.h"
 #include "core/base/Stage.h"
-#include "platform/base/Errors.h"
 
 static constexpr std::string_view placeholder = "com.blanklocation";  // keeps a place free in a layout
 

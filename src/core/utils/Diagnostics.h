@@ -3,11 +3,6 @@
 
 #include <string>
 
-class Value;
-namespace engine {
-class Node;
-}
-
 namespace Common {
 
 // What a developer shall stumble over and a player shall not: thrown with Config::Debug, else a line in the log.

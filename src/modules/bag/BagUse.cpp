@@ -9,7 +9,6 @@
 #include "core/game/BattleCodes.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
-#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/Gains.h"
 #include "modules/bag/UseCheck.h"

@@ -4,7 +4,6 @@
 #include "modules/equip/EquipServer.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Tips.h"
-#include "modules/master/Master.h"
 #include "protocol/ShopProtocol.h"
 
 using namespace sample;

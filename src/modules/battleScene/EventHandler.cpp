@@ -13,7 +13,6 @@
 #include "modules/battleScene/entries/RightupClassifyActivityUI.h"
 #include "modules/battleScene/side/ItemGainShowUI.h"
 #include "modules/battleScene/status/BuffUI.h"
-#include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"

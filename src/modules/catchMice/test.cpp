@@ -2,7 +2,6 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"
-#include "modules/onHook/OnHook.h"
 
 static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
 

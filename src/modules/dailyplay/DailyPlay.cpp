@@ -6,7 +6,6 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
-#include "core/utils/TimeWindows.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/dailyplay/ui/ActivityBanner.h"

@@ -1,7 +1,6 @@
 #include "modules/download/FileFetch.h"
 
 #include "core/Platform.h"
-#include "modules/master/Master.h"
 #include "modules/sdk/WebLogic.h"
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"

@@ -1,7 +1,6 @@
 #include "modules/dup/DupDefine.h"
 
 #include "config/ItemDefine.h"
-#include "core/utils/Lang.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/operateActivity/OperateActivity.h"
 

@@ -1,4 +1,3 @@
-#include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/mail/MailInfo.h"

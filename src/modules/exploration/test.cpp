@@ -6,7 +6,6 @@
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/exploration/Exploration.h"
-#include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
 

@@ -3,8 +3,6 @@
 #include "core/managers/UIManager.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
-#include "modules/public/Public.h"
-#include "modules/public/PublicDefine.h"
 #include "protocol/PlayerProtocol.h"
 
 void FuncNoticeInfo::updateFuncNotice(int funcId) {

@@ -1,7 +1,6 @@
 // The residents' three guilds, and what residents do for the guild of a player.
 
 #include "modules/funcOpen/FuncOpenServer.h"
-#include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildRecords.h"
 
 namespace server {

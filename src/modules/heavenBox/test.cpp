@@ -5,7 +5,6 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
-#include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/HeavenBoxProtocol.h"

@@ -11,7 +11,6 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/heroSkill/HeroSkillInfo.h"
 #include "modules/master/Bag.h"
-#include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountEvents.h"

@@ -1,4 +1,3 @@
-#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dress/Dress.h"

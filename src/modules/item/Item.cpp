@@ -3,7 +3,6 @@
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "core/Kept.h"
 #include "core/ui/Label.h"
 
 // ---- looks

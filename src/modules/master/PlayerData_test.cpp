@@ -9,7 +9,6 @@
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Figures.h"
-#include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"

@@ -4,7 +4,6 @@
 #include "config/ItemRow.h"
 #include "core/Kept.h"
 #include "core/net/Network.h"
-#include "core/ui/Helpers.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"

@@ -2,7 +2,6 @@
 
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
-#include "modules/openActivity/OpenActivity.h"
 
 static constexpr int SPECIAL_ACC_CNF_ID = 100;
 

@@ -4,7 +4,6 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
-#include "modules/master/Master.h"
 #include "modules/mount/MountServer.h"
 #include "modules/openActivity/OpenActivity.h"
 #include "modules/openActivity/OpenActivityInfo.h"

@@ -7,7 +7,6 @@
 #include "modules/dup/DupServer.h"
 #include "modules/dup/ui/DupUI.h"
 #include "modules/festivalActivity/FestivalTabs.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/OperateActivityInfo.h"

@@ -2,7 +2,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuUI.h"
-#include "core/ui/EffectAnimation.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"

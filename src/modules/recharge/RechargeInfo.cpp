@@ -1,4 +1,3 @@
-#include "core/Client.h"
 #include "modules/master/LoginDefine.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/sdk/SdkInfo.h"

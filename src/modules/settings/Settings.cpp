@@ -5,7 +5,6 @@
 #include "core/utils/Lang.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/settings/SettingsLogic.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Director.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"

@@ -8,7 +8,6 @@
 #include "modules/sdk/Servers.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Json.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
 

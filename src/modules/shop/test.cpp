@@ -1,4 +1,3 @@
-#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/master/Bag.h"

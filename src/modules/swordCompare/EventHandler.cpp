@@ -2,7 +2,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
-#include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"

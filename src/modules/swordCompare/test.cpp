@@ -1,6 +1,5 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/AwardPopups.h"
-#include "modules/master/Master.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/swordCompare/SwordCompare.h"
 #include "modules/swordCompare/SwordCompareInfo.h"

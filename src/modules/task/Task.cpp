@@ -5,7 +5,6 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
-#include "qkgame/view/render/SceneRenderObject.h"
 
 void Task::openTaskUI(std::optional<int> taskId) {
     if (!Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK).ask()) return;

@@ -1,6 +1,5 @@
 #include "modules/task/TaskInfo.h"
 
-#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"

@@ -3,7 +3,6 @@
 
 #include "modules/task/TaskInfo.h"
 
-struct FunctionOpenRow;
 struct SceneNpc;
 
 struct TaskGoalText {

@@ -3,7 +3,6 @@
 #include "core/Config.h"
 #include "core/Kept.h"
 #include "core/Platform.h"
-#include "core/base/Stage.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/utils/Clock.h"

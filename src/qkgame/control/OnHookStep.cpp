@@ -10,7 +10,6 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/define/StateConsts.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/SceneView.h"

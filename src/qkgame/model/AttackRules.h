@@ -3,7 +3,6 @@
 // It goes by the kind of map, by his attack mode and by the sides that the two are on.
 
 class ActorVo;
-class MonsterVo;
 
 namespace AttackRules {
 

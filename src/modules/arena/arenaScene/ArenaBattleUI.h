@@ -6,7 +6,6 @@
 #include "qkgame/earlier/actors/Actors.h"
 
 class ArenaPet;
-class Painting;
 
 // A challenge as a short fight. The server has decided it and told how both look; here they leap onto the lake, rush at
 // each other, exchange blows in four turns, and one of them falls. What the player does changes nothing.

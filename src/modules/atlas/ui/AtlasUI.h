@@ -6,8 +6,6 @@
 #include "core/ui/Progress.h"
 #include "modules/atlas/AtlasInfo.h"
 
-class ModelFrameAnimation;
-
 // The cards of one tab, page by page, each page under the name of its place; at the right the card that is looked at,
 // with its monster and the button that raises it or leads to the hunt.
 class AtlasUI : public Panel {

@@ -1,6 +1,5 @@
 #include "modules/attackCity/ui/AttackCityAccountUI.h"
 
-#include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCityInfo.h"
 
 static constexpr int secondsOpen = 30;

@@ -2,7 +2,6 @@
 
 #include "core/dialogs/Popup.h"
 #include "core/ui/Badges.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/controls/SpecialButtons.h"

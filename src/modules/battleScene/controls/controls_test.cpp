@@ -1,7 +1,6 @@
 // What the player steers and fights with.
 
 #include "app/Boot.h"
-#include "core/Layouts.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/ListView.h"

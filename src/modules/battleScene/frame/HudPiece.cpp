@@ -1,7 +1,6 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
 #include "core/ui/Button.h"
-#include "core/ui/EffectAnimation.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr int zOverLights = 60;  // of a caption: the light that runs around its button would cross the words

@@ -5,7 +5,6 @@
 #include "modules/chat/ChatInterface.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/playHall/PlayHall.h"
-#include "modules/playHall/PlayHallInfo.h"
 #include "modules/task/Task.h"
 #include "modules/task/trace/TaskRows.h"
 #include "modules/task/trace/TaskTraceManager.h"

@@ -1,6 +1,5 @@
 #include "modules/battleScene/status/PkModeButton.h"
 
-#include "config/FuncOpenDefine.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"

@@ -16,7 +16,6 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
-#include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;

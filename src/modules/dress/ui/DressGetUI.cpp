@@ -5,7 +5,6 @@
 #include "config/TitleRow.h"
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/dress/Dress.h"

@@ -2,7 +2,6 @@
 
 #include "config/ItemRow.h"
 #include "core/Kept.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "modules/dropItemCheck/DropItemCheck.h"
 #include "modules/item/Item.h"

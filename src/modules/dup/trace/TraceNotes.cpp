@@ -4,7 +4,6 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Sprite.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/item/Tips.h"

@@ -3,8 +3,6 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-class EffectAnimation;
-
 // The fireworks that the festival brings, and a sky in which some of them burn.
 class FestivalYanhuaUI : public Panel {
 public:

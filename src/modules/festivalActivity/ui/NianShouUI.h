@@ -6,8 +6,6 @@
 #include "modules/festivalActivity/NianShou.h"
 #include "modules/item/ui/ItemGrid.h"
 
-class ModelFrameAnimation;
-
 // The new-year beast: when and where it comes, what it leaves, and the way to it.
 class NianShouUI : public Panel {
 public:

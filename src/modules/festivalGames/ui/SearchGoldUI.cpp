@@ -4,7 +4,6 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
-#include "modules/festivalGames/ui/PrizeMarks.h"
 
 static constexpr int placesInAll = 16;
 

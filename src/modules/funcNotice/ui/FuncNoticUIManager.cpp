@@ -1,7 +1,6 @@
 #include "modules/funcNotice/ui/FuncNoticUIManager.h"
 
 #include "config/DupRow.h"
-#include "config/FuncOpenDefine.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"

@@ -10,8 +10,6 @@
 #include "modules/guildMine/GuildMineInfo.h"
 #include "modules/guildMine/GuildMineInterface.h"
 
-class Painting;
-
 SCREEN(GuildMineGoldTipsUI, PlayerId owner, std::int64_t produceTime, std::int64_t secondsLeft);
 
 class GuildMineUI : public Panel {

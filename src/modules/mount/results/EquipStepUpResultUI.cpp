@@ -3,7 +3,6 @@
 #include "config/EquipTables.h"
 #include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "modules/item/EquipDetails.h"

@@ -3,7 +3,6 @@
 #include "config/GrowthLineRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
-#include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"

@@ -2,8 +2,6 @@
 
 #include "core/base/Panel.h"
 
-class ScrollNumLabel;
-
 // A rise of fight power, rolling up digit by digit over all screens. It takes no touches, and goes by itself.
 class PowerUI : public Panel {
 public:

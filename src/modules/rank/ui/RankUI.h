@@ -7,8 +7,6 @@
 #include "modules/rank/RankInfo.h"
 #include "qkgame/view/FigurePortrait.h"
 
-class Painting;
-
 // A leaderboard: who stands on it, the player's own line, and the figure of whoever is chosen. Where a growth line's
 // steps count, its figure is shown in the player's place.
 class RankUI : public Panel {

@@ -1,7 +1,6 @@
 #include "modules/swordCompare/ui/SwordCompareBattleUI.h"
 
 #include "config/TowerRow.h"
-#include "core/base/Stage.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"

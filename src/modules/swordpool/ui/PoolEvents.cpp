@@ -1,11 +1,9 @@
 #include "modules/swordpool/ui/PoolEvents.h"
 
 #include "core/base/Shader.h"
-#include "core/dialogs/TipsUI.h"
 #include "core/ui/Image.h"
 #include "modules/guide/GuideInfo.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/master/Master.h"
 #include "modules/swordpool/ui/PoolGoto.h"
 #include "modules/swordpool/ui/SwordPoolPage.h"
 #include "modules/task/TaskInfo.h"

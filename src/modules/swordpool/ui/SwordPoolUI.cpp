@@ -4,7 +4,6 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/power/Power.h"
 #include "modules/swordpool/SwordPool.h"
-#include "modules/swordpool/ui/PoolResult.h"
 #include "modules/swordpool/ui/SwordPoolPage.h"
 #include "modules/task/Task.h"
 #include "modules/task/TaskInfo.h"

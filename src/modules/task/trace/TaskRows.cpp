@@ -1,6 +1,5 @@
 #include "modules/task/trace/TaskRows.h"
 
-#include "config/FuncOpenDefine.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"

@@ -3,7 +3,6 @@
 #include "config/ActivityRow.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
-#include "core/ui/Helpers.h"
 #include "modules/master/Bag.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/treasure/Treasure.h"

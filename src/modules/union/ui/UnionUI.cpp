@@ -1,7 +1,6 @@
 #include "modules/union/ui/UnionUI.h"
 
 #include "core/ui/Badges.h"
-#include "core/ui/Helpers.h"
 #include "modules/union/UnionInfo.h"
 #include "modules/union/ui/UnionBattleUI.h"
 #include "modules/union/ui/UnionDutyUI.h"

@@ -2,9 +2,7 @@
 
 #include "core/utils/FindPath.h"
 #include "core/utils/Math.h"
-#include "core/utils/Random.h"
 #include "platform/engine/Action.h"
-#include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/view/render/PictureNode.h"

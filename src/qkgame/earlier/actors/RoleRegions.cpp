@@ -9,7 +9,6 @@
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
 #include "qkgame/view/render/parts/BuffRo.h"
-#include "qkgame/view/render/parts/HeadLabels.h"
 
 namespace earlier {
 

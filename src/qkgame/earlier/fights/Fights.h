@@ -9,9 +9,6 @@
 
 #include <optional>
 
-class Client;
-struct SkillResult;
-
 namespace earlier {
 
 class CollectThing;

@@ -1,10 +1,8 @@
 #include "qkgame/earlier/fights/TargetManager.h"
 
 #include "config/SkillRow.h"
-#include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "core/utils/Random.h"
-#include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"

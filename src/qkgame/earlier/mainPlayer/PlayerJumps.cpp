@@ -1,6 +1,5 @@
 // How the main player of the earlier world jumps and dashes, and what is heard of his moves.
 
-#include "config/CompanionRow.h"
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"

@@ -10,7 +10,6 @@
 #include "qkgame/earlier/map/Portal.h"
 #include "qkgame/view/map/MapBlockRo.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
-#include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace earlier {
 

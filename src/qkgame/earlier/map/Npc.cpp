@@ -1,6 +1,5 @@
 #include "qkgame/earlier/map/Npc.h"
 
-#include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"

@@ -1,7 +1,6 @@
 // What the server's packets make others do in the earlier world.
 
 #include "config/LanguageRow.h"
-#include "core/Client.h"
 #include "core/utils/Math.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"

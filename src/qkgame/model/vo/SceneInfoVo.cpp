@@ -1,9 +1,7 @@
 #include "qkgame/model/vo/SceneInfoVo.h"
 
-#include "core/Config.h"
 #include "core/Kept.h"
 #include "core/game/MapUtil.h"
-#include "core/managers/ExtPacks.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 SceneInfoVo::SceneInfoVo(const SceneRow& scene) : scene_(scene), ground_(mapGround(scene.resid)) {}

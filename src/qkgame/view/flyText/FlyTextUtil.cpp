@@ -1,7 +1,6 @@
 #include "qkgame/view/flyText/FlyTextUtil.h"
 
 #include "core/Kept.h"
-#include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/flyText/FlyTexts.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"

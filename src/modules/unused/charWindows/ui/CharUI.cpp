@@ -1,7 +1,6 @@
 #include "modules/unused/charWindows/ui/CharUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/guide/GuideArrow.h"
 #include "modules/master/Master.h"
 #include "modules/unused/charWindows/CharPages.h"
 

@@ -1,7 +1,6 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 #include "config/SceneRow.h"
-#include "core/base/Stage.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"

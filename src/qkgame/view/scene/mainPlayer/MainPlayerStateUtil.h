@@ -7,8 +7,6 @@
 
 #include <optional>
 
-class BaseSo;
-
 namespace MainPlayerStateUtil {
 
 // ---- what he does

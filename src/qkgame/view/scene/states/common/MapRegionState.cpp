@@ -4,7 +4,6 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/MonsterVo.h"
-#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
 static constexpr float MaskDirtyRange = 3;  // after so long a way the cell is read again
