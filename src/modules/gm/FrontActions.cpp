@@ -14,8 +14,9 @@
 
 // Five in the first line, four in the others.
 static void listPacks() {
+    constexpr int textNoPacks = 103301;
     std::vector<std::string> packs = DownloadExtManager::installedExts();
-    if (packs.empty()) return say(103301);
+    if (packs.empty()) return say(textNoPacks);
     auto numberOf = [](const std::string& pack) {
         return numberIn<int>(pack.substr(std::min<std::size_t>(3, pack.size())));
     };
@@ -28,25 +29,28 @@ static void listPacks() {
 }
 
 static void setFrameRate(int rate) {
+    constexpr int textFrameRate = 103302;
     config().FPS = rate;
     director().setAnimationInterval(1.0 / rate);
-    say(103302, rate);
+    say(textFrameRate, rate);
 }
 
 // It becomes the name of a folder at the next start. The player's other settings stay, and so does a damaged file.
 static void setArea(const std::string& area) {
-    if (!config().IsDev) return say(103303);
+    constexpr int textOnlyForDevelopers = 103303, textPlainNamesOnly = 103304, textCannotWrite = 103306;
+    constexpr int textAreaAtNextStart = 103305;
+    if (!config().IsDev) return say(textOnlyForDevelopers);
     auto isPlain = [](unsigned char c) { return (c < 128 && std::isalnum(c)) || c == '_' || c == '-'; };
-    if (area.empty() || !std::ranges::all_of(area, isPlain)) return say(103304);
+    if (area.empty() || !std::ranges::all_of(area, isPlain)) return say(textPlainNamesOnly);
     std::string path = files().writablePath() + "settings.json";
     try {
         Value settings = std::filesystem::exists(path) ? parseJson(engine::readFile(path)) : Value();
         settings.set("Area", area);
         engine::writeFile(path, toJson(settings, true));
     } catch (const Error&) {
-        return say(103306);
+        return say(textCannotWrite);
     }
-    say(103305, area);
+    say(textAreaAtNextStart, area);
 }
 
 bool runFrontAction(FrontAction action, const std::string& text) {

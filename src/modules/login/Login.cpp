@@ -64,7 +64,10 @@ void Login::waitForServer(const char* errorCode) {
     }});
 }
 
-std::string Login::failure(const std::string& code) { return lang(68010) + "(" + code + ")"; }
+std::string Login::failure(const std::string& code) {
+    constexpr int textNoAnswer = 68010;
+    return lang(textNoAnswer) + "(" + code + ")";
+}
 
 void Login::failed(const std::string& code) {
     backLogin();
@@ -112,6 +115,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
 // ---- account and character
 
 static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
+    constexpr int textUnverified = 68007, textBanned = 68026, textExpired = 68027, textLoginFailed = 68006;
     if (answer.result == ACCOUNT_OK) {
         master().login().accountId = answer.accountId;
         network().sendMsg(CS_ACCOUNT_PLAYER_LIST{});
@@ -120,12 +124,12 @@ static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
     }
     Login::backLogin();
     switch (answer.result) {
-    case ACCOUNT_UNVERIFIED: return showTipsOnlyConfirm(lang(68007));
-    case ACCOUNT_BANNED: return showTipsOnlyConfirm(lang(68026));
+    case ACCOUNT_UNVERIFIED: return showTipsOnlyConfirm(lang(textUnverified));
+    case ACCOUNT_BANNED: return showTipsOnlyConfirm(lang(textBanned));
     case ACCOUNT_EXPIRED:
         return showTips(uiManager().scope(),
-                        {.text = lang(68027), .confirm = Login::requestLogin, .onlyConfirm = true});
-    default: return showTipsOnlyConfirm(lang(68006) + "(" + std::to_string(answer.result) + ")");
+                        {.text = lang(textExpired), .confirm = Login::requestLogin, .onlyConfirm = true});
+    default: return showTipsOnlyConfirm(lang(textLoginFailed) + "(" + std::to_string(answer.result) + ")");
     }
 }
 
@@ -214,10 +218,11 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
 }
 
 static void onSCFcmInfo(const SC_FCM_INFO& info) {
+    constexpr int textReminder = 70553;
     int hours = info.seconds / 3600;
     if (hours < 1) return;
     std::string text = lang(hours >= 5 ? 6376 : hours >= 3 ? 6375 : 6374, hours);
-    showTopTipsOnlyConfirm(uiManager().scope(), text, [] { SdkUser::showFCM(); }, lang(70553));
+    showTopTipsOnlyConfirm(uiManager().scope(), text, [] { SdkUser::showFCM(); }, lang(textReminder));
 }
 
 static const Feature login("loginSteps", [](Client& client) {

@@ -38,14 +38,15 @@ void Login::disconnect() {
 // ---- attempts
 
 static void showReloginUI(bool show) {
+    constexpr int textAskReconnect = 68001, textReconnect = 68002, textLeave = 68003;
     waitting().remove("relogin");
     if (!show) return uiManager().closeUI(Screen::reloginUI, true);
     if (uiManager().isUIOpened(Screen::reloginUI)) return;
-    uiManager().openUI(Screen::reloginUI, {.text = lang(68001), .confirm = [] {
+    uiManager().openUI(Screen::reloginUI, {.text = lang(textAskReconnect), .confirm = [] {
         master().login().reloginTime = gameClock().time();
         Login::reloginSoon(0.01);
         waitting().add("relogin", {.timeout = 0});
-    }, .cancel = Login::backLogin, .yes = lang(68002), .no = lang(68003), .mustAnswer = true});
+    }, .cancel = Login::backLogin, .yes = lang(textReconnect), .no = lang(textLeave), .mustAnswer = true});
 }
 
 void Login::relogin() {
@@ -104,6 +105,7 @@ void Login::entered() {
 static constexpr int overScreens = 24;  // but under the sign that keeps touches from them
 
 static void showTip(bool show) {
+    constexpr int textReconnecting = 68028;
     Scene* scene = stage().currentScene();
     if (!scene) return;
     DisplayObject* tip = scene->getChild(reloginTips);
@@ -119,7 +121,7 @@ static void showTip(bool show) {
     wheel->setScale(0.7f);
     wheel->setPosition(-96, 0);
     sign->addChild(wheel);
-    auto words = Label::createWithText("words", lang(68028), 24);
+    auto words = Label::createWithText("words", lang(textReconnecting), 24);
     words->setAnchorPoint(0, 0.5f);
     words->setPosition(-56, 0);
     sign->addChild(words);
@@ -170,15 +172,17 @@ void Login::backLogin() {
 enum Kick { KICK_OTHER_LOGIN = 1, KICK_ALL = 2 };
 
 static void onSCSysKick(const SC_SYS_KICK& kick) {
+    constexpr int textLoggedInElsewhere = 68004, textLogInAgain = 68015, textCancel = 68016, textMaintenance = 68020;
+    constexpr int textCutOff = 68005;
     Login::backLogin();
     switch (kick.kind) {
     case KICK_OTHER_LOGIN:
-        return showTopTips(uiManager().scope(), {.text = lang(68004), .confirm = [] {
+        return showTopTips(uiManager().scope(), {.text = lang(textLoggedInElsewhere), .confirm = [] {
             Login::connect();
             Login::waitForServer(ERROR_CODE::KICK_LOGIN);
-        }, .yes = lang(68015), .no = lang(68016)});
-    case KICK_ALL: return showTipsOnlyConfirm(lang(68020));
-    default: return showTipsOnlyConfirm(lang(68005) + "<br/>(" + std::to_string(kick.kind) + ")");
+        }, .yes = lang(textLogInAgain), .no = lang(textCancel)});
+    case KICK_ALL: return showTipsOnlyConfirm(lang(textMaintenance));
+    default: return showTipsOnlyConfirm(lang(textCutOff) + "<br/>(" + std::to_string(kick.kind) + ")");
     }
 }
 

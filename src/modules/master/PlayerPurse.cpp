@@ -33,11 +33,12 @@ template <class BagEvent> static void onPurseItemsChange(const BagEvent&) {
 }
 
 bool Master::checkGold(std::int64_t amount) {
+    constexpr int textNeedsGold = 89343, textYes = 70547, textNo = 70554;
     if (amount <= attributes().gold) return true;
     performWithDelay(*stage().currentScene(), [amount] {
         auto recharge = [] { master().openRechargeUI(); };
         showTips(windowInFront,
-                 {.text = lang(89343, amount), .confirm = recharge, .yes = lang(70547), .no = lang(70554)});
+                 {.text = lang(textNeedsGold, amount), .confirm = recharge, .yes = lang(textYes), .no = lang(textNo)});
     }, 0.1f);
     return false;
 }

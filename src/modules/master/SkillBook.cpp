@@ -165,6 +165,7 @@ static void onSCPlayerSkillList(const SC_PLAYER_SKILL_LIST& packet) {
 }
 
 static void onSCPlayerUpdateSkill(const SC_PLAYER_UPDATE_SKILL& packet) {
+    constexpr int textLearnt = 6007, textRaised = 37003;
     SkillBook& skills = master().skills();
     const SkillRow& row = getSkillConfig(packet.skillId);
     auto held = skills.skillList.find(packet.skillId);
@@ -172,8 +173,8 @@ static void onSCPlayerUpdateSkill(const SC_PLAYER_UPDATE_SKILL& packet) {
     Skill before = learned ? Skill{} : held->second;
     bool isNewSkill = learned && !skills.skillPosList.contains(row.pos);
     skills.setSkillInfo(packet.skillId, packet.level, packet.exp);
-    if (learned) showMsg(lang(6007, row.name));
-    else if (before.skillLevel < packet.level) showMsg(lang(37003, row.name, packet.level));
+    if (learned) showMsg(lang(textLearnt, row.name));
+    else if (before.skillLevel < packet.level) showMsg(lang(textRaised, row.name, packet.level));
     eventBus().dispatch(Event::RoleSkillUpdate{packet.skillId, before.skillLevel, before.skillExp, isNewSkill});
 }
 

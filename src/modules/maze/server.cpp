@@ -151,6 +151,7 @@ static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
 
 // A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
 static void beginSlot(Game& game, int activity) {
+    constexpr int textMail = 32101001, textMailBody = 32101002;
     MazeSlot& slot = slotOf(game);
     std::int64_t closes = activityEnd(game, activity);
     if (slot.closes == closes) return;
@@ -159,7 +160,7 @@ static void beginSlot(Game& game, int activity) {
         if (!player || player->isResident()) continue;
         for (MazeAward kind : {MazeAward::personal, MazeAward::guildJoin, MazeAward::guildRank}) {
             Awards left = claim(*player, kind);
-            if (!left.empty()) sendMail(*player, lang(32101001), lang(32101002), left);
+            if (!left.empty()) sendMail(*player, lang(textMail), lang(textMailBody), left);
         }
     }
     slot = {.closes = closes, .activity = activity};

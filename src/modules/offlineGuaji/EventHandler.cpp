@@ -44,13 +44,14 @@ static void useCard() {
 }
 
 void OfflineGuaji::useOfflineCard() {
+    constexpr int textNearlyFull = 105028, textReminder = 69516, textYes = 100015, textNo = 100016;
     if (!hangUp().checkGotOfflineTimeFull()) return useCard();
-    showTips(windowInFront, {.text = lang(105028),
-                             .title = lang(69516),
+    showTips(windowInFront, {.text = lang(textNearlyFull),
+                             .title = lang(textReminder),
                              .key = "offlineTimeFull",
                              .confirm = useCard,
-                             .yes = lang(100015),
-                             .no = lang(100016)});
+                             .yes = lang(textYes),
+                             .no = lang(textNo)});
 }
 
 // A card for fighting offline is offered to who has little such time left.

@@ -35,13 +35,14 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 }
 
 void Master::openRechargeUI() {
+    constexpr int textNotForSaleYet = 69561;
     if (config().IsBanshu) return;
-    if (isClosedEntry(ENTRY_RECHARGE)) return say(69561);
+    if (isClosedEntry(ENTRY_RECHARGE)) return say(textNotForSaleYet);
     const SdkInfo& sdk = sdkInfo();
     if (sdk.isIos && sdk.getDeviceInfo().versionCode == iosShopVersion) {
         return commonUI().showCenterMsg("Vui lòng xem hướng dẫn nạp thẻ tại trang chủ");
     }
-    if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(69561);
+    if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(textNotForSaleYet);
     if (info().goodsDirty) {
         info().recharging = true;
         waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }});
@@ -54,7 +55,7 @@ void Master::openRechargeUI() {
     } else if (gold != goods.end()) {
         Recharge::buyGoods(gold->second);
     } else {
-        say(69561);
+        say(textNotForSaleYet);
     }
 }
 

@@ -23,6 +23,7 @@ static Speech& speech() { return kept<Speech>(); }
 
 // text & something & recording & id; the text may hold an "&" itself.
 static void onStartUploadFile(const Value& data) {
+    constexpr int textVoiceFailed = 100497;
     std::string text = data.isObject() ? data["status"].text() : data.text();
     auto last = [&] {
         std::size_t place = text.rfind('&');
@@ -34,14 +35,15 @@ static void onStartUploadFile(const Value& data) {
     std::string voiceId = last(), pcm = last(), ogg = pcm;
     last();
     for (std::size_t at = 0; (at = ogg.find("pcm", at)) != ogg.npos; at += 3) ogg.replace(at, 3, "ogg");
-    if (!zr::pcm2ogg(pcm, ogg, samplesAtOnce, channels)) return commonUI().showCenterMsg(lang(100497), red);
+    if (!zr::pcm2ogg(pcm, ogg, samplesAtOnce, channels)) return commonUI().showCenterMsg(lang(textVoiceFailed), red);
     std::int64_t seconds = std::max<std::int64_t>(0, speech().ended - speech().began);
     eventBus().dispatch(Event::SpeechRecorded{ogg, text, voiceId, seconds});
 }
 
 static void onError(const Value& code) {
+    constexpr int textNoMicrophone = 100495, textNothingHeard = 100496;
     bool recorder = code.isNumber() ? std::to_string(code.whole()) == noRecorder : code.text() == noRecorder;
-    commonUI().showCenterMsg(recorder ? lang(100495) : lang(100496), red);
+    commonUI().showCenterMsg(recorder ? lang(textNoMicrophone) : lang(textNothingHeard), red);
 }
 
 void SdkXunfei::init() {

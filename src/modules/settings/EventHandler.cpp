@@ -26,9 +26,10 @@ static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
 }
 
 static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
+    constexpr int textThanks = 80003;
     if (answer.result != 0) return;
     if (uiManager().isUIOpened(Screen::FeedBackUI)) uiManager().closeUI(Screen::FeedBackUI);
-    say(80003);
+    say(textThanks);
 }
 
 static const Feature settings("settings", [](Client& client) {

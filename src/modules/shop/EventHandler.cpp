@@ -19,6 +19,7 @@
 static void onShopDiscountRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_SHOP_DISCOUNT{}); }
 
 static void onSCShopBuy(const SC_SHOP_BUY& bought) {
+    constexpr int textBought = 907;
     ShopInfo& info = kept<ShopInfo>();
     int count = bought.total - info.getBuyInfoById(bought.id);
     info.setBuyInfo(bought.id, bought.total);
@@ -26,7 +27,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     const ShopRow* row = conf::shop_data().find(bought.id);
     if (!row) return warnOnce("bought what the shop doesn't sell");
-    say(907, Markup(Item::colorName(row->item_id, row->name) + "×" + std::to_string(count)));
+    say(textBought, Markup(Item::colorName(row->item_id, row->name) + "×" + std::to_string(count)));
     bool listChanges = row->is_reset == 0 || (row->max_buy > 0 && bought.total >= row->max_buy);
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id});
 }

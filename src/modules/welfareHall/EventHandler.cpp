@@ -87,13 +87,14 @@ static void onSCWelfareGetPowerData(const SC_WELFARE_GET_POWER_DATA& packet) {
 }
 
 static void onSCWelfareGetPower(const SC_WELFARE_GET_POWER& answer) {
+    constexpr int textStaminaGained = 89311, textStaminaNotYet = 100555, textStaminaTaken = 100556;
     const PhysicalRow* row = conf::send_physical_config().find(answer.id);
     if (answer.result == PowerResult::given) {
         welfareInfo().powerGiveOutData.setPowerState(answer.id, 1);
-        if (row) say(89311, row->item_num);
+        if (row) say(textStaminaGained, row->item_num);
     }
-    if (answer.result == PowerResult::notNow) return say(100555);
-    if (answer.result == PowerResult::takenAlready) say(100556);
+    if (answer.result == PowerResult::notNow) return say(textStaminaNotYet);
+    if (answer.result == PowerResult::takenAlready) say(textStaminaTaken);
     eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
 }
 

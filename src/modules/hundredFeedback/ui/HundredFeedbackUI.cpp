@@ -71,7 +71,9 @@ void HundredFeedbackUI::showState() {
 }
 
 void HundredFeedbackUI::buy() {
-    showTopTips(scope(), {.text = lang(89100, HundredFeedbackInfo::price()), .title = lang(70553), .confirm = [] {
+    constexpr int textAskToBuy = 89100, textReminder = 70553;
+    showTopTips(scope(),
+                {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .title = lang(textReminder), .confirm = [] {
         if (master().checkGold(HundredFeedbackInfo::price()))
             network().askOnce<SC_GET_HUNDRED_FEEDBACK_AWARD>(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     }});

@@ -14,7 +14,8 @@ static constexpr std::int64_t purchaseTag = 27112;
 static constexpr float betweenCells = 16;
 
 static std::string nameOf(InvestType type, const InvestAwardRow& row) {
-    return type == InvestType::plan ? lang(130421, row.day) : lang(135148, row.lv);
+    constexpr int textOfDay = 130421, textOfLevel = 135148;
+    return type == InvestType::plan ? lang(textOfDay, row.day) : lang(textOfLevel, row.lv);
 }
 
 WindowData InvestUI::getWindowData() {
@@ -61,12 +62,13 @@ struct InvestPage::Goods : Bound {
 };
 
 void InvestPage::showSale() {
+    constexpr int textTimeLeft = 71310;
     const InvestRow* row = conf::invest_data().find(1);
     price->setString(std::to_string(row ? row->gold : 0));
     SYSFUNCDEFINE function = type_ == InvestType::plan ? INVEST_PLAN : RANKFUND;
     countdown(*this, *lblTime, offer().overTime, {.text = [](double seconds) {
         Time::DHMS left = Time::getDHMSByTime(seconds);
-        return left.days > 0 ? lang(71310, left.days, left.hours, left.minutes) : timeLeft(seconds);
+        return left.days > 0 ? lang(textTimeLeft, left.days, left.hours, left.minutes) : timeLeft(seconds);
     }, .onEnd = [this, function] {
         lblTime->setString(lang(textOver));
         if (offer().state == INVEST_STATE_1) FuncOpen::notifyFuncStateChange(function, false);
@@ -87,6 +89,7 @@ void InvestPage::showSale() {
 }
 
 void InvestPage::buy() {
+    constexpr int textAskToInvest = 71308, textReminder = 70553;
     const InvestRow* row = conf::invest_data().find(1);
     if (!row || !offer().isOnSale()) return say(textOver);
     auto pay = [type = type_, gold = row->gold] {
@@ -94,8 +97,8 @@ void InvestPage::buy() {
         if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST{});
         else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2{});
     };
-    showTips(scope(), {.text = lang(71308, row->gold),
-                       .title = lang(70553),
+    showTips(scope(), {.text = lang(textAskToInvest, row->gold),
+                       .title = lang(textReminder),
                        .key = "closeInvest",
                        .confirm = pay,
                        .tag = purchaseTag});
@@ -162,6 +165,7 @@ void InvestPage::drawPage(int page) {
 }
 
 void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {
+    constexpr int textNotDue = 13313;
     bool isVip = kind == InvestAward::vip;
     bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < levelForVipAwards;
     auto& shown = rowOf<Column>(column);
@@ -174,7 +178,7 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
                      .claim = offer().claimOf(row, kind),
                      .awards = isVip ? toAwards(row.vip_award) : awardsFor(master().attributes().sex, row.award),
                      .take = take,
-                     .whyNot = [] { say(13313); }};
+                     .whyNot = [] { say(textNotDue); }};
     if (isBarred)
         award.go = [this] {
             uiManager().closeUI(type_ == InvestType::plan ? Screen::InvestUI : Screen::RankFundUI);

@@ -186,8 +186,9 @@ void CreatePlayerUI::nameChanged() {
 }
 
 void CreatePlayerUI::createPlayer() {
+    constexpr int textNameMissing = 67003;
     const std::string name = name_->getText();
-    if (name.find_first_not_of(' ') == name.npos) return commonUI().showCenterMsg(lang(67003));
+    if (name.find_first_not_of(' ') == name.npos) return commonUI().showCenterMsg(lang(textNameMissing));
     bool allowed = isSoundName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
     if (!allowed) return commonUI().showCenterMsg(lang(43));
     master().attributes().playerName = name;

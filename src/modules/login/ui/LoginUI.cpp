@@ -14,6 +14,8 @@
 #include "modules/sdk/Servers.h"
 #include "modules/sdk/WebLogic.h"
 
+static constexpr int textChooseServer = 68017;
+
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;
 static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
@@ -163,21 +165,24 @@ void LoginUI::startGame() {
 
 // "5月3日20:30", where the player is.
 static std::string openingTime(const ServerEntry& server) {
+    constexpr int textMonthAndDay = 50059;
     engine::Calendar date = gameClock().calendar(std::atoll(server.openTime.c_str()));
     char clock[8];
     std::snprintf(clock, sizeof clock, "%02d:%02d", date.hour % 24, date.min % 60);
-    return lang(50059, date.month, date.day) + clock;
+    return lang(textMonthAndDay, date.month, date.day) + clock;
 }
 
 void LoginUI::checkServer() {
+    constexpr int textServerOpensAt = 89332, textServerAtRest = 68018, textServerFull = 68019;
+    constexpr int textServerClosed = 89333;
     updateServer();
     const ServerEntry* server = Servers::chosen();
-    if (!server) return showTipsOnlyConfirm(lang(68017));
-    if (!server->isOpen) return showTipsOnlyConfirm(lang(89332, openingTime(*server)));
+    if (!server) return showTipsOnlyConfirm(lang(textChooseServer));
+    if (!server->isOpen) return showTipsOnlyConfirm(lang(textServerOpensAt, openingTime(*server)));
     switch (server->state) {
-    case STATUS_MAINTAIN: return showTipsOnlyConfirm(lang(68018));
-    case STATUS_FULL: return showTipsOnlyConfirm(lang(68019));
-    case STATUS_CLOSE: return showTipsOnlyConfirm(lang(89333));
+    case STATUS_MAINTAIN: return showTipsOnlyConfirm(lang(textServerAtRest));
+    case STATUS_FULL: return showTipsOnlyConfirm(lang(textServerFull));
+    case STATUS_CLOSE: return showTipsOnlyConfirm(lang(textServerClosed));
     default: return config().IsUpdate ? checkUpdate(*server) : connect();
     }
 }
@@ -209,7 +214,8 @@ void LoginUI::checkVersion() {
 }
 
 void LoginUI::connect() {
-    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(68017));  // a new list has come in the meantime
+    constexpr int textNotProven = 68006;
+    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));  // a new list has come in the meantime
     if (logingCd_) return;
     logingCd_ = true;
     after(connectPause, [this] { logingCd_ = false; });
@@ -218,7 +224,7 @@ void LoginUI::connect() {
     // A name without a password opens nothing but servers of this machine, unless the build is a developer's.
     bool own = server.ip == "127.0.0.1" || server.ip == "localhost";
     bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || own;
-    if (!proven) return showTipsOnlyConfirm(lang(68006));
+    if (!proven) return showTipsOnlyConfirm(lang(textNotProven));
     state.ip = server.ip;
     state.port = server.port;
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT_START);

@@ -141,11 +141,12 @@ void ServerUI::showServer(Control& cell, Button& button, int id) {
 }
 
 void ServerUI::selectServer(int id) {
+    constexpr int textNoSuchServer = 68017, textTakeAnother = 68024, textFullTakeAnother = 68025;
     const auto& all = master().servers().serverList;
     auto entry = all.find(id);
-    if (entry == all.end()) return showTipsOnlyConfirm(lang(68017));
-    if (entry->second.state == STATUS_MAINTAIN) return showTipsOnlyConfirm(lang(68024));
-    if (entry->second.state == STATUS_FULL) return showTipsOnlyConfirm(lang(68025));
+    if (entry == all.end()) return showTipsOnlyConfirm(lang(textNoSuchServer));
+    if (entry->second.state == STATUS_MAINTAIN) return showTipsOnlyConfirm(lang(textTakeAnother));
+    if (entry->second.state == STATUS_FULL) return showTipsOnlyConfirm(lang(textFullTakeAnother));
     master().login().serverId = id;
     showServers();
     eventBus().dispatch(Event::ServerChange{});

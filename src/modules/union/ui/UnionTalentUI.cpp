@@ -234,6 +234,7 @@ void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
 }
 
 void UnionTalentUI::askToReset() {
+    constexpr int textYes = 70547, textNo = 70554, textYesReset = 70548;
     constexpr int paramPrice = 314, textNothingSpent = 134121, textAsk = 134120, textLacksGold = 89343,
                   textAsked = 134122;
     constexpr double nextQuestionAfter = 0.1;
@@ -247,8 +248,8 @@ void UnionTalentUI::askToReset() {
         after(nextQuestionAfter, [this, price] {
             showTips(scope(), {.text = lang(textLacksGold, price), .confirm = [] {
                 master().openRechargeUI();
-            }, .yes = lang(70547), .no = lang(70554)});
+            }, .yes = lang(textYes), .no = lang(textNo)});
         });
     };
-    showTips(scope(), {.text = lang(textAsk, price), .confirm = reset, .yes = lang(70548), .no = lang(70554)});
+    showTips(scope(), {.text = lang(textAsk, price), .confirm = reset, .yes = lang(textYesReset), .no = lang(textNo)});
 }

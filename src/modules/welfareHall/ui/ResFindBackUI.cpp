@@ -52,23 +52,29 @@ static void take(int resId, FindType type) {
 }
 
 static void ask(int resId, FindType type) {
+    constexpr int textAskRecharge = 39001, textToRecharge = 39002, textCancel = 12454, textFoundForFree = 13132;
+    constexpr int textFoundForGold = 13131;
+    constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
     Found found = findable(resId, type);
     if (found.awards.empty()) return;
     bool isFree = type == FindType::free, isAll = resId == allPlays;
     bool canPay = master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
-        showTips(windowInFront, {.text = lang(39001), .confirm = [] {
+        showTips(windowInFront, {.text = lang(textAskRecharge), .confirm = [] {
             master().openRechargeUI();
-        }, .yes = lang(39002), .no = lang(12454)});
+        }, .yes = lang(textToRecharge), .no = lang(textCancel)});
     };
-    uiManager().openUI(Screen::ItemAwardUI, {.units = std::move(found.awards),
-                                             .title = lang(isAll ? (isFree ? 13129 : 13128) : (isFree ? 13105 : 13106)),
-                                             .tip = isFree ? lang(13132) : lang(13131, found.price),
-                                             .flyToBag = canPay,
-                                             .okBtn = AwardButton{.callback = take},
-                                             .cancelBtn = AwardButton{},
-                                             .noMerge = true});
+    int allTitle = isFree ? textAllForFree : textAllForGold, oneTitle = isFree ? textOneForFree : textOneForGold;
+    int title = isAll ? allTitle : oneTitle;
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = std::move(found.awards),
+                        .title = lang(title),
+                        .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
+                        .flyToBag = canPay,
+                        .okBtn = AwardButton{.callback = take},
+                        .cancelBtn = AwardButton{},
+                        .noMerge = true});
 }
 
 // ---- the page
@@ -105,10 +111,11 @@ void ResFindBackUI::refresh(bool enters) {
 }
 
 static std::string tipOf(const ResFindBackRow& row) {
+    constexpr int textTookPart = 13134, textNotNow = 13135;
     switch (missedPlays().shownAs(row)) {
-    case ResFindBack_Not_Show: return lang(13134);
+    case ResFindBack_Not_Show: return lang(textTookPart);
     case ResFindBack_Not_Joined: return lang(conf::retrieve_cost_config().at(row.resId).title);
-    case ResFindBack_Not_Open: return lang(13135);
+    case ResFindBack_Not_Open: return lang(textNotNow);
     default: return "";
     }
 }

@@ -63,10 +63,11 @@ struct WelfareSignInUI::Day : Bound {
 };
 
 static void signASecondTime() {
+    constexpr int textAskRecharge = 100565, textReminder = 69516, textYes = 70547, textNo = 70554;
     if (signIn().checkRecharged()) return claim(SignInAward::second);
-    showTips(windowInFront, {.text = lang(100565), .title = lang(69516), .confirm = [] {
+    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(textReminder), .confirm = [] {
         master().openRechargeUI();
-    }, .yes = lang(70547), .no = lang(70554)});
+    }, .yes = lang(textYes), .no = lang(textNo)});
 }
 
 void WelfareSignInUI::showDay(Day& cell, const MonthAwardRow& row) {
@@ -106,12 +107,14 @@ struct WelfareSignInUI::Chest : Bound {
 };
 
 static void takeOrPreview(const MonthAwardRow& row) {
+    constexpr int textPreview = 243, textDaysNeeded = 43005;
     if (row.id <= signIn().getGetedDay() && !signIn().checkAddUpAwardGeted(row.id)) {
         return claim(SignInAward::chest, row.id);
     }
-    uiManager().openUI(
-        Screen::ItemAwardUI,
-        {.units = row.acc_award, .title = lang(243), .tip = lang(43005, row.id), .okBtn = AwardButton{}});
+    uiManager().openUI(Screen::ItemAwardUI, {.units = row.acc_award,
+                                             .title = lang(textPreview),
+                                             .tip = lang(textDaysNeeded, row.id),
+                                             .okBtn = AwardButton{}});
 }
 
 void WelfareSignInUI::showChests() {
