@@ -1,7 +1,12 @@
 // The sample content's tables against the rows that read them.
 
+#include "config/ItemRow.h"
+#include "config/ShopRow.h"
+#include "core/utils/Common.h"
+#include "core/utils/Lang.h"
 #include "core/utils/TableLoader.h"
 #include "core/utils/Tables.h"
+#include "modules/shop/ShopDefine.h"
 #include "platform/base/PackageFile.h"
 #include "tests/TestClient.h"
 
@@ -25,4 +30,39 @@ TEST(Content, EachColumnIsAField) {
         }
     }
     EXPECT_THAT(unread, testing::ElementsAre());
+}
+
+// A shop names its goods as their tips do, and sells what these tips promise.
+TEST(Content, ShopsAndTipsTellTheSame) {
+    TestClient game;
+    std::set<std::pair<std::string, int>> sold;  // "元宝商城" and an item
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        EXPECT_EQ(row.name, conf::item_data().at(row.item_id).name) << "row " << row.id;
+        if (const ShopPage* page = shopPage(row.category_id)) sold.emplace(lang(page->tabName) + "商城", row.item_id);
+    }
+    for (const ItemRow& item : conf::item_data().rows()) {
+        for (const std::string& way : Common::split(item.getdes, ",")) {
+            if (way.ends_with("商城")) EXPECT_TRUE(sold.contains({way, item.id})) << item.name << ": " << way;
+        }
+    }
+}
+
+// Chinese words stand between curly quotation marks, and before Chinese marks, of which one is enough.
+TEST(Content, TextsAreSetAsInPrint) {
+    TestClient game;
+    std::vector<std::string> wrong;
+    std::string path = "config/language.table";
+    for (const std::vector<std::string>& row : unpacked<TableRecord>(tables().read(path), path).rows) {
+        const std::string& text = row.at(1);
+        bool isWrong = false;
+        for (std::string_view signs : {"「", "」", "...", "，，", "。。", "，。", "。，", "！。", "？。", "、，"}) {
+            if (text.find(signs) != std::string::npos) isWrong = true;
+        }
+        for (std::size_t at = 1; at < text.size(); ++at) {
+            bool isAfterChinese = static_cast<unsigned char>(text[at - 1]) >= 0x80;
+            if (isAfterChinese && std::string_view(",;!?").find(text[at]) != std::string_view::npos) isWrong = true;
+        }
+        if (isWrong) wrong.push_back(row.at(0) + " " + text);
+    }
+    EXPECT_THAT(wrong, testing::ElementsAre());
 }

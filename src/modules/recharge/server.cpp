@@ -55,8 +55,8 @@ static std::string goodsText(Game& game) {
     for (const Goods& goods : goodsList) {
         std::string money = std::to_string(goods.money), gold = std::to_string(goods.gold());
         add({{"item_id", goods.id},
-             {"item_name", goods.tag == 1 ? "限时特惠" : gold + "元宝"},
-             {"item_title", "¥" + money + " 得" + gold + "元宝"},
+             {"item_name", goods.tag == 1 ? "限时特惠" : gold + " 元宝"},
+             {"item_title", "¥" + money + " 得 " + gold + " 元宝"},
              {"item_icon", "RechargeIcon." + std::to_string(++picture)},
              {"amount", money + "00"},
              {"item_tab", std::to_string(goods.tag)},

@@ -40,11 +40,11 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
     {
         RechargingGame game(folder.path + "/players.db");
         std::int64_t before = game.player.data.gold;
-        EXPECT_EQ(game.price("item1/goods1"), "¥6 得120元宝");
+        EXPECT_EQ(game.price("item1/goods1"), "¥6 得 120 元宝");
         EXPECT_TRUE(game.shows("item1/goods1/tagImg"));
         game.buy("item1/goods1");
         game.waitFor([&] { return purse().amount("gold") == before + 120 && !game.shows("item1/goods1/tagImg"); });
-        EXPECT_EQ(game.price("item1/goods1"), "¥6 得60元宝");
+        EXPECT_EQ(game.price("item1/goods1"), "¥6 得 60 元宝");
         EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
         EXPECT_EQ(game.player.data.allCharge, 60);
 
