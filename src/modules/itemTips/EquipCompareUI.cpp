@@ -14,7 +14,7 @@
 #include "modules/rune/Rune.h"
 
 static constexpr int textBuyIt = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
-static constexpr int textGrade = 130441, textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
+static constexpr int textGrade = 11105001, textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
 static constexpr int flyToRefine = 1, flyToWear = 2;
 static constexpr float shiftTime = 0.5f;
 
