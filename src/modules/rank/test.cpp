@@ -37,6 +37,17 @@ TEST_F(Leaderboards, LeadFromTheFirstOneToAFriend) {
     EXPECT_TRUE(server::areFriends(game.player, *game.server.find(best)));
 }
 
+TEST_F(Leaderboards, AnotherTabIsNotShownWhatTheLastOneWasAboutTo) {
+    game.run(0.5);
+    uiManager().openUI(Screen::RankMainUI, "3");
+    game.run(1);
+    game.hand.tap(page("rankList/list/inner/item2"));
+    game.server.switches.slow = 0.5;
+    uiManager().openUI(Screen::RankMainUI, "2");  // its list is still on its way
+    game.run(1);
+    EXPECT_TRUE(game.takeErrors().empty());
+}
+
 TEST_F(Leaderboards, WhoeverIsNotRankedKeepsWhatHeHadWhenHeFirstLooked) {
     game.run(0.5);
     RankInfo& ranks = moduleInfo<RankInfo>();

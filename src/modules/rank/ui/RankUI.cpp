@@ -150,6 +150,7 @@ void RankUI::showChosen() {
     lvName->setVisible(player && kind_->line);
     gotoJingjie->setVisible(player && kind_->line);
     model->setVisible(player);
+    model->stopAllActions();  // a change that is still to come was meant for another tab
     if (!player) return;
     playerName->setString(player->name);
     fightNumber_.setString(player->fight);
