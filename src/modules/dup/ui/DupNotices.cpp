@@ -33,6 +33,7 @@ void DupVictoryUI::onShow() {
     using namespace engine;
     constexpr float bannerSeconds = 0.25f, startScale = 3;
     constexpr double secondsShown = 3.5;
+    noBoundingBox = true;  // its rays turn, and would catch every other tap
     audioEngineManager().playEffect(Sound::DupSuccess);
     win->setCascadeOpacityEnabled(true);
     win->setScale(startScale);
