@@ -1,5 +1,6 @@
 // The sample content's tables against the rows that read them.
 
+#include "config/ActivityRow.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "core/utils/Common.h"
@@ -65,4 +66,15 @@ TEST(Content, TextsAreSetAsInPrint) {
         if (isWrong) wrong.push_back(row.at(0) + " " + text);
     }
     EXPECT_THAT(wrong, testing::ElementsAre());
+}
+
+// Rules that name an activity's hours name those of the timetable.
+TEST(Content, RulesNameTheHoursOfTheTimetable) {
+    TestClient game;
+    for (auto [rule, activity] : {std::pair{44027, 301}, {70710, 315}, {100625, 315}, {13707, 310}, {13734, 310}}) {
+        const std::string& hours = conf::activity_all().at(activity).open_notetime;  // "00:20-02:00 10:00-14:00"
+        for (std::size_t colon = 0; (colon = hours.find(':', colon)) != std::string::npos; ++colon) {
+            EXPECT_THAT(lang(rule), testing::HasSubstr(hours.substr(colon - 2, 5)));
+        }
+    }
 }

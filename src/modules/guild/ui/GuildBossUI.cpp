@@ -1,5 +1,6 @@
 #include "modules/guild/ui/GuildBossUI.h"
 
+#include "config/ActivityRow.h"
 #include "config/AwardRow.h"
 #include "config/MonsterRow.h"
 #include "core/Client.h"
@@ -13,6 +14,7 @@
 #include "modules/master/Master.h"
 #include "modules/mount/MountDefine.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
 
 // ---- which one is shown
@@ -32,6 +34,7 @@ static const GuildBossRow* superBeast() {
 void GuildBossUI::build() {
     constexpr int textRulesTitle = 12514, textRules = 70710;
     home_ = holder->getPosition();
+    hours->setString(conf::activity_all().at(ACTIVITY_ID::GUILD_BOSS).open_notetime);
     callHome_ = callNormal->getPositionX();
     stampHome_ = calledNormal->getPositionX();
     bossBox->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSwipe(event.touch); });

@@ -36,7 +36,7 @@ private:
     Child<Control> holder{this, "normalBossImg/model"}, bossBox{this, "normalBossImg/bossBox"}, bottom{this, "bottom"};
     Child<Image> bossLevel{this, "normalBossImg/normalBossLV"}, bossName{this, "normalBossImg/normalBossName"};
     Child<Button> pre{this, "pre"}, next{this, "next"}, btnHelp{this, "tips/btnHelp"};
-    Child<Label> tipsInfo{this, "tips/tipsInfo"};
+    Child<Label> hours{this, "tips/awardtxt"}, tipsInfo{this, "tips/tipsInfo"};
     Child<Button> enterstation{this, "tips/enterstation"};
 
     Child<Control> feeding{this, "tips/feed"}, growth{this, "tips/feed/bossExpProgress"}, maxTip{this, "tips/maxTip"};
