@@ -45,14 +45,12 @@ float inlay(float x, float y, float pixel) {
     return std::max(ink, smooth(0.09f + pixel, 0.09f - pixel, r));
 }
 
-}
-
-void Land::paintPaving(Canvas& c) const {
-    const uint32_t seed = recipe.seed + 50;
+void paintSlabs(const Land& land, Canvas& c, uint32_t seed) {
+    const Palette& colours = land.colours;
     const float kerb = 22, kerbStone = 84;
     for (int y = 0; y < c.height; ++y)
         for (int x = 0; x < c.width; ++x) {
-            const float fx = float(x), fy = float(y), distance = paving.at(fx, fy);
+            const float fx = float(x), fy = float(y), distance = land.paving.at(fx, fy);
             if (distance < -4) continue;
             const float edge = distance + (noise(fx / 30, fy / 30, seed + 9) - 0.5f) * 5;
             if (edge < 0) continue;
@@ -62,9 +60,12 @@ void Land::paintPaving(Canvas& c) const {
             if (edge < kerb) {
                 // Long stones frame the floor; here and there one is lost to the grass.
                 float run = fx / kerbStone, nearest = 60;
-                for (const auto& floor : floors)
-                    if (const float away = distanceTo(floor, true, {fx, fy}); away < nearest)
-                        nearest = away, run = walkedTo(floor, true, {fx, fy}) / kerbStone;
+                for (const auto& floor : land.floors) {
+                    const float away = distanceTo(floor, true, {fx, fy});
+                    if (away >= nearest) continue;
+                    nearest = away;
+                    run = walkedTo(floor, true, {fx, fy}) / kerbStone;
+                }
                 const int stone = int(std::floor(run));
                 const float u = (run - stone) * kerbStone;
                 slab = {std::min({u, kerbStone - u, edge, kerb - edge}), 9, 9, speck(stone, 5, seed)};
@@ -78,46 +79,54 @@ void Land::paintPaving(Canvas& c) const {
             c.blend(x, y, mix(mix(colours.joint, colours.deep, mossy), stone, smooth(0.8f, 3.f, slab.gap)),
                     smooth(0, 3, edge) * 0.95f);
         }
+}
 
-    for (const Item& item : recipe.items) {
-        if (item.points.empty()) continue;
-        const Vec2 at = item.points[0];
-        const Colour metal = item.name(0, "") == "jade"   ? rgb(0x8fe3b5)
-                             : item.name(0, "") == "gold" ? rgb(0xf1cf86)
-                                                          : mix(colours.stoneDark, rgb(0x8a5a24), 0.4f);
-        if (item.kind == "medallion") {
-            const float r = item.number(0, 200);
-            for (int y = std::max(0, int(at.y - r * groundScale)); y < std::min(c.height, int(at.y + r * groundScale));
-                 ++y)
-                for (int x = std::max(0, int(at.x - r)); x < std::min(c.width, int(at.x + r)); ++x) {
-                    const float u = (x - at.x) / r, v = (y - at.y) / r / groundScale, d = u * u + v * v;
-                    if (d > 1) continue;
-                    // One smooth disc of stone, then the inlay, rubbed off in places.
-                    const float worn = clouds(x / 60.f, y / 40.f, seed + 12);
-                    c.blend(x, y, mix(colours.stoneDark, colours.stoneLight, 0.25f + 0.6f * worn),
-                            0.86f * smooth(1, 0.97f, d));
-                    c.blend(x, y, metal, inlay(u, v, 1.2f / r) * (0.45f + 0.5f * smooth(0.3f, 0.55f, worn)));
-                }
-        } else if (item.kind == "carpet" && item.points.size() > 1) {
-            const Vec2 d = item.points[1] - at;
-            const float length = d.length(), half = item.number(0, 150) / 2;
-            for (int y = 0; y < c.height; ++y)
-                for (int x = 0; x < c.width; ++x) {
-                    const float along = ((x - at.x) * d.x + (y - at.y) * d.y) / length,
-                                off = std::fabs((x - at.x) * d.y - (y - at.y) * d.x) / length;
-                    const float in = std::min({half - off, along, length - along}) +
-                                     (noise(x / 12.f, y / 12.f, seed + 14) - 0.5f) * 0.8f;
-                    if (in < 0) continue;
-                    const float weave = 0.9f + 0.16f * noise(x / 40.f, y / 26.f, seed + 15) +
-                                        0.06f * noise(x / 2.f, y / 9.f, seed + 16);
-                    const auto band = [&](float from, float to) {
-                        return smooth(from - 0.8f, from + 0.8f, in) * smooth(to + 0.8f, to - 0.8f, in);
-                    };
-                    Colour cloth = mix(rgb(0x6a1a22), rgb(0x962b2b), smooth(8, 10, in));
-                    cloth = mix(cloth, rgb(0xdca552), std::max(band(9, 15), band(20, 23)));
-                    c.blend(x, y, shaded(cloth, weave), smooth(0, 2, in) * 0.96f);
-                }
+void paintMedallion(const Palette& colours, const Item& item, Canvas& c, uint32_t seed) {
+    const Vec2 at = item.points[0];
+    const float r = item.number(0, 200);
+    const Colour metal = item.name(0, "") == "jade"   ? rgb(0x8fe3b5)
+                         : item.name(0, "") == "gold" ? rgb(0xf1cf86)
+                                                      : mix(colours.stoneDark, rgb(0x8a5a24), 0.4f);
+    for (int y = std::max(0, int(at.y - r * groundScale)); y < std::min(c.height, int(at.y + r * groundScale)); ++y)
+        for (int x = std::max(0, int(at.x - r)); x < std::min(c.width, int(at.x + r)); ++x) {
+            const float u = (x - at.x) / r, v = (y - at.y) / r / groundScale, d = u * u + v * v;
+            if (d > 1) continue;
+            // One smooth disc of stone, then the inlay, rubbed off in places.
+            const float worn = clouds(x / 60.f, y / 40.f, seed + 12);
+            c.blend(x, y, mix(colours.stoneDark, colours.stoneLight, 0.25f + 0.6f * worn), 0.86f * smooth(1, 0.97f, d));
+            c.blend(x, y, metal, inlay(u, v, 1.2f / r) * (0.45f + 0.5f * smooth(0.3f, 0.55f, worn)));
         }
+}
+
+void paintCarpet(const Item& item, Canvas& c, uint32_t seed) {
+    const Vec2 at = item.points[0], d = item.points[1] - at;
+    const float length = d.length(), half = item.number(0, 150) / 2;
+    for (int y = 0; y < c.height; ++y)
+        for (int x = 0; x < c.width; ++x) {
+            const float along = ((x - at.x) * d.x + (y - at.y) * d.y) / length,
+                        off = std::fabs((x - at.x) * d.y - (y - at.y) * d.x) / length;
+            const float in =
+                std::min({half - off, along, length - along}) + (noise(x / 12.f, y / 12.f, seed + 14) - 0.5f) * 0.8f;
+            if (in < 0) continue;
+            const float weave =
+                0.9f + 0.16f * noise(x / 40.f, y / 26.f, seed + 15) + 0.06f * noise(x / 2.f, y / 9.f, seed + 16);
+            const auto band = [&](float from, float to) {
+                return smooth(from - 0.8f, from + 0.8f, in) * smooth(to + 0.8f, to - 0.8f, in);
+            };
+            Colour cloth = mix(rgb(0x6a1a22), rgb(0x962b2b), smooth(8, 10, in));
+            cloth = mix(cloth, rgb(0xdca552), std::max(band(9, 15), band(20, 23)));
+            c.blend(x, y, shaded(cloth, weave), smooth(0, 2, in) * 0.96f);
+        }
+}
+
+}
+
+void Land::paintPaving(Canvas& c) const {
+    const uint32_t seed = recipe.seed + 50;
+    paintSlabs(*this, c, seed);
+    for (const Item& item : recipe.items) {
+        if (item.kind == "medallion" && !item.points.empty()) paintMedallion(colours, item, c, seed);
+        if (item.kind == "carpet" && item.points.size() > 1) paintCarpet(item, c, seed);
     }
 }
 

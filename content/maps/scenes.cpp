@@ -1,7 +1,7 @@
 // config/scene.table: which maps there are, and who stands on them; from the same texts as the pictures.
 //
 //     scene ID NAME [column value ...]         a map on this picture; the first one gets the text's people and ways
-//     npc ID EFFECT NAME [vradius n] [dialogid n] at [talk]
+//     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
 //     exit MAP NAME at arrival                 arrival: where those who come from there appear
 //     monsters MONSTER count rx ry [apart] at
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
@@ -18,8 +18,8 @@ namespace {
 
 constexpr int portal = 33002, jumpSign = 33003;  // effects
 constexpr float besideTheSign = 100;
-
-constexpr float besideAWay = 170;  // where one arrives by it
+constexpr float besideAWay = 170;         // where one arrives by it
+constexpr float secondsBetweenWords = 8;  // of who has a voice
 
 struct Scene {
     SceneRow row;
@@ -66,14 +66,18 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
                      .vradius = 3,
                      .typeeffid = wholeAt(item, 1, "the effect that is the figure"),
                      .npctitle = item.name(0, "")};
-        if (item.points.size() > 1) npc.talkx = item.points[1].x, npc.talky = up(recipe, item.points[1]).y;
+        if (item.points.size() > 1) {
+            npc.talkx = item.points[1].x;
+            npc.talky = up(recipe, item.points[1]).y;
+        }
         for (size_t i = 1; i < item.names.size(); ++i) {
             const int value = wholeAt(item, i + 1, "a number");
             if (item.names[i] == "vradius") npc.vradius = value;
             else if (item.names[i] == "dialogid") npc.dialogid = value;
-            else if (item.names[i] == "audio") npc.talkaudios = {value}, npc.cd = 8;
+            else if (item.names[i] == "audio") npc.talkaudios = {value};
             else item.line.fail("nobody has \"" + item.names[i] + "\"");
         }
+        if (!npc.talkaudios.empty()) npc.cd = secondsBetweenWords;
         row.npc.push_back(std::move(npc));
     } else if (item.kind == "exit") {
         row.exits.push_back({.id = next(row.exits),

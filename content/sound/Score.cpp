@@ -11,10 +11,7 @@ struct Passage {
     const Line* line;
     std::string notes;
 };
-struct Section {
-    std::vector<std::string> order;
-    std::map<std::string, Passage> passages;
-};
+using Section = std::map<std::string, Passage>;  // by part
 
 // Beats last a little longer where a section ends: the band breathes.
 class Clock {
@@ -75,103 +72,131 @@ double readKey(const std::string& name) {  // such as D4 or F#3
     return double(step) + (name[1] == '#' ? 1 : 0) + 12 * (name.back() - '0' + 1);
 }
 
+// A tune's text says its settings, its parts and its sections; "form" puts these in their order.
+class Score {
+public:
+    void read(const Line& line);
+    Tune play();
+    const Line* line() const { return at_; }  // the one that it read last
+
+private:
+    void readPart(std::istream& words);
+    double playSection(const std::string& name, double start);  // gives how many beats it lasts
+
+    const Line* at_ = nullptr;
+    NoteReader notes_;
+    double tempo_ = 80, ease_ = 0.06;
+    std::string form_;
+    std::vector<Part> parts_;
+    std::map<std::string, Section> sections_;
+    Section* section_ = nullptr;                 // to which notes belong from here on
+    std::vector<std::vector<BeatNote>> played_;  // by each part
+};
+
+void Score::readPart(std::istream& words) {
+    std::string instrument, setting;
+    Part part;
+    words >> part.name >> instrument;
+    part.play = findInstrument(instrument);
+    if (!part.play) fail("no instrument is called '" + instrument + "'");
+    while (words >> setting) {
+        if (setting == "level") part.level = number(words, setting);
+        else if (setting == "side") part.side = number(words, setting);
+        else if (setting == "hall") part.hall = number(words, setting);
+        else fail("a part has no '" + setting + "'");
+    }
+    parts_.push_back(part);
+}
+
+void Score::read(const Line& line) {
+    at_ = &line;
+    std::istringstream words(line.text);
+    std::string first, rest;
+    words >> first;
+    const bool isPart = std::any_of(parts_.begin(), parts_.end(), [&](const Part& part) { return part.name == first; });
+    if (first[0] == '[') {
+        section_ = &sections_[first.substr(1, first.find(']') - 1)];
+    } else if (section_ && isPart) {
+        std::getline(words, rest);
+        section_->try_emplace(first, Passage{at_, ""}).first->second.notes += " " + rest;
+    } else if (first == "tempo") {
+        tempo_ = number(words, first);
+    } else if (first == "ease") {
+        ease_ = number(words, first);
+    } else if (first == "beats") {
+        notes_.beatsPerBar = number(words, first);
+    } else if (first == "key") {
+        words >> rest;
+        notes_.key = readKey(rest);
+    } else if (first == "form") {
+        std::getline(words, form_);
+    } else if (first == "part") {
+        readPart(words);
+    } else if (words >> rest && rest == "=") {
+        std::getline(words, notes_.patterns[first]);
+    } else {
+        fail("'" + first + "' is neither a part nor a setting");
+    }
+}
+
+double Score::playSection(const std::string& name, double start) {
+    if (!sections_.count(name)) fail("section [" + name + "] is missing");
+    struct Played {
+        std::size_t part;
+        std::vector<BeatNote> notes;
+        double beats;
+    };
+    std::vector<Played> passages;
+    double longest = 0;
+    for (const auto& [partName, passage] : sections_[name]) {
+        at_ = passage.line;
+        Played played;
+        played.beats = notes_.read(passage.notes, played.notes);
+        longest = std::max(longest, played.beats);
+        played.part = 0;
+        while (parts_[played.part].name != partName) ++played.part;
+        passages.push_back(std::move(played));
+    }
+    for (const Played& passage : passages) {  // a short one is repeated until the section is full
+        if (std::fmod(longest + 1e-6, passage.beats) > 1e-3)
+            fail("in [" + name + "] '" + parts_[passage.part].name + "' lasts " + std::to_string(int(passage.beats)) +
+                 " beats, not a share of " + std::to_string(int(longest)));
+        for (double from = 0; from < longest - 1e-6; from += passage.beats)
+            for (BeatNote note : passage.notes) {
+                note.beat += start + from;
+                played_[passage.part].push_back(note);
+            }
+    }
+    return longest;
+}
+
+Tune Score::play() {
+    Clock clock(tempo_, ease_);
+    played_.assign(parts_.size(), {});
+    std::istringstream order(form_);
+    double start = 0;
+    for (std::string name; order >> name;) {
+        const double beats = playSection(name, start);
+        clock.addSection(beats, notes_.beatsPerBar);
+        start += beats;
+    }
+    if (start == 0) fail("'form' names no section");
+    Tune tune{clock.end(), parts_};
+    for (std::size_t i = 0; i < parts_.size(); ++i)
+        tune.parts[i].line = perform(played_[i], clock, notes_.beatsPerBar, tune.length, Dice(std::uint32_t(i + 1)));
+    return tune;
+}
+
 }
 
 Tune readTune(std::vector<Line> lines) {
     if (lines.empty()) fail("an empty tune");
-    NoteReader reader;
-    double tempo = 80, ease = 0.06;
-    std::string form;
-    std::vector<std::string> partNames;
-    std::vector<Part> parts;
-    std::map<std::string, Section> sections;
-    Section* section = nullptr;
-    const Line* at = &lines.front();  // what is being read, for errors
+    Score score;
     try {
-        for (const Line& line : lines) {
-            at = &line;
-            std::istringstream words(line.text);
-            std::string first, rest;
-            words >> first;
-            const auto part = std::find(partNames.begin(), partNames.end(), first);
-            if (first[0] == '[') {
-                section = &sections[first.substr(1, first.find(']') - 1)];
-            } else if (section && part != partNames.end()) {
-                std::getline(words, rest);
-                Passage& passage = section->passages.try_emplace(first, Passage{at, ""}).first->second;
-                passage.notes += " " + rest;
-            } else if (first == "tempo") {
-                tempo = number(words, first);
-            } else if (first == "ease") {
-                ease = number(words, first);
-            } else if (first == "beats") {
-                reader.beatsPerBar = number(words, first);
-            } else if (first == "key") {
-                words >> rest;
-                reader.key = readKey(rest);
-            } else if (first == "form") {
-                std::getline(words, form);
-            } else if (first == "part") {
-                std::string name, instrument, setting;
-                words >> name >> instrument;
-                Part fresh;
-                fresh.name = name;
-                fresh.play = findInstrument(instrument);
-                if (!fresh.play) fail("no instrument is called '" + instrument + "'");
-                while (words >> setting) {
-                    if (setting == "level") fresh.level = number(words, setting);
-                    else if (setting == "side") fresh.side = number(words, setting);
-                    else if (setting == "hall") fresh.hall = number(words, setting);
-                    else fail("a part has no '" + setting + "'");
-                }
-                partNames.push_back(name);
-                parts.push_back(fresh);
-            } else if (words >> rest && rest == "=") {
-                std::getline(words, reader.patterns[first]);
-            } else {
-                fail("'" + first + "' is neither a part nor a setting");
-            }
-        }
-
-        Clock clock(tempo, ease);
-        std::vector<std::vector<BeatNote>> played(parts.size());
-        std::istringstream order(form);
-        double start = 0;
-        for (std::string name; order >> name;) {
-            if (!sections.count(name)) fail("section [" + name + "] is missing");
-            double longest = 0;
-            std::vector<std::pair<std::size_t, std::vector<BeatNote>>> passages;
-            std::vector<double> lengths;
-            for (auto& [part, passage] : sections[name].passages) {
-                at = passage.line;
-                std::vector<BeatNote> notes;
-                lengths.push_back(reader.read(passage.notes, notes));
-                longest = std::max(longest, lengths.back());
-                passages.emplace_back(
-                    std::size_t(std::find(partNames.begin(), partNames.end(), part) - partNames.begin()),
-                    std::move(notes));
-            }
-            for (std::size_t i = 0; i < passages.size();
-                 ++i) {  // a short passage is repeated until the section is full
-                if (std::fmod(longest + 1e-6, lengths[i]) > 1e-3)
-                    fail("in [" + name + "] '" + partNames[passages[i].first] + "' lasts " +
-                         std::to_string(int(lengths[i])) + " beats, not a share of " + std::to_string(int(longest)));
-                for (double from = 0; from < longest - 1e-6; from += lengths[i])
-                    for (BeatNote note : passages[i].second) {
-                        note.beat += start + from;
-                        played[passages[i].first].push_back(note);
-                    }
-            }
-            clock.addSection(longest, reader.beatsPerBar);
-            start += longest;
-        }
-        if (start == 0) fail("'form' names no section");
-        Tune tune{clock.end(), parts};
-        for (std::size_t i = 0; i < parts.size(); ++i)
-            tune.parts[i].line = perform(played[i], clock, reader.beatsPerBar, tune.length, Dice(std::uint32_t(i + 1)));
-        return tune;
+        for (const Line& line : lines) score.read(line);
+        return score.play();
     } catch (const Error& problem) {
-        at->fail(problem.what());
+        score.line()->fail(problem.what());
     }
 }
 
