@@ -3,9 +3,7 @@
 #include "platform/base/Errors.h"
 
 #include <openssl/evp.h>
-#include <openssl/hmac.h>
 
-#include <array>
 #include <fstream>
 
 namespace zr {
@@ -24,11 +22,9 @@ static std::string hex(const unsigned char* bytes, std::size_t count) {
 
 void Digest::Free::operator()(evp_md_ctx_st* context) const { EVP_MD_CTX_free(context); }
 
-Digest::Digest(std::string kind) : kind_(std::move(kind)), context_(EVP_MD_CTX_new()) { begin(); }
+Digest::Digest() : context_(EVP_MD_CTX_new()) { begin(); }
 
-void Digest::begin() {
-    require(EVP_DigestInit_ex(context_.get(), EVP_get_digestbyname(kind_.c_str()), nullptr), "no such digest");
-}
+void Digest::begin() { require(EVP_DigestInit_ex(context_.get(), EVP_md5(), nullptr), "no digest"); }
 
 void Digest::add(std::string_view bytes) { EVP_DigestUpdate(context_.get(), bytes.data(), bytes.size()); }
 
@@ -52,41 +48,15 @@ std::string Digest::finish() {
     return hex(result, size);
 }
 
-static std::string digest(const char* kind, std::string_view bytes) {
-    Digest digest(kind);
-    digest.add(bytes);
+std::string MD5(std::string_view text) {
+    Digest digest;
+    digest.add(text);
     return digest.finish();
 }
-
-std::string MD5(std::string_view text) { return digest("MD5", text); }
-std::string sha1(std::string_view bytes) { return digest("SHA1", bytes); }
-std::string sha256(std::string_view bytes) { return digest("SHA256", bytes); }
 
 std::string getFileMD5(const std::string& path) {
     Digest digest;
     return digest.addFile(path) < 0 ? "" : digest.finish();
-}
-
-std::string hmacSha256(std::string_view key, std::string_view bytes) {
-    unsigned char result[EVP_MAX_MD_SIZE];
-    unsigned size = 0;
-    HMAC(EVP_sha256(), key.data(), int(key.size()), raw(bytes), bytes.size(), result, &size);
-    return hex(result, size);
-}
-
-std::uint32_t crc32(std::string_view bytes) {
-    static constexpr auto table = [] {
-        std::array<std::uint32_t, 256> table{};
-        for (std::uint32_t i = 0; i < 256; ++i) {
-            std::uint32_t value = i;
-            for (int bit = 0; bit < 8; ++bit) value = value >> 1 ^ (value & 1 ? 0xedb88320 : 0);
-            table[i] = value;
-        }
-        return table;
-    }();
-    std::uint32_t sum = ~0u;
-    for (char byte : bytes) sum = sum >> 8 ^ table[(sum ^ std::uint8_t(byte)) & 255];
-    return ~sum;
 }
 
 std::string base64(std::string_view bytes) {

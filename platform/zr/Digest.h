@@ -1,5 +1,5 @@
 #pragma once
-// Digests, which are lower-case hexadecimal text, and text for bytes.
+// MD5 digests, which are lower-case hexadecimal text, and text for bytes.
 
 #include <cstdint>
 #include <memory>
@@ -14,7 +14,7 @@ namespace zr {
 // Of content that comes in parts.
 class Digest {
 public:
-    explicit Digest(std::string kind = "MD5");  // "SHA1", "SHA256"
+    Digest();
     void add(std::string_view bytes);
     std::int64_t addFile(const std::string& path);  // gives its size, or -1 where it can't be read
     std::string finish();                           // of all that was added; what comes then is counted anew
@@ -25,16 +25,11 @@ private:
     };
     void begin();
 
-    std::string kind_;
     std::unique_ptr<evp_md_ctx_st, Free> context_;
 };
 
 std::string MD5(std::string_view text);
 std::string getFileMD5(const std::string& path);  // "" where the file can't be read
-std::string sha1(std::string_view bytes);
-std::string sha256(std::string_view bytes);
-std::string hmacSha256(std::string_view key, std::string_view bytes);
-std::uint32_t crc32(std::string_view bytes);
 
 std::string base64(std::string_view bytes);
 std::optional<std::string> fromBase64(std::string_view text);  // none: it isn't
