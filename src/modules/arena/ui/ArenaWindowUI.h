@@ -7,7 +7,6 @@
 class ArenaWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     void build() override;

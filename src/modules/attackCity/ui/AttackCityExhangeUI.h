@@ -60,7 +60,6 @@ private:
 class AttackCityExhangeUI : public SiegeMerchantUI {
 public:
     explicit AttackCityExhangeUI(Skin skin) : SiegeMerchantUI(std::move(skin), false) {}
-    void onShow() { SiegeMerchantUI::onShow(); }
     void refreshUI(int worldLevel, int level);
     void onShoneCarLvUpdate(int level) { refreshUI(worldLevel_, level); }
 
@@ -78,7 +77,6 @@ private:
 class AttackCityArrowTowerUI : public SiegeMerchantUI {
 public:
     explicit AttackCityArrowTowerUI(Skin skin) : SiegeMerchantUI(std::move(skin), true) {}
-    void onShow() { SiegeMerchantUI::onShow(); }
     void refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told);
 
 private:

@@ -3,8 +3,6 @@
 #include "core/managers/UIManager.h"
 #include "modules/funcOpen/FuncButtons.h"
 
-class Button;
-
 SCREEN(RightupClassifyActivityUI, BtnGroup group, Vec2 upperRight);
 
 // Copies of the main screen's activity icons in a box. As a menu it holds those that don't fit their row, and closes at
@@ -14,7 +12,6 @@ public:
     using Panel::Panel;
     void onShow(BtnGroup group, Vec2 upperRight);
     unsigned uiEffect() override { return isTips() ? 0 : UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
-    Button* getOneIcon(FUNCBTNDEFINE btnId) const;
 
     static void showMenu(Vec2 upperRight, BtnGroup group);
     static void showTipsMenu();

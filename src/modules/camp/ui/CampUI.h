@@ -7,7 +7,6 @@
 class CampWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     WindowData getWindowData() override;
@@ -17,7 +16,6 @@ private:
 class CampUI : public BattlefieldPage {
 public:
     explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}
-    void onShow() { BattlefieldPage::onShow(); }
 
 private:
     void build() override;

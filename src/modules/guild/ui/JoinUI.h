@@ -10,7 +10,6 @@
 class GuildNoJoinWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     WindowData getWindowData() override;

@@ -8,7 +8,6 @@
 class GuildWarMainWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     WindowData getWindowData() override;

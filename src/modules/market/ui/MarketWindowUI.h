@@ -12,7 +12,6 @@ class MarketWindowUI : public WindowUI {
 public:
     static constexpr const char* layout = "market/MarketWindowUISkin";
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     WindowData getWindowData() override;

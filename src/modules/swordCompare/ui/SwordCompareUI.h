@@ -7,7 +7,6 @@
 class SwordCompareWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     WindowData getWindowData() override;
@@ -17,7 +16,6 @@ private:
 class SwordCompareUI : public BattlefieldPage {
 public:
     explicit SwordCompareUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::SWORD_COMPARE) {}
-    void onShow() { BattlefieldPage::onShow(); }
 
 private:
     void build() override;

@@ -29,7 +29,6 @@ private:
 class UnionTaskWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    void onShow() { WindowUI::onShow(); }
 
 private:
     WindowData getWindowData() override;

@@ -60,5 +60,4 @@ private:
 class GuildRankPage : public GuildBrowser {
 public:
     explicit GuildRankPage(Skin skin) : GuildBrowser(std::move(skin), 1) {}
-    void onShow() { GuildBrowser::onShow(); }
 };
