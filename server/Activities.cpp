@@ -117,7 +117,8 @@ static void openActivity(Player& player, const Words& words) {
         if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // too little is left of it
     }
     require(hours.has_value(), "activity " + std::to_string(row.id) + " never takes place");
-    timetable.named.insert(timetable.lastNamed = row.id);
+    timetable.lastNamed = row.id;
+    timetable.named.insert(row.id);
     game.skip(std::max<std::int64_t>(0, hours->start - game.now()));
     followTimetable(game);
 }

@@ -18,6 +18,32 @@ template <class Packet> void tellAll(StandIn& standIn, const Packet& packet) {
     for (Player* player : standIn.game.online()) player->send(packet);
 }
 
+void kick(StandIn& at, const Words& words) {
+    int kind = words.whole();
+    for (Player* player : at.game.online()) at.game.kick(*player->session, kind);
+}
+
+void tellError(StandIn& at, const Words& words) {
+    int code = words.whole();
+    tellAll(at, SC_SYS_ERROR{code, {words.all.begin() + 1, words.all.end()}});
+}
+
+void setAttribute(StandIn& at, const Words& words) {
+    int key = words.whole(0), value = words.whole(1);
+    for (Player* player : at.game.online()) player->set(AttrKey(key), value);
+}
+
+void makeGameMasters(StandIn& at, const Words& off) {
+    for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());
+}
+
+void getWell(StandIn& at, const Words&) {
+    at.game.switches = {};
+    at.web.switches = {};
+    at.malformedServer = false;
+    at.goAway(0);
+}
+
 const Fault faults[] = {
     {"refuse login", [](StandIn& at, const Words& result) { at.game.switches.refuseLogin = result.whole(); }},
     {"refuse create", [](StandIn& at, const Words& result) { at.game.switches.refuseCreate = result.whole(); }},
@@ -26,36 +52,15 @@ const Fault faults[] = {
     {"slow", [](StandIn& at, const Words& by) { at.game.switches.slow = at.web.switches.slow = by.number(); }},
     {"drop", [](StandIn& at, const Words&) { at.game.dropAll(); }},
     {"away", [](StandIn& at, const Words& seconds) { at.goAway(seconds.number()); }},
-    {"kick",
-     [](StandIn& at, const Words& words) {
-    int kind = words.whole();
-    for (Player* player : at.game.online()) at.game.kick(*player->session, kind);
-}},
-    {"error",
-     [](StandIn& at, const Words& words) {
-    int code = words.whole();
-    tellAll(at, SC_SYS_ERROR{code, {words.all.begin() + 1, words.all.end()}});
-}},
+    {"kick", kick},
+    {"error", tellError},
     {"goods", [](StandIn& at, const Words&) { tellAll(at, SC_RECHARGE_GOODS_DIRTY{}); }},
-    {"set",
-     [](StandIn& at, const Words& words) {
-    int key = words.whole(0), value = words.whole(1);
-    for (Player* player : at.game.online()) player->set(AttrKey(key), value);
-}},
-    {"gm",
-     [](StandIn& at, const Words& off) {
-    for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());
-}},
+    {"set", setAttribute},
+    {"gm", makeGameMasters},
     {"web fail", [](StandIn& at, const Words& times) { at.web.switches.failNext = times.whole(); }},
     {"web silent", [](StandIn& at, const Words&) { at.web.switches.silent = true; }},
     {"web malformed", [](StandIn& at, const Words&) { at.malformedServer = true; }},
-    {"well",
-     [](StandIn& at, const Words&) {
-    at.game.switches = {};
-    at.web.switches = {};
-    at.malformedServer = false;
-    at.goAway(0);
-}},
+    {"well", getWell},
 };
 
 }

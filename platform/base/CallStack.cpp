@@ -99,7 +99,8 @@ std::string CallStack::text() const {
     for (void* returnTo : returns_) {
         std::string name = shortened(symbols.nameAt(returnTo));
         if (onlyPassesOn(name) || name == before) continue;
-        text += "    " + (before = name) + "\n";
+        text += "    " + name + "\n";
+        before = std::move(name);
         if (++lines == mostLines) break;
     }
     return text;

@@ -49,7 +49,10 @@ MultipleTouchLayer::MultipleTouchLayer(std::string name) {
     isClickThrough = true;
 }
 
-void MultipleTouchLayer::onEnter() { input().listen(fingers_ = make<AllFingers>(this)); }
+void MultipleTouchLayer::onEnter() {
+    fingers_ = make<AllFingers>(this);
+    input().listen(fingers_);
+}
 
 void MultipleTouchLayer::onExit() {
     if (fingers_) std::exchange(fingers_, nullptr)->clear();

@@ -49,7 +49,8 @@ void MainScene::init() {
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
     waitting().setLayer(layer("waitingLayer", 25, true).get());  // its sign keeps touches from the screens
-    input().listen(backKey_ = make<BackKey>());
+    backKey_ = make<BackKey>();
+    input().listen(backKey_);
 
     sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;

@@ -58,11 +58,7 @@ Awards CarnivalInfo::awardsOfDay(int day) {
     Awards all;
     for (const CarnivalRow& row : conf::open_seven_day().rows()) {
         if (row.type != day) continue;
-        for (const Award& award : awardsOf(row)) {
-            auto known = std::ranges::find(all, award.itemTId, &Award::itemTId);
-            if (known == all.end()) all.push_back(award);
-            else known->cnt += award.cnt;
-        }
+        std::ranges::copy(awardsOf(row), std::back_inserter(all));
     }
-    return all;
+    return mergeSame(all);
 }

@@ -61,6 +61,24 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     }
 }
 
+// ---- its button on the main screen
+
+static void openByButton() {
+    FirstCharge::openFirstChargeUI();
+    FirstCharge::removeIconEffect();
+}
+
+static bool isUnseen() { return !kept<FirstChargeInfo>().hasLooked; }
+
+static std::string buttonIcon() { return offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : ""; }
+
+static std::string buttonCaption() {
+    constexpr int textDaily = 28101003;
+    return offersDaily() ? lang(textDaily) : "";
+}
+
+static bool offersFirst() { return FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST; }
+
 static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(onGuideWantsWindow);
     client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
@@ -74,15 +92,11 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
 
     funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);
     badges().add<Event::FirstChargeRefresh>("firstrechargereward", FirstCharge::isRedDot);
-    hud().addButton(FUNCBTNDEFINE::FIRSTCHARGEGIFT, {.open = [] {
-        FirstCharge::openFirstChargeUI();
-        FirstCharge::removeIconEffect();
-    }, .shines = [] { return !kept<FirstChargeInfo>().hasLooked; }, .icon = [] {
-        return std::string(offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : "");
-    }, .caption = [] {
-        constexpr int textDaily = 28101003;
-        return offersDaily() ? lang(textDaily) : "";
-    }, .insists = [] { return FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST; }});
+    hud().addButton(FUNCBTNDEFINE::FIRSTCHARGEGIFT, {.open = openByButton,
+                                                     .shines = isUnseen,
+                                                     .icon = buttonIcon,
+                                                     .caption = buttonCaption,
+                                                     .insists = offersFirst});
     addFirstChargeShowcase(client);
 
     constexpr int chargeGainWay = 27;

@@ -322,11 +322,10 @@ static const Feature guild("guild", [](Client& client) {
         Screen::GuildBossAwardTipsUI,
         {.foreground = Foreground::show, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);
 
-    activities().add({ACTIVITY_ID::GUILD_BOSS}, {.go = [] {
-        GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
-    }, .wantsNotice = [] {
-        return GuildInterface::getHasGuild() && !isBeastBeaten();
-    }, .mayAdvertise = GuildInterface::getHasGuild});
+    auto openBeast = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
+    auto isBeastLeft = [] { return GuildInterface::getHasGuild() && !isBeastBeaten(); };
+    activities().add({ACTIVITY_ID::GUILD_BOSS},
+                     {.go = openBeast, .wantsNotice = isBeastLeft, .mayAdvertise = GuildInterface::getHasGuild});
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
     badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });

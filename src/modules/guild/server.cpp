@@ -160,8 +160,8 @@ SC_DEVOTE_LOG devoteLogOf(const Guild& guild) {
 void addFunds(Game& game, Guild& guild, std::int64_t more) {
     guild.funds += more;
     int before = guild.level;
-    for (const GuildLevelRow* next;
-         (next = conf::guild_config().find(guild.level + 1)) && guild.funds >= next->donate;) {
+    while (const GuildLevelRow* next = conf::guild_config().find(guild.level + 1)) {
+        if (guild.funds < next->donate) break;
         guild.funds -= next->donate;
         ++guild.level;
     }

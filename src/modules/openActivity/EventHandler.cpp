@@ -301,9 +301,8 @@ static const Feature openActivity("openActivity", [](Client& client) {
     funcConditions().openWhile(OPENACTIVITY, isWeekOn);
     client.hear<Event::PassDay>([](const Event::PassDay&) { refreshIcon(); });
     client.hear<Event::NotifyNewFuncOpen>([](const Event::NotifyNewFuncOpen&) { refreshIcon(); });
-    hud().addButton(FUNCBTNDEFINE::OPENSERVER, {.open = [] { OpenActivity::showOpenActivity(); }, .icon = [] {
-        return std::string(master().getMergeDays() > 0 ? "BattleUI.btn_merge" : "");
-    }});
+    auto icon = [] { return std::string(master().getMergeDays() > 0 ? "BattleUI.btn_merge" : ""); };
+    hud().addButton(FUNCBTNDEFINE::OPENSERVER, {.open = [] { OpenActivity::showOpenActivity(); }, .icon = icon});
     constexpr int openActivityWay = 72;
     gainWays().add(openActivityWay, [](int) { OpenActivity::showOpenActivity(); });
 });

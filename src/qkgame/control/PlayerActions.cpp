@@ -165,9 +165,10 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
     setNpcChoosed(npcId, false);
 
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
-    mainPlayerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy}, {.onArrive = [npcId] {
-        talkTo(npcId);
-    }, .radius = hasTalkPoint ? 0 : float(BattleConsts::GRID_LENGTH * npc.vradius), .autoFind = true, .fly = fly});
+    Vec2 goal = hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy};
+    float radius = hasTalkPoint ? 0 : float(BattleConsts::GRID_LENGTH * npc.vradius);
+    auto talk = [npcId] { talkTo(npcId); };
+    mainPlayerMoveTo(map, goal, {.onArrive = talk, .radius = radius, .autoFind = true, .fly = fly});
 }
 
 // ---- fighting

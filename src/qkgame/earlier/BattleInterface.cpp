@@ -85,9 +85,14 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     player()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
     Vec2 goal = hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy};
-    playerMoveTo(map, goal, {.range = walkUpRange(npc, goal), .needToFly = fly, .callback = [=] {
-        talkTo(map, npcId);
-    }, .queueWhenBusy = true, .desNpcId = fly ? npcId : 0, .crossFly = fly});
+    auto talk = [=] { talkTo(map, npcId); };
+    playerMoveTo(map, goal,
+                 {.range = walkUpRange(npc, goal),
+                  .needToFly = fly,
+                  .callback = talk,
+                  .queueWhenBusy = true,
+                  .desNpcId = fly ? npcId : 0,
+                  .crossFly = fly});
 }
 
 // ---- riding: the server is asked, and its answer changes him

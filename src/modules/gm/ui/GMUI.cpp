@@ -57,7 +57,8 @@ void GMUI::fillLine(Control& line, int number) {
         if (i >= entries.size()) continue;
         Choice& cell = rowOf<Choice>(node);
         if (!cell.entry) bindClickEvent(node, [this, &cell](const TouchRecord&) { choose(*cell.entry); });
-        const GmCommandRow& entry = *(cell.entry = entries[i]);
+        const GmCommandRow& entry = *entries[i];
+        cell.entry = &entry;
         cell.txtchoice->setString(lang(entry.label));
         cell.command->setString(entry.action  ? lang(103197)
                                 : listsItems_ ? std::to_string(entry.value)
@@ -77,7 +78,7 @@ std::string GMUI::commandOf(const GmCommandRow& entry) const {
 void GMUI::choose(const GmCommandRow& entry) {
     chosen_ = &entry;
     std::string command = commandOf(entry);
-    edit_->setMaxLength(int(std::max(mostTyped, command.size())));  // one with a time in it is longer
+    edit_->setMaxLength(int(std::max(mostTyped, command.size())));  // one that holds a date may be longer
     edit_->setText(command);
     choice->refreshAllItems();
 }

@@ -66,13 +66,15 @@ void InvestPage::showSale() {
     const InvestRow* row = conf::invest_data().find(1);
     price->setString(std::to_string(row ? row->gold : 0));
     SYSFUNCDEFINE function = type_ == InvestType::plan ? INVEST_PLAN : RANKFUND;
-    countdown(*this, *lblTime, offer().overTime, {.text = [](double seconds) {
+    auto text = [](double seconds) {
         Time::DHMS left = Time::getDHMSByTime(seconds);
         return left.days > 0 ? lang(textTimeLeft, left.days, left.hours, left.minutes) : timeLeft(seconds);
-    }, .onEnd = [this, function] {
+    };
+    auto end = [this, function] {
         lblTime->setString(lang(textOver));
         if (offer().state == INVEST_STATE_1) FuncOpen::notifyFuncStateChange(function, false);
-    }});
+    };
+    countdown(*this, *lblTime, offer().overTime, {.text = text, .onEnd = end});
     for (std::size_t i = 0; i < daysShown; ++i) {
         auto& card = dynamic_cast<Control&>(*before->find("card" + std::to_string(i + 1)));
         card.setVisible(i < rows_.size());

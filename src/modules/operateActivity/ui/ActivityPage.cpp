@@ -29,10 +29,12 @@ std::string activityIsOver() { return lang(71656); }
 
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within, const std::string& over) {
     constexpr double day = 24 * 3600;
-    countdown(page, label, ServerTime{end}, {.text = [&label, within](double seconds) {
+    auto text = [&label, within](double seconds) {
         label.setFontColor(seconds >= day ? ink::jade : ink::red);
         return strArgSub(within, timeLeft(seconds));
-    }, .onEnd = [&label, over] {
+    };
+    auto atEnd = [&label, over] {
         if (!over.empty()) label.setString(over);
-    }});
+    };
+    countdown(page, label, ServerTime{end}, {.text = text, .onEnd = atEnd});
 }
