@@ -1,0 +1,218 @@
+#include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/others/Monster.h"
+#include "qkgame/earlier/tests/EarlierWorldPlay.h"
+#include "qkgame/view/scene/tests/Heard.h"
+
+namespace earlier {
+
+TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
+    ActorId wolf = game.spawn(1001, {300, 0});
+    game.tap(wolf);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
+    ASSERT_TRUE(game.until([&] { return !game.isThere(wolf); }));
+    EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+}
+
+static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
+    game.tap(game.spawn(1201, {150, 0}));
+    game.run(1);
+    EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
+    Vec2 goal = game.here() - Vec2{170, 0};
+    leave(goal);
+    ASSERT_TRUE(game.until([&] { return Math::distance(game.here(), goal) < 1; }));
+    game.sent<CS_BATTLE_USESKILL>();
+    game.run(2);
+    EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+    EXPECT_EQ(game.here(), goal);
+}
+
+TEST_F(EarlierWorldPlay, WhoWalksAwayFromAFightIsLeftInPeace) {
+    leavesAFightInPeace(game, [this](Vec2 goal) { game.tapGround(goal); });
+}
+
+TEST_F(EarlierWorldPlay, WhoIsSentAwayFromAFightDoesNotGoBackToIt) {
+    leavesAFightInPeace(game, [](Vec2 goal) { sceneProxy().playerMoveTo({}, goal, {.queueWhenBusy = true}); });
+}
+
+TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
+    ActorId herb = game.spawn(1101, {60, 0});
+    game.tap(herb);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    Vec2 at = game.here();
+    game.said();
+    game.tapGround(at - Vec2{300, 0});
+    game.run(0.3);
+    EXPECT_EQ(game.said(), list(lang(6013)));
+    EXPECT_EQ(game.here(), at);
+    game.tapGround(at - Vec2{300, 0});
+    game.run(0.3);
+    EXPECT_NE(game.here(), at);
+    EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+}
+
+TEST_F(EarlierWorldPlay, WhoIsTakenAwayGathersNoMore) {
+    game.tap(game.spawn(1101, {60, 0}));
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    game.goTo(103, {1500, 900});
+    EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+}
+
+TEST_F(EarlierWorldPlay, WhomSomebodyForestallsIsToldOnce) {
+    ActorId herb = game.spawn(1101, {60, 0});
+    game.tap(herb);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    game.said();
+    game.receive(SC_MAP_REMOVEMONSTER{herb});
+    EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
+    game.receive(SC_BATTLE_SING{game.hero().getObjId(), BattleDefine::COLLECT_SKILL_ID, 0,
+                                BattleDefine::SING_STOP_REASON_BREAK});
+    EXPECT_EQ(game.said(), list(lang(6003)));
+}
+
+TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
+    ActorId herb = game.spawn(1101, {-60, 0});
+    game.tapGround(game.here() - Vec2{300, 0});
+    game.run(0.1);
+    game.tap(herb);
+    EXPECT_TRUE(game.until([&] { return !game.isThere(herb); }, 5));
+    EXPECT_EQ(game.said(), std::vector<std::string>());
+}
+
+TEST_F(EarlierWorldPlay, TheNextMapIsFreeOfWhatTheLastFightLeft) {
+    Heard<Event::RemoveSceneDrop> lifted;
+    auto& lights = battleScene()->getMap().getFrontEffectLayer();
+    std::size_t usual = lights.nodes().size();
+    he().setDirection(BattleDefine::DIRECTION_DOWN);
+    Fights::showSkill(BattleDefine::ICE_SKY_SKILL_ID, he(), {});
+    battleScene()->addSceneDrop({.position = game.here()});
+    game.goTo(103, {1500, 900});
+    EXPECT_EQ(lifted.count, 1);
+    EXPECT_LE(lights.nodes().size(), usual);
+}
+
+TEST_F(EarlierWorldPlay, HisMagicWeaponLeavesAloneWhomHeHasOnlyChosen) {
+    game.hero().setExtKung(10001);
+    he().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
+    game.run(3);
+    ASSERT_TRUE(he().getTarget());
+    EXPECT_TRUE(game.sent<CS_BATTLE_FBSKILL>().empty());
+}
+
+TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutABlow) {
+    ActorId ape = game.spawn(1201, {80, 0});
+    auto* record = sceneModel().getMonster(ape);
+    ASSERT_TRUE(record);
+    std::size_t effects = battleScene()->getEffectLayer(EffectLayer::front)->nodes().size();
+    game.receive(SC_BATTLE_SEEHURT{ape, {{BattleDefine::BATTLE_HURT_TYPE_UPDTATE_HP, 7}}});
+    game.run(0.1);
+    EXPECT_EQ(record->getHp(), 7);
+    EXPECT_EQ(battleScene()->getEffectLayer(EffectLayer::front)->nodes().size(), effects) << "no number shows";
+}
+
+TEST_F(EarlierWorldPlay, WhatIsThrownBackOnItsWayGoesOnStraight) {
+    ActorId ape = game.spawn(1201, {0, 0});
+    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(ape) != nullptr; }, 2));
+    auto& monster = dynamic_cast<Monster&>(*battleScene()->getObj(ape));
+    Vec2 start = monster.getPosition(), thrown = start + Vec2{0, 90}, goal = start + Vec2{300, 0};
+    monster.beatBackAction(thrown);
+    monster.walk({{.at = goal}});
+    ASSERT_TRUE(game.until([&] { return monster.getPosition().x > start.x + 150; }, 10));
+    EXPECT_NEAR(monster.getPosition().y, start.y + 45, 8) << "half of the way is half of the height";
+}
+
+TEST_F(EarlierWorldPlay, WhatHeWinsBackRisesFromHim) {
+    auto numbers = [] {
+        std::vector<std::string> texts;
+        for (const Ref<engine::Node>& node : he().nodes()) {
+            if (auto* label = dynamic_cast<Label*>(node.get())) texts.push_back(label->getString());
+        }
+        return texts;
+    };
+    game.player.set(UPDATE_HP, 100);
+    game.run(1);
+    EXPECT_EQ(numbers(), std::vector<std::string>());
+    game.player.set(UPDATE_HP, 112);
+    EXPECT_TRUE(game.until([&] { return numbers() == list(std::string("ZQR")); }, 2)) << "+12";
+}
+
+TEST_F(EarlierWorldPlay, AfterALostConnectionHeGoesOnAfterTheSameFoes) {
+    game.logIn();
+    HookTargets apes{{ObjectType::Monster, 1201}};
+    OnHookController::startOnHook({}, apes);
+    game.run(0.5);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame && OnHookController::getIsAutoBattle(); }));
+    EXPECT_EQ(OnHookController::getTargetTypeList(), apes);
+}
+
+TEST_F(EarlierWorldPlay, WhoLayDeadWhenTheConnectionWasLostStillDoes) {
+    game.logIn();
+    game.server.command("die");
+    game.run(0.5);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame && sceneProxy().getPlayerFigure(); }));
+    game.run(0.5);
+    EXPECT_EQ(he().figure().action(), BattleDefine::MODEL_RES_ACTION_DIE);
+    game.server.command("relive");
+    game.run(0.5);
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+}
+
+TEST_F(EarlierWorldPlay, AutoFightOpensTheBoxesThatFallFromHeaven) {
+    ActorId box = game.spawn(3210701, {120, 0});
+    OnHookController::startOnHook(0);
+    EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), box);
+}
+
+TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome) {
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.goTo(102, {1700, 700});
+    auto& play = game.server.begin<server::Play>();
+    meet(1, {60, 0});
+    ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    ASSERT_TRUE(sceneProxy().isCanAttack(shownHero(1)->getObjId()));
+    while (!sceneModel().getAllMonsters().empty())
+        sceneModel().removeMonster(sceneModel().getAllMonsters().begin()->first);
+    ActorId wolf = play.spawn(1001, play.spot(102, game.here() + Vec2{150, 0})).actorId();
+    while (!sceneModel().getActor(wolf)) game.run(0.001);
+    ASSERT_FALSE(battleScene()->getObj(wolf));
+    OnHookController::startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}});
+    EXPECT_TRUE(game.until([&] { return sceneProxy().getPlayerTargetId() != ActorId::None; }));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
+}
+
+TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.goTo(102, {1700, 700});
+    meet(1, {60, 0});
+    game.spawn(1001, {150, 0});
+    game.spawn(1001, {-150, 0});
+    ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    std::set<ActorId> chosen;
+    for (int i = 0; i < 50; ++i) {
+        ActorId before = sceneProxy().getPlayerTargetId();
+        sceneProxy().playerChangeTarget(true);
+        EXPECT_NE(sceneProxy().getPlayerTargetId(), before);
+        chosen.insert(sceneProxy().getPlayerTargetId());
+    }
+    EXPECT_GT(chosen.size(), 2u);
+    EXPECT_TRUE(chosen.contains(shownHero(1)->getObjId()));
+}
+
+TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
+    onHookModel().autoStart = true;
+    game.goTo(102, {1700, 700});
+    game.run(50);
+    EXPECT_FALSE(OnHookController::getIsAutoBattle());
+    EXPECT_TRUE(game.until([] { return OnHookController::getIsAutoBattle(); }));
+}
+
+}

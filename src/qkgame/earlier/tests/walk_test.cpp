@@ -1,0 +1,139 @@
+#include "core/SystemEvents.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
+#include "qkgame/earlier/tests/EarlierWorldPlay.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/tests/Heard.h"
+
+namespace earlier {
+
+TEST_F(EarlierWorldPlay, WhoIsTakenAwayFromAnErrandNoLongerFindsHisWay) {
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{900, 0});
+    EXPECT_TRUE(sceneProxy().playerIsAutoFindPath());
+    game.goTo(103, {1500, 1100});
+    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
+}
+
+// Beyond the point where one stands to talk, the folk don't hear him: he comes nearer.
+TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
+    constexpr int herbalist = 8001;
+    const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
+    Vec2 folk{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - folk;
+    for (float away : {20.f, 87.f, 95.f, 152.f, 155.f, 250.f}) {
+        game.goTo(TestWorld::village, folk + aside * (away / aside.length()));
+        game.run(1);
+        Heard<Event::NPCClicked> talk;
+        sceneProxy().talkNpc({}, herbalist);
+        EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5)) << away;
+    }
+}
+
+TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {
+    Vec2 goal = game.here() + Vec2{400, 50};
+    sceneProxy().playerMoveTo({}, goal + Vec2{500, 0}, {.isAutoPath = false});
+    game.run(0.3);
+    sceneProxy().playerDoJump();
+    game.run(0.3);
+    ASSERT_TRUE(he().isJumping());
+    game.tapGround(goal);
+    game.run(4);
+    EXPECT_LT(Math::distance(game.here(), goal), 30);  // the ground has moved under the finger
+}
+
+TEST_F(EarlierWorldPlay, WhoWalksAlongASafeAreasEdgeIsToldAtMostOnce) {
+    Vec2 from{2069, 1125}, to{2230, 1206};
+    game.goTo(103, from);
+    int crossings = 0;
+    for (float part = 0; part < 1; part += 0.02f) {
+        auto isSafe = [&](float way) { return battleScene()->getMap().isSafeGrid(from + (to - from) * way); };
+        crossings += isSafe(part) != isSafe(part + 0.02f);
+    }
+    ASSERT_GT(crossings, 2);
+    ASSERT_TRUE(game.until([&] { return game.said().empty(); }));
+    game.tapGround(to);
+    std::size_t most = 0;
+    double end = client().timers.now() + 3;
+    game.until([&] {
+        most = std::max(most, game.said().size());
+        return client().timers.now() > end;
+    });
+    EXPECT_EQ(game.here(), to);
+    EXPECT_LE(most, 1u);
+}
+
+TEST_F(EarlierWorldPlay, HeStandsStillWhenToldToAndWithoutAConnection) {
+    auto stopsAt = [&](auto event) {
+        sceneProxy().playerMoveTo(103, {1500, 900}, {});
+        game.run(0.5);
+        EXPECT_TRUE(he().getIsAutoFindPath());
+        eventBus().dispatch(event);
+        Vec2 at = game.here();
+        game.run(0.5);
+        EXPECT_EQ(game.here(), at);
+        EXPECT_FALSE(he().getIsAutoFindPath());
+    };
+    stopsAt(Event::PlayerStopAutoPath{});
+    stopsAt(Event::Disconnect{});
+}
+
+TEST_F(EarlierWorldPlay, WhoDashesIntoWaterStandsOnHisMountThere) {
+    constexpr Vec2 shore{2250, 590}, lake{2350, 590};
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.goTo(TestWorld::village, shore);
+    PlayerManager::playerFastMove(lake, {});
+    ASSERT_TRUE(game.untilIdle());
+    game.run(0.2);
+    EXPECT_TRUE(he().getIsSwimState());
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), BattleDefine::ROLE_RIDE_STATE_STAND);
+}
+
+TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
+    Vec2 goal = game.here() + Vec2{400, 0};
+    bool hasArrived = false;
+    sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { hasArrived = true; }});
+    game.run(0.3);
+    he().doDizzy();
+    game.run(0.1);
+    Vec2 stunnedAt = he().getPosition();
+    game.run(1);
+    EXPECT_EQ(he().getPosition(), stunnedAt);
+    he().stopDizzy();
+    EXPECT_TRUE(game.until([&] { return hasArrived; })) << "what he was going for is forgotten";
+    EXPECT_LE(Math::distance(he().getPosition(), goal), 40);
+}
+
+TEST_F(EarlierWorldPlay, ASwipeIsMeantForHisMountWhomeverItMeets) {
+    using namespace BattleDefine;
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.run(1);
+    game.spawn(1001, {0, 120});
+    game.run(0.5);
+    Vec2 onHim = sceneProxy().toWindow(he().getPosition() + Vec2{0, 140});
+    auto swipe = [&](float from, float to) {
+        auto place = [&](float rise) { return fmt::format("{},{}", int(onHim.x), int(onHim.y + rise)); };
+        game.hand.drag(place(from), place(to));
+        game.run(1);
+    };
+    swipe(-130, 0);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP);
+    swipe(0, -130);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_DOWN);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+}
+
+TEST_F(EarlierWorldPlay, HeMountsAndDismountsAsTheServerSays) {
+    using namespace BattleDefine;
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.run(1);
+    sceneProxy().playerUpRide();
+    game.run(0.5);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP);
+    sceneProxy().playerDownRide();
+    game.run(0.5);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP) << "he was still getting on";
+    sceneProxy().playerDownRide();
+    game.run(0.5);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_DOWN);
+}
+
+}
