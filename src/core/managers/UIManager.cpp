@@ -306,7 +306,8 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     require(bool(uiLayer_), "no scene to open a screen in");
     trace("openUI", name);
     if (known.entry.prerequisite && checkSysFuncOpen && !checkSysFuncOpen(known.entry.prerequisite)) {
-        commonUI().showCenterMsg(lang(10936));
+        constexpr int textNotYetOpen = 10936;
+        commonUI().showCenterMsg(lang(textNotYetOpen));
         return nullptr;
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);

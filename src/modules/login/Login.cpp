@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/WindowQuestions.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/login/Screens.h"
@@ -167,7 +168,7 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
                                                       {CREATE_NAME_FORBIDDEN, 43},
                                                       {CREATE_REFUSED, 45}};
     for (auto [result, text] : reasons)
-        if (result == answer.result) commonUI().showCenterMsg(lang(text));
+        if (result == answer.result) say(text);
 }
 
 // ---- into the game

@@ -2,7 +2,7 @@
 
 #include "config/SkillRow.h"
 #include "core/dialogs/TipsUI.h"
-#include "core/ui/CommonUI.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/public/PublicDefine.h"
 
@@ -26,7 +26,7 @@ static int retText(RetCode code) {
 }
 
 void Public::retCode(int code) {
-    if (int text = retText(retCodeOf(code))) commonUI().showCenterMsg(lang(text));
+    if (int text = retText(retCodeOf(code))) say(text);
 }
 
 static AttCnf known(int id) {

@@ -228,6 +228,8 @@ struct PotTask : Bound {
 
 }
 
+static constexpr int textPotHours = 120018;
+
 static bool isPotHour() {
     ServerTime now = gameClock().getServerTime();
     return GuildUtil::isPotHour(now - Time::getZoreTime(now));
@@ -235,11 +237,11 @@ static bool isPotHour() {
 
 // The text that says why he can't send it; 0: he can.
 static int whyNoPot() {
-    constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018, textIsEmpty = 22125004;
+    constexpr int textNotHis = 120015, textIsSent = 120016, textIsEmpty = 22125004;
     std::int64_t position = master().attributes().guildPosition;
     if (position != GUILD_POSITION_MAST && position != GUILD_POSITION_DEPUTYMAST) return textNotHis;
     if (moduleInfo<GuildRedPacket>().state.isSend == 1) return textIsSent;
-    if (!isPotHour()) return textNotNow;
+    if (!isPotHour()) return textPotHours;
     return moduleInfo<GuildRedPacket>().state.money > 0 ? 0 : textIsEmpty;
 }
 
@@ -253,7 +255,7 @@ void GuildRedpacketUI::build() {
 }
 
 void GuildRedpacketUI::onShow() {
-    tip->setString(lang(120018));
+    tip->setString(lang(textPotHours));
     network().sendMsg(CS_REDBAG_GUILD{});
     listen<Event::PassDay>([](auto&) { network().sendMsg(CS_REDBAG_GUILD{}); });
     refresh();

@@ -1,14 +1,14 @@
 #include "modules/login/ui/AccountLoginUI.h"
 
 #include "core/Client.h"
-#include "core/utils/Lang.h"
+#include "core/ui/Helpers.h"
 #include "modules/login/Login.h"
 #include "modules/login/ui/LoginUI.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/Servers.h"
 
-static constexpr int longestAccount = 30;
+static constexpr int longestAccount = 30, textTypeAccount = 68011;
 
 static void hideTitle(bool hide) {
     auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI));
@@ -20,7 +20,7 @@ void AccountLoginUI::build() {
     accounttxt->setString(lang(130501));
     logintxt->setString(lang(130502));
     name_ = commonUI().createEditBox(*account, longestAccount);
-    name_->setPlaceHolder(lang(68011));
+    name_->setPlaceHolder(lang(textTypeAccount));
     name_->onEnter = [this] { login(); };
     loginButton->onClick = [this] { login(); };
 }
@@ -41,7 +41,7 @@ void AccountLoginUI::onHide() { hideTitle(false); }
 
 void AccountLoginUI::login() {
     std::string typed = name_->getText();
-    if (typed.empty()) return commonUI().showCenterMsg(lang(68011));
+    if (typed.empty()) return say(textTypeAccount);
     closeUI();
     LoginState& state = master().login();
     if (state.account != typed) {

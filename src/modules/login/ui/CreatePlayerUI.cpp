@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/game/RandomName.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoadingLogic.h"
@@ -186,11 +187,11 @@ void CreatePlayerUI::nameChanged() {
 }
 
 void CreatePlayerUI::createPlayer() {
-    constexpr int textNameMissing = 67003;
+    constexpr int textNameMissing = 67003, textNameForbidden = 43;
     const std::string name = name_->getText();
-    if (name.find_first_not_of(' ') == name.npos) return commonUI().showCenterMsg(lang(textNameMissing));
+    if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
     bool allowed = isSoundName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
-    if (!allowed) return commonUI().showCenterMsg(lang(43));
+    if (!allowed) return say(textNameForbidden);
     master().attributes().playerName = name;
     master().attributes().sex = sex_;
     network().sendMsg(CS_CREATE_PLAYER{name, sex_});

@@ -9,7 +9,7 @@
 #include "modules/master/Bag.h"
 #include "modules/settings/Settings.h"
 
-static constexpr int ballEffect = 71039, tenThousand = 10000;
+static constexpr int ballEffect = 71039, tenThousand = 10000, textBuy = 130840;
 
 const SC_OFFLINE_MONSTER_INFO& OfflineGuajiResultUI::report() const {
     static const SC_OFFLINE_MONSTER_INFO none;
@@ -36,7 +36,7 @@ void OfflineGuajiResultUI::build() {
     txtEmpty->setString(lang(105023));
     btnGet->setString(lang(71304));
     btnUse->setString(lang(84608));
-    btnBuy->setString(lang(130840));
+    btnBuy->setString(lang(textBuy));
     btnGet->onClick = close->onClick = [this] { take(); };
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = [this] {
@@ -108,7 +108,7 @@ void OfflineItemFastUseUI::build() {
     close->adjustTouchBox(40);
     close->onClick = [this] { closeUI(); };
     btnUse->setString(lang(111205));
-    btnBuy->setString(lang(130840));
+    btnBuy->setString(lang(textBuy));
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = [this] {
         buyOfflineCard();

@@ -51,13 +51,19 @@ static void take(int resId, FindType type) {
     network().askOnce<SC_WELFARE_RES>(CS_WELFARE_RES{resId, type});
 }
 
+// On a button, and over what it asks.
+static std::string findCaption(FindType type, bool isAll) {
+    constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
+    if (type == FindType::free) return lang(isAll ? textAllForFree : textOneForFree);
+    return lang(isAll ? textAllForGold : textOneForGold);
+}
+
 static void ask(int resId, FindType type) {
     constexpr int textAskRecharge = 39001, textToRecharge = 39002, textCancel = 12454, textFoundForFree = 13132;
     constexpr int textFoundForGold = 13131;
-    constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
     Found found = findable(resId, type);
     if (found.awards.empty()) return;
-    bool isFree = type == FindType::free, isAll = resId == allPlays;
+    bool isFree = type == FindType::free;
     bool canPay = master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
@@ -65,11 +71,9 @@ static void ask(int resId, FindType type) {
             master().openRechargeUI();
         }, .yes = lang(textToRecharge), .no = lang(textCancel)});
     };
-    int allTitle = isFree ? textAllForFree : textAllForGold, oneTitle = isFree ? textOneForFree : textOneForGold;
-    int title = isAll ? allTitle : oneTitle;
     uiManager().openUI(Screen::ItemAwardUI,
                        {.units = std::move(found.awards),
-                        .title = lang(title),
+                        .title = findCaption(type, resId == allPlays),
                         .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
                         .flyToBag = canPay,
                         .okBtn = AwardButton{.callback = take},
@@ -94,8 +98,8 @@ static void setFindButton(Button& button, int resId, FindType type, bool on) {
 
 void ResFindBackUI::build() {
     txtTip->setString(lang(13130));
-    findAllGold->setString(lang(13128));
-    findAllFree->setString(lang(13129));
+    findAllGold->setString(findCaption(FindType::gold, true));
+    findAllFree->setString(findCaption(FindType::free, true));
 }
 
 void ResFindBackUI::onShow() {
@@ -131,6 +135,6 @@ void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
         button->setVisible(!wasFound);
         setFindButton(*button, row.resId, type, missedPlays().canFind(row));
     }
-    line.findGold->setString(lang(13106));
-    line.findFree->setString(lang(13105));
+    line.findGold->setString(findCaption(FindType::gold, false));
+    line.findFree->setString(findCaption(FindType::free, false));
 }
