@@ -4,6 +4,7 @@
 #include "core/base/ContentShift.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Button.h"
+#include "core/ui/Label.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
@@ -21,11 +22,21 @@ ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast
     owner->wanted_.push_back(this);
 }
 
+// A number that the code names is the layout's sample. Until the code knows the real one, none shows.
+static void clearSample(DisplayObject* node) {
+    auto* label = dynamic_cast<Label*>(node);
+    if (!label) return;
+    const std::string text = label->getString();
+    bool isNumber = text.find_first_not_of("0123456789+-./:%") == text.npos;
+    if (isNumber && text.find_first_of("123456789") != text.npos) label->setString("");
+}
+
 std::string ChildBase::bind(const Control& root) {
     DisplayObject* node = path_ == std::string_view(".") ? const_cast<Control*>(&root) : root.find(path_);
     node_ = node ? cast_(node) : nullptr;
-    if (node_) return "";
-    return std::string(node ? " not a " : " no ") + std::string(kind_) + " " + path_ + ";";
+    if (!node_) return std::string(node ? " not a " : " no ") + std::string(kind_) + " " + path_ + ";";
+    clearSample(node);
+    return "";
 }
 
 Panel::Panel(Skin skin) : Control(std::move(skin)) {

@@ -2,6 +2,7 @@
 
 #include "core/base/Control.h"
 #include "core/managers/EffectManager.h"
+#include "core/ui/TextLooks.h"
 
 static constexpr int fireEffect = 34013, fireOpacity = 130;  // golden digits drown in a full fire
 static constexpr float countSeconds = 0.6f;
@@ -23,8 +24,10 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     if (!look.fire) return made;
     made.fire = EffectManager::createEffectById(made.label->getName() + "Fire", fireEffect);
     parent->addChild(made.fire, z - 1);
-    Rect box = made.label->getBoundingBox();
-    made.fire->setPosition(box.centre() - Vec2{0, 12 * look.scale});
+    std::string number = made.label->getString();
+    if (const StateSkin* sample = textEntry(label.getSkin())) made.label->setString(sample->txt);
+    made.fire->setPosition(made.label->getBoundingBox().centre() - Vec2{0, 12 * look.scale});
+    made.label->setString(number);
     made.fire->setScale(look.scale);
     made.fire->setOpacity(fireOpacity);
     made.fire->playAnimation(true);

@@ -34,6 +34,7 @@ void KickEggUI::Egg::show(bool isBroken) const {
 }
 
 void KickEggUI::build() {
+    for (Label* told : {freeText.get(), broken.get()}) told->setString("");  // by the server, soon
     for (int i = 0; i < freeForAll; ++i) {
         Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));

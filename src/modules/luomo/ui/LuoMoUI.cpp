@@ -24,6 +24,7 @@ void LuoMoUI::build() {
     power_ = createFightEffectWithAdjustCenter(*lblPower, 0.8f);
     mid->setCascadeOpacityEnabled(true);
     right->setCascadeOpacityEnabled(true);
+    attribute->setVisible(false);  // until the server has told
     tbListUI_.build(*this);
     zhulingUI_.build();
     btnShow->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
@@ -131,6 +132,7 @@ void LuoMoUI::refreshRoleAttribute() {
     constexpr int names[] = {301, 302, 303, 304, 306, 305, 307, 308};
     std::optional<LuoMoInfo::Attributes> told = moduleInfo<LuoMoInfo>().getRoleAttributeData(selectIndex_);
     if (!told) return;
+    attribute->setVisible(true);
     power_.setString(told->power);
     for (int number = 1; number <= PropertyNum; ++number) {
         const LineAttribute& row = told->rows[std::size_t(number - 1)];

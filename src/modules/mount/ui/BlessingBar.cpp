@@ -16,6 +16,8 @@ void BlessingBar::build() {
     bind(page_, "newMountUI");
     marker->setAnchorPointInplace(0.5f, 0.5f);
     show(0, 0);
+    stepNow->setString("");  // until the server has told
+    stepNext->setString("");
 }
 
 Control& BlessingBar::starNode(int number) const {

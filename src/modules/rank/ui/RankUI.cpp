@@ -59,6 +59,7 @@ void RankUI::onShow(ViewRankType view) {
         if (entered.isRelogin) showList();
     });
     txtTitleType->setString(lang(kind_->valueName));
+    myRank->setVisible(false);  // until the server has told
     showList();
     choose(rows_ > 0 ? 1 : 0);
 }
@@ -106,6 +107,7 @@ void RankUI::showRow(DisplayObject& cell, int number) {
 void RankUI::refreshMyRank() {
     Row& row = rowOf<Row>(*myRank);
     row.show(ranks().getMyRankVo(kind_->type), *kind_, int(master().attributes().unionId));
+    myRank->setVisible(true);
 }
 
 void RankUI::onRankDataInit() {
