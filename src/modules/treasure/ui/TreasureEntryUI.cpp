@@ -35,7 +35,7 @@ void TreasureEntryUI::showInformation() {
     grid->show(dailyMap());
     rtGettips->setString(lang(textDailyMap, hours.substr(0, hours.find('#'))));
     openrequest->setString(lang(textLevel, activity().join_level));
-    std::ranges::replace(hours, '#', '~');
+    std::ranges::replace(hours, '#', '-');
     doubletime->setString(hours);
     showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, activity().award_item);
 }

@@ -149,7 +149,7 @@ void UnionTaskUI::refreshRanks() {
     for (const GvgRankingRow& row : conf::gvg_ranking_cfg().rows()) {
         bool isHis = row.ranking_min <= info.ranknum && info.ranknum <= row.ranking_max;
         std::string place = std::to_string(row.ranking_min);
-        if (row.ranking_max != row.ranking_min) place += "~" + std::to_string(row.ranking_max);
+        if (row.ranking_max != row.ranking_min) place += "-" + std::to_string(row.ranking_max);
         offers.push_back({.id = row.id,
                           .claim = claimIf(isHis, info.rewardstate == 1),
                           .awards = row.award,
