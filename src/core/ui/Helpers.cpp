@@ -52,10 +52,11 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
 }
 
 std::string timeLeft(double seconds) {
+    constexpr int textDaysAndHours = 80010, textHoursToSeconds = 80011;
     Time::DHMS left = Time::getDHMSByTime(seconds);
     auto digits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    if (left.days > 0) return lang(80010, left.days, left.hours);
-    return lang(80011, digits(left.hours), digits(left.minutes), digits(int(left.seconds)));
+    if (left.days > 0) return lang(textDaysAndHours, left.days, left.hours);
+    return lang(textHoursToSeconds, digits(left.hours), digits(left.minutes), digits(int(left.seconds)));
 }
 
 static void dropLastLetter(std::string& text) {

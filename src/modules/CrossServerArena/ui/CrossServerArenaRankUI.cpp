@@ -13,13 +13,14 @@ static constexpr int textStage = 13016, textNotOnChart = 13080;
 // ---- the chart
 
 void CrossServerArenaRankUI::build() {
+    constexpr int textRefreshedAt = 13078;
     rank->setString(lang(13081));
     name->setString(lang(71013));
     grade->setString(lang(textStage));
     score->setString(lang(71014));
     yesterDayTitlle->setString(lang(13074));
     rankTitle->setString(lang(132225));
-    refreshTitle->setString(lang(13078, "00:00"));
+    refreshTitle->setString(lang(textRefreshedAt, "00:00"));
     getReward->setString(lang(13077));
     emptytxt->setString(lang(23112001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
@@ -78,9 +79,10 @@ void CrossServerArenaRankUI::updateRewardbtn() {
 }
 
 void CrossServerArenaRankUI::checkDoubleActivity() {
+    constexpr int textDoubleReward = 71663, textReward = 13075;
     int reward = duelInfo().chart.reward;
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::CROSS_1V1);
-    rankrewardText->setString(isDouble ? lang(71663, reward, "×2") : lang(13075, reward));
+    rankrewardText->setString(isDouble ? lang(textDoubleReward, reward, "×2") : lang(textReward, reward));
 }
 
 // ---- the stages

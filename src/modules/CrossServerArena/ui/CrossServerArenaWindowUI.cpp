@@ -34,10 +34,11 @@ WindowData CrossServerArenaWindowUI::getWindowData() {
 }
 
 void CrossServerArenaUI::build() {
+    constexpr int textLevel = 13063, textHowItWorks = 13067, textRules = 13094;
     const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
     titleText->setString(lang(130122));
     openLvTitle->setString(lang(13062));
-    txtOpenLv->setString(lang(13063, row.join_level));
+    txtOpenLv->setString(lang(textLevel, row.join_level));
     txtTimeTitle->setString(lang(13064));
     txtTime->setString(row.open_note);
     txtActivityTimeTitle->setString(row.open_notetime);
@@ -64,7 +65,7 @@ void CrossServerArenaUI::build() {
     gotoshop->onClick = [] {
         if (!duelInfo().isMatching) Shop::onbuy(ShopTab::feats);
     };
-    btnHelp->onClick = [this] { showHelp(lang(13067), lang(13094), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(textHowItWorks), lang(textRules), btnHelp.get()); };
 }
 
 void CrossServerArenaUI::onShow() {

@@ -15,11 +15,12 @@ struct AdvanceRewardUI::Line : ClaimRow {
 };
 
 void AdvanceRewardUI::build() {
-    link->setString(lang(84713, lang(35058)));
+    constexpr int textLink = 84713, textToLine = 35058, textHelp = 69516, textRules = 6037;
+    link->setString(lang(textLink, lang(textToLine)));
     link->adjustTouchBox(20);
     link->touchEnabled = true;
     onTap(*link, [this] { goToLine(); });
-    btnHelp->onClick = [this] { showHelp(lang(69516), lang(6037), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(textHelp), lang(textRules), btnHelp.get()); };
 }
 
 void AdvanceRewardUI::onShow(int kind) {
@@ -30,15 +31,17 @@ void AdvanceRewardUI::onShow(int kind) {
 }
 
 static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAward& award) {
+    constexpr int textStepsMissing = 84712;
     Awards awards = award.awards;
     for (Award& one : awards) one.validTime = 0;  // its row says by itself that it is good for a time only
     Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
     return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
         network().askOnce<SC_LOOP_ACTIVITY_JINJIE>(CS_LOOP_ACTIVITY_JINJIE{kind, id});
-    }, .whyNot = [lineName, missing = award.step - award.count] { say(84712, lineName, missing); }};
+    }, .whyNot = [lineName, missing = award.step - award.count] { say(textStepsMissing, lineName, missing); }};
 }
 
 void AdvanceRewardUI::updateShow() {
+    constexpr int textReached = 84719, textGoal = 84711, textExpires = 602, textBigStep = 84714;
     const AdvanceLine* line = moduleInfo<AdvanceRewardInfo>().getAdvanceAwardDataByType(kind_);
     const MountKind* growth = AdvanceReward::lineOf(kind_);
     if (!line || !growth) return;
@@ -52,13 +55,15 @@ void AdvanceRewardUI::updateShow() {
     fillClaims<Line>(*content, std::move(offers), [byId, name](Line& row, const ClaimOffer& offer) {
         const AdvanceAward& award = byId.at(offer.id);
         bool taken = offer.claim == Claim::taken;
-        row.desc->setString(taken ? lang(84719, name, award.step) : lang(84711, name, award.count, award.step));
+        row.desc->setString(taken ? lang(textReached, name, award.step)
+                                  : lang(textGoal, name, award.count, award.step));
         for (std::size_t i = 0; ItemGrid * cell : row.cells()) {
             bool expires = i < award.awards.size() && award.awards[i++].validTime > 0;
-            if (expires) cell->setRightTopLabel(lang(602), taken ? takenMark : usualMark);
+            if (expires) cell->setRightTopLabel(lang(textExpires), taken ? takenMark : usualMark);
         }
     });
-    notice->setString(lang(84714, name, MountDefine::getBigStepByStep(MountLogic::getStepByFunTypeStr(growth->sType))));
+    notice->setString(
+        lang(textBigStep, name, MountDefine::getBigStepByStep(MountLogic::getStepByFunTypeStr(growth->sType))));
     link->setPositionX(notice->getPositionX() + notice->getContentSize().width + 5);
 }
 

@@ -12,17 +12,19 @@
 // ---- hang-up time
 
 static std::string hoursAndMinutes(std::int64_t seconds) {
+    constexpr int textHoursAndMinutes = 105016;
     seconds = std::max<std::int64_t>(0, seconds);
-    return lang(105016, seconds / 3600, seconds % 3600 / 60);
+    return lang(textHoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 }
 
 void WelfareOfflineGuajiUI::build() {
+    constexpr int textHowItWorks = 70179, textRules = 105025;
     tip->setString(lang(105017));
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(130840));
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = buyOfflineCard;
-    btnHelp->onClick = [this] { showHelp(lang(70179), lang(105025), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(textHowItWorks), lang(textRules), btnHelp.get()); };
 }
 
 void WelfareOfflineGuajiUI::onShow() {
@@ -66,12 +68,14 @@ void WelfareOfflineExpUI::onShow() {
 }
 
 void WelfareOfflineExpUI::refreshUI() {
+    constexpr int textTimeAway = 13127;
     Time::DHMS time = Time::getDHMSByTime(double(kept<OfflineExpInfo>().offlineTime));
-    offlineTime->setString(lang(13127, time.hours, time.minutes, int(time.seconds)));
+    offlineTime->setString(lang(textTimeAway, time.hours, time.minutes, int(time.seconds)));
     for (int rate = 0; Control * line : {line1.get(), line2.get(), line3.get()}) showLine(*line, ++rate);
 }
 
 void WelfareOfflineExpUI::showLine(Control& node, int rate) {
+    constexpr int textBelowHis = 13124, textAboveHis = 13125, textFromVip = 13126;
     Line& line = rowOf<Line>(node);
     std::int64_t exp = kept<OfflineExpInfo>().offlineExp * rate;
     int own = rateOf(conf::vip_data().find(master().attributes().vip));
@@ -80,8 +84,8 @@ void WelfareOfflineExpUI::showLine(Control& node, int rate) {
     line.get->setVisible(isOwn && hasExp);
     commonUI().setRedDot(*line.get, isOwn && hasExp);
     line.noExp->setVisible(isOwn && !hasExp);
-    line.desc->setString(isOwn ? "" : lang(rate < own ? 13124 : 13125));
-    line.vip->setString(isOwn || rate == 1 ? "" : lang(13126, firstVipWith(rate)));
+    line.desc->setString(isOwn ? "" : lang(rate < own ? textBelowHis : textAboveHis));
+    line.vip->setString(isOwn || rate == 1 ? "" : lang(textFromVip, firstVipWith(rate)));
     line.get->onClick = [&line, exp] {
         network().askOnce<SC_OFFLINE_EXP_INFO>(CS_GAIN_OFFLINE_EXP{});
         playExpEffectOnUI(line.amount->convertToWorldSpace(line.amount->centerInner()), exp);

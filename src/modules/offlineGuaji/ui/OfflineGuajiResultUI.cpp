@@ -56,16 +56,18 @@ static std::string inTenThousands(std::int64_t exp) {
 }
 
 void OfflineGuajiResultUI::refreshUI() {
+    constexpr int textWhere = 105022, textNowhere = 70721, textKills = 105021, textTimeLeft = 105019,
+                  textTimeAway = 105020, textCards = 105030;
     std::int64_t gained = 0;
     for (const HangUpReward& reward : report().rewardList) gained += reward.itemId == EXP_ITEM_TID ? reward.cnt : 0;
     const SceneRow* scene = conf::scene().find(report().GJScene);
     auto hms = [](std::int64_t seconds) { return Time::getHMSByTime(double(std::max<std::int64_t>(0, seconds))); };
     exp->setString(inTenThousands(gained));
-    place->setString(lang(105022, scene ? scene->name : lang(70721)));
-    kills->setString(lang(105021, report().GJKill));
-    restTime->setString(lang(105019, hms(report().restGJTime)));
-    time->setString(lang(105020, hms(report().GJTime)));
-    cards->setString(lang(105030) + "x" + std::to_string(Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
+    place->setString(lang(textWhere, scene ? scene->name : lang(textNowhere)));
+    kills->setString(lang(textKills, report().GJKill));
+    restTime->setString(lang(textTimeLeft, hms(report().restGJTime)));
+    time->setString(lang(textTimeAway, hms(report().GJTime)));
+    cards->setString(lang(textCards) + "x" + std::to_string(Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
 
     bool hasRewards = !report().rewardList.empty();
     reward->setVisible(hasRewards);
@@ -122,10 +124,11 @@ void OfflineItemFastUseUI::onShow() {
 }
 
 void OfflineItemFastUseUI::refresh() {
+    constexpr int textRest = 105026;
     if (hangUp().checkGotOfflineTimeFull()) return closeUI();
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
-    restTime->setString(lang(105026, Time::getHMSByTime(double(hangUp().restGJTime()))));
+    restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

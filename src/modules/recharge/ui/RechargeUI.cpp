@@ -99,13 +99,15 @@ static std::string priceText(const RechargeGoods& goods, bool isBought) {
 }
 
 void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
+    constexpr int textAnyAmount = 100354, textForAShortTime = 100355;
     bool isBought = known().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
     cell.id = goods.item_id;
     cell.anyTxt->setVisible(goods.isGold());
     cell.title->setVisible(!goods.isGold());
     cell.title->setString(std::to_string(goods.gold));
-    cell.priceTxt->setString(goods.isGold() ? lang(100354) : priceText(goods, isBought));
-    cell.bgImg->setSpriteFrameByName(goods.name == lang(100355) ? "RechargeUI.goodsbg2" : "RechargeUI.goodsbg1");
+    cell.priceTxt->setString(goods.isGold() ? lang(textAnyAmount) : priceText(goods, isBought));
+    cell.bgImg->setSpriteFrameByName(goods.name == lang(textForAShortTime) ? "RechargeUI.goodsbg2"
+                                                                           : "RechargeUI.goodsbg1");
     showFrame(*cell.iconImg, goods.isGold() ? "RechargeIcon.any" : goods.iconRes);
     bool isSpent = goods.tagType == TAG_FIRSTDOUBLE && isBought;
     showFrame(*cell.tagImg, hasTag && !isSpent ? TAG_RES_LIST[goods.tagType] : "");

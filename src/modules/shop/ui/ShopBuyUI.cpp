@@ -52,9 +52,10 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
 }
 
 void ShopBuyUI::refresh() {
+    constexpr int textLeftToday = 69905;
     showPrice();
     auto left = kept<ShopInfo>().getLeft(*row_);
-    introduce->setString(left ? lang(69905, *left) : "");
+    introduce->setString(left ? lang(textLeftToday, *left) : "");
     count_.setMost(std::min({affordable(page_->money(), price_), left.value_or(mostInADialog), mostInADialog}));
     count_.set(count_.get());
 }

@@ -78,14 +78,16 @@ void ShopContentUI::select(const ShopRow* row) {
 }
 
 static std::string leftToBuy(const ShopRow& row) {
+    constexpr int textLeftToBuy = 69904;
     std::int64_t left = info().getLeft(row).value_or(0);
-    return left > 0 ? lang(69904, left) : "";
+    return left > 0 ? lang(textLeftToBuy, left) : "";
 }
 
 static std::string leftOf(const ShopDiscount& discount) {
+    constexpr int textDaysAndHours = 69917, textTimeLeft = 12600;
     std::int64_t seconds = discount.endTime - gameClock().getServerTime().seconds;
-    if (seconds > secondsOfDay) return lang(69917, seconds / secondsOfDay, seconds % secondsOfDay / 3600);
-    return lang(12600) + Time::getHMSByTime(double(seconds));
+    if (seconds > secondsOfDay) return lang(textDaysAndHours, seconds / secondsOfDay, seconds % secondsOfDay / 3600);
+    return lang(textTimeLeft) + Time::getHMSByTime(double(seconds));
 }
 
 void ShopContentUI::show(Goods& goods, const ShopItem& item) {
@@ -142,9 +144,11 @@ void ShopContentUI::showChosen() {
 }
 
 void ShopContentUI::showOffer() {
+    constexpr int textOfferEnds = 132717;
     std::int64_t left = chosen_ ? info().getSecondsLeft(*chosen_) : 0;
     countdown->setVisible(left > 0);
-    if (left > 0) countdown->setString(lang(132717, left / secondsOfDay, left % secondsOfDay / 3600, left % 3600 / 60));
+    if (left > 0)
+        countdown->setString(lang(textOfferEnds, left / secondsOfDay, left % secondsOfDay / 3600, left % 3600 / 60));
     if (!chosen_) return;
     std::int64_t one = info().getPrice(*chosen_), most = affordable(page_->money(), one);
     price->setString(std::to_string(one));

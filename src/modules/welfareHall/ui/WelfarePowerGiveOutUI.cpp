@@ -32,19 +32,21 @@ void WelfarePowerGiveOutUI::onShow() {
 }
 
 void WelfarePowerGiveOutUI::refreshView() {
+    constexpr int textNextIn = 89312, textHours = 89313, textAmount = 89311;
     const PowerGiveOutSlot& slot = WelfareHall::getCurShowData();
     const PhysicalRow* row = conf::send_physical_config().find(slot.id);
     get->setVisible(slot.isCanGet);
     countdown->setVisible(!slot.isCanGet);
-    countdown->setString(row ? lang(89312, Time::getHMSByTime(double(slot.leftTime))) : "");
-    slots->setString(lang(89313, getGetPowerTimeSlotStr()));
+    countdown->setString(row ? lang(textNextIn, Time::getHMSByTime(double(slot.leftTime))) : "");
+    slots->setString(lang(textHours, getGetPowerTimeSlotStr()));
     if (!row) return;
-    amount->setString(lang(89311, row->item_num));
+    amount->setString(lang(textAmount, row->item_num));
     power->show(Award{.itemTId = row->item_id, .cnt = row->item_num});
 }
 
 void WelfarePowerGiveOutUI::take() {
+    constexpr int textFullOfPower = 89310;
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
-    if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT)) return say(89310);
+    if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT)) return say(textFullOfPower);
     network().askOnce<SC_WELFARE_GET_POWER>(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
 }

@@ -118,6 +118,7 @@ static void takeOrPreview(const MonthAwardRow& row) {
 }
 
 void WelfareSignInUI::showChests() {
+    constexpr int textFullDays = 100563;
     int reached = 0;
     for (std::size_t i = 0; i < chestRows_.size(); ++i) {
         const MonthAwardRow& row = *chestRows_[i];
@@ -126,7 +127,7 @@ void WelfareSignInUI::showChests() {
         bool isReached = row.id <= signIn().getGetedDay(), taken = isReached && signIn().checkAddUpAwardGeted(row.id);
         reached += isReached;
         Chest& chest = rowOf<Chest>(*node);
-        chest.rtTxtDes->setString(lang(100563, !isReached ? "e0cdb8" : taken ? "8c8b8b" : "ffce38", row.id));
+        chest.rtTxtDes->setString(lang(textFullDays, !isReached ? "e0cdb8" : taken ? "8c8b8b" : "ffce38", row.id));
         chest.rtTxtDes->setHAlign();
         chest.geted->setVisible(taken);
         chest.circleEffect->setVisible(isReached && !taken);
@@ -157,8 +158,9 @@ void WelfareSignInUI::onShow() {
 }
 
 void WelfareSignInUI::refresh(bool enters) {
+    constexpr int textDaysSigned = 100560;
     month->setString(monthName(today().month));
-    count->setString(lang(100560, signIn().getGetedDay()));
+    count->setString(lang(textDaysSigned, signIn().getGetedDay()));
     showChests();
     std::vector<const MonthAwardRow*> days;
     for (const MonthAwardRow& row : conf::month_award_config().rows()) {
