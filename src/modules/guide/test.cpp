@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/base/Layer.h"
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -403,7 +404,13 @@ TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
         game.logIn();
         ASSERT_TRUE(game.until([] { return uiManager().isInAWindow(); }, TaskDefine::FREE_AUTO_TASK_TIME + 5));
         game.run(1);
-        EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(button))));
+        Control* arrow = GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(button)));
+        ASSERT_TRUE(arrow);
+        DisplayObject& words = *arrow->getChild("text");
+        Vec2 left = words.convertToWorldSpace({0, 0});
+        for (Control* above = arrow->getParent(); above; above = above->getParent()) {
+            if (dynamic_cast<ScissorNode*>(above)) EXPECT_GT(above->convertToNodeSpace(left).x, 0) << "cut off";
+        }
     }
 }
 

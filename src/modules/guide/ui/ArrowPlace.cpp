@@ -1,12 +1,15 @@
 #include "modules/guide/ui/ArrowPlace.h"
 
+#include "core/base/Layer.h"
 #include "core/base/Panel.h"
 #include "core/base/Stage.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/PageView.h"
 #include "core/ui/RichText.h"
+#include "core/ui/ScrollView.h"
 #include "platform/base/Utf8.h"
 
 static constexpr float largestIcon = 150;
@@ -78,8 +81,12 @@ struct Surroundings {
 // None for what is on no screen. What lies in front of its screen counts as well, and over the world all screens do.
 static std::optional<Surroundings> around(const Control& view) {
     const Panel* screen = nullptr;
+    std::vector<Rect> lists;  // show nothing beyond their edges
     for (const Control* above = view.getParent(); above; above = above->getParent()) {
         if (auto* panel = dynamic_cast<const Panel*>(above)) screen = panel;
+        bool isList = dynamic_cast<const ScrollView*>(above) || dynamic_cast<const PageView*>(above) ||
+                      dynamic_cast<const ScissorNode*>(above);
+        if (isList) lists.push_back(onScreen(*above));
     }
     if (!screen) return {};
 
@@ -88,6 +95,7 @@ static std::optional<Surroundings> around(const Control& view) {
     if (found.room.width < stage().width()) {
         found.room = {found.room.x - roomAround, found.room.y, found.room.width + 2 * roomAround, found.room.height};
     }
+    for (const Rect& list : lists) found.room = found.room.cut(list);
     collect(found.boxes, *screen, view);
     bool isInFront = uiManager().foreground() == Foreground::world;
     if (!screen->getParent()) return found;
