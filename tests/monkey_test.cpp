@@ -3,6 +3,7 @@
 
 #include "core/Platform.h"
 #include "core/managers/UIManager.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
 #include "platform/engine/Input.h"
@@ -92,6 +93,7 @@ struct Monkey : testing::Test {
         game.run(1);
         game.goTo(TestWorld::village, TestWorld::square);
         game.run(2);
+        popUps().clear();  // one that waits would come as soon as the others have gone
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name);
         }
