@@ -1,4 +1,7 @@
+#include "core/Client.h"
+#include "core/net/WindowQuestions.h"
 #include "protocol/LoginProtocol.h"
+#include "protocol/MailProtocol.h"
 #include "protocol/MapProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -81,6 +84,21 @@ TEST(Network, AQuestionWithoutAConnectionIsForgotten) {
     EXPECT_EQ(ask(), 0u);
     network().isEnterGame = true;
     EXPECT_EQ(ask(), 1u);
+}
+
+// The first talk with somebody stops him, which tells where he stood then.
+TEST(Network, AWindowAsksAgainAfterAReconnectAndRepeatsNoStep) {
+    TestClient game;
+    Scope shown;
+    network().isEnterGame = true;
+    {
+        OpeningWindow opening(shown);
+        network().sendMsg(CS_MAIL_LIST{});
+        network().sendMsg(CS_MAP_PLAYERMOVESTEP{});
+    }
+    eventBus().dispatch(Event::ConnectionIsBack{});
+    EXPECT_EQ(game.sent<CS_MAIL_LIST>().size(), 2u);
+    EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
 }
 
 // On the way there the window that leads to it can still be seen.

@@ -23,10 +23,12 @@ OpeningWindow::~OpeningWindow() {
 
 bool OpeningWindow::noteQuestion(const PacketType& type, const std::string& packet) {
     if (!opening().window || type.kind & BEFORE_ENTER) return true;
-    eventBus().listen<Event::ConnectionIsBack>(*opening().window, [packet](const auto&) {
+    auto askAgain = [packet](const auto&) {
         Network& to = network();
         if (to.transport) to.transport(packet);
         else to.connection.send(packet);
-    });
+    };
+    bool isQuestion = !(type.kind & FREQUENT);  // others only tell where he stands, as a talk stops him
+    if (isQuestion) eventBus().listen<Event::ConnectionIsBack>(*opening().window, askAgain);
     return !opening().isOffline;
 }

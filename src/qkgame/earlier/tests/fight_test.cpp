@@ -196,6 +196,11 @@ TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
     game.spawn(1001, {150, 0});
     game.spawn(1001, {-150, 0});
     ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    for (int i = 0; i < 20; ++i) {
+        sceneProxy().setPlayerTargetId(ActorId::None);
+        sceneProxy().playerChangeTarget(true);
+        EXPECT_NE(sceneProxy().getPlayerTargetId(), shownHero(1)->getObjId());  // monsters come first
+    }
     std::set<ActorId> chosen;
     for (int i = 0; i < 50; ++i) {
         ActorId before = sceneProxy().getPlayerTargetId();
