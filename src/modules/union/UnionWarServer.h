@@ -40,7 +40,7 @@ struct UnionWar : Battle {
 private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
-        int goal = 0;  // the city to which auto-fight takes him
+        int fellIn = 0;  // the city to which he is on his way back
         std::int64_t score = 0, paidFor = 0;
     };
     struct Banner {

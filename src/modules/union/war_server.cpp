@@ -204,7 +204,7 @@ void UnionWar::passTo(int mapId, int faction) {
 
 void UnionWar::countDeath(Player& fallen, Actor& by) {
     ++warriors_[&fallen].deaths;
-    warriors_[&fallen].goal = mapOf(fallen);
+    warriors_[&fallen].fellIn = mapOf(fallen);
     did(fallen, {Did::warDeath});
     if (!fallen.isResident()) tellOwn(fallen);
     Player* killer = by.player();
@@ -231,19 +231,21 @@ int UnionWar::nearestFront(Player& one) {
     return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
 }
 
-// Auto-fight goes where monsters are said to be. In the camp there are none: who is there is sent to the exit, and so
-// from map to map to the city where he fell, or else to the nearest that can be taken, unless he finds somebody to
-// fight on his way.
+// Auto-fight goes where monsters are said to be. In the camp there are none, nor in a city of his own: who is there is
+// sent to the exit, and so from map to map to the city where he fell, or else to the nearest that can be taken, unless he
+// finds somebody to fight on his way.
 void UnionWar::leadToTheFight(Player& one) {
-    int& city = warriors_[&one].goal;
-    if (city == mapOf(one)) city = 0;
-    else if (city == 0 && isHome(mapOf(one))) city = nearestFront(one);
+    int here = mapOf(one);
+    int& fellIn = warriors_[&one].fellIn;
+    if (fellIn == here) fellIn = 0;
+    bool isAtPeace = isHome(here) || ownerOf(game, here) == one.data.unionId;
+    int city = fellIn == 0 && isAtPeace ? nearestFront(one) : fellIn;
     if (city == 0) return;
-    std::vector<int> maps = wayTo(city, mapOf(one));
+    std::vector<int> maps = wayTo(city, here);
     if (maps.size() < 2) return;
-    const Place& here = *one.where().place;
-    const SceneExit& exit = *std::ranges::find(here.row.exits, maps[1], &SceneExit::sid);
-    MapPoint at = MapPoint::of(here.onGrid({exit.posx, exit.posy}));
+    const Place& place = *one.where().place;
+    const SceneExit& exit = *std::ranges::find(place.row.exits, maps[1], &SceneExit::sid);
+    MapPoint at = MapPoint::of(place.onGrid({exit.posx, exit.posy}));
     one.send(SC_MAP_ADD_MONSTERPOINT{{{.hangId = city, .posX = at.posX, .posY = at.posY}}});
 }
 
