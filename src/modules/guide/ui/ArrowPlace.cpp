@@ -52,12 +52,21 @@ static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
     return dynamic_cast<const Image*>(&node) && box.width <= largestIcon && box.height <= largestIcon;
 }
 
+// What lies on another picture of its group, such as a thing on its cell, hides no more than that.
 static void collect(std::vector<Rect>& boxes, const Control& among, const Control& target) {
+    auto group = std::ptrdiff_t(boxes.size());
+    auto isOnAnother = [&](const Rect& box) {
+        return std::any_of(boxes.begin() + group, boxes.end(),
+                           [&](const Rect& other) { return overlap(other, box) >= box.width * box.height; });
+    };
     for (const Ref<DisplayObject>& child : among.getChildren()) {
         if (!child->isVisible() || child.get() == &target) continue;
         Rect box = onScreen(*child);
-        if (isWorthSeeing(*child, box)) boxes.push_back(box);
-        else if (auto* group = dynamic_cast<const Control*>(child.get())) collect(boxes, *group, target);
+        if (isWorthSeeing(*child, box)) {
+            if (!isOnAnother(box)) boxes.push_back(box);
+        } else if (auto* inner = dynamic_cast<const Control*>(child.get())) {
+            collect(boxes, *inner, target);
+        }
     }
 }
 

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "core/ui/ScrollView.h"
 #include "modules/lowpower/LowPower.h"
 #include "qkgame/define/MapDefine.h"
 
@@ -99,6 +100,9 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     if (options.isShowAni && lastView && lastView->getParent() && view.getParent()) {
         from = view.convertToNodeSpace(lastView->convertToWorldSpace({0, 0})) + fromLastView;
         view.getParent()->setZOrder(overNeighbours);
+    }
+    for (Control* row = &view; row->getParent(); row = row->getParent()) {  // else a list's next row would cover it
+        if (dynamic_cast<ScrollContent*>(row->getParent())) row->setZOrder(overNeighbours);
     }
     offset_ = options.offsetData;
     bool mayChoose = !text_.empty() && !options.keepsSide;
