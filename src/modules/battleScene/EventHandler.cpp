@@ -52,14 +52,23 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
 }
 
-// Who was cut off in a fight has no target when he comes back, but his foe is wounded. One that he has left stays so, and
-// may stay his target.
+// Who is cut off in a fight has no target when he comes back.
+struct CutOffFight {
+    ActorId target{};
+};
+
+static void onDisconnect(const Event::Disconnect&) {
+    if (ActorId target = sceneProxy().getPlayerTargetId(); target != ActorId{}) kept<CutOffFight>().target = target;
+}
+
+// One that others fight beside him is none of his business. One that he has left stays wounded, and may stay his target.
 static bool isBossInAFight(const ActorVo* other) {
     constexpr float near = 700;
     auto* boss = dynamic_cast<const MonsterVo*>(other);
     if (!boss || !boss->isBoss() || boss->getHp() <= 0) return false;
     bool isTarget = boss->getMonID() == sceneProxy().getPlayerTargetId();
-    if (!isTarget && boss->getHp() >= boss->getMaxHp()) return false;
+    bool wasTarget = boss->getMonID() == kept<CutOffFight>().target && boss->getHp() < boss->getMaxHp();
+    if (!isTarget && !wasTarget) return false;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
     return !here || (boss->getPosition() - *here).length() < near;
 }
@@ -100,6 +109,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
 
     client.hear(onBattleuiLoadComp);
     client.hear(forgetPopUps);
+    client.hear(onDisconnect);
     popUps().isAtPeace = isAtPeace;
     addCounters();
     hud().addButton(FUNCBTNDEFINE::FEEDBACK, {.open = Settings::openFeedBackUI});

@@ -100,6 +100,16 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
 
+// Residents hunt them beside his way: his story would stand still as long as they do.
+TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
+    game.goToTheWild();
+    ActorId boss = game.spawn(1201, {400, 0});
+    game.monster(boss)->data.hp /= 2;
+    game.run(1);
+    isAway(7200);
+    EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
+}
+
 // It stays wounded, and his target.
 TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     game.goToTheWild();
