@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
@@ -52,8 +53,11 @@ static void onUIClose(const Event::UIClose& closed) {
     std::pair<int, std::string_view> left{guide.getCurGuideStep().guideId, closed.name};
     if (!guide.isGuide() || !std::ranges::count(introduced, left)) return;
     GuideInterface::clearHighLightBg();
+    constexpr float secondsOfSkill = 3;
+    bool presentsSkill = guide.getCurGuideStep() == GuidePosition{LUOMO_GUIDE, -1};  // its last step does
     guide.setCurGuideStep();
-    GuideInterface::continueRunTask();
+    if (presentsSkill) mainScene().delayCall(GuideInterface::continueRunTask, secondsOfSkill);
+    else GuideInterface::continueRunTask();
 }
 
 static void onNewlyWorn(const Event::NewlyWorn& piece) {

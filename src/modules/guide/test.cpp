@@ -387,7 +387,7 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
             }
             for (int i = 0; i < 4 && uiManager().isInAWindow(); ++i) game.hand.run("key back; wait 1");
             EXPECT_FALSE(uiManager().isInAWindow());
-            EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 2));
+            EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 4));
         }
     }
 }
