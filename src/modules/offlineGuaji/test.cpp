@@ -103,9 +103,12 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
 // Residents hunt them beside his way: his story would stand still as long as they do.
 TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
     game.goToTheWild();
-    ActorId boss = game.spawn(1201, {400, 0});
-    game.monster(boss)->data.hp /= 2;
-    game.run(1);
+    ActorId boss = game.spawn(1201, {400, 0}), hunter = game.spawn(1001, {450, 0});
+    game.run(0.5);
+    server::hurt(*game.monster(boss), *game.monster(hunter), 100);
+    game.run(0.5);
+    const ActorVo* seen = sceneProxy().getRoleByRoleId(boss);
+    ASSERT_TRUE(seen && seen->getHp() < seen->getMaxHp());
     isAway(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
