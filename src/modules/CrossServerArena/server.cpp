@@ -1,7 +1,6 @@
 // Duels between servers. The other server's players are residents, whose stages come from their levels.
 
 #include "config/DuelRow.h"
-#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -159,7 +158,7 @@ static void payOwedChests(Player& player) {
     Awards owed;
     for (int wins : std::exchange(player.get<DuelRecord>().owedChests, {}))
         std::ranges::copy(awardsOf(player.game, conf::cross_1v1_win_ctn().at(wins).award_id), std::back_inserter(owed));
-    if (!owed.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(owed));
+    mailWhatIsLeft(player, textMail, textMailBody, owed);
 }
 
 // ---- duels

@@ -1,7 +1,6 @@
 // The seven-day carnival.
 
 #include "config/CarnivalRow.h"
-#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/mount/MountServer.h"
@@ -123,7 +122,7 @@ static void followCarnival(Player& player) {
         claims.taken.push_back(row.id);
         std::ranges::copy(awardsOf(player.game, row), std::back_inserter(left));
     }
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
 static const Feature carnival("carnival", [](Game& game) {

@@ -12,6 +12,8 @@ namespace server {
 
 // Title and content are plain texts. It waits for who is offline; residents get none.
 void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
+// What he has earned in a play that is over, and not taken; no mail if that is nothing.
+void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
 
 // ---- announcements
 

@@ -2,7 +2,6 @@
 
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
-#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -173,7 +172,7 @@ static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
 static void payOwed(Player& player) {
     constexpr int textTitle = 33109002, textBody = 33109003;
     Awards owed = awardsOfRank(std::exchange(quizOf(player).owedRank, 0));
-    if (!owed.empty()) sendMail(player, lang(textTitle), lang(textBody), owed);
+    mailWhatIsLeft(player, textTitle, textBody, owed);
 }
 
 static const Feature exam("exam", [](Game& game) {

@@ -1,6 +1,5 @@
 // What the festival's games have in common: what draws cost and bring, the boxes, and who has drawn what.
 
-#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/festivalGames/FestivalGamesServer.h"
@@ -33,7 +32,7 @@ void payOut(Player& player, Played& played) {
 
 static void mailWhatIsLeft(Player& player, const Awards& left) {
     constexpr int textMail = 31105002, textMailBody = 31105003;
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
 static Awards unopenedBoxes(FestivalRecord& record) {

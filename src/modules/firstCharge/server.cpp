@@ -2,7 +2,6 @@
 // From the next day on each day has two of its own, for what is paid on it.
 
 #include "config/FirstChargeRow.h"
-#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/FirstChargeProtocol.h"
@@ -48,7 +47,7 @@ static ChargeGifts& giftsOf(Player& player) {
     Awards left;
     if (gifts.canTakeFirst()) left = firstOf(player, openDay);
     if (gifts.canTakeSecond()) std::ranges::copy(secondOf(player, openDay), std::back_inserter(left));
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
     gifts.day = today;
     gifts.paid = 0;
     gifts.isFirstTaken = gifts.isSecondTaken = false;

@@ -1,7 +1,6 @@
 // The race through the maze. Residents run along; who is quickest stands first until the activity is over.
 
 #include "config/MazeRow.h"
-#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
@@ -160,7 +159,7 @@ static void beginSlot(Game& game, int activity) {
         if (!player || player->isResident()) continue;
         for (MazeAward kind : {MazeAward::personal, MazeAward::guildJoin, MazeAward::guildRank}) {
             Awards left = claim(*player, kind);
-            if (!left.empty()) sendMail(*player, lang(textMail), lang(textMailBody), left);
+            mailWhatIsLeft(*player, textMail, textMailBody, left);
         }
     }
     slot = {.closes = closes, .activity = activity};

@@ -1,6 +1,5 @@
 // The opening week: what a player has taken in it, and when he is told how it stands.
 
-#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
@@ -16,7 +15,7 @@ static void closeDay(Player& player, const WeekClaims& claims) {
     Awards left = leftOfPayments(player, claims, day);
     std::ranges::copy(leftOfRace(player, claims, day), std::back_inserter(left));
     std::ranges::copy(leftOfTargets(player, claims, daysAgo), std::back_inserter(left));
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
     mailRacePlaces(player, day);
 }
 

@@ -1,7 +1,6 @@
 // The activities that the stand-in configures, and its daily bargains.
 
 #include "config/OperateActivityRow.h"
-#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
@@ -112,7 +111,7 @@ static void mailWhatIsLeft(Player& player, const Operated& mine) {
     for (const OperateTierRow& tier : conf::operate_tier().rows()) {
         if (stateOf(mine, tier) == REWARD_STATE_GET) left.insert(left.end(), tier.award.begin(), tier.award.end());
     }
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
 static Operated& operatedOf(Player& player) {

@@ -102,7 +102,7 @@ static void mailTheRest(Player& player, WarAwards& own) {
     for (const GvgPersonalTask& task : personalTasks(own)) add(GvgAwardKind::personalTask, task.id);
     for (const GvgCampTask& task : campTasks(player, own)) add(GvgAwardKind::campTask, task.index);
     for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) add(GvgAwardKind::score, row.score);
-    if (!due.empty()) sendMail(player, lang(textMailTitle), lang(textMailBody), mergeSame(due));
+    mailWhatIsLeft(player, textMailTitle, textMailBody, due);
 }
 
 // Only for the week that has just ended.

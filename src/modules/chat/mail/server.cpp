@@ -70,6 +70,10 @@ void sendMail(Player& player, std::string title, std::string content, Awards att
     tellCounts(player);
 }
 
+void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& left) {
+    if (!left.empty()) sendMail(player, lang(titleText), lang(bodyText), mergeSame(left));
+}
+
 // A client takes a mail's attachments to stay as they are, so the gathering one is replaced by a new one.
 static void mailWhatOverflows(Player& player, const Awards& left) {
     Mailbox& box = mailboxOf(player);
