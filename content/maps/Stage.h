@@ -37,12 +37,12 @@ struct Stage {
     void paint(Canvas& picture);
 };
 
-// plants.cpp
+// Plants.cpp
 void addTree(Stage&, const std::string& kind, Vec2 foot, float height, uint32_t seed);
 void addBamboo(Stage&, Vec2 foot, float height, uint32_t seed);
 void addBush(Stage&, Vec2 foot, float size, uint32_t seed);
 void addLotus(Stage&, Vec2 centre, float rx, float ry, uint32_t seed);
-// rocks.cpp
+// Rocks.cpp
 void addRock(Stage&, Vec2 foot, float size, uint32_t seed, float tall = 1);
 void addCliff(Stage&, const std::vector<Vec2>& edge, float height, uint32_t seed, bool intoMist);
 void addShore(Stage&, const std::vector<Vec2>& outline, uint32_t seed);  // stones around a pond
@@ -50,7 +50,7 @@ void addSpire(Stage&, Vec2 foot, float height, uint32_t seed);           // a ne
 void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
 void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
 void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
-// built.cpp
+// Built.cpp
 bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: not a word for a building
 
 }

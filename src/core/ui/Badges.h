@@ -1,10 +1,10 @@
 #pragma once
 // Red dots that keep themselves true. A feature says once, in its list of what it adds, what it has to offer and when
 // that may change:
-//     badges().add<Event::MailRefresh, Event::BagRefresh>("mail", hasNewMail);
+//     badges().add<Event::BagDataIni, Event::BagRefresh>("bag", isBagFull);
 // and whoever shows it names it, without knowing the feature:
-//     badges().bind(*btnMore, {"mail", "friend"});         a dot while any of them is on
-//     TabCnf{..., .showRedDot = badges().test({"mail"})}
+//     badges().bind(*btnMore, {"bag", "gift"});         a dot while any of them is on
+//     TabCnf{..., .showRedDot = badges().test({"bag"})}
 // A name that no feature has added is off.
 
 #include "core/base/Control.h"

@@ -1,7 +1,7 @@
 #pragma once
 // How a feature gets onto the main screen, which knows none of them. In its list of what it adds:
-//     hud().addButton(FUNCBTNDEFINE::WELFARE, {.open = [] { WelfareHall::openWelfareHallUI(); }});
-//     badges().add<Event::WelfareUpdateRed>("welfare", hasAward);       its red dot: named as the button's node
+//     hud().addButton(FUNCBTNDEFINE::CASH_GIFT, {.open = openGifts});
+//     badges().add<Event::CashGiftRefresh>("gift", hasNews);            its red dot: named as the button's node
 //     hud().addMessageIcon(MessageIcon::newmail, openMail);             shows by hud().showMessageIcon(..., true)
 //     hud().addLeftPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin");
 //     hud().addPiece<RadarMap>();                                       a part of the screen that is the feature's own
