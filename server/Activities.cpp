@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr std::int64_t day = 86400, announcedBefore = 600;
+constexpr std::int64_t announcedBefore = 600;
 constexpr int daysLookedAhead = 31;
 
 struct Hours {
@@ -36,15 +36,16 @@ static const TimeTableRow* timesOf(int activity) {
 
 // The first of that day that haven't passed. One that has no line in the timetable is open all day.
 static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
-    std::int64_t midnight = game.dayStart() + daysAhead * day;
-    if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight + day / 2))) return {};
+    std::int64_t midnight = game.dayStart() + daysAhead * secondsOfDay;
+    if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight + secondsOfDay / 2)))
+        return {};
     const TimeTableRow* times = timesOf(row.id);
-    if (!times) return Hours{midnight, midnight + day};
+    if (!times) return Hours{midnight, midnight + secondsOfDay};
     for (const std::string& text : Common::split(times->time, ",")) {
         TimeOfDay from, to;
         if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
         Hours hours{midnight + from.seconds(), midnight + to.seconds()};
-        if (hours.end == midnight + day - 60) hours.end += 60;  // 23:59 is the day's end
+        if (hours.end == midnight + secondsOfDay - 60) hours.end += 60;  // 23:59 is the day's end
         if (hours.end > game.now()) return hours;
     }
     return {};

@@ -17,8 +17,9 @@ struct Tallies {
 };
 
 int weekOf(const Game& game) {
-    constexpr std::int64_t day = 86400, firstMonday = 4;    // of 1970, in days
-    std::int64_t days = (game.dayStart() + day / 2) / day;  // midnight lies within 12 hours of the world's
+    constexpr std::int64_t firstMonday = 4;  // of 1970, in days
+    std::int64_t days =
+        (game.dayStart() + secondsOfDay / 2) / secondsOfDay;  // midnight lies within 12 hours of the world's
     return int((days - firstMonday) / 7);
 }
 

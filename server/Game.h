@@ -4,6 +4,7 @@
 
 #include "core/base/Timers.h"
 #include "core/net/Packet.h"
+#include "core/utils/Clock.h"
 #include "platform/zr/Transport.h"
 #include "protocol/LoginProtocol.h"
 #include "server/Dice.h"

@@ -25,12 +25,12 @@ std::int64_t Game::dayStart() const { return Time::getZoreTime({now()}).seconds;
 
 int daysSince(const Game& game, std::int64_t time) {
     std::int64_t first = Time::getZoreTime({time}).seconds;
-    return int((game.dayStart() - first + 43200) / 86400) + 1;
+    return int((game.dayStart() - first + secondsOfDay / 2) / secondsOfDay) + 1;
 }
 
 // A computer's clock may have been set back to before the opening. The opening week is then begun again and again.
 static std::int64_t opened(Game& game) {
-    constexpr std::int64_t week = 7 * 86400;
+    constexpr std::int64_t week = 7 * secondsOfDay;
     std::int64_t time = game.world<Opening>().time, ahead = time - game.now();
     return ahead > 0 ? time - (ahead + week - 1) / week * week : time;
 }

@@ -49,12 +49,12 @@ Value StandIn::serverList() const {
     servers.add(entry(2, "剑冢寒潭", "0", "0", now - lastYear));
     servers.add(entry(3, "紫霄云海", "1", "2", now - lastYear));
     servers.add(entry(4, "落霞孤峰", "1", "1", now - 2592000));
-    servers.add(entry(5, "明日新境", "1", "0", now + 86400));
+    servers.add(entry(5, "明日新境", "1", "0", now + secondsOfDay));
     Value ahead = entry(7, "先锋试炼", "1", "0", now - 172800);
     ahead.set("is_hot_update", "1");
     ahead.set("hot_update_url", web.address() + "/ahead");
     servers.add(ahead);
-    servers.add(entry(8, "青云初晓", "1", "0", now - 86400));
+    servers.add(entry(8, "青云初晓", "1", "0", now - secondsOfDay));
     if (malformedServer) servers.add(object(is("srv_id", 6), is("srv_name", "?"), is("client_port", "none")));
     Value groups;
     groups.add(object(is("srv_type", 1), is("type_name", "旧日山河")));

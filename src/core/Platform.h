@@ -12,7 +12,6 @@ class Files;
 class Fonts;
 class Http;
 class Input;
-class Renderer;
 class Store;
 class TextInput;
 }

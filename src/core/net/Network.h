@@ -25,7 +25,7 @@ public:
     template <Record Packet> void sendMsg(const Packet& packet) {
         constexpr PacketType type = packetType<Packet>();
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
-        if (!isMsgFilter(type)) send(type, packetBytes(packet));
+        send(type, packetBytes(packet));
     }
 
     // For what a button claims, enters, sweeps, uses or joins: a second tap sends nothing until the answer has come, or
@@ -44,6 +44,8 @@ public:
             handler(packet);
         });
     }
+
+    void send(const PacketType&, std::string bytes);  // the same packet once more, as it went over the line
 
     void ignore(const char* packet);  // one that this client has no use for, whatever it holds
 
@@ -72,7 +74,6 @@ private:
         Run run;
     };
     void addHandler(const PacketType&, Run);
-    void send(const PacketType&, std::string bytes);
     void take(std::string_view bytes, PacketKind from);
     bool addQuestion(std::string packet, PacketId answer);  // false: the same one waits for its answer
     void endQuestions(const PacketType& answer);

@@ -5,30 +5,16 @@
 namespace {
 struct Opening {
     Scope* window = nullptr;
-    bool isOffline = false;
 };
 }
-static Opening& opening() { return kept<Opening>(); }
+static Scope*& openingWindow() { return kept<Opening>().window; }
 
-OpeningWindow::OpeningWindow(Scope& shown)
-    : outer_(std::exchange(opening().window, &shown)), isOffline_(!network().isEnterGame) {
-    if (isOffline_)
-        opening().isOffline = network().isEnterGame = true;  // else questions are dropped before they get here
-}
+OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(openingWindow(), &shown)) {}
+OpeningWindow::~OpeningWindow() { openingWindow() = outer_; }
 
-OpeningWindow::~OpeningWindow() {
-    opening().window = outer_;
-    if (isOffline_) opening().isOffline = network().isEnterGame = false;
-}
-
-bool OpeningWindow::noteQuestion(const PacketType& type, const std::string& packet) {
-    if (!opening().window || type.kind & BEFORE_ENTER) return true;
-    auto askAgain = [packet](const auto&) {
-        Network& to = network();
-        if (to.transport) to.transport(packet);
-        else to.connection.send(packet);
-    };
-    bool isQuestion = !(type.kind & FREQUENT);  // others only tell where he stands, as a talk stops him
-    if (isQuestion) eventBus().listen<Event::ConnectionIsBack>(*opening().window, askAgain);
-    return !opening().isOffline;
+void OpeningWindow::noteQuestion(const PacketType& type, const std::string& packet) {
+    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT));  // others tell where he stands, as a talk stops him
+    if (!openingWindow() || !isQuestion) return;
+    eventBus().listen<Event::ConnectionIsBack>(*openingWindow(),
+                                               [type, packet](const auto&) { network().send(type, packet); });
 }

@@ -9,16 +9,16 @@ namespace Event {
 struct ConnectionIsBack {};  // he is in the game again
 }
 
-// Lives while a window opens. What the network sends meanwhile is the window's question, for as long as it shows.
+// Lives while a window opens. What the network is given to send meanwhile is the window's question, for as long as it
+// shows.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);
     ~OpeningWindow();
     OpeningWindow(const OpeningWindow&) = delete;
 
-    static bool noteQuestion(const PacketType& type, const std::string& packet);  // false: there is nobody to ask now
+    static void noteQuestion(const PacketType& type, const std::string& packet);
 
 private:
     Scope* outer_;  // of the window in which this one is a page
-    bool isOffline_;
 };

@@ -3,8 +3,6 @@
 
 #include "core/ui/WithPicture.h"
 
-class Sprite;
-
 enum class ProgressType { bar, radial };
 
 class Progress : public WithPicture<Control> {

@@ -7,6 +7,8 @@
 
 #include <compare>
 
+inline constexpr std::int64_t secondsOfDay = 86400;
+
 // A moment in whole seconds since 1970, as servers, tables and the device give it. 0 is never, or not told yet.
 struct ServerTime {
     std::int64_t seconds = 0;

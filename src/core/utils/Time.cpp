@@ -10,14 +10,12 @@
 
 namespace Time {
 
-static constexpr int day = 86400;
-
 using Math::mod;
 static std::int64_t whole(double t) { return std::int64_t(std::floor(t)); }
 
 DHMS getDHMSByTime(double t) {
-    double inDay = std::floor(mod(t, day));
-    return {whole(t / day), int(inDay / 3600), int(mod(inDay, 3600) / 60), mod(t, 60)};
+    double inDay = std::floor(mod(t, secondsOfDay));
+    return {whole(t / secondsOfDay), int(inDay / 3600), int(mod(inDay, 3600) / 60), mod(t, 60)};
 }
 
 std::string getHMSByTime(double t) {

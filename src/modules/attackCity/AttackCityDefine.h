@@ -3,6 +3,7 @@
 
 #include "config/CityWarRow.h"
 #include "config/SceneRow.h"
+#include "core/utils/Clock.h"
 #include "protocol/AttackCityProtocol.h"
 
 struct TransformationRow;  // config/CompanionRow.h
@@ -10,9 +11,9 @@ struct TransformationRow;  // config/CompanionRow.h
 namespace AttackCityDefine {
 
 constexpr int SIEGE_MAP = 910;
-constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;   // how often a player may pay with gold for a tower's life
-constexpr std::int64_t APPOINT_WAIT = 86400;  // seconds before a post may go to somebody else
-constexpr std::size_t MOST_ATTACKING = 2;     // guilds that help
+constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may pay with gold for a tower's life
+constexpr std::int64_t APPOINT_WAIT = secondsOfDay;  // seconds before a post may go to somebody else
+constexpr std::size_t MOST_ATTACKING = 2;            // guilds that help
 constexpr int DEFAULT_DRESS_ID = 21010015, DEFAULT_WEAPON_ID = 10001, DEFAULT_WING_ID = 10001;  // an empty post's
 constexpr int ATTACK_MERCHANT_ID = 8033, DEFEND_MERCHANT_ID = 8043;
 

@@ -11,7 +11,6 @@ namespace server {
 
 static constexpr int textGoods = 28106002, textMail = 28106003, textMailBody = 28106004;
 static constexpr std::int64_t prices[CashGiftRow::packs] = {2, 8, 20};
-static constexpr std::int64_t secondsOfDay = 24 * 3600;
 
 struct CashGifts {
     std::int64_t day = 0;               // on which he was last seen

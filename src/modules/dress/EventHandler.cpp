@@ -41,12 +41,11 @@ static void onTitleGranted(const Event::TitleGranted& granted) {
 // He had it already: if it was running out, it lasts longer now.
 static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDress>& list) {
     constexpr int textLonger = 28120, textForGood = 28121;
-    constexpr double secondsADay = 86400;
     auto now = std::ranges::find(list, before.dressId, &OwnedDress::dressId);
     const DressRow* dress = conf::dress_info().find(before.dressId);
     if (before.endTime <= 0 || now == list.end() || !dress) return;
     if (now->endTime <= 0) return say(textForGood, dress->name);
-    say(textLonger, std::floor(double(now->endTime - before.endTime) / secondsADay), dress->name);
+    say(textLonger, std::floor(double(now->endTime - before.endTime) / double(secondsOfDay)), dress->name);
 }
 
 // ---- packets

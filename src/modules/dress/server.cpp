@@ -13,7 +13,6 @@
 namespace server {
 
 constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 18120001;
-constexpr std::int64_t secondsADay = 86400;
 
 static int plainDressOf(const Player& player) { return player.data.sex == SEX_MAN ? 21010001 : 21010010; }
 
@@ -130,7 +129,7 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
         dress = &wardrobe.owned.emplace_back(newDress(dressId));
         dress->endTime = player.game.now();
     }
-    if (dress->endTime > 0) dress->endTime = days > 0 ? dress->endTime + days * secondsADay : 0;
+    if (dress->endTime > 0) dress->endTime = days > 0 ? dress->endTime + days * secondsOfDay : 0;
     tellWardrobe(player, quietly ? 0 : dressId);
     refresh(player);
 }

@@ -139,7 +139,7 @@ static void callBeast(Player& player, const Words&) {
         if (game.now() >= endOf(game, hours)) continue;
         return game.skip(std::max<std::int64_t>(0, beginOf(game, hours) - game.now()));
     }
-    game.skip(beginOf(game, beastHours[0]) + 86400 - game.now());
+    game.skip(beginOf(game, beastHours[0]) + secondsOfDay - game.now());
 }
 
 // ---- what clients hear of it

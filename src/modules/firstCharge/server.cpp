@@ -12,7 +12,6 @@ namespace server {
 
 static constexpr int textMail = 28101001, textMailBody = 28101002;
 static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // of a day
-static constexpr std::int64_t secondsOfDay = 24 * 3600;
 
 struct ChargeGifts {
     bool isGiftTaken = false;  // the first recharge's

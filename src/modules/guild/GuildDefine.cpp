@@ -91,10 +91,10 @@ std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {
 }
 
 // From HHMM to HHMM, within one day.
-bool GuildUtil::isPotHour(std::int64_t secondsOfDay) {
+bool GuildUtil::isPotHour(std::int64_t timeOfDay) {
     constexpr int paramHours = 297;
     int hours = conf::systemParam(paramHours);
-    std::int64_t now = secondsOfDay / 3600 * 100 + secondsOfDay / 60 % 60;
+    std::int64_t now = timeOfDay / 3600 * 100 + timeOfDay / 60 % 60;
     return now >= hours / 10000 && now < hours % 10000;
 }
 

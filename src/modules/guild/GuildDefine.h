@@ -2,6 +2,7 @@
 // The numbers of guilds, and what the client knows of a guild, its members and its skills by itself.
 
 #include "core/dialogs/PlayerMenuUI.h"
+#include "core/utils/Clock.h"
 #include "platform/base/Geometry.h"
 #include "protocol/GuildProtocol.h"
 
@@ -24,9 +25,9 @@ constexpr int SELF_APPLY_MAX_NUM = 30;  // to how many guilds one may have appli
 constexpr int CREATE_GUILD_GOLD_COST = 50, CREATE_GUILD_BINDGOLD_COST = 100;
 constexpr int GUILD_IMPEACH_COST = 200;  // in gold, bound or not
 constexpr int GUILD_TOKEN_ID = 7270001, GUILD_FEED_ID = 7190006;
-constexpr int REENTRY_WAIT = 14400;            // seconds between leaving a guild and the next one's home
-constexpr int ABSENCE_TO_IMPEACH = 3 * 86400;  // seconds
-constexpr int APPLICATION_LIFETIME = 7200;     // likewise
+constexpr int REENTRY_WAIT = 14400;                   // seconds between leaving a guild and the next one's home
+constexpr int ABSENCE_TO_IMPEACH = 3 * secondsOfDay;  // seconds
+constexpr int APPLICATION_LIFETIME = 7200;            // likewise
 constexpr int MOST_LETTERS_OF_NAME = 6, MOST_ASCII_OF_NAME = 3, MOST_LETTERS_OF_BULLETIN = 50;
 constexpr int PARAM_BOUND_FOUNDER_LEVEL = 208;  // system_param: the level from which one may found it for bound gold
 
@@ -54,7 +55,7 @@ const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // likewis
 // The deeds that the player's own position allows him on a mate.
 std::vector<PlayerMenu> getSelfPositionMenu();
 
-bool isPotHour(std::int64_t secondsOfDay);  // when the guild's red packet may be sent
+bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent
 
 // Without the server's number, which some servers put before a player's name: "s12.Hero" is "Hero".
 std::string delNameS(const std::string& name);

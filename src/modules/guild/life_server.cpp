@@ -132,14 +132,13 @@ static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {
 
 static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
     constexpr int mostSeconders = 3;
-    constexpr std::int64_t lasts = 86400;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
     if (!mayBegin) return player.sayError(textNoReason);
     if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(textTooPoor);
     int others = int(guild->members.size()) - 2;
-    guild->impeachment = {player.id, player.game.now() + lasts, std::min(others, mostSeconders), {}};
+    guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, mostSeconders), {}};
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});
     if (others > 0) return tellGuild(player.game, *guild, SC_GUILD_IMPEACH_INFO{guild->impeachment});
     handOver(player.game, *guild, player);

@@ -5,8 +5,6 @@
 
 namespace server {
 
-constexpr std::int64_t aDay = 86400;
-
 struct ResidentGuild {
     const char* name;
     int level;
@@ -72,9 +70,10 @@ static void settleResident(Player& resident) {
         Guild& guild = residentsGuild(resident.game, kind);
         enterGuild(resident, guild, positionAt(place - kind.members.begin()));
         GuildMember& member = *guild.member(resident.id);
-        member.joinedAt -= 30 * aDay;
+        member.joinedAt -= 30 * secondsOfDay;
         member.contribution = resident.data.level * 25;
-        if (kind.isMasterAway && place == kind.members.begin()) member.awaySince = resident.game.now() - 4 * aDay;
+        if (kind.isMasterAway && place == kind.members.begin())
+            member.awaySince = resident.game.now() - 4 * secondsOfDay;
     }
 }
 
@@ -104,7 +103,7 @@ static void settleGuild(Player& player) {
     Guild* guild = guildNamed(player.game, residentGuilds[0].name);
     if (!guild || guild->isFull()) return;
     enterGuild(player, *guild, player.data.level < levelOfDeputies ? GUILD_POSITION_NORMAL : GUILD_POSITION_DEPUTYMAST);
-    guild->member(player.id)->joinedAt -= 2 * aDay;
+    guild->member(player.id)->joinedAt -= 2 * secondsOfDay;
 }
 
 // ---- towards players
@@ -143,7 +142,7 @@ static void letMasterInvite(Player& player) {
 static void letMateImpeach(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild || !player.game.find(guild->master().id)->isResident()) return;
-    guild->master().awaySince = player.game.now() - 4 * aDay;
+    guild->master().awaySince = player.game.now() - 4 * secondsOfDay;
     for (Player* mate : membersOf(player.game, *guild)) {
         bool isPlainMate = mate->isResident() && mate->data.guildPosition != GUILD_POSITION_MAST;
         if (isPlainMate) return mate->ask(CS_GUILD_IMPEACH{});

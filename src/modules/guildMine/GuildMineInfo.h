@@ -4,6 +4,7 @@
 #include "config/FuncOpenDefine.h"
 #include "config/MiningRow.h"
 #include "core/base/Timers.h"
+#include "core/utils/Clock.h"
 #include "platform/base/Geometry.h"
 #include "protocol/GuildMineProtocol.h"
 
@@ -15,10 +16,10 @@ namespace GuildMineDefine {
 int MAX_DIG_TIMES();    // a day
 int MAX_TRANS_TIMES();  // likewise
 int MAX_FREE_REFRESH();
-int REFRESH_COST();                               // gold
-int REQ_ASSIST_CD();                              // seconds between two calls for help with one mine
-constexpr std::int64_t LIMIT_ENTER_TIME = 86400;  // seconds that one has to be a member
-constexpr int GOLD_COLOR = 4;                     // of ore too good to be let go unasked
+int REFRESH_COST();                                      // gold
+int REQ_ASSIST_CD();                                     // seconds between two calls for help with one mine
+constexpr std::int64_t LIMIT_ENTER_TIME = secondsOfDay;  // seconds that one has to be a member
+constexpr int GOLD_COLOR = 4;                            // of ore too good to be let go unasked
 
 Color colorOf(const MiningRow&);
 

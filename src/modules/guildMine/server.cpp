@@ -13,7 +13,6 @@
 namespace server {
 
 constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
-constexpr std::int64_t aDayInGuild = 86400;
 constexpr std::int64_t freeDigEvery = 1800, othersEvery = 7200, waitsFor = 7200;  // seconds
 constexpr int offersAtOnce = 4, mostWaiting = 5;
 
@@ -155,7 +154,7 @@ static int digOne(Player& player, const CS_MINING& wish) {
     Guild* guild = guildOf(player);
     if (!guild) return noGuild;
     if (!isOpen(player, GUILD_MIME)) return notOpen;
-    if (player.game.now() - guild->member(player.id)->joinedAt < aDayInGuild) return tooNew;
+    if (player.game.now() - guild->member(player.id)->joinedAt < secondsOfDay) return tooNew;
     if (digging.digs >= conf::systemParam(paramDigs)) return noneLeft;
     auto offer = std::ranges::find(digging.offers, wish.produceTime, &MineOffer::produceTime);
     if (offer == digging.offers.end()) return isGone;

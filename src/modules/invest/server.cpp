@@ -20,7 +20,7 @@ struct Investments {
     std::vector<int> levels, vipLevels;  // of the fund
     RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels)
 
-    void begin(Player& player) { saleEnd = player.game.dayStart() + (daysOnSale + 1) * 86400 - 1; }
+    void begin(Player& player) { saleEnd = player.game.dayStart() + (daysOnSale + 1) * secondsOfDay - 1; }
 };
 
 static int daysSince(Player& player, int boughtOn) { return boughtOn ? player.game.openDay() - boughtOn + 1 : 0; }

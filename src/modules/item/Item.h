@@ -8,8 +8,6 @@
 #include <optional>
 
 class Label;
-struct BagUnit;
-struct ItemRow;
 struct Quality;
 
 namespace Item {

@@ -89,7 +89,7 @@ static void stock(Game& game, MarketStalls& stalls) {
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
                     .unit = unit,
                     .totalPrice = price * unit.cnt,
-                    .endTime = game.dayStart() + 86400});
+                    .endTime = game.dayStart() + secondsOfDay});
     };
     for (auto& [kind, items] : kinds) {
         int offers = kind == std::pair(forgeBigTag, forgeSubTag) ? offersForTheForge : offersOfAKind;

@@ -9,8 +9,8 @@ LoginState& Master::login() { return kept<LoginState>(); }
 ServerDirectory& Master::servers() { return kept<ServerDirectory>(); }
 
 static int dayNumber(ServerTime when, ServerTime start) {
-    constexpr int day = 86400;  // some are an hour shorter or longer
-    return int((Time::getZoreTime(when) - Time::getZoreTime(start) + day / 2) / day) + 1;
+    std::int64_t passed = Time::getZoreTime(when) - Time::getZoreTime(start);
+    return int((passed + secondsOfDay / 2) / secondsOfDay) + 1;  // some days are an hour shorter or longer
 }
 
 int Master::getOpenDays() { return getOpenDays(gameClock().getServerTime()); }

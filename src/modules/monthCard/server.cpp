@@ -10,7 +10,7 @@ namespace server {
 
 static constexpr int textGoods = 27106001;
 static constexpr int MONTH_MAX_DAY = 30;
-static constexpr std::int64_t secondsOfDay = 24 * 3600, price = 30;
+static constexpr std::int64_t price = 30;
 
 struct MonthCard {
     std::int64_t begin = 0, end = 0;  // the starts of its first day, and of the day after its last

@@ -20,7 +20,7 @@ namespace server {
 using MountDefine::getBigStepByStep;
 
 constexpr int blessingOfTry = 10;
-constexpr std::int64_t blessingLasts = 86400;
+constexpr std::int64_t blessingLasts = secondsOfDay;
 constexpr int triesAsWelcome = 5;
 
 struct GrowthLines {

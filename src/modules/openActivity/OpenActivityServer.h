@@ -19,7 +19,6 @@
 namespace server {
 
 inline constexpr int openingDays = 7;
-inline constexpr std::int64_t secondsOfDay = 24 * 3600;
 
 // What was taken. Goals and the hunt last for the week, all else for a day.
 struct WeekClaims {

@@ -146,11 +146,9 @@ std::optional<RunningActivityRecord> PlayHallInfo::getRunningActivity(bool prefe
 
 // ---- the timetable
 
-static constexpr std::int64_t oneDay = 86400;
-
 ServerTime PlayHallInfo::covertStarttime(std::string_view time, bool nextDay) {
     TimeWindows windows = parseWindows(time);
-    ServerTime day = Time::getZoreTime(gameClock().getServerTime() + (nextDay ? oneDay : 0));
+    ServerTime day = Time::getZoreTime(gameClock().getServerTime() + (nextDay ? secondsOfDay : 0));
     return day + (windows.empty() ? 0 : windows.front().from * 60);
 }
 
@@ -160,7 +158,7 @@ int PlayHallInfo::weekdayOf(ServerTime moment) {
 }
 
 static const TimeTableRow* nextToStart(bool nextDay) {
-    ServerTime now = gameClock().getServerTime(), then = now + (nextDay ? oneDay : 0);
+    ServerTime now = gameClock().getServerTime(), then = now + (nextDay ? secondsOfDay : 0);
     auto startOf = [nextDay](const TimeTableRow& row) { return PlayHallInfo::covertStarttime(row.time, nextDay); };
     const TimeTableRow* next = nullptr;
     for (const TimeTableRow& row : conf::time_table().rows()) {

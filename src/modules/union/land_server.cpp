@@ -14,7 +14,6 @@ namespace server {
 using Union::UNION_EVIL, Union::UNION_JUSTIC, Union::UNION_NONE, Union::UNION_POS_EVIL, Union::UNION_POS_JUSTIC;
 
 constexpr int officersOfAFaction = 5, longestRanking = 50;
-constexpr std::int64_t secondsOfADay = 86400;
 constexpr int textWarGoesOn = 135130, textNotYours = 135119;
 
 // ---- cities
@@ -160,7 +159,7 @@ int postOf(Player& player) {
 static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& wish) {
     if (wish.unionId != UNION_JUSTIC && wish.unionId != UNION_EVIL) return;
     Game& game = player.game;
-    SC_GVG_UNION_JOBS jobs{.unionId = wish.unionId, .nextTime = {game.dayStart() + secondsOfADay}};
+    SC_GVG_UNION_JOBS jobs{.unionId = wish.unionId, .nextTime = {game.dayStart() + secondsOfDay}};
     for (PlayerId id : officersOf(game, wish.unionId)) {
         const PlayerData& data = game.find(id)->data;
         jobs.list.push_back({int(jobs.list.size()) + 1, id, data.playerName, data.dressId, data.armsFigure});

@@ -75,8 +75,7 @@ PowerGiveOutSlot PowerGiveOut::slotNow() const {
     }
     if (states_.empty() || conf::send_physical_config().rows().empty()) return {};
     const PhysicalRow& first = conf::send_physical_config().rows().front();
-    constexpr std::int64_t day = 86400;
-    return {.id = first.id, .leftTime = day + first.start_time.seconds() - time, .isOverToday = true};
+    return {.id = first.id, .leftTime = secondsOfDay + first.start_time.seconds() - time, .isOverToday = true};
 }
 
 const PowerGiveOutSlot& WelfareHall::getCurShowData() { return welfareInfo().powerGiveOutData.getCurShowData(); }

@@ -16,7 +16,6 @@
 #include "qkgame/model/vo/SceneInfoVo.h"
 #include "qkgame/model/vo/StatueVo.h"
 
-struct SkillRow;
 namespace Event {
 struct MapChange;
 }

@@ -8,7 +8,6 @@
 #include "core/ui/FitModel.h"
 
 class Button;
-class EffectAnimation;
 
 class HudPiece : public Bound {
 public:

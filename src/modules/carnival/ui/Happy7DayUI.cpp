@@ -17,7 +17,6 @@ static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651,
 static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
 static constexpr float secondsApart = 0.1f;  // in which banners and tasks come in
-static constexpr std::int64_t secondsOfDay = 86400;
 
 static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
 

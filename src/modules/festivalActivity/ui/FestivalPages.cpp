@@ -52,5 +52,5 @@ void FestivalHongbaoUI::onShow() {
 
 void FestivalHongbaoUI::showTime() {
     std::int64_t left = std::max<std::int64_t>(0, countsTo - gameClock().getServerTime().seconds);
-    time->setString(lang(textTimeLeft, left / 86400, left / 3600 % 24, left / 60 % 60));
+    time->setString(lang(textTimeLeft, left / secondsOfDay, left / 3600 % 24, left / 60 % 60));
 }

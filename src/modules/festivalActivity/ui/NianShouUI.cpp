@@ -48,7 +48,7 @@ void NianShouUI::onShow() {
     showModel();
     showPlaces();
     std::int64_t left = std::max<std::int64_t>(0, beast().restTime - gameClock().getServerTime().seconds);
-    restTime->setString(lang(textRestTime, left / 86400, left / 3600 % 24, left / 60 % 60));
+    restTime->setString(lang(textRestTime, left / secondsOfDay, left / 3600 % 24, left / 60 % 60));
     showFight();
     every(1, [this] { showFight(); });
     festivals().setFirstShowDone(beastPage);

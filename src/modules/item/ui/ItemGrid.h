@@ -9,7 +9,6 @@
 
 #include <optional>
 
-class Image;
 struct BagUnit;
 
 class ItemGrid : public Control {

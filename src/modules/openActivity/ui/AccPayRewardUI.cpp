@@ -16,7 +16,7 @@ void AccPayRewardUI::build() {
 
 void AccPayRewardUI::onShow() {
     ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
-    countdown(*this, *toptime, ServerTime{midnight.seconds + 86400}, {.text = timeLeft});
+    countdown(*this, *toptime, ServerTime{midnight.seconds + secondsOfDay}, {.text = timeLeft});
     refresh();
     items->jumpToTop();
 }

@@ -24,7 +24,7 @@ void WeekHeader::showTime(Panel& page, int day) {
     int daysLeft = OpenActivity::TotalActivityDays - day + 1;  // with today
     if (daysLeft <= 0) return toptime->setString("");
     ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
-    countdown(page, *toptime, ServerTime{midnight.seconds + daysLeft * 86400}, {.text = timeLeft});
+    countdown(page, *toptime, ServerTime{midnight.seconds + daysLeft * secondsOfDay}, {.text = timeLeft});
 }
 
 // ---- where goals lead

@@ -28,9 +28,8 @@ std::string activityTimeText() { return lang(82003, "{0}"); }
 std::string activityIsOver() { return lang(71656); }
 
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within, const std::string& over) {
-    constexpr double day = 24 * 3600;
     auto text = [&label, within](double seconds) {
-        label.setFontColor(seconds >= day ? ink::jade : ink::red);
+        label.setFontColor(seconds >= secondsOfDay ? ink::jade : ink::red);
         return strArgSub(within, timeLeft(seconds));
     };
     auto atEnd = [&label, over] {

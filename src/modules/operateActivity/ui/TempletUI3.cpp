@@ -24,7 +24,7 @@ struct TempletUI3::Cell : Bound {
 static std::string hoursOf(const DoubleActivityRecord& entry) {
     constexpr int textAllDay = 29106001, textFromTo = 29106002;
     std::int64_t start = entry.list_time_start, end = entry.list_time_end;
-    if (end - start >= 24 * 3600) return lang(textAllDay);
+    if (end - start >= secondsOfDay) return lang(textAllDay);
     auto clock = [](const engine::Calendar& at) { return twoDigits(at.hour) + ":" + twoDigits(at.min); };
     engine::Calendar until = gameClock().calendar(end);
     if (until.hour == 0 && until.min == 0) until.hour = 24;

@@ -76,9 +76,9 @@ void WardrobePage::showWay(const std::string& way) {
 }
 
 static std::string daysOrClock(double seconds) {
-    constexpr int textDaysAndHours = 69921, secondsADay = 86400;
+    constexpr int textDaysAndHours = 69921;
     Time::DHMS left = Time::getDHMSByTime(seconds);
-    return seconds > secondsADay ? lang(textDaysAndHours, left.days, left.hours) : Time::getHMSByTime(seconds);
+    return seconds > secondsOfDay ? lang(textDaysAndHours, left.days, left.hours) : Time::getHMSByTime(seconds);
 }
 
 void WardrobePage::showTimeLeft(std::int64_t endTime) {
