@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Image.h"
 #include "core/utils/Lang.h"
@@ -151,9 +152,7 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
 TEST_F(GrowthLines, ALineWhoseAnswerIsLostWithTheConnectionIsAskedForAgain) {
     MountType last = MountDefine::TAB_LIST[std::size(MountDefine::TAB_LIST) - 1].sType;
     MountLogic::openMountUI(last);
-    eventBus().dispatch(Event::EnterGameEnd{true});
-    game.run(0.5);
-    eventBus().dispatch(Event::EnterGameEnd{true});  // it has been told by now
+    eventBus().dispatch(Event::ConnectionIsBack{});
     EXPECT_EQ(std::ranges::count(game.sent<CS_ADVANCED_INFO>(), CS_ADVANCED_INFO{last}), 2);
 }
 
