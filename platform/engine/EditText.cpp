@@ -29,7 +29,13 @@ void EditText::setText(std::string_view text) {
     text_ = cleaned(text, most_ ? most_ : text.size());
     cursor_ = text_.size();
     composed_.clear();
+    suggested_ = false;
     lay();
+}
+
+void EditText::suggest(std::string_view text) {
+    setText(text);
+    suggested_ = true;
 }
 
 void EditText::setStyle(TextStyle style) {
@@ -67,7 +73,9 @@ void EditText::finish(bool entered) {
 
 void EditText::insertText(std::string_view text) {
     composed_.clear();
-    std::string more = cleaned(text, most_ ? most_ - std::min(most_, utf8::count(text_)) : text.size());
+    const std::size_t kept = suggested_ ? 0 : utf8::count(text_);
+    std::string more = cleaned(text, most_ ? most_ - std::min(most_, kept) : text.size());
+    if (suggested_ && !more.empty()) setText({});
     text_.insert(cursor_, more);
     cursor_ += more.size();
     blink_ = 0;
@@ -86,6 +94,7 @@ void EditText::remove(std::size_t begin, std::size_t end) {
     if (begin == end) return;
     text_.erase(begin, end - begin);
     cursor_ = begin;
+    suggested_ = false;
     blink_ = 0;
     lay();
     changed();

@@ -13,6 +13,7 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // the cursor goes to its end
+    void suggest(std::string_view text);  // the same, but the first thing typed takes its place
     int length() const;                   // in characters
     int cursor() const;                   // characters before it
 
@@ -53,7 +54,7 @@ private:
     Color placeholderColor_;
     TextStyle style_;
     Size box_{200, 30};
-    bool password_ = false, typing_ = false;
+    bool password_ = false, typing_ = false, suggested_ = false;
     float blink_ = 0;
 
     Text drawn_;

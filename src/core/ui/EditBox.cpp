@@ -60,6 +60,11 @@ void EditBox::setText(std::string_view text) {
     if (label_) label_->setString(edit_->text());
 }
 
+void EditBox::suggest(std::string_view text) {
+    edit_->suggest(text);
+    if (label_) label_->setString(edit_->text());
+}
+
 void EditBox::showIn(Label& label) {
     label_ = &label;
     label.setString(edit_->text());

@@ -14,6 +14,7 @@ public:
 
     const std::string& getText() const { return edit_->text(); }
     void setText(std::string_view text);  // onChange isn't called
+    void suggest(std::string_view text);  // the same, but the first thing typed takes its place
     void setMaxLength(int characters) { edit_->setMaxLength(characters); }
     void setPlaceHolder(const std::string& text, Color color = {182, 162, 133}) { edit_->setPlaceholder(text, color); }
     void setStyle(const engine::TextStyle& style);

@@ -349,8 +349,9 @@ TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
     EXPECT_EQ(name.getText(), his);
     game.hand.tap("btnWoman");
     EXPECT_NE(name.getText(), his);
-    game.hand.run("tap right/btnName/playerNameEditBox; type 云");  // in place of the one that was suggested
-    EXPECT_EQ(name.getText(), "云");
+    game.hand.run(
+        "tap right/btnName/playerNameEditBox; type 云中谁寄锦书来");  // in place of the one that was suggested
+    EXPECT_EQ(name.getText(), "云中谁寄锦书");
     game.type("right/btnName/playerNameEditBox", "一二三四五六七");
     game.hand.tap("btnMan");
     EXPECT_EQ(name.getText(), "一二三四五六");

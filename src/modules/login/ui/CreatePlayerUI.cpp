@@ -152,7 +152,7 @@ void CreatePlayerUI::randomName() {
         std::string name = getRandomName(sex_);
         if (!sensitiveFilter().hasSensitiveWord(name)) defaultName_ = name;
     }
-    name_->setText(defaultName_);
+    name_->suggest(defaultName_);
 }
 
 // Names stand in coloured texts: what is between angle brackets goes, and so does a single one.
@@ -169,20 +169,9 @@ static std::string withoutMarkup(const std::string& text) {
     return left;
 }
 
-// What is typed into the suggested name takes its place, wherever in it the cursor was.
-static std::string withoutSuggestion(const std::string& text, const std::string& suggested) {
-    if (suggested.empty() || text.size() <= suggested.size()) return text;
-    for (std::size_t cursor = 0; cursor <= suggested.size(); ++cursor) {
-        bool isBetweenLetters = cursor == suggested.size() || (suggested[cursor] & 0xc0) != 0x80;
-        std::string before = suggested.substr(0, cursor), after = suggested.substr(cursor);
-        if (!isBetweenLetters || !text.starts_with(before) || !text.ends_with(after)) continue;
-        return text.substr(cursor, text.size() - suggested.size());
-    }
-    return text;
-}
-
 void CreatePlayerUI::nameChanged() {
-    std::string typed = withoutMarkup(withoutSuggestion(name_->getText(), std::exchange(defaultName_, {})));
+    defaultName_.clear();
+    std::string typed = withoutMarkup(name_->getText());
     if (typed != name_->getText()) name_->setText(typed);
 }
 
