@@ -10,11 +10,13 @@ namespace server {
 
 constexpr int expFromAward = 0, expFromMonster = 14, expFromDungeon = 29;  // sources of experience
 
+constexpr int honorItem = 10009, featsItem = 10010;
+
 // Items that stand for an attribute.
 static const std::map<int, AttrKey> currencies = {
-    {GOLD_TID, UPDATE_GOLD},
-    {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
-    {FAME_ITEM_TID, UPDATE_FAME},
+    {GOLD_TID, UPDATE_GOLD},      {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
+    {FAME_ITEM_TID, UPDATE_FAME}, {honorItem, UPDATE_HONOR},
+    {featsItem, UPDATE_FEATS},
 };
 
 struct AwardTakers {
@@ -67,6 +69,12 @@ static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, expSourceOf(source));
     else return false;
     return true;
+}
+
+Award currencyAward(AttrKey currency, std::int64_t amount) {
+    auto item = std::ranges::find(currencies, currency, &std::pair<const int, AttrKey>::second);
+    require(item != currencies.end(), "no item stands for this attribute");
+    return {.itemTId = item->first, .cnt = amount};
 }
 
 bool takesRoom(Game& game, int itemTId) {

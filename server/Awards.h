@@ -13,7 +13,8 @@ Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chan
 // Experience and currencies go to his attributes, all else into the bag; one update tells of both. What finds no room
 // there comes by mail. Residents get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
-bool takesRoom(Game&, int itemTId);  // `grant` would put it into the bag
+Award currencyAward(AttrKey currency, std::int64_t amount);  // as mails show and hold it
+bool takesRoom(Game&, int itemTId);                          // `grant` would put it into the bag
 
 // For a feature whose own number is shown as an item, as stamina is: `grant` hands it over. Add it at the start.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));

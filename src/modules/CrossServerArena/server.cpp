@@ -29,8 +29,10 @@ struct DuelRecord {
     std::vector<int> owedChests;                 // earned on an earlier day, and not taken
     int yesterday = 0;                           // the stage for which the day's reward is due; 0: he hasn't fought yet
     bool hasReward = false;
+    int owedStage = 0;       // that of an earlier day's reward, if he didn't take it
     bool hasFought = false;  // ever
-    RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, hasFought)
+    RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, owedStage,
+           hasFought)
 
     void newDay() {
         for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows()) {
@@ -38,6 +40,7 @@ struct DuelRecord {
         }
         fights = streak = bestStreak = 0;
         takenChests.clear();
+        owedStage = hasReward ? 0 : yesterday;
         yesterday = hasFought ? stage : 0;
         hasReward = false;
     }
@@ -95,8 +98,8 @@ static void onCSCross1v1Panel(Player& player, const CS_CROSS_1V1_PANEL&) {
     tellMissedResult(player);
 }
 
-static int rewardOf(const DuelRecord& record) {
-    const DuelStageRow* row = conf::cross_1v1_stage().find(record.yesterday);
+static int rewardOf(int stage) {
+    const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
     return row ? row->award : 0;
 }
 
@@ -108,7 +111,7 @@ static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANE
                             : record.yesterday > 0 ? DuelRewardState::get
                                                    : DuelRewardState::unabelGet;
     player.send(SC_CROSS_1V1_CHART_PANEL{.yesterdayRank = record.yesterday,
-                                         .reward = rewardOf(record),
+                                         .reward = rewardOf(record.yesterday),
                                          .rewardState = state,
                                          .selfRank = own == ranked.end() ? 0 : int(own - ranked.begin()) + 1,
                                          .currScore = record.score});
@@ -138,8 +141,8 @@ static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) 
     DuelRecord& record = player.get<DuelRecord>();
     if (record.hasReward || record.yesterday == 0) return player.send(SC_CROSS_1V1_GET_AWARD{textNothingToTake});
     record.hasReward = true;
-    player.add(UPDATE_FEATS, rewardOf(record));
-    player.send(SC_CROSS_1V1_GET_AWARD{0, rewardOf(record)});
+    player.add(UPDATE_FEATS, rewardOf(record.yesterday));
+    player.send(SC_CROSS_1V1_GET_AWARD{0, rewardOf(record.yesterday)});
 }
 
 static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WIN_CTN_AWARD& wish) {
@@ -152,10 +155,12 @@ static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WI
     if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, stateOf(record, row->id)}});
 }
 
-// What he forgot to open comes by mail.
-static void payOwedChests(Player& player) {
+// What he forgot to take comes by mail.
+static void payOwed(Player& player) {
     constexpr int textMail = 23108001, textMailBody = 23108002;
     Awards owed;
+    if (int feats = rewardOf(std::exchange(player.get<DuelRecord>().owedStage, 0)); feats > 0)
+        owed.push_back(currencyAward(UPDATE_FEATS, feats));
     for (int wins : std::exchange(player.get<DuelRecord>().owedChests, {}))
         std::ranges::copy(awardsOf(player.game, conf::cross_1v1_win_ctn().at(wins).award_id), std::back_inserter(owed));
     mailWhatIsLeft(player, textMail, textMailBody, owed);
@@ -298,8 +303,8 @@ static const Feature crossServerArena("CrossServerArena", [](Game& game) {
     game.on(onCSCross1v1Leave);
     game.onGrow(growDuels);
     game.onNewDay(tellNewDay);
-    game.onEnter(payOwedChests);
-    game.onNewDay(payOwedChests);
+    game.onEnter(payOwed);
+    game.onNewDay(payOwed);
     game.onLeave([](Player& player) { player.unsaved<DuelNotes>().search.end(); });
 });
 

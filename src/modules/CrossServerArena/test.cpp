@@ -1,3 +1,5 @@
+#include "config/AwardRow.h"
+#include "config/DuelRow.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
@@ -53,7 +55,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-TEST_F(Duels, AChestThatWasNotOpenedComesByMailAndWinsBeginAnewEachDay) {
+TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {
     openLobby();
     for (int wins = 1; wins <= 2; ++wins) {
         game.hand.tap(page("match"));
@@ -67,9 +69,17 @@ TEST_F(Duels, AChestThatWasNotOpenedComesByMailAndWinsBeginAnewEachDay) {
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_EQ(duelInfo().streakWin, 0);
+    game.server.skip(24 * 3600);
+    game.run(0.5);
     network().sendMsg(CS_MAIL_LIST{});
     game.run(0.5);
-    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(23108001), &MailVo::title), 1);
+    std::vector<Awards> mailed;
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        if (mail.title == lang(23108001)) mailed.push_back(mail.awardList);
+    }
+    ASSERT_EQ(mailed.size(), 2u);  // the newest first
+    EXPECT_EQ(mailed[0].at(0).cnt, conf::cross_1v1_stage().at(1).award);
+    EXPECT_EQ(mailed[1], conf::awardsOf(conf::cross_1v1_win_ctn().at(2).award_id));
 }
 
 TEST_F(Duels, ARefusedSearchStopsItsClock) {

@@ -5,10 +5,12 @@
 #include "config/FigureRow.h"
 #include "config/NameRow.h"
 #include "modules/arena/ArenaDefine.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/ArenaProtocol.h"
+#include "server/Awards.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 #include "server/Play.h"
@@ -93,13 +95,18 @@ static int placeOf(Player& player) {
 struct ArenaRecord {
     int day = 0;
     bool hasHonor = false;   // the day's
+    int dueHonor = 0;        // the day's, as long as he hasn't taken it
+    int owedHonor = 0;       // of an earlier day
     bool hasFought = false;  // ever
     std::int64_t pauseEnd = 0;
     bool mustWait = false;
     std::vector<int> rivals;  // the places that he may challenge
     std::vector<ArenaLogRow> log;
-    RECORD(day, hasHonor, hasFought, pauseEnd, mustWait, rivals, log)
-    void newDay() { hasHonor = false; }
+    RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
+    void newDay() {
+        owedHonor = std::exchange(dueHonor, 0);
+        hasHonor = false;
+    }
 };
 
 static ArenaFighter fighterOf(Player& player) {
@@ -204,7 +211,15 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     player.send(SC_ARENA_PANEL{panel});
 }
 
-static void tellHonor(Player& player) { player.send(SC_ARENA_OLD_RANK_PANEL{player.get<ArenaRecord>().hasHonor}); }
+static int honorOfDay(Player& player) {
+    return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
+}
+
+static void tellHonor(Player& player) {
+    ArenaRecord& record = player.get<ArenaRecord>();
+    record.dueHonor = !record.hasHonor && isOpen(player, RANK_1V1) ? honorOfDay(player) : 0;
+    player.send(SC_ARENA_OLD_RANK_PANEL{record.hasHonor});
+}
 static void onCSArenaOldRankPanel(Player& player, const CS_ARENA_OLD_RANK_PANEL&) { tellHonor(player); }
 
 static void tellNewDay(Player& player) {
@@ -370,10 +385,16 @@ static void onCSArenaGetAward(Player& player, const CS_ARENA_GET_AWARD&) {
     ArenaRecord& record = player.get<ArenaRecord>();
     if (!record.hasHonor && isOpen(player, RANK_1V1)) {
         record.hasHonor = true;
-        int place = Ladder::placeOf(ladder(player.game).reckoned, player.id);
-        player.add(UPDATE_HONOR, getAwardConfig(place).ranking_award);
+        player.add(UPDATE_HONOR, honorOfDay(player));
     }
     tellHonor(player);
+}
+
+// What he forgot to take comes by mail.
+static void payOwedHonor(Player& player) {
+    constexpr int textMail = 23101002, textMailBody = 23101003;
+    int owed = std::exchange(player.get<ArenaRecord>().owedHonor, 0);
+    if (owed > 0) mailWhatIsLeft(player, textMail, textMailBody, {currencyAward(UPDATE_HONOR, owed)});
 }
 
 // "rival": the next resident below him challenges him, and wins.
@@ -410,6 +431,8 @@ static const Feature arena("arena", [](Game& game) {
     game.on(onCSArenaClearCd);
     game.on(onCSArenaGetAward);
     game.onNewDay(tellNewDay);
+    game.onEnter(payOwedHonor);
+    game.onNewDay(payOwedHonor);
     game.word("rival", beChallenged);
     game.word("ladder", standAt);
 });

@@ -19,6 +19,7 @@
 namespace server {
 
 inline constexpr int openingDays = 7;
+inline constexpr int textLeftOver = 30101001, textLeftOverBody = 30101002;  // the mail with what wasn't taken
 
 // What was taken. Goals and the hunt last for the week, all else for a day.
 struct WeekClaims {
@@ -58,6 +59,7 @@ void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);
 void tellKills(Player&);
+Awards leftOfHunt(Player&, const WeekClaims&, int day);  // once the hunt of that day's week is over
 void tellLaterHunt(Player&);
 void countKill(Player&);
 

@@ -88,6 +88,19 @@ void tellKills(Player& player) {
     player.send(info);
 }
 
+Awards leftOfHunt(Player& player, const WeekClaims& claims, int day) {
+    Game& game = player.game;
+    bool wasOn = 1 <= day && day <= openingDays, isOver = activityDay(game) > openingDays;
+    Awards left;
+    if (!wasOn || !isOver) return left;
+    int killed = killsOfAll(game, startOfOpening(game));
+    for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
+        if (stateOf(claims.kills, row.kill, killed >= row.kill) != REWARD_STATE_GET) continue;
+        std::ranges::copy(awardsOf(game, row.award_id), std::back_inserter(left));
+    }
+    return left;
+}
+
 void onCSKillWorldbossInfo(Player& player, const CS_KILL_WORLDBOSS_INFO&) { tellKills(player); }
 
 template <class Ranking> static Ranking rankingFor(Player& player, std::int64_t start) {
@@ -125,12 +138,25 @@ struct LaterHunt {
     RECORD(week, taken)
 };
 
+// What was earned in the hunt of an earlier week and not taken comes by mail.
+static void closeLaterHunt(Player& player, const LaterHunt& last) {
+    Game& game = player.game;
+    int weeksAgo = operatedWeek(game) - last.week;
+    int killed = killsOfAll(game, startOfLater(game) - weeksAgo * openingDays * secondsOfDay);
+    Awards left;
+    for (auto [kills, award] : laterSteps) {
+        if (stateOf(last.taken, kills, killed >= kills) != REWARD_STATE_GET) continue;
+        std::ranges::copy(awardsOf(game, award), std::back_inserter(left));
+    }
+    mailWhatIsLeft(player, textLeftOver, textLeftOverBody, left);
+}
+
 static std::vector<int>& takenLater(Player& player) {
     LaterHunt& hunt = player.get<LaterHunt>();
     int week = operatedWeek(player.game);
     if (hunt.week != week) {
-        hunt.week = week;
-        hunt.taken.clear();
+        LaterHunt last = std::exchange(hunt, {.week = week});
+        if (last.week > 0) closeLaterHunt(player, last);
     }
     return hunt.taken;
 }

@@ -9,13 +9,13 @@ namespace server {
 
 // What he has earned when he was last seen and not taken comes by mail.
 static void closeDay(Player& player, const WeekClaims& claims) {
-    constexpr int textMail = 30101001, textMailBody = 30101002;
     int daysAgo = int((player.game.dayStart() - claims.day) / secondsOfDay);
     int day = activityDay(player.game) - daysAgo;
     Awards left = leftOfPayments(player, claims, day);
     std::ranges::copy(leftOfRace(player, claims, day), std::back_inserter(left));
     std::ranges::copy(leftOfTargets(player, claims, daysAgo), std::back_inserter(left));
-    mailWhatIsLeft(player, textMail, textMailBody, left);
+    std::ranges::copy(leftOfHunt(player, claims, day), std::back_inserter(left));
+    mailWhatIsLeft(player, textLeftOver, textLeftOverBody, left);
     mailRacePlaces(player, day);
 }
 

@@ -170,6 +170,7 @@ TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
+    EXPECT_EQ(mailed(game, textLeft).size(), 4u);  // of the second day, and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(mailed(game, textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
 }

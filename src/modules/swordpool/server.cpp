@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/luomo/LuoMoServer.h"
@@ -25,11 +26,17 @@ struct SwordPoolRecord {
     int openedOn = 0;              // the server's day; 0: not yet
     int welcomedOn = 0;            // on that day the first box is a gift
     int day = 0;                   // of these two
+    int liveness = 0;              // the day's, as it was last counted
     std::vector<int> boxes;        // that were taken
+    std::vector<int> owedBoxes;    // earned on an earlier day, and not taken
     std::map<int, int> retrieved;  // how often, by event
-    RECORD(level, exp, openedOn, welcomedOn, day, boxes, retrieved)
+    RECORD(level, exp, openedOn, welcomedOn, day, liveness, boxes, owedBoxes, retrieved)
 
     void newDay() {
+        for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {
+            if (liveness >= box.value && !std::ranges::count(boxes, box.id)) owedBoxes.push_back(box.id);
+        }
+        liveness = 0;
         boxes.clear();
         retrieved.clear();
     }
@@ -101,8 +108,10 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     return int(std::max<std::int64_t>(0, row.basics_number - done));
 }
 
-static int livenessOf(Player& player) {
-    int sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
+// The day's activity. The record keeps it, so that tomorrow knows which boxes it had opened.
+static int countLiveness(Player& player) {
+    int& sum = poolOf(player).liveness;
+    sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
     for (const CountedDeed& counted : countedDeeds()) {
         const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
         sum += row.liveness * std::min(doneToday(player, counted), row.basics_number);
@@ -148,7 +157,7 @@ static void sendData(Player& player) {
 }
 
 static void sendLiveness(Player& player) {
-    player.send(SC_ROMO_LIVENESS_INFO{livenessOf(player), poolOf(player).boxes, {extraOfLastBox}});
+    player.send(SC_ROMO_LIVENESS_INFO{countLiveness(player), poolOf(player).boxes, {extraOfLastBox}});
 }
 
 static void sendRetrieval(Player& player) {
@@ -210,12 +219,29 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         int counts = event.num - std::min(before, event.buyCount);
         if (counts <= 0) continue;
         gainSpirit(player, row->spirit * counts);
-        player.send(SC_ROMO_LIVENESS_VALUE{livenessOf(player)});
+        player.send(SC_ROMO_LIVENESS_VALUE{countLiveness(player)});
         gainPoolExp(player, row->exp * counts);
     }
 }
 
 // ---- boxes, retrieval, swords
+
+static Awards awardsOf(const PoolBoxRow& box) {
+    Awards awards = box.award;
+    if (box.id != lastBox) return awards;
+    const PoolExtraRow& extra = conf::romo_extra_cfg().at(extraOfLastBox);
+    awards.push_back({extra.item_id, extra.item_num});
+    return awards;
+}
+
+// What he forgot to open comes by mail.
+static void payOwedBoxes(Player& player) {
+    constexpr int textMail = 34107001, textMailBody = 34107002;
+    Awards owed;
+    for (int box : std::exchange(poolOf(player).owedBoxes, {}))
+        std::ranges::copy(awardsOf(conf::romo_award_cfg().at(box)), std::back_inserter(owed));
+    mailWhatIsLeft(player, textMail, textMailBody, owed);
+}
 
 static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& wish) {
     enum { taken, tookBefore, tooLittle };
@@ -223,14 +249,10 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
     if (!box || !isOpen(player, SWORD_POOL)) return;
     std::vector<int>& boxes = poolOf(player).boxes;
     if (std::ranges::count(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tookBefore});
-    if (livenessOf(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tooLittle});
+    if (countLiveness(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tooLittle});
     boxes.push_back(box->id);
     player.send(SC_ROMO_LIVENESS_AWARD{box->id, taken});
-    Awards awards = box->award;
-    if (box->id == lastBox)
-        awards.push_back(
-            {conf::romo_extra_cfg().at(extraOfLastBox).item_id, conf::romo_extra_cfg().at(extraOfLastBox).item_num});
-    grant(player, awards, BagSource::OTHER);
+    grant(player, awardsOf(*box), BagSource::OTHER);
 }
 
 static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
@@ -277,6 +299,8 @@ static const Feature swordpool("swordpool", [](Game& game) {
     game.on(onCSRomoModeChange);
     game.onEnter(tellAll);
     game.onNewDay(tellAll);
+    game.onEnter(payOwedBoxes);
+    game.onNewDay(payOwedBoxes);
     game.onAttributes(addPool);
     game.onDeed(onPoolDeed);
     game.onGrow(growPool);

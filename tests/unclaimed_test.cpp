@@ -1,0 +1,45 @@
+// What a day brings and the player doesn't take.
+
+#include "config/ArenaRow.h"
+#include "config/SwordPoolRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/master/Master.h"
+#include "protocol/ArenaProtocol.h"
+#include "protocol/DupProtocol.h"
+#include "protocol/MailProtocol.h"
+#include "protocol/SwordPoolProtocol.h"
+#include "server/Deeds.h"
+#include "tests/TestGame.h"
+
+static const MailVo* mailOf(int title) {
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        if (mail.title == lang(title)) return &mail;
+    }
+    return nullptr;
+}
+
+TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
+    constexpr int textArena = 23101002, textPool = 34107001;
+    TestGame game(60);
+    game.run(1);
+    for (bool isTaken : {true, false}) {
+        server::did(game.player, {server::Did::passDupKind, int(DupType::ADVANCE)});
+        if (isTaken) {
+            game.player.ask(CS_ARENA_GET_AWARD{});
+            game.player.ask(CS_ROMO_LIVENESS_AWARD{1});
+        }
+        game.server.skip(24 * 3600);
+        game.run(0.5);
+        game.player.ask(CS_MAIL_LIST{});
+        game.run(0.5);
+        EXPECT_EQ(mailOf(textArena) != nullptr, !isTaken);
+        EXPECT_EQ(mailOf(textPool) != nullptr, !isTaken);
+    }
+    ASSERT_TRUE(mailOf(textArena) && mailOf(textPool));
+    EXPECT_EQ(mailOf(textPool)->awardList, conf::romo_award_cfg().at(1).award);
+    std::int64_t before = master().attributes().honor;
+    game.player.ask(CS_MAIL_RECEIVE{mailOf(textArena)->id});
+    game.run(0.5);
+    EXPECT_EQ(master().attributes().honor, before + getAwardConfig(0).ranking_award);
+}
