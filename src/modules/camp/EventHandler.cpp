@@ -1,6 +1,7 @@
 #include "config/FunctionOpenRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/camp/Camp.h"
@@ -32,10 +33,11 @@ void Camp::openCampJoinUI() {
         uiManager().openUI(Screen::CampJoinUI);
 }
 
-// Whenever he is back in the open country, with nothing over it.
+// Whenever he is back in the open country, with nothing over it and no boss before him.
 static void offerChoice() {
     bool isFree = uiManager().foreground() == Foreground::world && !GuideInterface::isSomebodySpeaking();
-    if (isFree && sceneProxy().getCurMapType() <= BattleDefine::MAP_TYPE_NORMAL) Camp::openCampJoinUI();
+    bool isInTheOpen = sceneProxy().getCurMapType() <= BattleDefine::MAP_TYPE_NORMAL;
+    if (isFree && isInTheOpen && popUps().isAtPeace()) Camp::openCampJoinUI();
 }
 
 static void onSCSelectCamp(const SC_SELECT_CAMP& answer) {

@@ -6,6 +6,7 @@
 #include "modules/camp/Camp.h"
 #include "modules/camp/CampInfo.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/union/Union.h"
@@ -19,6 +20,10 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     TestHud game(46);
     game.run(1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampJoinUI));
+    uiManager().closeUI(Screen::CampJoinUI);
+    onHook().startOnHook(0);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::CampJoinUI); }));
+    EXPECT_FALSE(onHook().getIsAutoBattle()) << "whoever thinks about it isn't killed meanwhile";
     std::int64_t gold = game.player.data.bindGold;
     game.hand.tap("CampJoinUI/btnJoinPositive");
     game.run(0.6);

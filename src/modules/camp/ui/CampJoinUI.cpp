@@ -4,6 +4,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/onHook/OnHook.h"
 #include "qkgame/SceneEvents.h"
 
 static constexpr int textRandom = 100702, textAward = 130001, textJoinedJustice = 100700, textJoinedEvil = 100701;
@@ -23,6 +24,7 @@ void CampJoinUI::build() {
 void CampJoinUI::onShow() {
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
+    onHook().stopOnHook();  // he would hunt on unseen for as long as his player thinks
     listen(&CampJoinUI::onCampJoinScuess);
 }
 
