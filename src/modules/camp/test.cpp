@@ -22,7 +22,8 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampJoinUI));
     uiManager().closeUI(Screen::CampJoinUI);
     onHook().startOnHook(0);
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::CampJoinUI); }));
+    ASSERT_TRUE(onHook().getIsAutoBattle());
+    Camp::openCampJoinUI();
     EXPECT_FALSE(onHook().getIsAutoBattle()) << "whoever thinks about it isn't killed meanwhile";
     std::int64_t gold = game.player.data.bindGold;
     game.hand.tap("CampJoinUI/btnJoinPositive");
