@@ -165,6 +165,15 @@ bool tryStrike() {
 void startAutoAttTarget() { fight().strikesOn = true; }
 void stopAutoAttTarget() { fight().strikesOn = false; }
 
+void strikeBack(int skillId) {
+    if (!battleScene() || !battleScene()->getPlayer()) return;
+    Player& he = fighter();
+    Obj* nearest = he.getTarget() ? nullptr : TargetManager::getNearest(ObjectType::Monster);
+    if (nearest && he.checkSkillRange(skillId, *nearest)) he.setTargetObj(nearest);
+    playerUseSkill(skillId);
+    startAutoAttTarget();
+}
+
 void onFrame(float seconds) {
     if (!fight().strikesOn || !battleScene()->getPlayer()) return;
     fight().sinceStrike += seconds;

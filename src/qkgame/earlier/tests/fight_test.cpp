@@ -18,6 +18,18 @@ TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
+// Also one that has fallen upon him from behind, and one that he has only chosen.
+TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
+    for (bool isChosen : {false, true}) {
+        ActorId wolf = game.spawn(1001, {40, 0});
+        ASSERT_TRUE(game.until([&] { return game.isThere(wolf); }));
+        he().setDirection(BattleDefine::DIRECTION_LEFT);
+        sceneProxy().setPlayerTargetId(isChosen ? wolf : ActorId::None);
+        sceneProxy().useSkill(1);
+        EXPECT_TRUE(game.until([&] { return !game.isThere(wolf); }));
+    }
+}
+
 static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
     game.tap(game.spawn(1201, {150, 0}));
     game.run(1);
