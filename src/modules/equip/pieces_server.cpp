@@ -2,13 +2,13 @@
 
 #include "config/EquipTables.h"
 #include "config/ItemRow.h"
-#include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/dup/DupServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/public/PublicDefine.h"
+#include "modules/shop/ShopServer.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -24,20 +24,12 @@ static std::optional<BagUnit> wornAt(Player& player, int pos) {
 
 // ---- strengthening
 
-static std::optional<std::int64_t> goldPriceOf(int itemTId) {
-    for (const ShopRow& row : conf::shop_data().rows()) {
-        if (row.category_id == ShopTab::gold && row.item_id == itemTId) return row.price;
-    }
-    return {};
-}
-
 // Gives the code that refuses, or nothing when it is paid.
 static std::optional<RetCode> payForTry(Player& player, const EquipStrengthRow& row, bool buysMissing) {
     std::int64_t owned = std::min(row.num, countItem(player, row.item_id));
     if (owned < row.num) {
-        std::optional<std::int64_t> price = goldPriceOf(row.item_id);
-        if (!buysMissing || !price) return ITEM_NOT_ENOUGH;
-        if (!player.pay(UPDATE_GOLD, *price * (row.num - owned))) return GOLD_NOT_ENOUGH;
+        if (!buysMissing) return ITEM_NOT_ENOUGH;
+        if (!payForMissing(player, row.item_id, row.num - owned)) return GOLD_NOT_ENOUGH;
     }
     if (owned > 0) takeItem(player, row.item_id, owned);
     return {};

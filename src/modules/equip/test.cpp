@@ -97,7 +97,8 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     ForgeGame game;
     game.setStrength(1, 4);
     game.give({{strengthStone, 1}});
-    game.player.set(UPDATE_GOLD, 7);
+    game.player.set(UPDATE_BIND_GOLD, 4);  // which goes first, as in the offer
+    game.player.set(UPDATE_GOLD, 3);
     game.open(EquipPage::strength);
     EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // it begins with one that he can afford
     game.choose(1);
@@ -110,6 +111,7 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     game.tapOn("bottom/info/autobuy");
     game.tapOn("bottom/info/btnAutoStrength", 2);
     EXPECT_EQ(game.worn(1).strength, 5);
+    EXPECT_EQ(game.player.data.bindGold, 0);
     EXPECT_EQ(game.player.data.gold, 2);
     EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 2u);
     EXPECT_TRUE(game.isOpen("TipsUI"));  // offers to recharge

@@ -3,7 +3,6 @@
 #include "config/FunctionOpenRow.h"
 #include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
-#include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/illusion/IllusionServer.h"
@@ -11,6 +10,7 @@
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountServer.h"
 #include "modules/public/PublicDefine.h"
+#include "modules/shop/ShopServer.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -116,23 +116,6 @@ static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& wish) {
 }
 
 // ---- a try
-
-static std::optional<std::int64_t> priceIn(ShopTab tab, int itemTId) {
-    for (const ShopRow& row : conf::shop_data().rows()) {
-        if (row.category_id == tab && row.item_id == itemTId) return row.price;
-    }
-    return {};
-}
-
-// For bound gold where the shop takes that, the rest of it in gold; else for gold.
-static bool payForMissing(Player& player, int itemTId, std::int64_t count) {
-    std::optional<std::int64_t> bound = priceIn(ShopTab::bindGold, itemTId), gold = priceIn(ShopTab::gold, itemTId);
-    if (bound && *bound * count <= player.data.bindGold + player.data.gold) {
-        std::int64_t cost = *bound * count, inBound = std::min(cost, player.data.bindGold);
-        return player.pay(UPDATE_BIND_GOLD, inBound) && player.pay(UPDATE_GOLD, cost - inBound);
-    }
-    return gold && player.pay(UPDATE_GOLD, *gold * count);
-}
 
 // Any of the step's materials will do, in the order of its list. What is refused is told.
 static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {

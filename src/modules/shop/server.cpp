@@ -50,10 +50,28 @@ static std::int64_t priceOf(Game& game, const ShopRow& row) {
     return row.price;
 }
 
+static const ShopRow* rowIn(ShopTab tab, int itemTId) {
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id == tab && row.item_id == itemTId) return &row;
+    }
+    return nullptr;
+}
+
 std::int64_t goldPriceOf(Game& game, int itemTId) {
-    for (const ShopRow& row : conf::shop_data().rows())
-        if (row.item_id == itemTId && row.category_id == ShopTab::gold) return priceOf(game, row);
-    fail("not sold for gold: " + std::to_string(itemTId));
+    const ShopRow* row = rowIn(ShopTab::gold, itemTId);
+    if (!row) fail("not sold for gold: " + std::to_string(itemTId));
+    return priceOf(game, *row);
+}
+
+bool payForMissing(Player& player, int itemTId, std::int64_t count) {
+    const ShopRow *bound = rowIn(ShopTab::bindGold, itemTId), *gold = rowIn(ShopTab::gold, itemTId);
+    if (bound) {
+        std::int64_t cost = priceOf(player.game, *bound) * count, inBound = std::min(cost, player.data.bindGold);
+        if (cost <= player.data.bindGold + player.data.gold) {
+            return player.pay(UPDATE_BIND_GOLD, inBound) && player.pay(UPDATE_GOLD, cost - inBound);
+        }
+    }
+    return gold && player.pay(UPDATE_GOLD, priceOf(player.game, *gold) * count);
 }
 
 static void sendDiscounts(Player& player) { player.send(SC_SHOP_DISCOUNT{discounts(player.game)}); }
@@ -77,12 +95,6 @@ static AttrKey currencyOf(ShopTab tab) {
     }
 }
 
-static bool isSoldForGold(int itemTId) {
-    return std::ranges::any_of(conf::shop_data().rows(), [&](const ShopRow& row) {
-        return row.item_id == itemTId && row.category_id == ShopTab::gold;
-    });
-}
-
 // Where bound gold doesn't reach, gold pays the rest of what is sold for both.
 static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t cost) {
     AttrKey currency = currencyOf(row.category_id);
@@ -93,7 +105,7 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
         return Paid{currency == UPDATE_GOLD && !byCoupons ? cost : 0, 0};
     }
     std::int64_t bound = std::min(cost, player.data.bindGold), rest = cost - bound;
-    if (rest > 0 && !(isSoldForGold(row.item_id) && player.pay(UPDATE_GOLD, rest))) return {};
+    if (rest > 0 && !(rowIn(ShopTab::gold, row.item_id) && player.pay(UPDATE_GOLD, rest))) return {};
     player.pay(UPDATE_BIND_GOLD, bound);
     return Paid{rest, bound};
 }
