@@ -247,7 +247,7 @@ void ExamUI::tickNextQuestionTimer() {
     if (examInfo().residueSubNum == 0) return;
     tick->setVisible(true);
     setCountdown(*tick, WAIT_NEXT_QUESTION_TIME, [this](int left) {
-        tick->setString(lang(textNextIn) + std::to_string(left));
+        tick->setString(lang(textNextIn, left));
         if (left == 0) tick->setVisible(false);
     });
 }
