@@ -30,6 +30,10 @@ void GuideInterface::removeGuideArrow(Control* view) {
     if (Control* arrow = getGuideArrow(view)) arrow->removeFromParent();
 }
 
+void GuideInterface::takeGuideStep(Control& view) {
+    if (Control* arrow = getGuideArrow(&view)) static_cast<GuideArrowUI*>(arrow)->takeStep();
+}
+
 bool GuideInterface::takesTouchOnWords(const TouchRecord& touch) { return GuideArrowUI::takesFinger(touch); }
 
 // ---- the dark mask

@@ -18,6 +18,7 @@ namespace GuideInterface {
 void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir = GUIDE_ARROW_DIR::LEFT,
                       Call<void()> callback = {}, const GuideOptions& options = {});
 void removeGuideArrow(Control* view);
+void takeGuideStep(Control& view);  // what its arrow asks for has come about without a touch on the widget
 Control* getGuideArrow(const Control* view);
 
 // An arrow's words look like a button, so a tap on them presses the widget. True for each step of such a touch.

@@ -415,13 +415,16 @@ TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
 }
 
 TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {
-    TestHud game(14);  // his sword is at two of three
-    game.run(0.5);
-    game.hand.tap("BattleUI/lefttask/task/chapter/bg");
-    game.run(1);
-    game.hand.tap("EquipUI/page:EquipStrengthUI/bottom/info/btnStrength");
-    game.run(1);
-    EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find("EquipUI/top/close"))));
-    game.hand.run("key back");
-    EXPECT_NE(guideNow().getCurGuideStep().guideId, FORGE_GUIDE) << "the back key is as good as that button";
+    for (std::string button : {"btnStrength", "btnAutoStrength"}) {
+        TestHud game(14);  // his sword is at two of three
+        game.run(0.5);
+        game.hand.tap("BattleUI/lefttask/task/chapter/bg");
+        game.run(1);
+        game.hand.tap("EquipUI/page:EquipStrengthUI/bottom/info/" + button);
+        game.run(1);
+        EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find("EquipUI/top/close"))))
+            << button;
+        game.hand.run("key back");
+        EXPECT_NE(guideNow().getCurGuideStep().guideId, FORGE_GUIDE) << "the back key is as good as that button";
+    }
 }

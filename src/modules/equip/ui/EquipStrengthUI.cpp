@@ -131,6 +131,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
     audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
     if (!autoStrength_) return;
+    GuideInterface::takeGuideStep(*btnStrength);
     if (++autoStrengthCnt_ < EquipDefine::EQUIP_STRENGTH_MAX_CNT) doStrength();
     else stopAutoStrength();
 }
