@@ -73,10 +73,11 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     layer.addChild(words, belowScreens);
     words->setAnchorPoint(0.5f, 0.5f);
     words->setOpacity(0);
-    auto makeWay = [&words = *words] {  // who begins to talk stands on the left
+    auto makeWay = [&words = *words] {  // who begins to talk stands on the left, and shows have words of their own
         constexpr float besideTalk = 185;
-        bool isTalk = uiManager().foreground() == Foreground::talk;
-        words.setPosition(placeOfWords() + Vec2{isTalk ? besideTalk : 0, 0});
+        Foreground foreground = uiManager().foreground();
+        words.setVisible(foreground != Foreground::show);
+        words.setPosition(placeOfWords() + Vec2{foreground == Foreground::talk ? besideTalk : 0, 0});
     };
     makeWay();
     words->runAction(engine::repeatForever(engine::sequence(engine::delay(0.1f), engine::call(makeWay))));

@@ -17,7 +17,7 @@ void ScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std
 
 void ScrollUI::unroll(int secondsToClosing) {
     using namespace engine;
-    countdowntxt->setVisible(false);
+    tag->setVisible(false);
     unrollTo(0);
     runAction(sequence(progress(TASK_CHAPTER_UI_UNFOLD_TIME, 0, 1, [this](float part) { unrollTo(part); }),
                        call([this, secondsToClosing] { startCountdown(secondsToClosing); })));
@@ -35,7 +35,7 @@ void ScrollUI::unrollTo(float part) {
 }
 
 void ScrollUI::startCountdown(int seconds) {
-    countdowntxt->setVisible(true);
+    tag->setVisible(true);
     setCountdown(*this, seconds, [this](int left) {
         countdowntxt->setString(lang(textClosesIn, left));
         if (left > 0) return;

@@ -24,5 +24,6 @@ private:
 
     Child<Control> left{this, "left"}, right{this, "right"}, scissor{this, "scissor"};
     Child<Image> picture{this, "scissor/inner/picture"};
-    Child<Label> countdowntxt{this, "countdowntxt"};
+    Child<Control> tag{this, "tag"};
+    Child<Label> countdowntxt{this, "tag/countdowntxt"};
 };
