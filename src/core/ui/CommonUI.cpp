@@ -19,7 +19,8 @@ void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional
     label->enableStroke({36, 18, 31, 255}, 2);
     label->setString(text);
     std::vector<WeakRef<Control>> alone;  // one elsewhere pushes nothing up
-    showLine(*layer_.get(), at ? alone : messages_, label, "centerMsg" + std::to_string(++messageNumber_),
+    if (!at) centerLines().newestAt = timers().now();
+    showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
              {.at = at.value_or(Vec2{stage().width() / 2, stage().height() / 2 + 60})});
 }
 

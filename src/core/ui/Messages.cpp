@@ -67,6 +67,19 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
     return *line;
 }
 
+bool CenterLines::isRead() const {
+    constexpr double secondsToRead = 1.2;
+    return timers().now() >= newestAt + secondsToRead ||
+           std::ranges::none_of(shown, [](auto& line) { return bool(line); });
+}
+
+void CenterLines::clear() {
+    for (auto& line : shown) {
+        if (line) line->removeFromParent();
+    }
+    shown.clear();
+}
+
 // ---- gains
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 // Lines that appear, rise and go by themselves. showCenterMsg() of CommonUI is the one for what went wrong or well.
 
+#include "core/Kept.h"
 #include "core/base/Control.h"
 
 class Label;
@@ -23,3 +24,13 @@ struct MessageLines {
 };
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);
+
+// Those of showCenterMsg(). What comes by itself and would lie under them may let the newest be read, and clear them.
+struct CenterLines {
+    std::vector<WeakRef<Control>> shown;
+    double newestAt = 0;  // on the stage's clock
+
+    bool isRead() const;
+    void clear();
+};
+inline CenterLines& centerLines() { return kept<CenterLines>(); }

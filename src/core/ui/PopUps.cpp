@@ -119,8 +119,22 @@ bool PopUps::mayCome(const Coming& one) const {
     return isPeace || now == Foreground::window;
 }
 
+// A message in the middle would lie over its title. News and awards let it be read first; for the result of what he has
+// just done he doesn't wait. One message after the other holds up nothing for long.
+bool PopUps::letsBeRead(Coming& one) const {
+    constexpr double longestWait = 2.5;
+    auto moment = moments_.find(one.kind);
+    bool isAward = moment != moments_.end() && moment->second.gathers;
+    if (one.comes != Comes::afterWindows && !isAward) return false;
+    double now = timers().now();
+    if (one.dueSince == 0) one.dueSince = now;
+    if (!centerLines().isRead() && now < one.dueSince + longestWait) return true;
+    centerLines().clear();
+    return false;
+}
+
 void PopUps::openNext() {
-    auto next = std::ranges::find_if(coming_, [this](const Coming& one) { return mayCome(one); });
+    auto next = std::ranges::find_if(coming_, [this](Coming& one) { return mayCome(one) && !letsBeRead(one); });
     if (next == coming_.end()) return;
     Call<void()> open = std::move(next->open);
     coming_.erase(next);

@@ -74,11 +74,13 @@ private:
         std::string kind;
         Comes comes;
         Call<void()> open;
+        double dueSince = 0;  // it waits for a message to be read; 0: it doesn't yet
     };
     void addComing(Coming);
     bool mayCome(const Coming&) const;
     bool isOneUp() const;
     void showNext();
+    bool letsBeRead(Coming&) const;
     void openNext();
     bool watchOpened();  // false: none is open
     void goOnWithStory();

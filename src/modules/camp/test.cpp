@@ -32,6 +32,8 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     EXPECT_EQ(game.player.data.bindGold, gold + 100);
     EXPECT_THAT(game.said(), testing::Contains(lang(100700)));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
+    game.run(1);  // the award comes when that has been read
+    EXPECT_THAT(game.said(), testing::IsEmpty());
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(1);
     Camp::openCampJoinUI();

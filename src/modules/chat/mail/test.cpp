@@ -70,6 +70,7 @@ TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     game.touch("input/maildelete/allreceive");  // the one that is refused doesn't keep the other's gain from showing
     game.run(0.6);
     EXPECT_TRUE(game.hasSaid(17111001));
+    game.run(1);  // the award comes when that has been read
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(BINDGOLD_CARD_TID));
 
     server::takeItem(game.player, sample::sword, 1);  // room for one of the two
