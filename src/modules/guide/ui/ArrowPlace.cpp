@@ -143,9 +143,9 @@ static Rect wordsAt(Vec2 middle, const std::string& text) {
 }
 
 // Near, and such that the long arrow crosses few neighbours.
-static std::optional<Vec2> freePlace(const Surroundings& here, Vec2 from, const std::string& text) {
-    constexpr float step = 15, farthestAside = 400, farthestUp = 300, shortest = 30, air = 6, stride = 6, crossing = 1;
-    std::optional<Vec2> best;
+static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, const std::string& text) {
+    constexpr float step = 15, farthestAside = 400, farthestUp = 300, shortest = 30, air = 6, stride = 6, crossing = 2;
+    std::optional<ArrowPlace> best;
     float least = 1000;
     for (float y = -farthestUp; y <= farthestUp; y += step) {
         for (float x = -farthestAside; x <= farthestAside; x += step) {
@@ -153,21 +153,22 @@ static std::optional<Vec2> freePlace(const Surroundings& here, Vec2 from, const 
             if (overlap(words, here.room) < words.width * words.height ||
                 overlap(withAir, grown(here.target, shortest)))
                 continue;
-            Vec2 way{std::clamp(from.x, words.x, words.maxX()) - from.x,
-                     std::clamp(from.y, words.y, words.maxY()) - from.y};
-            float length = std::hypot(way.x, way.y), cost = length;
-            if (cost >= least ||
+            Vec2 toEdge{std::clamp(from.x, words.x, words.maxX()) - from.x,
+                        std::clamp(from.y, words.y, words.maxY()) - from.y};
+            if (toEdge.length() >= least ||
                 std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
                 continue;
-            for (float at = 0; at < length; at += stride) {
-                Vec2 point = from + way * (at / length);
+            float cost = 0;
+            Vec2 along = Vec2{x, y} / std::hypot(x, y) * stride;  // the long arrow points at the middle of the words
+            for (Vec2 point = from; !words.contains(point); point += along) {
+                cost += stride;
                 if (here.target.contains(point)) continue;
                 if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
                     cost += stride * crossing;
             }
             if (cost < least) {
                 least = cost;
-                best = Vec2{x, y};
+                best = {.words = Vec2{x, y}, .way = cost};
             }
         }
     }
@@ -195,7 +196,10 @@ ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_
         if (here->hidden(side, text) <= hardlyAnything) return {side};
     }
     if (isAmongIcons(view)) {
-        if (auto words = freePlace(*here, onScreen(view, pictureOf(view)).centre(), text)) return {wanted, words};
+        if (auto place = freePlace(*here, onScreen(view, pictureOf(view)).centre(), text)) {
+            place->side = wanted;
+            return *place;
+        }
     }
     constexpr float worthAChange = 0.7f;
     ArrowPlace best{wanted};

@@ -7,8 +7,9 @@
 struct ArrowPlace {
     GUIDE_ARROW_DIR side;
     std::optional<Vec2> words = {};  // their middle, from that of the picture
+    float way = 0;                   // of the long arrow to them; what it crosses counts as well
 
-    bool operator==(const ArrowPlace&) const = default;
+    bool operator==(const ArrowPlace& other) const { return side == other.side && words == other.words; }
 };
 ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted);
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place);

@@ -113,7 +113,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
 }
 
 // Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best, and it returns
-// there once the place stays free. Words that stand apart only show once the icon has arrived.
+// there, or at least nearer, once the place stays free. Words that stand apart only show once the icon has arrived.
 void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = std::exchange(viewAt_, now) != now;
@@ -122,8 +122,10 @@ void GuideArrowUI::makeWay() {
     setOpacity(255);
     Control& view = *getParent();
     ArrowPlace other = clearPlace(view, text_, wantedSide_), home{wantedSide_};
-    looksAtFreeHome_ = place_ != home && other == home ? looksAtFreeHome_ + 1 : 0;
-    if (looksAtFreeHome_ * secondsBetweenLooks >= secondsToReturn) return stand(home);
+    constexpr float worthAMove = 0.8f;
+    bool isNearer = place_.words && other.words && other.way < place_.way * worthAMove;
+    looksAtBetter_ = isNearer || (place_ != home && other == home) ? looksAtBetter_ + 1 : 0;
+    if (looksAtBetter_ * secondsBetweenLooks >= secondsToReturn) return stand(other);
     bool isWorthIt = hasJustArrived || (place_.words && !other.words) || hidesSomething(view, text_, place_);
     if (isWorthIt && other != place_ && !hidesSomething(view, text_, other)) stand(other);
 }

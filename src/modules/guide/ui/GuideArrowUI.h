@@ -37,9 +37,9 @@ private:
     const Call<void()> action_;
     ArrowPlace place_;
     Vec2 offset_;
-    Vec2 viewAt_;              // its widget, at the last look
-    int looksAtFreeHome_ = 0;  // in a row, since it has moved aside
-    Ref<Control> pointer_;     // the arrow alone, which swings while the words stand apart
+    Vec2 viewAt_;            // its widget, at the last look
+    int looksAtBetter_ = 0;  // in a row, since it has moved aside
+    Ref<Control> pointer_;   // the arrow alone, which swings while the words stand apart
     Ref<Image> ring_, tip_;
     Ref<Image9> line_, plate_;
     Ref<Label> label_;
