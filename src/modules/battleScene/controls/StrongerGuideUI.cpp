@@ -5,6 +5,7 @@
 #include "core/ui/Pieces.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/controls/SpecialButtons.h"
+#include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/item/GainWays.h"
 
 static constexpr float TOP_SPACE = 10, BOTTOM_SPACE = 10, emptyHeight = 50;
@@ -36,6 +37,7 @@ void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
             gainWays().go(way);
         };
     });
+    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // its button folds away
     if (!anchor) return placeBeside(*panel, nullptr);
     placeInWindow(*panel, anchor->convertToWorldSpace({0, 0}) - Vec2{panel->getContentSize().width, 30});
 }

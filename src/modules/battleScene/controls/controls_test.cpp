@@ -183,6 +183,11 @@ TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
     EXPECT_EQ(row.label()->getString(), "装备升阶");
     game.hand.tap("panel/guideList");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongerGuideUI));
+    game.press(skills + "strongerguide");
+    BattleUIInterface::switchButton(false, true);
+    game.run(0.2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongerGuideUI)) << "beside a button that has gone";
+    BattleUIInterface::switchButton(true, false);
     canImprove = false;
     badges().refresh("improve");
     game.run(0.2);
