@@ -2,6 +2,7 @@
 
 #include "config/BuffRow.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Action.h"
@@ -65,7 +66,8 @@ void Role::checkInAndOutSafeArea(bool tellsHim) {
     if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
 }
 
-// The area's edge is ragged: he hears of a change that has lasted for a moment.
+// The area's edge is ragged: he hears of a change that has lasted for a moment. While a window is open he hears nothing:
+// it matters where he is when that closes.
 void Role::tellOfSafeArea(bool isChange) {
     constexpr float moment = 0.5f;
     stopAction(safeWords_);
@@ -74,10 +76,11 @@ void Role::tellOfSafeArea(bool isChange) {
         return;
     }
     safeWords_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
-        if (toldSafe_ != isSafe_) {
-            toldSafe_ = isSafe_;
-            ::say(isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
-        }
+        popUps().whenFree("safeArea", Foreground::world, [role = WeakRef<Role>(this)] {
+            if (!role || role->toldSafe_ == role->isSafe_) return;
+            role->toldSafe_ = role->isSafe_;
+            ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
+        });
     })));
 }
 

@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/utils/Lang.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/tests/EarlierWorldPlay.h"
@@ -59,6 +60,27 @@ TEST_F(EarlierWorldPlay, WhoWalksAlongASafeAreasEdgeIsToldAtMostOnce) {
     });
     EXPECT_EQ(game.here(), to);
     EXPECT_LE(most, 1u);
+}
+
+TEST_F(EarlierWorldPlay, WhoWalksIntoASafeAreaBehindAWindowIsToldWhenThatCloses) {
+    constexpr int textEnters = 6020;
+    Vec2 from{2069, 1125}, to{2230, 1206};
+    game.goTo(103, from);
+    auto isSafe = [](Vec2 at) { return battleScene()->getMap().isSafeGrid(at); };
+    if (isSafe(from)) {
+        std::swap(from, to);
+        game.goTo(103, from);
+    }
+    ASSERT_TRUE(!isSafe(from) && isSafe(to));
+    ASSERT_TRUE(game.until([&] { return game.said().empty(); }));
+    game.tapGround(to);
+    uiManager().openUI("BagUI", {});
+    game.run(3);
+    EXPECT_EQ(game.here(), to);
+    EXPECT_THAT(game.said(), testing::IsEmpty());
+    uiManager().closeUI("BagUI");
+    game.run(0.5);
+    EXPECT_THAT(game.said(), testing::ElementsAre(lang(textEnters)));
 }
 
 TEST_F(EarlierWorldPlay, HeStandsStillWhenToldToAndWithoutAConnection) {
