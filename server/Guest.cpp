@@ -25,7 +25,9 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     network().transport = [line](std::string packet) { line->send(packet); };
     kept().connected();
     network().isEnterGame = true;
+    double slow = std::exchange(game.switches.slow, 0);  // he is in the game when this returns
     game.enter(game.accept(std::move(theirs)), player);
+    game.switches.slow = slow;
     game.pass(0);
     pass();
 }
