@@ -7,5 +7,6 @@ namespace server {
 
 bool hasStaminaForRun(Player&);  // residents always have
 void payStaminaForRun(Player&);
+void returnStaminaOfRun(Player&);
 
 }

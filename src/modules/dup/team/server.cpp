@@ -353,6 +353,12 @@ struct TeamRun : DupRun {
         settle(one, awards);
     }
 
+    // Who isn't there any more has lost his connection, or the server goes down: the run costs him nothing.
+    void onLose(Player& one) override {
+        if (!one.session) returnStaminaOfRun(one);
+        DupRun::onLose(one);
+    }
+
     void onEnd() override {
         tellRanking();
         DupRun::onEnd();

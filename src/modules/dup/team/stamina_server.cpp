@@ -58,6 +58,10 @@ void payStaminaForRun(Player& player) {
     if (!player.isResident()) addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
 }
 
+void returnStaminaOfRun(Player& player) {
+    if (!player.isResident()) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
+}
+
 static BuyStaminaResult buyStamina(Player& player) {
     if (staminaPurchases.bought(player) >= mostPurchases(player)) return BuyStaminaResult::noneLeft;
     if (staminaOf(player).points >= fullStamina) return BuyStaminaResult::isFull;

@@ -150,6 +150,19 @@ TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
     EXPECT_TRUE(hand.find(teams + "teamList").isShown());
 }
 
+TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
+    logIn();
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));
+    ASSERT_TRUE(untilInside());
+    EXPECT_EQ(stamina(), 40);
+    server.dropAll();
+    server.pass(0);
+    player.play()->end();
+    EXPECT_TRUE(until([] { return stamina() == 60; }));
+}
+
 TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
