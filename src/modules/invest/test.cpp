@@ -65,6 +65,10 @@ TEST_F(Investing, TheFundPaysAtHisLevel) {
         "tap page:page/after/btnRight; wait 0.2; tap page:page/after/pages/movenode/unit4/page/ordinary/get; wait 0.2");
     EXPECT_THAT(game.said(), testing::Contains(lang(13313)));
     EXPECT_TRUE(Invest::checkInvest2Award());
+    game.player.setLevel(80);  // while he looks at it
+    game.run(0.6);
+    hand.run("tap page:page/after/pages/movenode/unit4/page/ordinary/get; wait 0.5");
+    EXPECT_FALSE(shows("pages/movenode/unit4/page/ordinary/get"));
 }
 
 TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {

@@ -6,6 +6,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/invest/Invest.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -42,6 +43,9 @@ void InvestPage::onShow(InvestType type) {
     hud().refreshButtons();
     listen<Event::InvestStateChange>(&InvestPage::refresh);
     listen<Event::InvestUpdate, Event::VipStateChange>(&InvestPage::refreshPages);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) refreshPages();  // the fund pays by levels
+    });
     refresh();
 }
 
