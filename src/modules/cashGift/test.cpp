@@ -37,10 +37,11 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     game.hand.tap(page + "pack1/btnGet");  // paid for, and forgotten
     game.pay();
     game.waitFor([] { return stateOf(1) == CashGiftState::bought; });
-    int mails = moduleInfo<MailInfo>().noReadMailNum();
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), mails + 1);
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.2);
+    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(28106003), &MailVo::title), 1);
     EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
     int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).itemTId();
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);

@@ -18,7 +18,12 @@ using Icon = FirstChargeIconPhase;
 static const FirstChargeInfo& info() { return kept<FirstChargeInfo>(); }
 static const ChargeAward& best() { return conf::first_pay_data().at(1).award.front(); }
 static std::int64_t materialsInBag() { return Bag::getCntByItemTId(7170001); }  // some are in each gift
-static int unreadMails() { return moduleInfo<MailInfo>().noReadMailNum(); }
+static std::ptrdiff_t giftsMailed(TestGame& game) {
+    constexpr int textMail = 28101001;
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.2);
+    return std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(textMail), &MailVo::title);
+}
 
 TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     TestGame game;
@@ -79,15 +84,14 @@ TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
     game.run(0.2);
     game.server.command("recharge 60");
     game.run(0.2);
-    int mails = unreadMails();
+    EXPECT_EQ(giftsMailed(game), 0);
     game.server.skip(24 * 3600);
     game.run(0.2);
-    int told = unreadMails();  // other activities write, too
-    EXPECT_GT(told, mails);
+    EXPECT_EQ(giftsMailed(game), 1);
     EXPECT_EQ(info().state->first_status, FIRST_CHARGE_STATE_NO);
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(unreadMails(), told);
+    EXPECT_EQ(giftsMailed(game), 1);
 }
 
 TEST(FirstCharge, OthersHearWhatIsLeftOfIt) {
