@@ -116,7 +116,7 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     EXPECT_LT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
 }
 
-TEST(Guide, AmongIconsAnArrowsWordsStandWhereThereIsRoom) {
+TEST(Guide, AmongIconsAnArrowsWordsStandWhereThereIsRoomAndItPassesBetweenThem) {
     TestHud game;
     auto screen = mainScene().uiLayer().add(create<Panel>());
     screen->setContentSize({1280, 720});
@@ -130,12 +130,19 @@ TEST(Guide, AmongIconsAnArrowsWordsStandWhereThereIsRoom) {
         icons.push_back(icon);
     }
     Ref<Button> middle = icons[12];
+    for (std::size_t below : {2, 7}) icons[below]->setVisible(false);
     GuideInterface::createGuideArrow(*middle, "点击这里开始挑战");
     DisplayObject* words = GuideInterface::getGuideArrow(middle.get())->getChild("text");
     auto inWindow = [](const DisplayObject& node) {
         return node.toWorld().box({0, 0, node.getContentSize().width, node.getContentSize().height});
     };
-    for (const auto& icon : icons) EXPECT_TRUE(inWindow(*words).cut(inWindow(*icon)).empty()) << icon->getName();
+    Vec2 from = inWindow(*middle).centre(), way = inWindow(*words).centre() - from;
+    for (const auto& icon : icons) {
+        if (!icon->isVisible()) continue;
+        EXPECT_TRUE(inWindow(*words).cut(inWindow(*icon)).empty()) << icon->getName();
+        for (float part = 0; part < 1 && icon != middle; part += 0.05f)
+            EXPECT_FALSE(inWindow(*icon).contains(from + way * part)) << icon->getName();
+    }
 }
 
 TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
