@@ -314,6 +314,7 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     noteCast(player, wish.skillId);
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
+    if (!foes.empty()) body.sparedUntil = 0;
     changeAnger(player, isRage, !foes.empty());
     cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, foes);
 }

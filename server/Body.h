@@ -48,6 +48,7 @@ struct Body {
     bool hasJustFlownIn = false;   // from another map: what he flies on is of the same journey
     std::map<int, double> castAt;  // by skill, when he last used it
     SC_PLAYER_DEAD death;
+    double sparedUntil = 0;  // who has just risen can look around before residents fall upon him again
 };
 
 }

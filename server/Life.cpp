@@ -31,10 +31,12 @@ void recover(Player& player) {
 // ---- coming back to life
 
 void relive(Player& player, Spot spot) {
+    constexpr double secondsSpared = 10;
     Body& body = *player.body;
     if (spot.place == body.place) moveTo(player, spot.at);
     body.way.clear();
     body.foe = ActorId::None;
+    if (!player.isResident()) body.sparedUntil = player.game.timers.now() + secondsSpared;
     player.data.hp = player.data.maxHp;
     MapPoint at = MapPoint::of(body.at);
     player.send(SC_PLAYER_RELIVE{at.posX, at.posY, player.data.hp});

@@ -132,6 +132,7 @@ static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
     if (radius <= 0) return foes;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
+        if (actor.player() && actor.game.timers.now() < other->body->sparedUntil) continue;
         if (areFoes(actor, *other) && !isAnothersPrey(actor, *other)) foes.push_back(other);
     }
     std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return distance(actor, *foe); });

@@ -67,6 +67,11 @@ struct Hunt : Play {  // on a common map
     std::vector<Actor*> struck, killed;
 };
 
+struct Brawl : Hunt {
+    using Hunt::Hunt;
+    bool areFoes(Actor& one, Actor& other) override { return &one != &other; }
+};
+
 struct Ward : Play {
     using Play::Play;
     void onHurt(Actor&, Actor&, std::int64_t& damage) override { damage = 0; }
@@ -315,6 +320,31 @@ TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
     peer->send(CS_PLAYER_RELIVE{RELIVE_AT_HOME});
     EXPECT_FALSE(peer->next<SC_PLAYER_RELIVE>(4.5));
     EXPECT_TRUE(peer->next<SC_PLAYER_RELIVE>(1));
+}
+
+TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
+    Brawl& brawl = game.begin<Brawl>();
+    Player& resident = *freeResidents(player).front();
+    auto isStruckWithin = [&](double seconds) {
+        brawl.struck.clear();
+        wait(seconds);
+        return std::ranges::count(brawl.struck, &player) > 0;
+    };
+    auto rise = [&] {
+        game.command("die");
+        peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{RELIVE_AT_HOME});
+        travel(resident, brawl.spot(hall, player.where().at));
+    };
+    travel(player, brawl.spot(hall, "entry"));
+    travel(resident, brawl.spot(hall, "entry"));
+    buildMap();
+    EXPECT_TRUE(isStruckWithin(5));
+    rise();
+    EXPECT_FALSE(isStruckWithin(9));
+    EXPECT_TRUE(isStruckWithin(5));
+    rise();
+    use(1, {.monId = resident.actorId(), .actor = {.posX = int(player.data.x), .posY = int(player.data.y)}});
+    EXPECT_TRUE(isStruckWithin(5));
 }
 
 TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
