@@ -31,7 +31,6 @@ public:
 
 private:
     WeakRef<Control> layer_;
-    std::vector<WeakRef<Control>> messages_;
     int messageNumber_ = 0;
 };
 
