@@ -65,8 +65,8 @@ std::string TestClient::text(std::string_view path) const {
     return rich ? rich->getString() : dynamic_cast<Label&>(node).getString();
 }
 
-std::vector<std::string> TestClient::said() const {
-    std::vector<std::string> lines;
+Said TestClient::said() const {
+    Said lines;
     mainScene().messageLayer().eachChild([&](DisplayObject& message) {
         if (!message.getName().starts_with("centerMsg")) return;
         lines.push_back(dynamic_cast<RichText&>(*static_cast<Control&>(message).getChild("text")).getString());

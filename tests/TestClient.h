@@ -27,6 +27,14 @@ template <bool isEarlier> struct InWorld {
 using InEarlierWorld = InWorld<true>;
 using InPresentWorld = InWorld<false>;
 
+// What a test asks for the last of, there must be.
+struct Said : std::vector<std::string> {
+    const std::string& back() const {
+        require(!empty(), "nothing was said");
+        return vector::back();
+    }
+};
+
 class TestClient {
     struct Errors {
         Errors();
@@ -49,7 +57,7 @@ public:
     virtual void run(double seconds);               // in frames of a thirtieth
     Hand hand{[this] { run(1.0 / 30); }};           // the player's
     std::string text(std::string_view path) const;  // of the label or rich text there, as the hand finds it
-    std::vector<std::string> said() const;          // lines in the middle of the screen, oldest first
+    Said said() const;                              // lines in the middle of the screen, oldest first
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 
