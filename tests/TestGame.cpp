@@ -1,5 +1,7 @@
 #include "tests/TestGame.h"
 
+#include "core/utils/Lang.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/login/Login.h"
 #include "modules/lowpower/LowPower.h"
 
@@ -49,4 +51,14 @@ void TestGame::run(double seconds) {
         server.pass(std::min(frame, seconds));
         if (guest_) guest_->pass();
     }
+}
+
+std::vector<Awards> TestGame::mailed(int title) {
+    network().sendMsg(CS_MAIL_LIST{});
+    run(0.2);
+    std::vector<Awards> found;
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        if (mail.title == lang(title)) found.push_back(mail.awardList);
+    }
+    return found;
 }

@@ -5,6 +5,7 @@
 //     game.player.set(UPDATE_GOLD, 500);               // the server's side
 //     game.run(0.1);                                   // packets go to and fro
 
+#include "protocol/Award.h"
 #include "server/Game.h"
 #include "server/Guest.h"
 #include "tests/TestClient.h"
@@ -14,6 +15,7 @@ public:
     explicit TestGame(const std::string& file = ":memory:", int level = server::Game::plainPlayer);
     explicit TestGame(int level) : TestGame(":memory:", level) {}
     void run(double seconds) override;
+    std::vector<Awards> mailed(int title);  // what hangs on his mails of that title, the newest first
 
     // From here on the client connects by itself, through its own connection: for what is about login and loss.
     void atTitle();

@@ -2,8 +2,6 @@
 
 #include "config/ArenaRow.h"
 #include "config/SwordPoolRow.h"
-#include "core/utils/Lang.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/master/Master.h"
 #include "protocol/ArenaProtocol.h"
 #include "protocol/DupProtocol.h"
@@ -11,13 +9,6 @@
 #include "protocol/SwordPoolProtocol.h"
 #include "server/Deeds.h"
 #include "tests/TestGame.h"
-
-static const MailVo* mailOf(int title) {
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
-        if (mail.title == lang(title)) return &mail;
-    }
-    return nullptr;
-}
 
 TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
     constexpr int textArena = 23101002, textPool = 34107001;
@@ -31,15 +22,12 @@ TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
         }
         game.server.skip(24 * 3600);
         game.run(0.5);
-        game.player.ask(CS_MAIL_LIST{});
-        game.run(0.5);
-        EXPECT_EQ(mailOf(textArena) != nullptr, !isTaken);
-        EXPECT_EQ(mailOf(textPool) != nullptr, !isTaken);
+        std::size_t mails = isTaken ? 0 : 1;
+        EXPECT_EQ(game.mailed(textArena).size(), mails);
+        EXPECT_EQ(game.mailed(textPool), std::vector<Awards>(mails, conf::romo_award_cfg().at(1).award));
     }
-    ASSERT_TRUE(mailOf(textArena) && mailOf(textPool));
-    EXPECT_EQ(mailOf(textPool)->awardList, conf::romo_award_cfg().at(1).award);
     std::int64_t before = master().attributes().honor;
-    game.player.ask(CS_MAIL_RECEIVE{mailOf(textArena)->id});
+    game.player.ask(CS_MAIL_RECEIVE{});
     game.run(0.5);
     EXPECT_EQ(master().attributes().honor, before + getAwardConfig(0).ranking_award);
 }

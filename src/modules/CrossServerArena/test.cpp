@@ -4,7 +4,6 @@
 #include "core/utils/Lang.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/PlayerProtocol.h"
@@ -71,12 +70,7 @@ TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {
     EXPECT_EQ(duelInfo().streakWin, 0);
     game.server.skip(24 * 3600);
     game.run(0.5);
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.5);
-    std::vector<Awards> mailed;
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
-        if (mail.title == lang(23108001)) mailed.push_back(mail.awardList);
-    }
+    std::vector<Awards> mailed = game.mailed(23108001);
     ASSERT_EQ(mailed.size(), 2u);  // the newest first
     EXPECT_EQ(mailed[0].at(0).cnt, conf::cross_1v1_stage().at(1).award);
     EXPECT_EQ(mailed[1], conf::awardsOf(conf::cross_1v1_win_ctn().at(2).award_id));

@@ -1,9 +1,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
-#include "core/utils/Lang.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/carnival/CarnivalInfo.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountServer.h"
@@ -80,12 +78,9 @@ TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     game.run(2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayUI));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.3);
-    const std::vector<MailVo>& mails = moduleInfo<MailInfo>().getMailList();
-    auto left = std::ranges::find(mails, lang(30107051), &MailVo::title);
-    ASSERT_NE(left, mails.end());  // with what the mount's task would have paid
-    EXPECT_EQ(std::ranges::count(left->awardList, 1290036, &Award::itemTId), 1);
+    std::vector<Awards> left = game.mailed(30107051);
+    ASSERT_EQ(left.size(), 1u);  // with what the mount's task would have paid
+    EXPECT_EQ(std::ranges::count(left.front(), 1290036, &Award::itemTId), 1);
     game.server.command("merge");
     game.run(0.3);
     EXPECT_FALSE(Carnival::isHappy7DayOpen());

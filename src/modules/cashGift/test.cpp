@@ -1,7 +1,6 @@
 #include "config/CashGiftRow.h"
 #include "core/utils/Lang.h"
 #include "modules/cashGift/CashGift.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -39,9 +38,7 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     game.waitFor([] { return stateOf(1) == CashGiftState::bought; });
     game.server.skip(24 * 3600);
     game.run(0.2);
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.2);
-    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(28106003), &MailVo::title), 1);
+    EXPECT_EQ(game.mailed(28106003).size(), 1u);
     EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
     int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).itemTId();
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);

@@ -1,6 +1,5 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -140,9 +139,7 @@ TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     uiManager().closeUI(Screen::ExamUI);
     game.server.skip(86400);
     game.run(2);
-    game.player.ask(CS_MAIL_LIST{});
-    game.run(0.3);
-    EXPECT_TRUE(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(33109002), &MailVo::title));
+    EXPECT_EQ(game.mailed(33109002).size(), 1u);
     ExamInterface::openExamUI();
     game.run(0.5);
     EXPECT_EQ(examInfo().residueSubNum, 30);

@@ -254,9 +254,7 @@ TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
     ASSERT_EQ(drawn.last.list.size(), 1u);
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
-    game.player.ask(CS_MAIL_LIST{});
-    game.run(0.2);
-    EXPECT_EQ(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(31105002), &MailVo::title), 0);
+    EXPECT_TRUE(game.mailed(31105002).empty());
 }
 
 TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {

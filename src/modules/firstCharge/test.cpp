@@ -2,7 +2,6 @@
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
@@ -18,12 +17,6 @@ using Icon = FirstChargeIconPhase;
 static const FirstChargeInfo& info() { return kept<FirstChargeInfo>(); }
 static const ChargeAward& best() { return conf::first_pay_data().at(1).award.front(); }
 static std::int64_t materialsInBag() { return Bag::getCntByItemTId(7170001); }  // some are in each gift
-static std::ptrdiff_t giftsMailed(TestGame& game) {
-    constexpr int textMail = 28101001;
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.2);
-    return std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(textMail), &MailVo::title);
-}
 
 TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     TestGame game;
@@ -76,6 +69,7 @@ TEST(FirstCharge, TheGiftBesideTheIconLeadsToIt) {
 }
 
 TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
+    constexpr int textMail = 28101001;
     TestGame game;
     game.server.command("recharge 60");
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
@@ -84,14 +78,14 @@ TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
     game.run(0.2);
     game.server.command("recharge 60");
     game.run(0.2);
-    EXPECT_EQ(giftsMailed(game), 0);
+    EXPECT_EQ(game.mailed(textMail).size(), 0u);
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(giftsMailed(game), 1);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
     EXPECT_EQ(info().state->first_status, FIRST_CHARGE_STATE_NO);
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(giftsMailed(game), 1);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
 }
 
 TEST(FirstCharge, OthersHearWhatIsLeftOfIt) {

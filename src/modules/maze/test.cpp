@@ -1,5 +1,4 @@
 #include "core/utils/Lang.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/maze/MazeInfo.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -119,9 +118,7 @@ TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     game.server.command("activity 335");  // the same once more
     game.run(1);
     game.enter();
-    game.player.ask(CS_MAIL_LIST{});
-    game.run(0.3);
-    EXPECT_TRUE(std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(32101001), &MailVo::title));
+    EXPECT_FALSE(game.mailed(32101001).empty());
 }
 
 TEST(Maze, ALostConnectionLeavesHimInTheRace) {

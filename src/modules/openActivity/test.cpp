@@ -142,16 +142,6 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     EXPECT_GE(info().laterHunt.killNum, before + 3);
 }
 
-static std::vector<Awards> mailed(TestGame& game, int title) {
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.2);
-    std::vector<Awards> found;
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
-        if (mail.title == lang(title)) found.push_back(mail.awardList);
-    }
-    return found;
-}
-
 TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     constexpr int textRace = 30109002, textHunt = 30104001, textLeft = 30101001;
     TestGame game;
@@ -160,19 +150,19 @@ TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     for (int i = 0; i < 40; ++i) server::did(game.player, {server::Did::hurtBoss, 1620701});
     game.server.skip(24 * 3600);
     game.run(0.5);
-    EXPECT_THAT(mailed(game, textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
-    EXPECT_EQ(mailed(game, textLeft).size(), 1u);  // what he could have claimed
+    EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
+    EXPECT_EQ(game.mailed(textLeft).size(), 1u);  // what he could have claimed
     climb(game, TYPE_XY, 31);
     game.server.skip(24 * 3600);
     game.run(0.5);
-    EXPECT_THAT(mailed(game, textRace), testing::Contains(toAwards(info().week().race(2)->award)));
-    EXPECT_THAT(mailed(game, textHunt), testing::IsEmpty());
+    EXPECT_THAT(game.mailed(textRace), testing::Contains(toAwards(info().week().race(2)->award)));
+    EXPECT_THAT(game.mailed(textHunt), testing::IsEmpty());
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
-    EXPECT_EQ(mailed(game, textLeft).size(), 4u);  // of the second day, and of both hunts
+    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // of the second day, and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
-    EXPECT_THAT(mailed(game, textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
+    EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
 }
 
 TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {

@@ -3,7 +3,6 @@
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/master/Master.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
@@ -115,12 +114,6 @@ TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
     EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(record().integral));
 }
 
-static std::ptrdiff_t countMails(TestGame& game, int title) {
-    network().sendMsg(CS_MAIL_LIST{});
-    game.run(0.5);
-    return std::ranges::count(moduleInfo<MailInfo>().getMailList(), lang(title), &MailVo::title);
-}
-
 TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     TestHud game(60);
     constexpr int wordsInTheChannel = 6;
@@ -134,7 +127,7 @@ TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     game.server.command("skip 86400");
     game.run(1);
     EXPECT_EQ(progress(), 0);
-    EXPECT_EQ(countMails(game, 24102021), 1);
+    EXPECT_EQ(game.mailed(24102021).size(), 1u);
 }
 
 TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
@@ -142,6 +135,6 @@ TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
     did(game.player, {server::Did::warScore, 0, 100});
     game.server.command("skip 604800");
     game.run(1);
-    EXPECT_EQ(countMails(game, 24102023), 1);
+    EXPECT_EQ(game.mailed(24102023).size(), 1u);
     EXPECT_EQ(record().scoreInfo.lastWeekScore, 100);
 }
