@@ -17,7 +17,6 @@ constexpr int plainPercent = 100, skillPercent = 200, announcedPercent = 400, ra
 constexpr int percentALevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
 constexpr int angerABlow = 10, evilAKill = 10, pinkSeconds = 30;
-constexpr int deathByEquipment = 7;  // what the death screen advises him to improve
 
 bool isGathered(const Monster& monster) {
     return monster.row.type == MONSTER_TYPE_COLLECT || monster.row.type == MONSTER_TYPE_COLLECT_JYBOSS;
@@ -105,7 +104,6 @@ static void playerDies(Player& player, Actor& by) {
     body.diedAt = player.game.timers.now();
     stopGathering(player);
     body.death = {.killerName = by.data.playerName,
-                  .deathType = by.player() ? deathByEquipment : 0,
                   .fightDiff = std::max<std::int64_t>(0, by.data.fight - player.data.fight)};
     player.send(body.death);
     did(player, {.what = Did::die, .other = &by == &player ? nullptr : by.player()});
