@@ -26,6 +26,7 @@ TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
     TestHud game;
     eventBus().dispatch(Event::MapChangeEnd{101, 102});  // too soon after the greeting
     setLife(31);
+    setLife(0);
     EXPECT_EQ(queued(), list(LOGINGAME));
 
     setLife(30);
