@@ -162,7 +162,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
 // One that he stands on, and that isn't his mount itself, never turns.
 void Figure::playMount(Part part) {
     ModelRo& mount = *parts_[part];
-    mount.setVisible(shows(part) && !mountMasked_);
+    mount.setVisible(shows(part) && !mountMasked_ && !hasLeftMount_);
     mount.setOffset(ModelResManager::getOffset(mount.getModelId()));
     if (!mount.isVisible()) return;
     bool turns = part != horseStand, rushes = dashes && ride == ROLE_RIDE_STATE_STAND;
@@ -201,6 +201,11 @@ void Figure::fadeMount(float seconds) {
         layer->stopAllActions();
         layer->runAction(engine::fadeTo(seconds, halfSeen));
     }
+}
+
+void Figure::leaveMount(bool leaves) {
+    if (std::exchange(hasLeftMount_, leaves) == leaves) return;
+    for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
 }
 
 void Figure::appearMount(float seconds) {

@@ -41,6 +41,7 @@ public:
     void lift(float height);  // of the rider over the ground
     float height() const { return height_; }
     void shiftAside(float distance);                   // while he flies in from there
+    void leaveMount(bool leaves);                      // out of sight while he flies from map to map
     void appearMount(float seconds);                   // from half seen
     void fadeMount(float seconds);                     // to that
     void fadeMountInAir(float rising, float falling);  // gone at the top of a leap
@@ -67,7 +68,7 @@ private:
     Vec2 toMiddle_;
     Play now_;
     float height_ = 0, aside_ = 0;
-    bool riderMasked_ = false, mountMasked_ = false;
+    bool riderMasked_ = false, mountMasked_ = false, hasLeftMount_ = false;
 };
 
 }

@@ -193,6 +193,7 @@ void Player::setIsFlyMap(bool flies) {
 void Player::setFlightOffset(Vec2 fromHisPlace) {
     jumpHeight_ = fromHisPlace.y;
     figure().shiftAside(fromHisPlace.x);
+    figure().leaveMount(fromHisPlace != Vec2{});
     title_.moveTo(getPosition() + Vec2{fromHisPlace.x, 0});
     updateHeight();
 }

@@ -1,6 +1,7 @@
 #include "core/game/MapUtil.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
+#include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
 #include "qkgame/earlier/tests/EarlierWorldPlay.h"
@@ -37,6 +38,29 @@ TEST_F(EarlierWorldPlay, WhoComesIntoViewInFlightCrossesTheScreen) {
     EXPECT_TRUE(game.until([&] { return place() > 0 && place() < 1280; }));
     EXPECT_TRUE(game.until([&] { return !shownHero(1)->getIsFlyMap(); }));
     EXPECT_GT(place(), 1280 + 700);
+}
+
+TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapLeavesNoMountOnTheGround) {
+    using namespace BattleDefine;
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.player.set(UPDATE_IS_RIDE, ROLE_RIDE_STATE_STAND);
+    game.run(1);
+    auto isMountSeen = [] {
+        return std::ranges::any_of(std::array{Figure::horseBack, Figure::horseStand}, [](Figure::Part part) {
+            const ModelRo* mount = he().figure().get(part);
+            return mount && mount->isVisible();
+        });
+    };
+    ASSERT_TRUE(isMountSeen());
+    ASSERT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
+    ASSERT_TRUE(game.until([] { return he().getIsChangeMapIng(); }));
+    game.run(0.2);
+    EXPECT_FALSE(isMountSeen());
+    Heard<Event::MapChangeEnd> end;
+    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 103 && he().getIsChangeMapIng(); }));
+    EXPECT_FALSE(isMountSeen());
+    ASSERT_TRUE(game.until([&] { return end.count == 1; }));
+    EXPECT_TRUE(isMountSeen());
 }
 
 TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapSeesItMeanwhile) {
