@@ -5,8 +5,8 @@ namespace content::figures {
 namespace {
 
 constexpr float pi = 3.14159265f;
-constexpr const char* shapeNames[] = {"glow", "ring", "star",   "cut",    "rays",  "beam",   "motes",
-                                      "fire", "bolt", "shards", "petals", "frame", "flames", "waves"};
+constexpr const char* shapeNames[] = {"glow", "ring", "star",   "cut",    "rays",  "beam",  "motes",
+                                      "fire", "bolt", "shards", "petals", "frame", "flames"};
 
 float hashed(int a, int b = 0) {  // 0..1
     unsigned h = unsigned(a) * 2654435761u ^ unsigned(b) * 2246822519u;
@@ -62,7 +62,6 @@ public:
         case Shape::petals: return petals(x, y);
         case Shape::frame: return frame(x, y);
         case Shape::flames: return flames(x, y);
-        case Shape::waves: return waves(x, y);
         }
         return 0;
     }
@@ -226,14 +225,6 @@ private:
         if (up >= 1) return 0;
         return std::pow(1 - up, .7f) * (.45f + .9f * drifting(x * .16f, y * .07f, share, 5)) *
                bell(std::min(y, 0.f) / 5) * smooth(1, .7f, std::abs(side));
-    }
-
-    float waves(float x, float y) const {  // water seen from the side, `tall` deep
-        if (std::abs(x) > radius) return 0;
-        float top = std::sin((x / radius * 1.5f + share) * 2 * pi) * width * .5f, under = top - y;
-        if (under < -2 || y < -tall) return 0;
-        return bell(under / 2) * .6f +
-               (under > 0 ? .34f + .25f * drifting(x * .06f, y * .12f, share, 3) * (1 - under / tall) : 0);
     }
 
     float frame(float x, float y) const {  // around a button or a cell; `points` lights run along it

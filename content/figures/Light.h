@@ -8,7 +8,7 @@
 
 namespace content::figures {
 
-enum class Shape { glow, ring, star, cut, rays, beam, motes, fire, bolt, shards, petals, frame, flames, waves };
+enum class Shape { glow, ring, star, cut, rays, beam, motes, fire, bolt, shards, petals, frame, flames };
 
 // What a layer's text may set; a value may change over the layer's life.
 enum class Trait {
