@@ -16,8 +16,10 @@ static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by
 
 NamePlate::Weight NamePlate::weight(const engine::Node* chosen) const {
     if (owner_.isMainPlayerType()) return Weight::mainPlayer;
-    if (title_->isOfCompanion()) return Weight::other;
-    if (chosen == &figure_) return Weight::target;
+    bool isCompanion = title_->isOfCompanion();
+    if (chosen == &figure_ && !isCompanion) return Weight::target;
+    if (title_->isSpeaking()) return Weight::speaker;
+    if (isCompanion) return Weight::other;
     if (owner_.isNpcType()) return Weight::folk;
     return owner_.isPlayerType() ? Weight::player : Weight::foe;
 }
@@ -92,7 +94,12 @@ void NamePlates::place() {
     keepBossClear();
     std::ranges::sort(waiting_, {}, &Waiting::order);
     for (const Waiting& waiting : waiting_) {
-        if (!findPlace(*waiting.plate)) waiting.plate->title_->showRows(TitleRo::Rows::none);
+        NamePlate& plate = *waiting.plate;
+        if (!findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
+        if (!plate.title_->isSpeaking()) continue;
+        // What he says shows in any case, so no other name may.
+        Vec2 at = plate.getPosition() + Vec2{0, plate.raiseTo_};
+        taken_.push_back(movedBy(plate.title_->boxOf(TitleRo::Rows::name), at));
     }
 }
 
@@ -119,7 +126,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         return true;
     }
     const bool isTarget = weight == NamePlate::Weight::target;  // shows in any case
-    const bool isPale = isBossFight_ && weight >= NamePlate::Weight::player && !title.isSpeaking();
+    const bool isPale = isBossFight_ && weight >= NamePlate::Weight::player;
     plate.shadeTo_ = isPale ? paleness : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
         if (isPale && rows == Rows::all) continue;

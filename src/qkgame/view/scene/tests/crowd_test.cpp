@@ -31,3 +31,17 @@ TEST(Crowd, NamesGiveWayToTheMainPlayersAndComeBack) {
     game.run(0.5);
     EXPECT_GE(rowsOver(loner), Rows::name);
 }
+
+TEST(Crowd, NamesGiveWayToWhatIsSaid) {
+    SceneTest game;
+    game.goTo(game.village, {1480, 540});
+    std::vector<PlayerSo*> crowd;
+    for (int i = 0; i < 6; ++i) {
+        crowd.push_back(&meet(game, strangerAt(game.here() + Vec2{-260 - float(i * 5), -40}, i)));
+    }
+    game.run(1);
+    ASSERT_EQ(rowsOver(*crowd.back()), Rows::none) << "he stands at the back";
+    crowd.back()->getRo()->getParts<TitleRo>(Parts::Title)->say("让一让！", 5);
+    game.run(0.5);
+    EXPECT_GE(rowsOver(*crowd.back()), Rows::name);
+}
