@@ -292,6 +292,17 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));  // so the window shows the next arrow
 }
 
+TEST(Guide, WhoIsOnAWayOfHisOwnIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
+    TestHud game(13);
+    game.addAllButtons();
+    finishMainQuest(game);
+    game.run(7);
+    ASSERT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
+    game.run(TaskDefine::FREE_AUTO_TASK_TIME - 10);
+    eventBus().dispatch(Event::PlayerMoveToStart{});
+    EXPECT_FALSE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 20));
+}
+
 TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
     for (bool presses : {true, false}) {
         TestHud game(3);

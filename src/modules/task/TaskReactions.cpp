@@ -224,7 +224,10 @@ static void onUIClose(const Event::UIClose&) {
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
-    if (!start.byAutoFight) taskInfo().setAutoNext(false);
+    if (!start.byAutoFight) {
+        taskInfo().setAutoNext(false);
+        GuideInterface::stopAwaitingTouch();
+    }
     checkFreeAutoTask();
 }
 
