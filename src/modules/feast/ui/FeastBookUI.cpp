@@ -32,7 +32,7 @@ struct BookedRow : Bound {
     void showTimeLeft() {
         std::int64_t left = std::max<std::int64_t>(0, feast.start() - gameClock().getServerTime());
         if (remaintime->isVisible())
-            remaintime->setString(lang(textStartsIn) + getColorTxt(countdownGreen, Time::getHMSByTime(double(left))));
+            remaintime->setString(lang(textStartsIn, getColorTxt(countdownGreen, Time::getHMSByTime(double(left)))));
     }
     void setOut() const {
         const FeastRow& row = conf::feast_config().at(feast.feastType);

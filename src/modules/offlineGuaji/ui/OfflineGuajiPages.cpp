@@ -39,7 +39,7 @@ void WelfareOfflineGuajiUI::refreshUI() {
     kills->setString(std::to_string(report.killMonsterCount));
     gotTime->setString(hoursAndMinutes(report.gotOfflineTime));
     restTime->setString(hoursAndMinutes(report.restGJTime));
-    cards->setString(lang(105030) + "x" + std::to_string(Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
+    cards->setString(lang(105030, Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

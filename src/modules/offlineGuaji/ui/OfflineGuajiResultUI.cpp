@@ -67,7 +67,7 @@ void OfflineGuajiResultUI::refreshUI() {
     kills->setString(lang(textKills, report().GJKill));
     restTime->setString(lang(textTimeLeft, hms(report().restGJTime)));
     time->setString(lang(textTimeAway, hms(report().GJTime)));
-    cards->setString(lang(textCards) + "x" + std::to_string(Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
+    cards->setString(lang(textCards, Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
 
     bool hasRewards = !report().rewardList.empty();
     reward->setVisible(hasRewards);

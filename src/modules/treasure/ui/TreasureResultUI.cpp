@@ -53,13 +53,13 @@ void TreasureResultUI::chooseButton() {
     bool offersNext = hasMaps && ((isGone && found_.resultType1 != TREASURE_GUARDED_WELL) || hasFoundMap);
     btntxt2->setString(lang(offersNext ? textContinue : textDone));
     continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
-    suffix_ = offersNext ? textContinuesIn : textClosesIn;
+    countdownText_ = offersNext ? textContinuesIn : textClosesIn;
     goesOn_ = hasMaps && (isGone || hasFoundMap);
 }
 
 void TreasureResultUI::startCountdown() {
     seconds_ = TreasureDefine::TREASURE_RESULT_COUNT;
-    auto showSeconds = [this] { continuetxt->setString(std::to_string(seconds_) + lang(suffix_)); };
+    auto showSeconds = [this] { continuetxt->setString(lang(countdownText_, seconds_)); };
     showSeconds();
     every(1, [this, showSeconds] {
         if (--seconds_ >= 0) return showSeconds();

@@ -30,6 +30,6 @@ private:
 
     SC_DIG_TREASURE_USE found_;
     int seconds_ = 0;
-    int suffix_ = 0;       // the text behind the seconds
+    int countdownText_ = 0;
     bool goesOn_ = false;  // when they are over
 };
