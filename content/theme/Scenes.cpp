@@ -35,7 +35,8 @@ public:
 
     double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); }
 
-    void sky(bool moon) {
+    // In a dim view, which windows lie over, half a disc would look like a smudge: only its glow is left.
+    void sky(bool moon, bool dim) {
         fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.5, light.skyMid}, {1, light.skyLow}});
         const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
         const double r = h * (moon ? 0.075 : 0.06);
@@ -44,8 +45,10 @@ public:
                     {0.12, light.disc.alpha(0.4)},
                     {0.45, light.disc.alpha(0.12)},
                     {1, light.disc.alpha(0)}});
-        fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5,
-                   {{0, rgb(0xffffff)}, {1, light.disc}});
+        if (!dim) {
+            fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5,
+                       {{0, rgb(0xffffff)}, {1, light.disc}});
+        }
         for (int i = 0; i < 7; ++i) cloud(roll(-0.1, 1.1) * w, h * roll(0.08, 0.42), h * roll(0.18, 0.42), 0.5);
         if (!moon) return;
         std::vector<Shape> stars;
@@ -187,7 +190,7 @@ Sprite scene(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     Painter painter(s, c);
-    painter.sky(s.has("night"));
+    painter.sky(s.has("night"), s.has("dim"));
     for (double depth : {0.0, 0.2, 0.42, 0.68, 1.0}) painter.ridge(depth);
     painter.birds();
     const Shape all = roundRect(0, 0, s.width, s.height, 0);
