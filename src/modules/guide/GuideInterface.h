@@ -35,6 +35,7 @@ void giveUp();           // the present guide has nothing to show, and the main 
 // half a minute in the world the line goes on. Once the quest is pursued, by that or by the player's own
 // way, the arrow has no use.
 void awaitTouch(Control& mainButton);
+void awaitTouchAnew();  // the half minute begins again: he has set out for somewhere of his own
 void stopAwaitingTouch();
 
 // ---- new skills

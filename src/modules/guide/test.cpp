@@ -297,10 +297,14 @@ TEST(Guide, WhoIsOnAWayOfHisOwnIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
     game.addAllButtons();
     finishMainQuest(game);
     game.run(7);
-    ASSERT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
+    Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
+    auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
+    ASSERT_TRUE(GuideInterface::getGuideArrow(button));
     game.run(TaskDefine::FREE_AUTO_TASK_TIME - 10);
-    eventBus().dispatch(Event::PlayerMoveToStart{});
-    EXPECT_FALSE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 20));
+    game.hand.run("tap 560,300");
+    EXPECT_FALSE(game.until(isLedThere, 20));
+    EXPECT_TRUE(GuideInterface::getGuideArrow(button)) << "a few steps make it no less new";
+    EXPECT_TRUE(game.until(isLedThere, 15));
 }
 
 TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
