@@ -31,3 +31,13 @@ TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
     game.run(0.5);
     EXPECT_EQ(master().attributes().honor, before + getAwardConfig(0).ranking_award);
 }
+
+TEST(Unclaimed, WhoHasNotSeenTheHuntsYetHearsNothingOfThem) {
+    constexpr int textLeftOver = 30101001;
+    TestGame game(5);
+    for (int weeks = 0; weeks < 2; ++weeks) {
+        game.server.skip(7 * 24 * 3600);
+        game.run(0.5);
+    }
+    EXPECT_TRUE(game.mailed(textLeftOver).empty());
+}

@@ -2,6 +2,7 @@
 
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
@@ -92,7 +93,7 @@ Awards leftOfHunt(Player& player, const WeekClaims& claims, int day) {
     Game& game = player.game;
     bool wasOn = 1 <= day && day <= openingDays, isOver = activityDay(game) > openingDays;
     Awards left;
-    if (!wasOn || !isOver) return left;
+    if (!wasOn || !isOver || !isOpen(player, OPENACTIVITY)) return left;
     int killed = killsOfAll(game, startOfOpening(game));
     for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
         if (stateOf(claims.kills, row.kill, killed >= row.kill) != REWARD_STATE_GET) continue;
@@ -156,7 +157,7 @@ static std::vector<int>& takenLater(Player& player) {
     int week = operatedWeek(player.game);
     if (hunt.week != week) {
         LaterHunt last = std::exchange(hunt, {.week = week});
-        if (last.week > 0) closeLaterHunt(player, last);
+        if (last.week > 0 && isOpen(player, OPERATE_ACTIVITY)) closeLaterHunt(player, last);
     }
     return hunt.taken;
 }
