@@ -134,7 +134,11 @@ bool PopUps::letsBeRead(Coming& one) const {
 }
 
 void PopUps::openNext() {
-    auto next = std::ranges::find_if(coming_, [this](Coming& one) { return mayCome(one) && !letsBeRead(one); });
+    auto next = std::ranges::find_if(coming_, [this](Coming& one) {
+        if (mayCome(one)) return !letsBeRead(one);
+        one.dueSince = 0;
+        return false;
+    });
     if (next == coming_.end()) return;
     Call<void()> open = std::move(next->open);
     coming_.erase(next);

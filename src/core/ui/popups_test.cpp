@@ -1,6 +1,7 @@
 // What appears over the game by itself: when, where, and that nothing of it is lost.
 
 #include "core/scene/MainScene.h"
+#include "core/ui/CommonUI.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
@@ -152,4 +153,20 @@ TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
     game.run(2);
     EXPECT_EQ(told, "next");
     EXPECT_EQ(game.takeErrors().size(), 1u);
+}
+
+TEST_F(PopUpsOverTheGame, NewsLetsEachMessageBeReadAlsoOneThatAWindowHasPutOff) {
+    bool hasCome = false;
+    commonUI().showCenterMsg("先看这句");
+    popUps().whenAtPeace("news", [&] { hasCome = true; });
+    game.run(0.5);
+    EXPECT_FALSE(hasCome);
+    uiManager().openUI(Screen::WorkshopUI);
+    game.run(5);
+    commonUI().showCenterMsg("再看这句");
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(0.8);
+    EXPECT_FALSE(hasCome);
+    game.run(1);
+    EXPECT_TRUE(hasCome);
 }
