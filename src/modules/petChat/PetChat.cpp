@@ -116,8 +116,7 @@ static void onPlayerRelive(const Event::HeroRelive&) {
 
 static void onLessHp(const ObjectConsts::Events::HpChange&) {
     const MainPlayerVo* hero = sceneProxy().getPlayer();
-    bool isTooLate = hero && hero->getHp() <= 0;
-    if (!hero || hero->getMaxHp() <= 0 || isTooLate || !checkVaildTimeChat(LESSHP)) return;
+    if (!hero || hero->getHp() <= 0 || hero->getMaxHp() <= 0 || !checkVaildTimeChat(LESSHP)) return;
     if (std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp())) > lessHpPercent) return;
     info().clearQueue(SCENECHAT);
     chat(LESSHP);

@@ -160,7 +160,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
                 continue;
             float cost = 0;
             Vec2 along = Vec2{x, y} / std::hypot(x, y) * stride;  // the long arrow points at the middle of the words
-            for (Vec2 point = from; !words.contains(point); point += along) {
+            for (Vec2 point = from; cost < least && !words.contains(point); point += along) {
                 cost += stride;
                 if (here.target.contains(point)) continue;
                 if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))

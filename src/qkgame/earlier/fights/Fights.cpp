@@ -165,7 +165,7 @@ bool tryStrike() {
 void startAutoAttTarget() { fight().strikesOn = true; }
 void stopAutoAttTarget() { fight().strikesOn = false; }
 
-void strikeBack(int skillId) {
+void strikeWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     Obj* nearest = he.getTarget() ? nullptr : TargetManager::getNearest(ObjectType::Monster);

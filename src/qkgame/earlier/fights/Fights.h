@@ -21,7 +21,7 @@ void attack(Obj& target);  // a tap on him
 void gather(CollectThing& thing);
 void breakOffGathering();          // if he is at it
 void playerUseSkill(int skillId);  // on his target; he closes in first
-void strikeBack(int skillId);      // a skill's button: without a target on the nearest in reach; and on until it falls
+void strikeWith(int skillId);      // a skill's button: without a target on the nearest in reach; and on until it falls
 std::optional<int> getReadySkill();  // the first of auto-fight's, or of his changed figure's
 bool tryStrike();                    // his target, once. False: there is nothing to do that with
 

@@ -2,10 +2,10 @@
 // The layer of all that stands over heads: before figures and lights, so that nothing covers a name.
 //
 // Where figures crowd, names would cover each other. So each few frames they are placed by their weight: the main
-// player's, his target's, of whoever speaks, those of folk and foes, other players', pets'. One that finds its place taken is first raised
-// a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that fades and
-// glides. Names that would show through a panel of the main screen give way to it too. Who fights a boss sees it and
-// himself: the others' names are short and pale then, and none is over the boss.
+// player's, his target's, a speaker's, those of folk and foes, other players', pets'. One that finds its place taken is
+// first raised a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that
+// fades and glides. Names that would show through a panel of the main screen give way to it too. Who fights a boss sees
+// it and himself: the others' names are short and pale then, and none is over the boss.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Node.h"
