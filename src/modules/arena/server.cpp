@@ -104,7 +104,7 @@ struct ArenaRecord {
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void newDay() {
-        owedHonor = std::exchange(dueHonor, 0);
+        owedHonor += std::exchange(dueHonor, 0);  // the day also turns for who is away, when somebody challenges him
         hasHonor = false;
     }
 };
