@@ -36,8 +36,9 @@ struct LeaveArenaBattleScene {};
 struct PlayerSkillUse {};      // the server has taken one of his skills, which now cools down
 struct PlayerChangeState {};   // he is steered by the joystick
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
-struct PlayerMoveToStart {     // he has been sent somewhere: by a map, a link, a quest
+struct PlayerMoveToStart {     // he sets out for a place
     bool byAutoFight = false;  // which only looks for the next foe
+    bool isAutoPath = false;   // a map, a link or a quest sends him there; else it was a tap on the ground
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent
 struct NPCClicked {              // he stands before one, to talk

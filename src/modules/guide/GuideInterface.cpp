@@ -10,7 +10,6 @@
 #include "modules/guide/ui/GuideSkillUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 
 bool GuideInfo::isDuringNewGuide() const { return worldNeeds().isMainChapter(); }
@@ -45,29 +44,28 @@ void doGuide(Control* view, int guideId, int stepIdx, const GuideOptions& option
 
 struct AwaitedTouch {
     WeakRef<Control> mainButton;
-    double goesOnAt = 0;  // without it
 };
 
 static GuideArrowUI* awaitedArrow() {
     return static_cast<GuideArrowUI*>(getGuideArrow(untilConnect<AwaitedTouch>().mainButton.get()));
 }
 
+static bool isIdle() {
+    std::int64_t untouched = mainScene().getTouchElipseTimeMS();  // 0: he hasn't touched the screen at all
+    return mainScene().checkTouchIdNil() && (untouched == 0 || untouched >= 1000 * TaskDefine::FREE_AUTO_TASK_TIME);
+}
+
 static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
     if (!arrow || arrow.get() != awaitedArrow() || !moduleInfo<GuideInfo>().isGuide()) return;
-    if (sceneProxy().playerIsAutoFindPath()) awaitTouchAnew();
-    bool isTime = timers().now() >= untilConnect<AwaitedTouch>().goesOnAt;
-    if (isTime && uiManager().foreground() == Foreground::world) return continueRunTask();
+    if (uiManager().foreground() == Foreground::world && isIdle()) return continueRunTask();
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, 1);
 }
 
 void awaitTouch(Control& mainButton) {
     untilConnect<AwaitedTouch>().mainButton = &mainButton;
-    awaitTouchAnew();
     WeakRef<GuideArrowUI> arrow = awaitedArrow();
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, TaskDefine::FREE_AUTO_TASK_TIME);
 }
-
-void awaitTouchAnew() { untilConnect<AwaitedTouch>().goesOnAt = timers().now() + TaskDefine::FREE_AUTO_TASK_TIME; }
 
 // Its step counts as taken, so that the screen to which the quest leads shows the next one.
 void stopAwaitingTouch() {

@@ -32,10 +32,9 @@ void continueRunTask();  // lets the main quest line go on
 void giveUp();           // the present guide has nothing to show, and the main quest line goes on
 
 // The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after
-// half a minute in the world the line goes on. Once the quest is pursued, by that or by the player's own
-// way, the arrow has no use.
+// half a minute in the world without any touch the line goes on. Once the quest is pursued, by that or by the
+// player's own way, or something else has sent him elsewhere, the arrow has no use.
 void awaitTouch(Control& mainButton);
-void awaitTouchAnew();  // the half minute begins again: he has set out for somewhere of his own
 void stopAwaitingTouch();
 
 // ---- new skills

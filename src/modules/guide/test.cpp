@@ -292,19 +292,22 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));  // so the window shows the next arrow
 }
 
-TEST(Guide, WhoIsOnAWayOfHisOwnIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
-    TestHud game(13);
-    game.addAllButtons();
-    finishMainQuest(game);
-    game.run(7);
-    Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
-    auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
-    ASSERT_TRUE(GuideInterface::getGuideArrow(button));
-    game.run(TaskDefine::FREE_AUTO_TASK_TIME - 10);
-    game.hand.run("tap 560,300");
-    EXPECT_FALSE(game.until(isLedThere, 20));
-    EXPECT_TRUE(GuideInterface::getGuideArrow(button)) << "a few steps make it no less new";
-    EXPECT_TRUE(game.until(isLedThere, 15));
+TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
+    for (bool isSent : {true, false}) {
+        TestHud game(13);
+        game.addAllButtons();
+        finishMainQuest(game);
+        game.run(7);
+        Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
+        auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
+        ASSERT_TRUE(GuideInterface::getGuideArrow(button));
+        game.run(TaskDefine::FREE_AUTO_TASK_TIME - 10);
+        if (isSent) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
+        else game.hand.run("tap 560,300");
+        EXPECT_FALSE(game.until(isLedThere, 20));
+        EXPECT_EQ(GuideInterface::getGuideArrow(button) != nullptr, !isSent);
+        EXPECT_TRUE(game.until(isLedThere, 15));
+    }
 }
 
 TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {

@@ -226,7 +226,7 @@ static void onUIClose(const Event::UIClose&) {
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (!start.byAutoFight) {
         taskInfo().setAutoNext(false);
-        GuideInterface::awaitTouchAnew();
+        if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
     }
     checkFreeAutoTask();
 }

@@ -71,7 +71,7 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!getMainPlayerSo()) return false;
     bool isOnHisWay = setOut(mapId, to, options);
-    eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight});
+    eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});
     return isOnHisWay;
 }
 
