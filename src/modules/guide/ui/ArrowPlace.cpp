@@ -142,34 +142,43 @@ static Rect wordsAt(Vec2 middle, const std::string& text) {
     return {middle.x - width / 2, middle.y - thickness / 2, width, thickness};
 }
 
+// The places to try, from the nearest on: once a good one is known, those behind it cost little to rule out.
+static std::vector<Vec2> waysAside() {
+    constexpr float step = 15, farthestAside = 400, farthestUp = 300;
+    std::vector<Vec2> ways;
+    for (float y = -farthestUp; y <= farthestUp; y += step) {
+        for (float x = -farthestAside; x <= farthestAside; x += step) ways.push_back({x, y});
+    }
+    std::ranges::stable_sort(ways, {}, &Vec2::length);
+    return ways;
+}
+
 // Near, and such that the long arrow crosses few neighbours.
 static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, const std::string& text) {
-    constexpr float step = 15, farthestAside = 400, farthestUp = 300, shortest = 30, air = 6, stride = 6, crossing = 2;
+    constexpr float shortest = 30, air = 6, stride = 6, crossing = 2;
+    static const std::vector<Vec2> ways = waysAside();
     std::optional<ArrowPlace> best;
     float least = 1000;
-    for (float y = -farthestUp; y <= farthestUp; y += step) {
-        for (float x = -farthestAside; x <= farthestAside; x += step) {
-            Rect words = wordsAt(from + Vec2{x, y}, text), withAir = grown(words, air);
-            if (overlap(words, here.room) < words.width * words.height ||
-                overlap(withAir, grown(here.target, shortest)))
-                continue;
-            Vec2 toEdge{std::clamp(from.x, words.x, words.maxX()) - from.x,
-                        std::clamp(from.y, words.y, words.maxY()) - from.y};
-            if (toEdge.length() >= least ||
-                std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
-                continue;
-            float cost = 0;
-            Vec2 along = Vec2{x, y} / std::hypot(x, y) * stride;  // the long arrow points at the middle of the words
-            for (Vec2 point = from; cost < least && !words.contains(point); point += along) {
-                cost += stride;
-                if (here.target.contains(point)) continue;
-                if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
-                    cost += stride * crossing;
-            }
-            if (cost < least) {
-                least = cost;
-                best = {.words = Vec2{x, y}, .way = cost};
-            }
+    for (Vec2 way : ways) {
+        Rect words = wordsAt(from + way, text), withAir = grown(words, air);
+        if (overlap(words, here.room) < words.width * words.height || overlap(withAir, grown(here.target, shortest)))
+            continue;
+        Vec2 toEdge{std::clamp(from.x, words.x, words.maxX()) - from.x,
+                    std::clamp(from.y, words.y, words.maxY()) - from.y};
+        if (toEdge.length() >= least ||
+            std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
+            continue;
+        float cost = 0;
+        Vec2 along = way / way.length() * stride;  // the long arrow points at the middle of the words
+        for (Vec2 point = from; cost < least && !words.contains(point); point += along) {
+            cost += stride;
+            if (here.target.contains(point)) continue;
+            if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
+                cost += stride * crossing;
+        }
+        if (cost < least) {
+            least = cost;
+            best = {.words = way, .way = cost};
         }
     }
     return best;
