@@ -107,17 +107,24 @@ static void showChapterEnd(int taskId, float singing) {
     }
 }
 
+// Who was speaking when the player opened a window wouldn't go on with what has been done meanwhile.
+static void forgetHiddenWords() {
+    if (uiManager().isInAWindow()) GuideInterface::endNpcWordUI();
+}
+
 static void startGuides(const Event::TaskUpdate& update) {
     for (const auto& [taskId, before] : update.preTaskList) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
+            forgetHiddenWords();
             popUps().afterWindows([taskId] {
                 float singing = checkGuide(taskId, true, true);
                 singSongOf(taskId);
                 showChapterEnd(taskId, singing);
             });
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
+            forgetHiddenWords();
             popUps().afterWindows([taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); });
         }
     }

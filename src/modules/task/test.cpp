@@ -215,6 +215,19 @@ TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
     EXPECT_TRUE(game.until([] { return holdsNamed(mainScene(), "speech"); }, 15));
 }
 
+TEST(MainLine, WordsThatAWindowHidesAreForgottenWhenTheQuestIsDone) {
+    TestHud game(4);
+    skipTo(game, 20005);
+    ASSERT_TRUE(game.until([] { return GuideInterface::isSomebodySpeaking(); }, 3));
+    uiManager().openUI(Screen::MountUI, "");
+    game.run(5);
+    ASSERT_TRUE(GuideInterface::isSomebodySpeaking());  // he'd go on afterwards
+    skipTo(game, 20006);
+    uiManager().closeUI(Screen::MountUI);
+    game.run(1);
+    EXPECT_FALSE(GuideInterface::isSomebodySpeaking());
+}
+
 // These two wait for something that comes only once.
 TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     for (int waiting : {COLLECT_BSJ_TASKID + 1, CHAPTER1_LAST_TASK_ID}) {
