@@ -91,8 +91,16 @@ static ProposalReply mayMarry(Player& suitor, Player& asked, const WeddingRow& w
     return ok;
 }
 
-// His client celebrates the title, together with the costume.
+static void letProposalExpire(Player& asked) {
+    Player* suitor = std::exchange(asked.unsaved<Proposal>().from, nullptr);
+    if (!suitor) return;
+    asked.send(SC_REPLY_TARGET{ProposalReply::withdrawn});
+    suitor->send(SC_REPLY_TARGET{ProposalReply::expired});
+}
+
+// His client celebrates the title, together with the costume. Whoever else has asked him comes too late.
 static void wed(Player& player, Player& mate, const WeddingRow& wedding) {
+    letProposalExpire(player);
     setMate(player, &mate, wedding.id);
     for (const Award& dress : player.data.sex == SEX_MAN ? wedding.boy_award : wedding.girl_award) {
         giveDress(player, dress.itemTId, 0, true);
@@ -108,13 +116,6 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 }
 
 // ---- the proposal
-
-static void letProposalExpire(Player& asked) {
-    Player* suitor = std::exchange(asked.unsaved<Proposal>().from, nullptr);
-    if (!suitor) return;
-    asked.send(SC_REPLY_TARGET{ProposalReply::withdrawn});
-    suitor->send(SC_REPLY_TARGET{ProposalReply::expired});
-}
 
 static void tellOfProposal(Player& asked) {
     const Proposal& proposal = asked.unsaved<Proposal>();

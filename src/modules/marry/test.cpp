@@ -107,6 +107,17 @@ TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
     EXPECT_TRUE(Marry::hasMate());
 }
 
+TEST(Marriage, AProposalIsWithdrawnFromWhoMarriesMeanwhile) {
+    ChatGame game;
+    game.server.command("propose");
+    game.run(0.2);
+    ASSERT_TRUE(game.isOpen("ProposeUI"));
+    game.server.command("marry");
+    game.run(1);
+    EXPECT_TRUE(Marry::hasMate());
+    EXPECT_FALSE(game.isOpen("ProposeUI"));
+}
+
 TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
     EngagedGame game;
     Marry::openMarryMainUI();
