@@ -258,8 +258,9 @@ void pagoda(Painter& p) {
 
 void cauldron(Painter& p) {
     p.colors("bronze", "gold", "flame");
-    p.light({"M 0 -12 S -18 -14 -16 -28 -6 -34 -6 -46 S 4 -38 6 -30 10 -34 10 -38 S 20 -26 16 -16 0 -12 0 -12 Z"}, p.c,
-            9, 8);
+    if (p.choose({"burning", "cold"}) == 0)
+        p.light({"M 0 -12 S -18 -14 -16 -28 -6 -34 -6 -46 S 4 -38 6 -30 10 -34 10 -38 S 20 -26 16 -16 0 -12 0 -12 Z"},
+                p.c, 9, 8);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);

@@ -25,11 +25,14 @@ std::vector<int> getNumList(int level) {
     return numerals;
 }
 
-// The fire and the glow below it are seen only within the furnace's outline.
+// Flames burn behind the furnace. The fire and the glow below it are seen only within its outline.
 void Furnace::build() {
     constexpr int effectFire = 34036;
     constexpr Color embers{255, 110, 30, 130};
     Size size = sprBg->getContentSize();
+    auto flames = createEffect(*sprBg->getParent(), effectFire, "flames", true);
+    flames->setZOrder(-2);
+    flames->moveToCenter(0, 62);
     sprBg->clipToMask("forge.furnace");
     glow_ = sprBg->addChild(make<LayerColor>("glow", embers, size.width, size.height));
     fire_ = createEffect(*sprBg, effectFire, "fire", true);
