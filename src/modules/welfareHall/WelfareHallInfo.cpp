@@ -56,8 +56,9 @@ void PowerGiveOut::setPowerState(int id, int state) {
 }
 
 const PowerGiveOutSlot& PowerGiveOut::calCurShowData() {
-    bool couldGet = std::exchange(current_, slotNow()).isCanGet;
-    if (couldGet != current_.isCanGet) eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
+    PowerGiveOutSlot before = std::exchange(current_, slotNow());  // a phone may have slept from one meal to the next
+    bool isNew = before.isCanGet != current_.isCanGet || before.id != current_.id;
+    if (isNew) eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
     return current_;
 }
 

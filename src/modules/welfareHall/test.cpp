@@ -161,6 +161,13 @@ TEST_F(Welfare, StaminaIsHandedOutAtItsHours) {  // it is ten o'clock
     EXPECT_TRUE(WelfareHall::getCurShowData().isOverToday);
 }
 
+TEST_F(Welfare, AfterASleepOverTwoHandOutsTheSecondOnesTimeIsShown) {
+    skip(2 * 3600);
+    ASSERT_TRUE(game.shows("topright/activity2/getStamina"));
+    skip(6 * 3600);  // it is six o'clock in the evening
+    EXPECT_GT(game.text("topright/activity2/getStamina/lblStaminaTime"), "00:59");
+}
+
 TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
     EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
     server::did(game.player, {server::Did::answer, 1});
