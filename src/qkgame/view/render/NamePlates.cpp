@@ -96,6 +96,9 @@ void NamePlates::place() {
     for (const Waiting& waiting : waiting_) {
         NamePlate& plate = *waiting.plate;
         if (!findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
+        // In front of the names that stay in any case, too: those of the player and of his target.
+        int order = plate.title_->isSpeaking() ? 1 : 0;
+        if (plate.getZOrder() != order) plate.setZOrder(order);
         if (!plate.title_->isSpeaking()) continue;
         // What he says shows in any case, so no other name may.
         Vec2 at = plate.getPosition() + Vec2{0, plate.raiseTo_};

@@ -41,7 +41,10 @@ TEST(Crowd, NamesGiveWayToWhatIsSaid) {
     }
     game.run(1);
     ASSERT_EQ(rowsOver(*crowd.back()), Rows::none) << "he stands at the back";
-    crowd.back()->getRo()->getParts<TitleRo>(Parts::Title)->say("让一让！", 5);
+    auto& title = *crowd.back()->getRo()->getParts<TitleRo>(Parts::Title);
+    title.say("让一让！", 5);
     game.run(0.5);
     EXPECT_GE(rowsOver(*crowd.back()), Rows::name);
+    const engine::Node& plate = *title.getParent();
+    EXPECT_EQ(plate.parentNode()->nodes().back().get(), &plate) << "a name is written over his words";
 }
