@@ -1,7 +1,6 @@
 // What a dungeon gives, and the way from the server's results to the screens that show them.
 
 #include "config/AwardRow.h"
-#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/utils/Lang.h"
@@ -77,10 +76,7 @@ std::int64_t getAwardExpByWave(int wave) {
 
 void ShowGetAllAward(const Awards& units) {
     Awards merged;
-    for (const Award& unit : units) {
-        const ItemRow* item = conf::item_data().find(unit.itemTId);
-        addByItem(merged, {unit.itemTId, unit.cnt, item ? item->minlv : 0, item ? item->defaultcolor : 0});
-    }
+    for (const Award& unit : units) addByItem(merged, {unit.itemTId, unit.cnt});
     uiManager().openUI(Screen::ItemAwardUI, {.units = merged, .title = lang(textCollected), .flyToBag = true});
 }
 

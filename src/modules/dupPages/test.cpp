@@ -249,6 +249,8 @@ TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
     network().sendMsg(CS_GUILD_EXP_GET_AWARD{5100, 5});
     game.run(0.3);
     EXPECT_EQ(game.count(strengthStone), stones + 2);
+    const std::string shownStone = "ItemAwardUI/root/reward/inner/award1/grid";
+    EXPECT_EQ(static_cast<ItemGrid&>(game.hand.find(shownStone)).shown().strength, 0);  // no "+3" stands on stones
     uiManager().closeUI(Screen::ItemAwardUI);
     game.hand.tap("GuildDupUI/awardList/inner/item1");
     EXPECT_EQ(game.text("GuildDupAwardTips/root4/awardtext2"), lang(65029, 2, 3));
