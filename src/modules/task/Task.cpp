@@ -14,7 +14,9 @@ void Task::openTaskUI(std::optional<int> taskId) {
 bool Task::gotoNpc(int mapId, int npcId) {
     if (mapId == 0 || npcId == 0) return false;
     TaskLogic::walkToNpc(mapId, npcId);
-    if (uiManager().isUIOpened(Screen::TaskWindowUI)) uiManager().closeUI(Screen::TaskWindowUI);
+    for (const char* screen : {"PlayHallUI", Screen::TaskWindowUI.name}) {
+        if (uiManager().isUIOpened(screen)) uiManager().closeUI(screen);
+    }
     return true;
 }
 

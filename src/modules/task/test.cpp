@@ -387,6 +387,19 @@ TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
     EXPECT_FALSE(taskInfo().getTrigger(BOUNTIY_TASK_ID));
 }
 
+TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
+    TestHud game(50);
+    uiManager().openUI("PlayHallUI", {});
+    Task::openTaskUI(DAILY_TASK_ID);
+    for (int press = 1; press <= 2; ++press) {  // accepts it, and sets out
+        game.run(0.5);
+        EXPECT_TRUE(uiManager().isUIOpened("PlayHallUI"));
+        game.hand.tap("TaskWindowUI/page:page/mid/bottom/btnRight");
+    }
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened("PlayHallUI"));
+}
+
 TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
     TestGame game(50);
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});

@@ -89,6 +89,7 @@ static void actOn(const TaskRow& row, TaskState state) {
         if (!Task::gotoNpc(row.end_npc_scene, row.end_npc))
             network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
     } else {
+        uiManager().closeUI("PlayHallUI", true);  // from which he may have come
         TaskLogic::gotoTask(row.id);
         uiManager().closeUI(Screen::TaskWindowUI);
     }
