@@ -179,11 +179,11 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
             [&] { return Dup::getDupId() == firstFloor + floor - 1 && !game.isOpen(Screen::DupSuccessUI); }));
         game.run(3);
         game.slayAll();
+        if (floor == 4) break;  // the fifth asks for a higher level
         ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
         game.hand.tap("DupSuccessUI/continueGroup/right");
     }
-    ASSERT_TRUE(game.untilOutside());  // the fifth asks for a higher level
-    game.run(0.7);
+    game.claimAndLeave();
     EXPECT_EQ(game.count(strengthStone), stones + 3 * 3);
     EXPECT_EQ(tally(game.player, Did::passDup, firstFloor).ever, 1);
     game.hand.tap(towerPage + "rewardLeft");

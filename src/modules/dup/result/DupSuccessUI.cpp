@@ -191,7 +191,8 @@ bool DupSuccessUI::offersNext() const {
     if (!isFight()) return false;
     if (result_.kind == DupType::MATCH) return Dup::checkStamina() && !Dup::hasServedTheStory();
     const DupPressureRow* floor = conf::dup_pressure().find(result_.dupId);
-    return result_.kind == DupType::STRESS && floor && floor->next_id > 0 && !dupInfo().isGuideDup;
+    if (result_.kind != DupType::STRESS || !floor || floor->next_id == 0 || dupInfo().isGuideDup) return false;
+    return master().attributes().level >= conf::duplicate().at(floor->next_id).enter_lev;
 }
 
 void DupSuccessUI::showBtn() {
