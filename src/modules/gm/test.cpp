@@ -1,5 +1,6 @@
 #include "config/GmCommandRow.h"
 #include "core/ui/EditBox.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "modules/download/DownloadLogic.h"
 #include "modules/gm/Gm.h"
@@ -26,6 +27,7 @@ std::string choose(TestClient& game, const std::string& type, int line, int cell
 }
 
 std::string answerTo(TestGame& game, const std::string& command) {
+    popUps().clear();  // they would wipe the answer away
     network().sendMsg(CS_GM_COMMAND{command});
     game.run(0.2);
     return game.said().back();
