@@ -10,6 +10,7 @@ static constexpr float samePlace = 40;       // a finger that taps again comes d
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
+static constexpr double longestRush = 3;     // whoever still taps by then means it
 
 struct ActsOn {
     std::int64_t thing = 0;
@@ -78,7 +79,8 @@ bool Haste::isTooSoon(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         const Arrival& arrival = node->ext<Arrival>();
-        if (isNew(arrival.at, arrival.rest)) return true;
+        bool isRushing = arrival.rest == secondsToRead && now_ - refusedAt_ < secondsToRead;
+        if (isNew(arrival.at, isRushing ? longestRush : arrival.rest)) return true;
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
     return isAgain && identityOf(touched) != last_->meant && isNew(last_->since, doubleTap);

@@ -186,8 +186,14 @@ TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
         EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(most));
         EXPECT_EQ(game.text(page + "right/total/totalNumber"), std::to_string(most * one));
     }
+    std::int64_t left = game.player.data.bindGold - first.max_buy * one;
     game.hand.tap(page + "right/btnBuy");
+    for (int tap = 2; tap <= 4; ++tap) {  // whoever taps on buys nothing else
+        game.run(0.35);
+        game.hand.rush(page + "right/btnBuy");
+    }
     game.run(0.6);
+    EXPECT_EQ(game.player.data.bindGold, left);
     std::vector<ShopItem> items = info().getItemByTab(ShopTab::bindGold);
     EXPECT_EQ(items.back(), (ShopItem{&first, SoldOut::grey}));
     EXPECT_EQ(game.text(page + "right/univalence/name"), items.front().row->name);
