@@ -274,8 +274,10 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     game.addAllButtons();
     finishMainQuest(game);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::FuncOpenUI));
-    game.run(7);
+    GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);  // ends only now
+    game.run(10);
     EXPECT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
+    EXPECT_TRUE(guideNow().isGuide()) << "the story would open the forge before he has seen where it is";
     game.press("bottomright/entry/forge");
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
 }

@@ -83,7 +83,7 @@ private:
     void finish(int itemTId) {
         removeFromParent();
         const GuideInfo& guide = moduleInfo<GuideInfo>();
-        if (itemTId == TaskDefine::CHAPTER1_WEAPON) GuideInterface::continueRunTask();
+        if (itemTId == TaskDefine::CHAPTER1_WEAPON && !guide.isGuide()) GuideInterface::continueRunTask();
         if (guide.isDuringNewGuide() && !guide.isGuide()) {
             eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
         }
