@@ -221,11 +221,15 @@ static void strikeMarkedGround(Actor& boss) {
     cast(boss, skillId, aim, targets);
 }
 
-static void warnOfFirst(Actor& boss) {
+// On a common map only his foe hears it, not who rides by.
+static void warnOfFirst(Actor& boss, Actor& foe) {
     constexpr int textWatchMyBlow = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
     bool isNext = boss.body->blows == blowsASkill - 1 && std::ranges::any_of(skills, isAnnounced);
-    if (isNext) boss.body->place->tellAll(SC_DUP_MONSTER_TIP{boss.actorId(), textWatchMyBlow});
+    if (!isNext) return;
+    SC_DUP_MONSTER_TIP warning{boss.actorId(), textWatchMyBlow};
+    if (boss.body->place->owner) boss.body->place->tellAll(warning);
+    else if (Player* player = foe.player()) player->send(warning);
 }
 
 // One sweep of the sword wakes a whole pack. On a common map its beasts take turns, so that it can be fought alone.
@@ -245,7 +249,7 @@ static void strike(Actor& actor, Actor& foe) {
     std::vector<int> skills = skillsToCast(actor, isPlain);
     int skillId = skills.empty() ? plainBlow : actor.game.dice.pick(skills);
     if (isAnnounced(skillId)) return announce(actor, skillId, foe.body->at);
-    if (actor.monster()) warnOfFirst(actor);
+    if (actor.monster()) warnOfFirst(actor, foe);
     std::vector<Actor*> targets{&foe};
     for (Actor* other : foesWithin(actor, isPlain || skills.empty() ? 0 : skillRadius)) {
         if (other != &foe && std::ssize(targets) < mostTargets) targets.push_back(other);

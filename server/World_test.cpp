@@ -2,6 +2,7 @@
 
 #include "config/MonsterRow.h"
 #include "config/SkillRow.h"
+#include "protocol/DupProtocol.h"
 #include "protocol/PlayHallProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Activities.h"
@@ -165,6 +166,24 @@ TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
         EXPECT_FALSE(peer->next<SC_BATTLE_SEESKILL>(1.5)) << "it strikes while it warns";
         auto blow = peer->next<SC_BATTLE_SEESKILL>(1).value();
         EXPECT_EQ(blow.results.size(), leaves ? 0 : 1);
+    }
+}
+
+TEST_F(ServerWorld, ABossWarnsWhomItFightsNotWhoPassesBy) {
+    Hunt& hunt = game.begin<Hunt>();
+    Player& friend_ = *game.find("糖葫芦");
+    for (Player* foe : {&friend_, &player}) {
+        foe->head(player.where());
+        Monster& boss = hunt.spawn(giant, player.where());
+        boss.goFor(*foe);
+        int warnings = 0;
+        for (int second = 0; second < 20; ++second) {
+            heal(*foe, foe->data.maxHp);
+            if (peer->next<SC_DUP_MONSTER_TIP>(1)) ++warnings;
+        }
+        EXPECT_GT(boss.body->blows, 5);
+        EXPECT_EQ(warnings > 0, foe == &player);
+        boss.remove();
     }
 }
 
