@@ -66,6 +66,8 @@ void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab) {
     if (product() == 0 || Compose::mostOf(type(), product()) == 0) {
         selected_ = Compose::getFirstCanComposeIndex(list_, selected_.tab);
     }
+    // The filter leaves a tab empty once its last thing is made.
+    if (product() == 0) selected_ = Compose::getFirstCanComposeIndex(list_, 0);
     bool hasSameRows = wanted && !onlyHad->getSelected();
     if (!hasSameRows) {
         std::vector<int> rows;

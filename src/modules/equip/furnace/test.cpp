@@ -13,7 +13,7 @@ static constexpr int greenRune = 32519001, blueRune = 32519002, purpleRune = 320
 
 TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
     ForgeGame game;
-    game.give({{stoneOf(2, 1), 10}});
+    game.give({{stoneOf(2, 1), 10}, {stoneOf(3, 1), 3}});
     game.open(EquipPage::compose);
     EXPECT_EQ(game.read("mid/preview/lblCnt"), "气血:180");
     EXPECT_EQ(game.read("mid/items/item1/lblCnt"), "10/3");
@@ -26,9 +26,12 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
     game.tapOn("right/onlyHad", 0.6);
     game.tapOn("bottom/btnCompose", 1.6);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(2, 3)), 1);
-    game.tapOn("bottom/btnCompose");  // the list is empty now
+    game.tapOn("bottom/btnCompose", 1.6);  // this tab is empty now, and the next is chosen
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(3, 2)), 1);
+    game.tapOn("bottom/btnCompose");  // and now the whole list
     EXPECT_TRUE(game.hasSaid(10260));
-    EXPECT_EQ(game.sent<CS_GEM_SYN>(), list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}));
+    EXPECT_EQ(game.sent<CS_GEM_SYN>(),
+              list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
 }
 
 TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
