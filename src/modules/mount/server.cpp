@@ -117,15 +117,10 @@ static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& wish) {
 
 // ---- a try
 
-// Any of the step's materials will do, in the order of its list. What is refused is told.
+// What is refused is told.
 static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {
-    Awards owned;
-    std::int64_t missing = row.material_num;
-    for (int itemTId : row.material_tid) {
-        std::int64_t count = std::min(missing, countItem(player, itemTId));
-        if (count > 0) owned.push_back({itemTId, count});
-        missing -= count;
-    }
+    const std::int64_t owned = std::min<std::int64_t>(row.material_num, countItem(player, row.material()));
+    const std::int64_t missing = row.material_num - owned;
     if (missing > 0 && !buysMissing) {
         player.send(SC_ADVANCED_ERROR{ITEM_NOT_ENOUGH, {row.material(), missing}});
         return false;
@@ -134,7 +129,7 @@ static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {
         player.send(SC_ADVANCED_ERROR{GOLD_NOT_ENOUGH, {}});
         return false;
     }
-    return owned.empty() || takeItems(player, owned);
+    return owned == 0 || takeItems(player, {{row.material(), owned}});
 }
 
 // With the awards of all stars on the way; the player sees one rise.

@@ -176,6 +176,20 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // offers to recharge
 }
 
+TEST_F(GrowthLines, TheFinerMaterialIsKeptUntilHeOpensIt) {
+    constexpr int finerRein = 7122002;
+    setStep(TYPE_ZQ, 20);
+    give({finerRein, 2});
+    give({rein, 7});
+    open(TYPE_ZQ);
+    tap(controls + "advanceOneTime");
+    EXPECT_EQ(Bag::getCntByItemTId(rein), 0);
+    EXPECT_EQ(Bag::getCntByItemTId(finerRein), 2);
+    network().sendMsg(CS_USE_BY_TID{finerRein, 2});
+    game.run(0.5);
+    EXPECT_EQ(Bag::getCntByItemTId(rein), 6);
+}
+
 TEST_F(GrowthLines, OneLinesGainNeverPlaysOnAnothersPage) {
     setStep(TYPE_ZQ, 8);
     setStep(TYPE_XY, 1);
