@@ -40,11 +40,12 @@ TEST(Crowd, NamesGiveWayToWhatIsSaid) {
         crowd.push_back(&meet(game, strangerAt(game.here() + Vec2{-260 - float(i * 5), -40}, i)));
     }
     game.run(1);
-    ASSERT_EQ(rowsOver(*crowd.back()), Rows::none) << "he stands at the back";
-    auto& title = *crowd.back()->getRo()->getParts<TitleRo>(Parts::Title);
+    PlayerSo& speaker = *crowd[4];
+    ASSERT_EQ(rowsOver(speaker), Rows::none) << "he stands at the back";
+    auto& title = *speaker.getRo()->getParts<TitleRo>(Parts::Title);
     title.say("让一让！", 5);
     game.run(0.5);
-    EXPECT_GE(rowsOver(*crowd.back()), Rows::name);
+    EXPECT_GE(rowsOver(speaker), Rows::name);
     const engine::Node& plate = *title.getParent();
     EXPECT_EQ(plate.parentNode()->nodes().back().get(), &plate) << "a name is written over his words";
 }
