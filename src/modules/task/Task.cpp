@@ -5,6 +5,7 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/ui/TaskDetails.h"
 
 void Task::openTaskUI(std::optional<int> taskId) {
     if (!Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK).ask()) return;
@@ -14,9 +15,7 @@ void Task::openTaskUI(std::optional<int> taskId) {
 bool Task::gotoNpc(int mapId, int npcId) {
     if (mapId == 0 || npcId == 0) return false;
     TaskLogic::walkToNpc(mapId, npcId);
-    for (const char* screen : {"PlayHallUI", Screen::TaskWindowUI.name}) {
-        if (uiManager().isUIOpened(screen)) uiManager().closeUI(screen);
-    }
+    closeQuestWindows();
     return true;
 }
 

@@ -65,6 +65,12 @@ void TaskDetails::refreshTaskState(const TaskListRow& row) {
 
 // ---- what can be done
 
+void closeQuestWindows() {
+    for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, "PlayHallUI"}) {
+        uiManager().closeUI(screen, true);
+    }
+}
+
 static bool hasAwardWaiting(TaskState state) {
     return state == TASK_STATE_CAN_SUBMIT || state == TASK_STATE_FINISH_HAD_AWARD;
 }
@@ -89,9 +95,8 @@ static void actOn(const TaskRow& row, TaskState state) {
         if (!Task::gotoNpc(row.end_npc_scene, row.end_npc))
             network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
     } else {
-        uiManager().closeUI("PlayHallUI", true);  // from which he may have come
+        closeQuestWindows();
         TaskLogic::gotoTask(row.id);
-        uiManager().closeUI(Screen::TaskWindowUI);
     }
     eventBus().dispatch(Event::StopMainTaskGuide{});
 }

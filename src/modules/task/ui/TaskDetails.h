@@ -8,6 +8,8 @@
 #include "core/ui/RichText.h"
 #include "modules/task/ui/TaskList.h"
 
+void closeQuestWindows();  // with the hall of activities, from which they are opened: the player sets out
+
 // How much of one of a day's awards has been paid: its picture, a bar and the two numbers.
 struct AwardProgress : Bound {
     Child<Image> picture{this, "picture"};

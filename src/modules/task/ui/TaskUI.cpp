@@ -16,12 +16,6 @@
 
 // ---- what the buttons do
 
-static void closeQuestWindows() {
-    for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, "PlayHallUI"}) {
-        uiManager().closeUI(screen, true);
-    }
-}
-
 static void setOutFor(int taskId) {
     constexpr int textNotWhileEscorting = 12971;
     if (sceneProxy().getPlayerIsConvoying()) {
