@@ -10,7 +10,9 @@ static constexpr float samePlace = 40;       // a finger that taps again comes d
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
-static constexpr double longestRush = 3;     // whoever still taps by then means it
+static constexpr double longestRush = 2.5;   // whoever still taps by then means it
+static constexpr double timeToLook = 0.7;    // whoever taps faster sees nothing new
+static constexpr const char* harmless[] = {"领取", "前往", "穿戴"};  // on buttons that cost nothing
 
 struct ActsOn {
     std::int64_t thing = 0;
@@ -43,6 +45,20 @@ static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
         parent = control;
     }
     return *parent;
+}
+
+// Whatever is there to be pressed may buy, give away or leave something. A cross, an award and the ground behind a message
+// don't, and are tapped through in a hurry.
+static bool mayCost(DisplayObject& touched) {
+    DisplayObject* node = &touched;
+    while (node && !dynamic_cast<Button*>(node) && !node->events().hasListener<Event::TouchEvent>())
+        node = node->getParent();
+    if (!node || node->getName().find("lose") != std::string::npos) return false;
+    Size size = node->getContentSize();
+    if (size.width * size.height > stage().width() * stage().height() / 4) return false;
+    auto* button = dynamic_cast<Button*>(node);
+    std::string caption = button && button->label() ? button->label()->getString() : "";
+    return std::ranges::none_of(harmless, [&](const char* word) { return caption.find(word) != std::string::npos; });
 }
 
 // Tells things apart by their place in the tree, since lists make their rows anew.
@@ -83,7 +99,9 @@ bool Haste::isTooSoon(Vec2 at) {
         if (isNew(arrival.at, isRushing ? longestRush : arrival.rest)) return true;
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
-    return isAgain && identityOf(touched) != last_->meant && isNew(last_->since, doubleTap);
+    if (!isAgain || identityOf(touched) == last_->meant) return false;
+    if (!mayCost(touched)) return isNew(last_->since, doubleTap);
+    return isNew(last_->since, now_ - refusedAt_ < timeToLook ? longestRush : timeToLook);
 }
 
 void Haste::began(Vec2 at) {

@@ -68,9 +68,31 @@ TEST_F(HurriedTaps, OfSomebodyWhoGoesOnAndOnWaitUntilHeHasSeenIt) {
     button("pay", "原地复活");
     hand.rush(place, 3);
     EXPECT_EQ(heard(), "attack attack ");
-    hand.wait(0.2);
+    hand.wait(0.7);
     hand.rush(place);
     EXPECT_EQ(heard(), "pay ");
+}
+
+// Five taps, as of somebody who waits for an answer.
+TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
+    for (auto [next, caption, isPressed] :
+         {std::tuple{"sell", "出售", false}, {"get", "领取", true}, {"close", "x", true}}) {
+        for (double apart : {0.3, 0.5}) {
+            button("buy", "购买");
+            hand.tap(place);
+            auto under = button(next, caption);
+            heard();
+            for (int tap = 2; tap <= 5; ++tap) {
+                hand.wait(apart - 0.25);
+                hand.rush(place);
+            }
+            EXPECT_EQ(!heard().empty(), isPressed) << next << " " << apart;
+            hand.wait(1);
+            hand.rush(place);
+            EXPECT_EQ(heard(), next + std::string(" ")) << apart;
+            window->removeAllChildren();
+        }
+    }
 }
 
 TEST_F(HurriedTaps, OnPurposeAllCount) {

@@ -129,6 +129,31 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     EXPECT_TRUE(Bag::isItemCanBeSoldInMarket(Bag::getItemByItemTId(jade)->itemId));
 }
 
+TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
+    for (double apart : {0.3, 0.5}) {
+        for (double slow : {0.0, 0.4}) {
+            MarketGame game;
+            game.player.set(UPDATE_GOLD, 100000);
+            Market::openMarketWindowUI();
+            game.hand.tap(page + "left/tagList/inner/item3");
+            game.hand.wait(0.3);
+            game.hand.tap(page + "right/kindList/inner/item1/kind1");
+            game.hand.wait(1);
+            std::int64_t price = moduleInfo<MarketInfo>().saleItemList.at(0).totalPrice;
+            game.hand.tap(browser + "list/inner/item1");
+            game.hand.wait(1);
+            game.server.switches.slow = slow;
+            Vec2 at = game.hand.place("ItemTipUI/ui/foot/buy/btnBuy");
+            for (int tap = 0; tap < 5; ++tap) {
+                game.hand.rush(std::to_string(at.x) + "," + std::to_string(at.y));
+                game.hand.wait(apart - 0.25);
+            }
+            game.run(2);
+            EXPECT_EQ(game.player.data.gold, 100000 - price) << apart << " " << slow;
+        }
+    }
+}
+
 TEST(Market, WhateverIsAskedTwiceIsPaidAndDeliveredOnce) {
     MarketGame game;
     std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 9});

@@ -2,7 +2,6 @@
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "modules/item/Item.h"
 #include "modules/numKeyboard/NumKeyboard.h"
@@ -68,7 +67,6 @@ void ShopContentUI::reload() {
 void ShopContentUI::choose() {
     std::vector<ShopItem> items = info().getItemByTab(page_->id);  // those that can come first
     if (std::ranges::count(items, ShopItem{chosen_, SoldOut::no})) return select(chosen_);
-    if (chosen_) mustBeRead(*btnBuy);  // who taps on when the last one is sold doesn't want the next thing
     bool any = !items.empty() && (items[0].isgray == SoldOut::no || page_->id == ShopTab::timeLimit);
     select(any ? items[0].row : nullptr);
 }
