@@ -73,7 +73,7 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
     client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
                                                  {.foreground = Foreground::world, .isPlayAudio = false});
-    popUps().add(Screen::HundredFeedbackEnterUI, Comes::afterWindows);
+    popUps().add(Screen::HundredFeedbackEnterUI, Comes::asCard);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
     Advertisement::add(1, [](int) { return HundredFeedback::getBuyStatic() != 2; });

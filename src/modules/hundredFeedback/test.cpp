@@ -1,3 +1,4 @@
+#include "core/ui/PopUps.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dress/Dress.h"
@@ -9,6 +10,9 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     game.player.send(SC_HUNDRED_FEEDBACK_OPEN{});
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::HundredFeedbackEnterUI));
+    bool storyGoesOn = false;
+    popUps().afterWindows([&] { storyGoesOn = true; });
+    EXPECT_TRUE(storyGoesOn);
     game.hand.run("tap award; wait 0.5");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::HundredFeedbackEnterUI));
     game.player.set(UPDATE_GOLD, 2000);
