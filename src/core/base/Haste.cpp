@@ -95,8 +95,7 @@ bool Haste::isTooSoon(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         const Arrival& arrival = node->ext<Arrival>();
-        bool isRushing = arrival.rest == secondsToRead && now_ - refusedAt_ < secondsToRead;
-        if (isNew(arrival.at, isRushing ? longestRush : arrival.rest)) return true;
+        if (isNew(arrival.at, arrival.rest)) return true;
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
     if (!isAgain || identityOf(touched) == last_->meant) return false;

@@ -73,6 +73,22 @@ TEST_F(HurriedTaps, OfSomebodyWhoGoesOnAndOnWaitUntilHeHasSeenIt) {
     EXPECT_EQ(heard(), "pay ");
 }
 
+TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
+    constexpr Rect beside{300, 100, 100, 50};
+    for (bool taps : {true, false}) {  // on where his finger was; or reads, and chooses another place
+        button("attack", "攻击");
+        hand.tap(place);
+        Ref<Button> pay = button("pay", "原地复活", taps ? Rect{100, 100, 100, 50} : beside);
+        mustBeRead(*pay);
+        for (int tap = 1; tap <= 3; ++tap) {
+            hand.rush(taps ? place : "350,125");
+            hand.wait(0.2);
+        }
+        EXPECT_EQ(heard(), taps ? "attack " : "attack pay ");
+        window->removeAllChildren();
+    }
+}
+
 // Five taps, as of somebody who waits for an answer.
 TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     for (auto [next, caption, isPressed] :
