@@ -11,7 +11,7 @@ static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
 static constexpr double longestRush = 2.5;   // whoever still taps by then means it
-static constexpr double timeToLook = 0.7;    // whoever taps faster sees nothing new
+static constexpr double timeToLook = 0.7;    // that a tap on something new takes, at the least
 static constexpr const char* harmless[] = {"领取", "前往", "穿戴"};  // on buttons that cost nothing
 
 struct ActsOn {
@@ -100,7 +100,7 @@ bool Haste::isTooSoon(Vec2 at) {
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
     if (!isAgain || identityOf(touched) == last_->meant) return false;
     if (!mayCost(touched)) return isNew(last_->since, doubleTap);
-    return isNew(last_->since, now_ - refusedAt_ < timeToLook ? longestRush : timeToLook);
+    return isNew(last_->since, now_ - refusedAt_ < secondsToRead ? longestRush : timeToLook);
 }
 
 void Haste::began(Vec2 at) {
