@@ -1,4 +1,5 @@
 #include "config/AwardRow.h"
+#include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/chat/mail/MailInfo.h"
@@ -89,6 +90,9 @@ TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
     game.hand.wait(0.5);
     EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityAlreadGetAward);
     EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().itemTId), goal.awards.front().cnt);
+    auto& toForge = dynamic_cast<Button&>(game.hand.find(pageOf("completereward") + firstRow + "goto"));
+    EXPECT_TRUE(toForge.isShown());
+    EXPECT_EQ(toForge.label()->getString(), "前往");  // not to the cashier
 }
 
 TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {

@@ -10,7 +10,7 @@
 #include "modules/openActivity/OpenActivity.h"
 #include "modules/openActivity/ui/RewardRow.h"
 
-static constexpr int textDay = 50410, textTomorrow = 50411;
+static constexpr int textDay = 50410, textTomorrow = 50411, textWayToGoal = 50407;
 
 // ---- the header
 
@@ -93,5 +93,6 @@ void TargetsPage::refresh() {
     offers = showType() == StepRwardUI_ShowType ? readyFirst(std::move(offers)) : takenLast(std::move(offers));
     fillClaims<RewardRow>(*items, std::move(offers), [&info](RewardRow& row, const ClaimOffer& offer) {
         row.desc->setString(describe(info.week().targets().at(offer.id), info.getItemActivityInfo(offer.id)));
+        row.goTo->setString(lang(textWayToGoal));
     });
 }
