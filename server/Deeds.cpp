@@ -66,6 +66,7 @@ void didLastWeek(Player& player, Deed deed) {
     for (int target : std::set{0, deed.target}) {
         byTarget[target].amounts.lastWeek += deed.amount;
         byTarget[target].amounts.ever += deed.amount;
+        byTarget[target].amounts.best = std::max(byTarget[target].amounts.best, deed.amount);
         byTarget[target].times.lastWeek += 1;
         byTarget[target].times.ever += 1;
     }

@@ -45,6 +45,11 @@ TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
     EXPECT_NE(uiManager().getTopUIName(), "Happy7DayUI");
 }
 
+TEST(Carnival, WhoIsGrownToALevelHasForgedWhatHeWears) {
+    TestGame game(56);
+    EXPECT_EQ(info().task(3).state, TaskGet);  // strengthen a piece five times
+}
+
 TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
     TestGame game;
     climb(game, TYPE_XY, 2);  // tomorrow's

@@ -92,6 +92,14 @@ static bool isOpenAt(int level, SYSFUNCDEFINE function) {
     return level >= conf::function_open().at(function).open_level;
 }
 
+// What he was given counts for his goals as if he had forged it himself.
+static void countForging(Player& player, const BagUnit& piece) {
+    if (piece.strength > 0) didLastWeek(player, {Did::strengthen, piece.pos, piece.strength});
+    for (int stoneTId : piece.stone) {
+        if (stoneTId > STONE_HOLE_EMPTY) didLastWeek(player, {Did::inlay, stoneTId});
+    }
+}
+
 // Stones and refining as somebody of that level has them. The last piece is left with work to do.
 static void forgeFor(BagUnit& piece, int level) {
     constexpr int refinedSlots = 3;
@@ -111,6 +119,7 @@ static void dressFor(Player& player, int level) {
     for (BagUnit& piece : pieces) {
         forgeFor(piece, level);
         piece.power = detailOf(piece).power;
+        countForging(player, piece);
     }
     setUnits(player, BagType::EQUIP, pieces);
     for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
