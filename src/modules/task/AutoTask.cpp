@@ -82,7 +82,12 @@ static bool isKillGoal(const TaskContent& goal) {
 
 static bool isAtItAlready(const TaskRow& row, const TaskAccept& accepted) {
     const TaskContent* goal = accepted.goal();
-    if (accepted.isFinish || isDaily(row.type) || !goal || !isKillGoal(*goal)) return false;
+    if (accepted.isFinish || isDaily(row.type) || !goal) return false;
+    if (goal->contentType == EVENT_COLLECT) {
+        bool goesOn = taskInfo().getDoingTaskId() == row.id;  // with the next one, too
+        return goesOn && sceneProxy().getPlayerIsCollecting() && isSameTarget(goal->target);
+    }
+    if (!isKillGoal(*goal)) return false;
     return isOfMapType(goal->mapId, BattleDefine::MAP_TYPE_NORMAL) && isSameTarget(goal->target);
 }
 

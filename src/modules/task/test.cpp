@@ -56,6 +56,19 @@ TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
     EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
 }
 
+TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
+    TestHud game(7);
+    game.press("lefttask/task/chapter/bg");
+    for (bool gathers : {true, false, true}) {  // the second herb stands some steps away
+        ASSERT_TRUE(game.until([&] { return sceneProxy().getPlayerIsCollecting() == gathers; }));
+    }
+    game.said();
+    game.press("lefttask/task/chapter/bg");
+    game.run(0.3);
+    EXPECT_TRUE(sceneProxy().getPlayerIsCollecting());
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));
+}
+
 // The sword vanishes from its stone as soon as he has it.
 TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
     InEarlierWorld setting;
