@@ -92,7 +92,7 @@ TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
 // Five taps, as of somebody who waits for an answer.
 TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     for (auto [next, caption, isPressed] :
-         {std::tuple{"sell", "出售", false}, {"get", "领取", true}, {"close", "x", true}}) {
+         {std::tuple{"sell", "出售", false}, {"get", "领取", true}, {"stop", "停止强化", true}, {"close", "x", true}}) {
         for (double apart : {0.3, 0.5}) {
             button("buy", "购买");
             hand.tap(place);
