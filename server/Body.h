@@ -38,7 +38,8 @@ struct Body {
         Vec2 aim;
         double at = 0;
     } announced;
-    double respawnsAt = 0;  // another takes its place then; 0: nobody does
+    double respawnsAt = 0;               // another takes its place then; 0: nobody does
+    std::map<ActorId, Vec2> bystanders;  // who stood there as it took another's place
 
     // A player's.
     Call<void()> arrived;

@@ -127,12 +127,21 @@ static bool isAnothersPrey(Actor& hunter, Actor& prey) {
            !std::ranges::all_of(prey.monster()->hurtBy.ranked(), &Player::isResident);
 }
 
+// On a common map one that takes the place of the slain doesn't fall upon the victor while he reads or chooses something:
+// only once he has taken a step, or strikes it.
+static bool stillStandsBy(const Actor& hunter, const Actor& other) {
+    const Body& body = *hunter.body;
+    auto found = body.bystanders.find(other.actorId());
+    return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
+}
+
 static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
     std::vector<Actor*> foes;
     if (radius <= 0) return foes;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
         if (actor.player() && actor.game.timers.now() < other->body->sparedUntil) continue;
+        if (stillStandsBy(actor, *other)) continue;
         if (areFoes(actor, *other) && !isAnothersPrey(actor, *other)) foes.push_back(other);
     }
     std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return distance(actor, *foe); });

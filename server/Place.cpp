@@ -148,6 +148,7 @@ void Place::sweep() {
         next.setLevel(int(gone.data.level));
         next.data.camp = gone.data.camp;
         next.body->group = body.group;
+        for (Actor* other : actors()) next.body->bystanders[other->actorId()] = other->body->at;
     }
     std::erase_if(monsters_, [](auto& monster) { return monster->body->isGone && monster->body->respawnsAt == 0; });
 }

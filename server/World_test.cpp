@@ -130,6 +130,28 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);
 }
 
+TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
+    constexpr int marsh = 104, apeThatStrikesFirst = 1203;
+    auto ape = [&] {
+        auto all = player.where().place->actors();
+        auto found = std::ranges::find_if(
+            all, [](Actor* one) { return one->monster() && one->monster()->tid == apeThatStrikesFirst; });
+        return found == all.end() ? nullptr : *found;
+    };
+    travel(player, commonSpot(game, marsh));
+    buildMap();
+    moveTo(player, ape()->where().at);
+    hurt(*ape(), player, ape()->data.hp);
+    wait(25);
+    ASSERT_TRUE(ape());
+    heal(player, player.data.maxHp);
+    wait(5);
+    EXPECT_EQ(player.data.hp, player.data.maxHp);
+    moveTo(player, player.where().at + Vec2{10, 0});
+    wait(5);
+    EXPECT_LT(player.data.hp, player.data.maxHp);
+}
+
 // One sweep of his sword wakes them all.
 TEST_F(ServerWorld, APackTakesTurnsAtAPlayer) {
     Hunt& hunt = game.begin<Hunt>();
