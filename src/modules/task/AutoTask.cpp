@@ -121,7 +121,7 @@ static bool pursueGoal(const TaskContent& goal) {
 static bool pursue(const TaskRow& row, TaskAccept accepted) {
     if (!accepted.isFinish) return accepted.goal() && pursueGoal(*accepted.goal());
     if (row.type == TaskType::TYPE_BRANCH) {
-        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc))
+        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id))
             network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
         return false;
     }

@@ -12,8 +12,9 @@ void Task::openTaskUI(std::optional<int> taskId) {
     uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
 }
 
-bool Task::gotoNpc(int mapId, int npcId) {
+bool Task::gotoNpc(int mapId, int npcId, int taskId) {
     if (mapId == 0 || npcId == 0) return false;
+    taskInfo().setComingFor(taskId);
     TaskLogic::walkToNpc(mapId, npcId);
     closeQuestWindows();
     return true;

@@ -42,7 +42,7 @@ struct StopMainTaskGuide {};
 namespace Task {
 
 void openTaskUI(std::optional<int> taskId = {});     // or says why not
-bool gotoNpc(int mapId, int npcId);                  // false: one of them is 0
+bool gotoNpc(int mapId, int npcId, int taskId);      // to speak of that quest; false: there is no such NPC
 NpcStatus getNpcStatus(int npcId);                   // of the current map
 bool isMainChapter();                                // the main quest is one of the first chapters
 std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest asks for

@@ -349,6 +349,20 @@ TEST(Quests, AnNpcWithTwoQuestsOffersBothAndActsOnTheMainOneByHimself) {
     EXPECT_TRUE(taskInfo().getTrigger(30002));
 }
 
+TEST(Quests, WhoComesForOneOfTwoIsGivenThatOne) {
+    constexpr int higherFloor = 30003, nightAtTheWell = 30004;
+    TestHud game(58);
+    game.goTo(103, {1900, 1830});
+    ASSERT_TRUE(taskInfo().getTrigger(higherFloor) && taskInfo().getTrigger(nightAtTheWell));
+    Task::openTaskUI(nightAtTheWell);
+    game.run(0.5);
+    game.hand.tap("page:page/mid/bottom/btnRight");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+    game.run(6.5);
+    EXPECT_TRUE(taskInfo().getAccept(nightAtTheWell));
+    EXPECT_FALSE(taskInfo().getAccept(higherFloor));
+}
+
 TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
     TestHud game(90);  // his robe is strong enough already
     std::int64_t gems = server::countItem(game.player, 8010001);
