@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
@@ -56,8 +57,11 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
         if (isOnSale && icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
     }
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
-        if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
-        else GuideInterface::giveUp();
+        // His quest has just taught him a skill and takes him to a dungeon, which would close it at once.
+        popUps().whenAtPeace("firstCharge", [] {
+            if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
+        });
+        GuideInterface::giveUp();
     }
 }
 

@@ -2,6 +2,7 @@
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
@@ -66,6 +67,20 @@ TEST(FirstCharge, TheGiftBesideTheIconLeadsToIt) {
     game.hand.tap("BattleUI/topright/activity/firstrechargereward/firstChargeShow");
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::NewFirstChargeUI));
+}
+
+TEST(FirstCharge, TheStoryOffersItOnlyWhenNothingTakesItAwayAgain) {
+    TestHud game(20);
+    game.server.command("task");  // the next one takes him to a dungeon
+    auto isOffered = [] { return uiManager().isUIOpened(Screen::NewFirstChargeUI); };
+    EXPECT_TRUE(game.until([] { return Dup::CheckInDupScene(); }, 10));
+    EXPECT_FALSE(isOffered());
+    EXPECT_TRUE(game.until([&] {
+        game.server.command("slay");
+        return isOffered();
+    }, 60));
+    game.run(10);
+    EXPECT_TRUE(isOffered());
 }
 
 TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {

@@ -47,8 +47,7 @@ static void onUIClose(const Event::UIClose& closed) {
                                                                       {LUOMO_GUIDE, "LuoMoWindowUI"},
                                                                       {RUNE_GUIDE, "RuneWindowUI"},
                                                                       {GUIDE_ID::BOSS_HALL, "BossHallUI"},
-                                                                      {PLAYHALL_GUIDE, "PlayHallUI"},
-                                                                      {FIRST_RECHARGE_GUIDE2, "NewFirstChargeUI"}};
+                                                                      {PLAYHALL_GUIDE, "PlayHallUI"}};
     GuideInfo& guide = moduleInfo<GuideInfo>();
     std::pair<int, std::string_view> left{guide.getCurGuideStep().guideId, closed.name};
     if (!guide.isGuide() || !std::ranges::count(introduced, left)) return;
