@@ -112,6 +112,19 @@ TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 }
 
+TEST(ItemGains, WhoTapsOnUsesOnlyTheThingThatWasOffered) {
+    ItemGame game;
+    game.give({{expPill, 2}, {21010003}}, BagSource::GM);
+    ASSERT_EQ(game.itemsIn("ItemFastUseUI"), list(expPill));
+    Vec2 at = game.hand.place(offer + "use");
+    for (int tap = 1; tap <= 5; ++tap) {
+        game.hand.rush(std::to_string(at.x) + "," + std::to_string(at.y));
+        game.run(0.1);
+    }
+    EXPECT_EQ(Bag::getCntByItemTId(expPill), 0);
+    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010003));
+}
+
 TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     ItemGame game;
     game.give({{expPill, 2}}, BagSource::GM);

@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Rt.h"
 #include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
@@ -117,6 +118,7 @@ void ItemFastUseUI::refreshUI() {
     const ItemRow& item = rowOfOffer(unit);
     unit.cnt = std::min<std::int64_t>(unit.cnt, item.useall == 0 ? 1 : item.maxnum);
     icon->show(unit);
+    actsOn(*use, unit.itemTId);
     use->setString(lang(Item::isLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUseIt));
     Color color = qualityOf(Item::getShownColor(item.id, unit.step, unit.strength)).color;
     txttitle->setString(rt::color(color, item.name) + (Item::isLineEquip(item) ? wearStateText(item.id) : ""));
@@ -194,6 +196,7 @@ void LimitItemFastUseUI::refreshUI() {
     const BagUnit& unit = waiting_.front();
     showRest();
     icon->show(unit);
+    actsOn(*use, unit.itemTId);
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
 }
 
