@@ -2,6 +2,7 @@
 
 #include "core/Kept.h"
 #include "core/Platform.h"
+#include "core/base/Haste.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"
 #include "core/ui/Button.h"
@@ -75,6 +76,7 @@ public:
     void onShow(const Tips& tips) {
         forget();
         tips_ = tips;
+        actsOn(*this, std::int64_t(std::hash<std::string>{}(tips.text)));
         showText();
         setTitle(tips.title.empty() ? defaultTitle : tips.title);
         parts_.yes->setVisible(!tips.onlyConfirm);

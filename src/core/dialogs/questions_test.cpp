@@ -87,6 +87,16 @@ TEST_F(Questions, TheSecondWaitsForTheFirstAndOnlyButtonsAnswer) {
     EXPECT_EQ(order + "|" + shown() + answers, "abcd|a yes c no ");
 }
 
+TEST_F(Questions, WhoTapsOnAnswersOnlyTheOneThatHeHasRead) {
+    for (const char* text : {"a", "b", "c"}) showTips(uiManager().scope(), question(text));
+    game.run(1);
+    for (int tap = 1; tap <= 5; ++tap) {
+        game.hand.rush("TipsUI/ui/yes");
+        game.run(0.1);
+    }
+    EXPECT_EQ(answers, "a yes ");
+}
+
 TEST_F(Questions, OneThatMustBeAnsweredHasNoOtherWayOut) {
     Tips tips = question("must");
     tips.mustAnswer = true;
