@@ -1,3 +1,5 @@
+#include "config/FigureRow.h"
+#include "config/StrongRow.h"
 #include "core/ui/ListView.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
@@ -66,4 +68,19 @@ TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
     game.hand.tap(pathOf(game, "tabList/itemList", 6) + "tbName");
     EXPECT_EQ(game.text(pathOf(game, "cardList", 1) + "name"), "坐骑·1阶");
     EXPECT_LE(rowsOf(game, "cardList").size(), 3u);
+}
+
+TEST(Strong, TheCardOfALineShowsItAsItsOwnPageDoes) {
+    TestClient client;
+    constexpr int lines = 6;  // the tab
+    for (const StrongEntry& card : conf::stronger().at(lines).sublist) {
+        const MountKind* line = MountDefine::kindWith(&MountKind::function, card.id);
+        for (int step = 1; line && step <= line->lastStep(); ++step) {
+            int figure = conf::steps(line->stepTable).at(step).figure;
+            int bigStep = MountDefine::getBigStepByStep(step);
+            EXPECT_EQ(conf::stronger_zl().at(std::stoll(fmt::format("{}{}", card.id, bigStep))).show_id,
+                      conf::figure(line->modelTable).at(figure).show_id)
+                << card.name << " " << step;
+        }
+    }
 }
