@@ -9,21 +9,26 @@
 #include "qkgame/WorldNeeds.h"
 
 static constexpr double GUIDE_RECHARGE_TIME = 10, iconsAreOut = 0.5;
-static constexpr int giftModel = 36111, giftPower = 7875;
 
 void GuideFirstRechargeUI::build() {
     isClickThrough = true;
     panel->setAnchorPointInplace(1, 1);
     showcase->touchEnabled = false;
-    EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
-    showcase->add(EffectManager::createEffectById("model", giftModel, ResourceLoader::PRIORITY_UI, news))
-        ->playAnimation(true);
-    createFightEffect(*fightTxt, {.scale = 0.7f}).setString(giftPower);
+    for (const ChargeAward& award : conf::first_pay_data().at(1).award) {
+        if (award.best == ChargeAward::swordsPlace) showSword(award);
+    }
     closeBtn->onClick = [this] { closeUI(); };
     onTap(*contentCon, [this] {
         closeUI();
         FirstCharge::openFirstChargeUI();
     });
+}
+
+void GuideFirstRechargeUI::showSword(const ChargeAward& sword) {
+    EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+    showcase->add(EffectManager::createEffectById("model", sword.item_resId, ResourceLoader::PRIORITY_UI, news))
+        ->playAnimation(true);
+    createFightEffect(*fightTxt, {.scale = 0.7f}).setString(sword.fight);
 }
 
 void GuideFirstRechargeUI::onShow() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/FirstChargeRow.h"
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -14,6 +15,7 @@ public:
 
 private:
     void build() override;
+    void showSword(const ChargeAward&);
     void placeAtIcon();
 
     Child<Control> panel{this, "panel"}, contentCon{this, "panel/contentCon"};
