@@ -13,7 +13,8 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textLeastLevel = 130066, textDays = 71029, textHours = 130067, textAwards = 130064;
+static constexpr int textLeastLevel = 130066, textLevelOf = 12372, textDays = 71029, textHours = 130067,
+                     textAwards = 130064;
 static constexpr int textHowItGoes = 130065, textRulesTitle = 100105, textGo = 100514;
 static constexpr int textEntryLevel = 100601, textNotWhileEscorting = 12971;
 static constexpr int goLight = 34028;
@@ -25,7 +26,7 @@ void BattlefieldPage::build() {
     txtEnterDesc3->setString(lang(textHours));
     txtAward->setString(lang(textAwards));
     labBtnName->setString(lang(textHowItGoes));
-    txtLv->setString(std::to_string(row().join_level));
+    txtLv->setString(lang(textLevelOf, row().join_level));
     txtOpenTime->setString(row().open_note);
     txtActivityTime->setString(row().open_notetime);
     btnEnter->onClick = [this] { onGo(); };

@@ -39,7 +39,8 @@ void UnionBattleUI::onShow() {
         land_->setPosition(mid->centerInner());
     }
     land_->show({}, [](Panel& land, const std::any&) { static_cast<UnionMapUI&>(land).onShow(); });
-    lblLevel->setString(std::to_string(warRow().join_level));
+    constexpr int textLevel = 12372;
+    lblLevel->setString(lang(textLevel, warRow().join_level));
     lblTime1->setString(warRow().open_note);
     std::string days = warRow().open_week;
     std::ranges::replace(days, '#', '-');
