@@ -1,5 +1,6 @@
 #include "core/ui/RankLine.h"
 
+#include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 
@@ -37,7 +38,8 @@ void RankLine::showRank(int rank, int textWithout) {
 void RankLine::select(bool on) { line->getChild("select")->setVisible(on); }
 
 void RankLine::offerMenu(PlayerMenuData player) {
-    onTapAt([player = std::move(player)](Vec2 at) {
+    onTapAt([player = std::move(player), &line = *line](Vec2 at) {
+        if (dynamic_cast<Button*>(line.getTouchedChild(at))) return;  // which has just done something else
         PlayerMenuData menu = player;
         menu.at = at;
         if (menu.playerId != PlayerId::None) showPlayerMenyUI(std::move(menu));

@@ -1,4 +1,5 @@
 #include "config/ArenaRow.h"
+#include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/arena/Arena.h"
@@ -124,6 +125,19 @@ TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
     game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});  // it runs, but he need not wait
     ArenaLogic::challenge(rival);
     EXPECT_EQ(game.sent<CS_ARENA_CHALLENGE>().size(), 1u);
+}
+
+TEST(Arena, TheButtonOfALadderRowDoesntOpenTheMenuOfWhoStandsThere) {
+    TestGame game(40);
+    game.run(1);
+    uiManager().openUI(Screen::ArenaRankingUI);
+    game.run(1);
+    const std::string first = "ArenaRankingUI/ranking/inner/item1";
+    game.hand.tap(first + "/handle");
+    EXPECT_EQ(game.said().back(), lang(12432, 1));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PlayerMenuUI));
+    game.hand.tap(first + "/nametxt");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::PlayerMenuUI));
 }
 
 TEST(Arena, TheFirstTargetStandsInTheMiddle) {
