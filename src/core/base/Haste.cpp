@@ -12,7 +12,7 @@ static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
 static constexpr double longestRush = 2.5;   // whoever still taps by then means it
 static constexpr double timeToLook = 0.7;    // that a tap on something new takes, at the least
-static constexpr const char* harmless[] = {"领取", "穿戴", "停止"};  // on buttons that cost nothing
+static constexpr const char* harmless[] = {"领取", "停止"};  // on buttons that cost nothing
 
 struct ActsOn {
     std::int64_t thing = 0;
