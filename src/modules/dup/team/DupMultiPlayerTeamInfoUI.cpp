@@ -3,6 +3,7 @@
 #include "core/Platform.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/team/DupMultiPlayerListUI.h"
@@ -138,8 +139,9 @@ void DupMultiPlayerTeamInfoUI::showPlace(int number) {
     place.add->onClick = [this] { uiManager().openUI(Screen::DupMultiPlayerInviteUI, dupId_); };
     if (!member) return place.clear();
     place.show(*member);
-    onTap(*place.player,
-          [id = member->playerId] { Dup::ask(lang(textSendAway), [id] { Dup::RequsetMutilPlayerDupKick(id); }); });
+    onTap(*place.player, [id = member->playerId, name = Common::stripServerName(member->playerName)] {
+        Dup::ask(richLang(textSendAway, name), [id] { Dup::RequsetMutilPlayerDupKick(id); });
+    });
 }
 
 void DupMultiPlayerTeamInfoUI::showButtons() {

@@ -1,3 +1,4 @@
+#include "core/utils/Common.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
@@ -112,7 +113,10 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     tap("dupRecruitChannelUI/recuritui/worldRecurit");
     ASSERT_TRUE(until(isTeamReady));
     PlayerId third = dupInfo().multiDupTeamPlayerList[2].playerId;
+    std::string second = dupInfo().multiDupTeamPlayerList[1].playerName;
     tap(own + "middle/mate2/player");
+    EXPECT_THAT(text("TipsUI/ui/rttipcontent"),
+                testing::HasSubstr(Common::stripServerName(second)));  // who, if one left
     confirm();
     run(0.3);
     ASSERT_EQ(teamSize(), 2u);
