@@ -3,6 +3,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/SwordPoolInfo.h"
+#include "modules/swordpool/ui/PoolGoto.h"
 #include "modules/vip/VipServer.h"
 #include "protocol/DupProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -82,6 +83,21 @@ TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
     EXPECT_TRUE(game.hand.find(page + "events/guideNode").isVisible());
     game.tap(page + "events/lv/inner/item1", 1);
     EXPECT_TRUE(game.isOpen("DupUI"));
+}
+
+TEST(SwordPool, ListsNothingThatOpensOnlyLater) {
+    for (int level : {32, 44, 50, 58}) {
+        TestGame game(level);
+        for (const PoolEventNow& one : poolInfo().events()) {
+            game.said();
+            goToPoolEvent(one.row->id);
+            game.run(0.3);
+            for (const std::string& words : game.said()) {
+                EXPECT_EQ(words.find("后开启"), words.npos) << level << " " << one.row->name << ": " << words;
+            }
+            while (uiManager().isInAWindow()) uiManager().closeUI(uiManager().getTopUIName());
+        }
+    }
 }
 
 TEST(SwordPool, AnAttemptThatWasBoughtFeedsThePoolToo) {
