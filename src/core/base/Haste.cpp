@@ -47,13 +47,18 @@ static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
     return *parent;
 }
 
-// Whatever is there to be pressed may buy, give away or leave something. A cross, an award and the ground behind a message
-// don't, and are tapped through in a hurry.
+static bool isAboutAThing(DisplayObject& node) {
+    return node.ext<ActsOn>().thing != 0 || (node.getParent() && isAboutAThing(*node.getParent()));
+}
+
+// Whatever is there to be pressed may buy, give away or leave something. A window's cross, an award and the ground behind
+// a message don't, and are tapped through in a hurry.
 static bool mayCost(DisplayObject& touched) {
     DisplayObject* node = &touched;
     while (node && !dynamic_cast<Button*>(node) && !node->events().hasListener<Event::TouchEvent>())
         node = node->getParent();
-    if (!node || node->getName().find("lose") != std::string::npos) return false;
+    if (!node) return false;
+    if (node->getName().find("lose") != std::string::npos) return isAboutAThing(*node);  // of a row: it deletes
     Size size = node->getContentSize();
     if (size.width * size.height > stage().width() * stage().height() / 4) return false;
     auto* button = dynamic_cast<Button*>(node);

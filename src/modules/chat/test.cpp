@@ -263,6 +263,20 @@ TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
     EXPECT_FALSE(game.sees("conent/privatechat"));
 }
 
+TEST(Chat, WhoTapsOnDeletesOneConversationOnly) {
+    ChatGame game;
+    for (int id = 1; id <= 4; ++id)
+        game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = 100}}});
+    game.openChat(ChannelType::PRIVATE);
+    game.run(1);
+    Vec2 cross = game.hand.place("ChatUI/conent/privatechathead/inner/item1/close");
+    for (int tap = 1; tap <= 5; ++tap) {
+        game.hand.rush(std::to_string(cross.x) + "," + std::to_string(cross.y));
+        game.run(0.1);
+    }
+    EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 3u);
+}
+
 TEST(Chat, WhoRefusesPrivateTalkHearsNone) {
     ChatGame game;
     game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});

@@ -1,6 +1,7 @@
 #include "modules/chat/ui/PrivatePage.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"
@@ -79,6 +80,7 @@ void PrivatePage::showPartner(PartnerRow& row, const PrivateChatVo& chat) {
 
     ChatSender partner{.id = chat.othersId, .name = chat.otherName, .sex = chat.sex, .headIcon = chat.othersHeadId};
     row.head->touchParent = row.close->touchParent = false;
+    actsOn(*row.row, std::int64_t(partner.id));
     row.close->onClick = [partner] { moduleInfo<ChatInfo>().delPrivateChatList(partner.id); };
     onTap(*row.head, [partner, head = row.head.get()] {
         ChatUtil::showSpeakerMenu(partner, head->convertToWorldSpace(head->centerInner()));
