@@ -8,6 +8,7 @@
 #include "modules/item/Item.h"
 
 static constexpr const char* showcaseName = "firstChargeShow";
+static constexpr int zOverPicture = 55;  // and over the light that runs around it
 
 // The thing itself on a small disc. A touch on it is one on the icon.
 static Ref<Control> makeShowcase(int itemTId) {
@@ -37,7 +38,7 @@ static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where)
     if (!isOffered) return icon->removeChildByName(showcaseName);
     if (icon->getChild(showcaseName)) return;
     Ref<Control> showcase = makeShowcase(best->item_id);
-    icon->addChild(showcase);
+    icon->addChild(showcase, zOverPicture);
     showcase->setAnchorPoint(0.5f, 0.5f);
     showcase->setPosition(10, icon->getContentSize().height - 16);
 }
