@@ -10,6 +10,7 @@
 #include "modules/feast/ui/FeastBookUI.h"
 #include "modules/feast/ui/FeastUI.h"
 #include "modules/guide/GuideOverlays.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
@@ -103,6 +104,8 @@ void Feast::gotoFeast() {
     PlaceParams place = Feast_Pos[feastType - 1];
     Vec2 goal{float(conf::systemParam(place.x)), float(conf::systemParam(place.y))};
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
+    uiManager().closeUI(Screen::PlayHallUI);
+    onHook().stopOnHook();  // it would fetch him back to his prey
     sceneProxy().playerMoveTo(Feast_MapId, goal,
                               {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false), .onArrive = arrive});
 }

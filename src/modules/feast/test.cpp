@@ -3,6 +3,8 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/feast/Feast.h"
 #include "modules/item/Tips.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/MailProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
@@ -41,6 +43,29 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     sceneProxy().playerAutoCollect(table);
     EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(33107001)) > 0; }));
     EXPECT_EQ(eaten(), 3);
+}
+
+TEST(Feast, WhoHuntsInTheCityStaysForTheFeastAndHuntsOnAfterwards) {
+    TestHud game(58);
+    game.server.command("activity 399");
+    game.run(1);
+    game.goTo(103, {1190, 1690});
+    onHook().startHookByCondition();
+    game.run(2);
+    ASSERT_TRUE(onHook().getIsAutoBattle());
+    Feast::gotoFeast();
+    game.run(1);
+    ASSERT_TRUE(game.untilIdle(60));
+    EXPECT_FALSE(onHook().getIsAutoBattle());
+
+    auto dishes = [&] { return server::tally(game.player, server::Did::gather).ever; };
+    ActorId table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid1);
+    if (table == ActorId::None) table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid2);
+    sceneProxy().playerAutoCollect(table);
+    ASSERT_TRUE(game.until([&] { return dishes() == 1; }));
+    std::int64_t killed = server::tally(game.player, server::Did::kill).ever;
+    onHook().startHookByCondition();
+    EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 40));
 }
 
 TEST(Feast, HeBooksTomorrowsAndFindsItAmongHis) {

@@ -46,6 +46,7 @@ static void arm(std::optional<double> delay) {
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
     State& hook = state();
     hook.targets = std::move(targets);
+    hook.hasJustBegun = true;
     auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
     if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
     if (hook.isRunning) return arm(delay);

@@ -15,6 +15,8 @@ struct State {
     bool isStepping = false;  // not yet, while a delayed start is pending
     double sinceStep = 0;
     bool isWalkingToHangPoint = false;
+    bool hasJustBegun = false;           // until the first step
+    ActorId leftThing = ActorId::None;   // what he gathered by hand before; it no longer keeps him
     std::int64_t lastWalkingAttack = 0;  // the device's second
 
     bool resumesAfterRelive = false;

@@ -98,6 +98,11 @@ static bool isGatheredByHand(const BaseSo* target) {
     return thing.getConfig().hangup_collect != 1 || thing.getHasCollectDone();
 }
 
+// Who begins to fight by himself is done with what he gathered before, as soon as it is in his bag.
+static bool isDoneWith(const MainPlayerSo& player, const BaseSo& thing) {
+    return player.isIdleState() && thing.getObjId() == state().leftThing;
+}
+
 static void attack(const BaseSo& target) {
     SceneController::setMainPlayerTargetId(target.getObjId());
     tryAutoSkillOnce();
@@ -119,7 +124,12 @@ void step() {
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player || mustWait()) return;
     BaseSo* target = player->getTarget();
-    if (isGatheredByHand(target)) return;
+    if (std::exchange(state().hasJustBegun, false)) state().leftThing = target ? target->getObjId() : ActorId::None;
+    if (isGatheredByHand(target)) {
+        if (!isDoneWith(*player, *target)) return;
+        SceneController::resetMainPlayerTargetId();
+        target = nullptr;
+    }
     if (!player->isIdleState()) return stepWhileBusy(*player, target);
     if (player->getIsInSafeArea() && !MapTypeUtil::isInGuildWar()) return tryFindMonsterPoint(*player);
 

@@ -24,6 +24,7 @@
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInterface.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/openActivity/OpenActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
@@ -79,7 +80,9 @@ static void goToPlace(const PlaceLink& place) {
     Vec2 to{float(place.xPos), float(place.yPos)};
     bool isHere = place.mapId == master().getCurMapId();
     bool flies = sceneProxy().isCanFlyTo(to, place.mapId, !isHere);
-    if (flies || isHere) sceneProxy().playerMoveTo(place.mapId, to, {.fly = flies, .isAutoPath = false});
+    if (!flies && !isHere) return;
+    onHook().stopOnHook();  // it would fetch him back to his prey
+    sceneProxy().playerMoveTo(place.mapId, to, {.fly = flies, .isAutoPath = false});
 }
 
 static void follow(ClickType type, const PlaceLink& place, Vec2) {
