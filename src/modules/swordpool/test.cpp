@@ -89,7 +89,6 @@ TEST(SwordPool, ListsNothingThatOpensOnlyLater) {
     for (int level : {32, 44, 50, 58}) {
         TestGame game(level);
         for (const PoolEventNow& one : poolInfo().events()) {
-            game.said();
             goToPoolEvent(one.row->id);
             game.run(0.3);
             for (const std::string& words : game.said()) {

@@ -62,7 +62,6 @@ TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
     for (bool gathers : {true, false, true}) {  // the second herb stands some steps away
         ASSERT_TRUE(game.until([&] { return sceneProxy().getPlayerIsCollecting() == gathers; }));
     }
-    game.said();
     game.press("lefttask/task/chapter/bg");
     game.run(0.3);
     EXPECT_TRUE(sceneProxy().getPlayerIsCollecting());
@@ -74,7 +73,6 @@ TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
     InEarlierWorld setting;
     TestHud game(2);
     ASSERT_EQ(mainQuest(), 20002);
-    game.said();
     game.press("lefttask/task/chapter/bg");
     ASSERT_TRUE(game.until([] { return mainQuest() == 20003; }));
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));

@@ -69,7 +69,6 @@ TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
         game.run(0.2);
         EXPECT_FALSE(each.isReady());
         EXPECT_EQ(count(7170001), stones);
-        game.said();
     }
 }
 

@@ -56,7 +56,6 @@ TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
     game.tap(herb);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
     Vec2 at = game.here();
-    game.said();
     game.tapGround(at - Vec2{300, 0});
     game.run(0.3);
     EXPECT_EQ(game.said(), list(lang(6013)));
@@ -78,7 +77,6 @@ TEST_F(EarlierWorldPlay, WhomSomebodyForestallsIsToldOnce) {
     ActorId herb = game.spawn(1101, {60, 0});
     game.tap(herb);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
-    game.said();
     game.receive(SC_MAP_REMOVEMONSTER{herb});
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
     game.receive(SC_BATTLE_SING{game.hero().getObjId(), BattleDefine::COLLECT_SKILL_ID, 0,

@@ -107,7 +107,6 @@ TEST_F(EarlierWorldPlay, WhoIsSentOnWhileHeComesDownSetsOutOnceHeHasLanded) {
 
 TEST_F(EarlierWorldPlay, WhoFliesHearsNothingOfTheSafeAreasBelow) {
     game.goTo(TestWorld::village, {2700, 900});
-    game.said();
     Flights::flyAcross({635, 157});
     std::size_t messages = 0;
     ASSERT_TRUE(game.until([&] {
