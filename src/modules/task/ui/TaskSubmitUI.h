@@ -8,7 +8,8 @@
 class ItemGrid;
 
 // An NPC speaks of one of his quests: the player accepts it, pursues it or hands it in. Who has several lists them
-// first, unless the player has come for one of them. The dialog never waits: after six seconds, and however the player leaves it, it does what its button would.
+// first, unless the player has come for one of them. The dialog never waits: after six seconds, and however the player
+// leaves it, it does what its button would.
 class TaskSubmitUI : public Panel {
 public:
     using Panel::Panel;
