@@ -19,6 +19,7 @@ struct FriendVo {
     void parseServerData(const FriendEntry& entry);
     void recentChatTime();
 };
+inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 
 // The player's friends, those who ask to be, those he has lately talked to, and his black list:
 // moduleInfo<FriendInfo>(). Each connection begins with empty lists, and each change raises its event

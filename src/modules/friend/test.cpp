@@ -49,6 +49,20 @@ TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
     EXPECT_FALSE(friendInfo().hasNewFriendApply());
 }
 
+TEST(Friends, WhoTapsOnAnswersOneRequestOnly) {
+    ChatGame game;
+    for (int id = 1; id <= 4; ++id) game.receive(requestOf(id));
+    game.openChat(ChannelType::FRIEND);
+    game.touch("input/friendlist/application");
+    game.run(1);
+    Vec2 refuse = game.hand.place("ChatUI/conent/friendapplication/inner/item1/refuse");
+    for (int tap = 1; tap <= 5; ++tap) {
+        game.hand.rush(std::to_string(refuse.x) + "," + std::to_string(refuse.y));
+        game.run(0.1);
+    }
+    EXPECT_EQ(friendInfo().getApplyList().size(), 3u);
+}
+
 TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     TestGame game;
     deed(PlayerMenu::AddFriend, FIRST_RESIDENT);
