@@ -24,6 +24,8 @@ struct Entry {
     std::shared_ptr<GuildVo> guild;
 };
 
+std::int64_t idOf(const Entry& entry) { return std::int64_t(entry.guild->id); }
+
 }
 
 void AttackCityLeagueUI::build() {
