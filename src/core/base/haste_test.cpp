@@ -111,6 +111,20 @@ TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     }
 }
 
+// Where two taps on the ground end what the hero does.
+TEST_F(HurriedTaps, DontSendTheHeroAwayWhenAWindowHasClosed) {
+    int steps = 0;
+    bindClickEvent(scene->sceneTouchLayer(), [&](const TouchRecord&) { ++steps; });
+    button("enter", "进入副本");
+    hand.tap(place);
+    window->removeAllChildren();
+    hand.rush(place, 6);
+    EXPECT_EQ(steps, 0);
+    hand.wait(0.4);
+    hand.rush(place);
+    EXPECT_EQ(steps, 1);
+}
+
 TEST_F(HurriedTaps, OnPurposeAllCount) {
     auto raise = button("raise", "强化 100"), other = button("other", "-", {210, 100, 100, 50});
     raise->onClick = [&, price = 100]() mutable {
