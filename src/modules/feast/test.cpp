@@ -5,6 +5,7 @@
 #include "modules/item/Tips.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Input.h"
 #include "protocol/MailProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
@@ -61,7 +62,12 @@ TEST(Feast, WhoHuntsInTheCityStaysForTheFeastAndHuntsOnAfterwards) {
     auto dishes = [&] { return server::tally(game.player, server::Did::gather).ever; };
     ActorId table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid1);
     if (table == ActorId::None) table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid2);
-    sceneProxy().playerAutoCollect(table);
+    Vec2 finger = sceneProxy().toWindow(sceneProxy().getRoleByRoleId(table)->getPosition() + Vec2{0, 25});
+    for (int tap = 0; tap < 2; ++tap) {  // in a hurry, while the map moves under the finger
+        input().began(0, finger);
+        input().ended(0, finger);
+        game.run(0.3);
+    }
     ASSERT_TRUE(game.until([&] { return dishes() == 1; }));
     std::int64_t killed = server::tally(game.player, server::Did::kill).ever;
     onHook().startHookByCondition();

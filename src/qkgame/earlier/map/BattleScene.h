@@ -10,6 +10,7 @@
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/earlier/map/Map.h"
+#include "qkgame/view/scene/ObjectTap.h"
 
 #include <set>
 
@@ -147,6 +148,7 @@ private:
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;
+    ObjectTap objectTap_;
     double barUntil_ = 0;                   // he gathers or digs; on the scene's clock
     std::array<double, 3> confirmUntil_{};  // a second tap counts, for each reason to ask for one
     std::vector<Ref<Obj>> turn_;            // of the last frame; its memory is kept

@@ -26,7 +26,9 @@ void BattleScene::onTouchWorld(TouchRecord touch) {
         touch.etype = TouchPhase::out;  // whoever is pressed lets go
         beganOnGround_ = false;
     }
+    bool isOnObject = start && !isSwipe && !beganOnGround_;
     this->touch(touch);
+    if (isOnObject) objectTap_.note(touch.p);
     if (isSwipe && rise > 0) BattleInterface::playerUpRide();
     else if (isSwipe) BattleInterface::playerDownRide();
 }
@@ -35,7 +37,8 @@ void BattleScene::onTouchMap(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) beganOnGround_ = true;
     if (touch.etype != TouchPhase::ended) return;
     bool isTap = std::exchange(beganOnGround_, false);
-    if (isTap && player_) onGroundTapped(map_->getSceneLayer().convertToNodeSpace(touch.p));
+    if (isTap && player_ && !objectTap_.isRepeatedBy(touch.p))
+        onGroundTapped(map_->getSceneLayer().convertToNodeSpace(touch.p));
 }
 
 void BattleScene::onGroundTapped(Vec2 exact) {

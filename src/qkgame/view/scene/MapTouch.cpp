@@ -52,8 +52,12 @@ void MapTouch::onEnded(const TouchRecord& touch) {
     if (std::abs(rise) > BattleConsts::SLIDE_CHECK_DISTANCE) return view_.playerRideChange(rise > 0);
 
     int lastObject = objectAt(touch.p);
-    if (lastObject == 0) onGroundTapped(touch.p);
-    else if (lastObject != firstObject) tellObject(lastObject, touch);
+    if (lastObject == 0) {
+        if (!objectTap_.isRepeatedBy(touch.p)) onGroundTapped(touch.p);
+        return;
+    }
+    if (lastObject != firstObject) tellObject(lastObject, touch);
+    objectTap_.note(touch.p);
 }
 
 void MapTouch::onGroundTapped(Vec2 screenPoint) {

@@ -4,6 +4,7 @@
 
 #include "core/base/Touch.h"
 #include "platform/base/Scope.h"
+#include "qkgame/view/scene/ObjectTap.h"
 
 #include <optional>
 
@@ -26,6 +27,7 @@ private:
     Scope scope_;
     std::optional<Vec2> beginTouchPos_;
     int beginAoiId_ = 0;
+    ObjectTap objectTap_;
     std::optional<double> buttonsLeftAt_;  // the main screen's, for a flight; they slide
     std::optional<double> warnedAt_;       // when he was asked to tap again
 };
