@@ -12,7 +12,6 @@ static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
 static constexpr double longestRush = 2.5;   // whoever still taps by then means it
 static constexpr double timeToLook = 0.7;    // that a tap on something new takes, at the least
-static constexpr double drumming = 0.5;      // between taps; nobody who wants to walk presses so often
 static constexpr const char* harmless[] = {"领取", "停止"};  // on buttons that cost nothing
 
 struct ActsOn {
@@ -105,7 +104,8 @@ bool Haste::isTooSoon(Vec2 at) {
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
     if (!isAgain || identityOf(touched) == last_->meant) return false;
-    bool walksAway = touched.getParent() == &scene_ && now_ - refusedAt_ < drumming;
+    // Nor does he mean the world's ground, where two taps end what the hero does. Who wants to walk presses longer.
+    bool walksAway = touched.getParent() == &scene_ && now_ - refusedAt_ < doubleTap;
     if (!mayCost(touched)) return isNew(last_->since, walksAway ? longestRush : doubleTap);
     return isNew(last_->since, now_ - refusedAt_ < secondsToRead ? longestRush : timeToLook);
 }

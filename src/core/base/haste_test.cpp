@@ -118,7 +118,10 @@ TEST_F(HurriedTaps, DontSendTheHeroAwayWhenAWindowHasClosed) {
     button("enter", "进入副本");
     hand.tap(place);
     window->removeAllChildren();
-    hand.rush(place, 6);
+    for (int tap = 2; tap <= 5; ++tap) {
+        hand.wait(0.2);
+        hand.rush(place);
+    }
     EXPECT_EQ(steps, 0);
     hand.wait(0.4);
     hand.rush(place);
