@@ -9,7 +9,9 @@
 
 void Task::openTaskUI(std::optional<int> taskId) {
     if (!Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK).ask()) return;
-    uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
+    // The bounty takes the place of the day's first quest among the daily ones; the other window doesn't list it.
+    if (taskId == TaskDefine::BOUNTIY_TASK_ID) uiManager().openUI(Screen::DailyTaskWindowUI);
+    else uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
 }
 
 bool Task::gotoNpc(int mapId, int npcId, int taskId) {

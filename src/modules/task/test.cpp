@@ -405,6 +405,10 @@ TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
     pressInWindow("btnRight");
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 10);
     EXPECT_TRUE(daily().isShowDone && taskInfo().getTrigger(BOUNTIY_TASK_ID));
+    uiManager().closeUnanchoredUI(true);
+    Task::openTaskUI(BOUNTIY_TASK_ID);
+    game.run(0.5);
+    EXPECT_EQ(uiManager().getTopUIName(), Screen::DailyTaskWindowUI.name);
 
     game.server.command("skip 86400");
     game.run(1.5);
