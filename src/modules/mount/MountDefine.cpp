@@ -1,5 +1,6 @@
 #include "modules/mount/MountDefine.h"
 
+#include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
 #include "core/utils/Lang.h"
 #include "modules/funcOpen/Gate.h"
@@ -8,6 +9,7 @@
 int MountKind::order() const { return int(&MountDefine::kindOf(sType) - MountDefine::TAB_LIST) + 1; }
 int MountKind::maxStep() const { return conf::systemParam(maxStepParam); }
 int MountKind::lastStep() const { return maxStep() * MountDefine::STEPS_OF_BIG_STEP; }
+std::int64_t MountKind::worthOfFiner() const { return conf::gift_data().at(finerTId()).fix_award.front().cnt; }
 bool MountKind::isOpen() const { return Gate().func(function).entry(entry).ok(); }
 
 const MountKind* MountDefine::findKind(std::string_view funStr) {

@@ -47,13 +47,15 @@ struct MountKind {
     int oldType;        // in the names of its pictures
     int otherInfoType;  // when another player's is asked for
     int extraProType;   // the attribute that EXTRA_PROTYPE_BIG_STEP brings; 0: none
-    int allUseTId;      // its step-up material; the next item is the one for late steps
+    int allUseTId;      // its step-up material; the next item is the finer one, which stands for several
 
     int order() const;    // of its tab, from 1
     int maxStep() const;  // how many big steps it has
     int lastStep() const;
     bool isOpen() const;  // its function is open, and the server hasn't closed it
-    bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == allUseTId + 1; }
+    int finerTId() const { return allUseTId + 1; }
+    std::int64_t worthOfFiner() const;  // in plain material
+    bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show that of their step
     bool canHideFigure() const { return sType >= TYPE_SB && sType <= TYPE_FQ; }
 };

@@ -90,6 +90,9 @@ public:
     int getFigureShowIndex(MountType type) const;    // the big step of that figure, or else the line's own
     const LineAdvertisementRow* getAdvertisement(MountType type) const;
 
+    // What the bag holds for tries, in plain material: a try also takes the finer one, once the plain is used up.
+    static std::int64_t ownedMaterial(MountType type);
+
     // ---- red dots
     bool checkPageNotice(MountType type) const;  // its page has something to do
     bool checkSkillCanUp(MountType type) const;

@@ -52,11 +52,16 @@ static bool hasUseForEquipment(const MountKind& kind) {
     return false;
 }
 
+std::int64_t MountInfo::ownedMaterial(MountType type) {
+    const MountKind& kind = MountDefine::kindOf(type);
+    return Bag::getCntByItemTId(kind.allUseTId) + Bag::getCntByItemTId(kind.finerTId()) * kind.worthOfFiner();
+}
+
 bool MountInfo::checkPageNotice(MountType type) const {
     const MountKind& kind = MountDefine::kindOf(type);
     const StepRow* row = currentRow(type);
     if (!row || !FuncOpen::checkSysFuncOpen(kind.function)) return false;
-    bool canTry = row->id < kind.lastStep() && Bag::getCntByItemTId(row->material()) >= row->material_num;
+    bool canTry = row->id < kind.lastStep() && ownedMaterial(type) >= row->material_num;
     return canTry || checkSkillCanUp(type) || canTakePill(type, Mount::USE_PILL_TYPE_ZZ) ||
            canTakePill(type, Mount::USE_PILL_TYPE_CZ) || hasUseForEquipment(kind) || lineLooks().hasSomethingToDo(type);
 }

@@ -25,7 +25,7 @@ static bool kindCanStepUp(const MountKind& kind) {
     const MountInfo& info = moduleInfo<MountInfo>();
     const StepRow* row = info.currentRow(kind.sType);
     return row && kind.isOpen() && info[kind.sType].figure != 0 && row->id < kind.lastStep() &&
-           Bag::getCntByItemTId(kind.allUseTId) >= row->material_num;
+           MountInfo::ownedMaterial(kind.sType) >= row->material_num;
 }
 
 static bool isPreferredToday(MountType type) {

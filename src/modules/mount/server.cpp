@@ -117,19 +117,24 @@ static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& wish) {
 
 // ---- a try
 
+// The finer material makes up for what is missing of the plain one, and what a try leaves of it is given back as plain.
 // What is refused is told.
-static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {
-    const std::int64_t owned = std::min<std::int64_t>(row.material_num, countItem(player, row.material()));
-    const std::int64_t missing = row.material_num - owned;
+static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t count, bool buysMissing) {
+    const std::int64_t plain = std::min(count, countItem(player, kind.allUseTId)), worth = kind.worthOfFiner();
+    const std::int64_t finer = std::min((count - plain + worth - 1) / worth, countItem(player, kind.finerTId()));
+    const std::int64_t missing = count - plain - finer * worth;
     if (missing > 0 && !buysMissing) {
-        player.send(SC_ADVANCED_ERROR{ITEM_NOT_ENOUGH, {row.material(), missing}});
+        player.send(SC_ADVANCED_ERROR{ITEM_NOT_ENOUGH, {kind.allUseTId, missing}});
         return false;
     }
-    if (missing > 0 && !payForMissing(player, row.material(), missing)) {
+    if (missing > 0 && !payForMissing(player, kind.allUseTId, missing)) {
         player.send(SC_ADVANCED_ERROR{GOLD_NOT_ENOUGH, {}});
         return false;
     }
-    return owned == 0 || takeItems(player, {{row.material(), owned}});
+    if (plain > 0) takeItem(player, kind.allUseTId, plain);
+    if (finer > 0) takeItem(player, kind.finerTId(), finer);
+    if (missing < 0) grant(player, {{kind.allUseTId, -missing}}, BagSource::OTHER);
+    return true;
 }
 
 // With the awards of all stars on the way; the player sees one rise.
@@ -163,7 +168,7 @@ static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& wish) {
     const MountKind* kind = openKind(player, wish.funType);
     if (!kind || lineOf(player, kind->sType).step >= kind->lastStep()) return player.send(SC_ADVANCED_ERROR{});
     const StepRow& row = rowOf(player, kind->sType);
-    if (!takeMaterial(player, row, wish.isAuto == 1)) return;
+    if (!takeMaterial(player, *kind, row.material_num, wish.isAuto == 1)) return;
     int lucky = lineOf(player, kind->sType).lucky;
     bool wins = lucky + blessingOfTry >= row.prob_lucky || player.game.dice.chance(50.0 * lucky / row.prob_lucky);
     if (wins) winStar(player, kind->sType);

@@ -176,18 +176,19 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // offers to recharge
 }
 
-TEST_F(GrowthLines, TheFinerMaterialIsKeptUntilHeOpensIt) {
+TEST_F(GrowthLines, TheFinerMaterialCountsAsThreeOnceThePlainIsUsedUp) {
     constexpr int finerRein = 7122002;
     setStep(TYPE_ZQ, 20);
-    give({finerRein, 2});
-    give({rein, 7});
+    const std::int64_t needed = MountInfo::getMountConfig(TYPE_ZQ, 20)->material_num;
+    give({finerRein, 3});
+    give({rein, needed + 2});
     open(TYPE_ZQ);
     tap(controls + "advanceOneTime");
-    EXPECT_EQ(Bag::getCntByItemTId(rein), 0);
-    EXPECT_EQ(Bag::getCntByItemTId(finerRein), 2);
-    network().sendMsg(CS_USE_BY_TID{finerRein, 2});
-    game.run(0.5);
-    EXPECT_EQ(Bag::getCntByItemTId(rein), 6);
+    EXPECT_EQ(Bag::getCntByItemTId(rein), 2);
+    EXPECT_EQ(Bag::getCntByItemTId(finerRein), 3);
+    tap(controls + "advanceOneTime");
+    EXPECT_FALSE(isOpen("ShopQuickBuyUI"));
+    EXPECT_EQ(MountInfo::ownedMaterial(TYPE_ZQ), 2 + 9 - needed);
 }
 
 TEST_F(GrowthLines, OneLinesGainNeverPlaysOnAnothersPage) {

@@ -54,7 +54,7 @@ void StepUpControls::refresh() {
 
 std::int64_t StepUpControls::missingMaterial() const {
     const StepRow* row = page_.stepRow();
-    return row ? std::max<std::int64_t>(0, row->material_num - Bag::getCntByItemTId(row->material())) : 0;
+    return row ? std::max<std::int64_t>(0, row->material_num - MountInfo::ownedMaterial(page_.kind().sType)) : 0;
 }
 
 // A price in bound gold may be paid with both kinds. Too little gold offers to recharge.
@@ -139,7 +139,7 @@ void StepUpControls::updateMaterialShow() {
     const StepRow* row = page_.stepRow();
     if (!row) return;
     int material = row->material();
-    Markup owned = rt::color(enough, std::to_string(Bag::getCntByItemTId(material)));
+    Markup owned = rt::color(enough, std::to_string(MountInfo::ownedMaterial(page_.kind().sType)));
     consume->setString(lang(textCost) +
                        rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
                        rt::color(missingMaterial() == 0 ? enough : tooFew, " X" + std::to_string(row->material_num)) +
