@@ -40,8 +40,17 @@ static Spot homeOf(Player& player) {
 
 // ---- coming and going
 
+// Whoever fought him forgets him, and doesn't wait to strike him down as he returns from a dungeon.
+static void shakeOffHisFoes(Player& player) {
+    if (!player.body->place) return;
+    for (Actor* other : player.body->place->actors()) {
+        if (other->body->foe == player.actorId()) other->body->foe = ActorId::None;
+    }
+}
+
 void hide(Player& player) {
     Body& body = *player.body;
+    shakeOffHisFoes(player);
     body.way.clear();
     body.gathers = body.foe = ActorId::None;
     if (std::exchange(body.isShown, false)) body.place->tellAll(SC_MAP_REMOVEPLAYER{player.id});

@@ -33,6 +33,12 @@ struct ServerWorld : testing::Test {
         for (; seconds > 0; seconds -= 0.1) game.pass(0.1);
     }
     SeenMonster first(int tid) { return *std::ranges::find(monsters, tid, &SeenMonster::monTid); }
+    Actor* anyOf(int tid) {
+        auto all = player.where().place->actors();
+        auto found =
+            std::ranges::find_if(all, [&](Actor* one) { return one->monster() && one->monster()->tid == tid; });
+        return found == all.end() ? nullptr : *found;
+    }
     void use(int skill, const SeenMonster& on) {
         int x = on.actor.posX, y = on.actor.posY;
         peer->send(CS_BATTLE_USESKILL{skill, x, y, x, y, {on.monId}});
@@ -130,14 +136,28 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);
 }
 
+TEST_F(ServerWorld, WhoReturnsFromADungeonIsNotStruckByWhomHeFoughtBefore) {
+    constexpr int mountain = 102, ape = 1006;
+    travel(player, commonSpot(game, mountain));
+    buildMap();
+    ASSERT_TRUE(anyOf(ape));
+    moveTo(player, anyOf(ape)->where().at);
+    hurt(*anyOf(ape), player, 10);
+    wait(5);
+    ASSERT_LT(player.data.hp, player.data.maxHp);
+    game.begin<Den>(player);
+    buildMap();
+    wait(5);
+    goHome(player);
+    buildMap();
+    std::int64_t hp = player.data.hp;
+    wait(10);
+    EXPECT_GE(player.data.hp, hp);
+}
+
 TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
     constexpr int marsh = 104, apeThatStrikesFirst = 1203;
-    auto ape = [&] {
-        auto all = player.where().place->actors();
-        auto found = std::ranges::find_if(
-            all, [](Actor* one) { return one->monster() && one->monster()->tid == apeThatStrikesFirst; });
-        return found == all.end() ? nullptr : *found;
-    };
+    auto ape = [&] { return anyOf(apeThatStrikesFirst); };
     travel(player, commonSpot(game, marsh));
     buildMap();
     moveTo(player, ape()->where().at);
