@@ -7,8 +7,12 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/ui/TaskDetails.h"
 
+static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK); }
+
+bool Task::hasTaskUI() { return gateOfTaskUI().ok(); }
+
 void Task::openTaskUI(std::optional<int> taskId) {
-    if (!Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK).ask()) return;
+    if (!gateOfTaskUI().ask()) return;
     // The bounty takes the place of the day's first quest among the daily ones; the other window doesn't list it.
     if (taskId == TaskDefine::BOUNTIY_TASK_ID) uiManager().openUI(Screen::DailyTaskWindowUI);
     else uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));

@@ -41,6 +41,7 @@ struct StopMainTaskGuide {};
 
 namespace Task {
 
+bool hasTaskUI();                                    // it has opened for him
 void openTaskUI(std::optional<int> taskId = {});     // or says why not
 bool gotoNpc(int mapId, int npcId, int taskId);      // to speak of that quest; false: there is no such NPC
 NpcStatus getNpcStatus(int npcId);                   // of the current map

@@ -56,6 +56,13 @@ TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
     EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
 }
 
+TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {
+    TestHud game(7);
+    game.press("lefttask/task/taskTitle");
+    EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }, FREE_AUTO_TASK_TIME - 1));
+    EXPECT_THAT(game.said(), testing::IsEmpty());
+}
+
 TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
     TestHud game(7);
     game.press("lefttask/task/chapter/bg");

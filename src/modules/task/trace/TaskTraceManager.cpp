@@ -30,7 +30,10 @@ void TaskTraceManager::build() {
     }
     taskzoomshow->adjustTouchBox(2, 0, 16, 5);
     taskzoomhide->adjustTouchBox(0, 6, 30, 6);
-    onTap(*taskTitle, [] { Task::openTaskUI(); });
+    onTap(*taskTitle, [this] {
+        if (chapter->isVisible() && !Task::hasTaskUI()) followChapter();  // a newcomer reads that quest's name there
+        else Task::openTaskUI();
+    });
 
     list->isClickThrough = list->inner().isClickThrough = true;
     list->setItemInterval(0);
