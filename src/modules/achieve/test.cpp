@@ -6,6 +6,19 @@
 
 static constexpr int twentyKills = 4011, twoHundredKills = 4012, firstBoss = 4021;
 
+TEST(Achievements, ATapOnAPopUpThatHasJustBegunToLeaveStillClaims) {
+    TestHud game(1);
+    server::did(game.player, {server::Did::kill, 1001, 20});
+    game.run(0.3);
+    uiManager().openUI(Screen::AchieveGetUI, twentyKills, {});
+    game.run(0.6);
+    Vec2 button = game.hand.place("AchieveGetUI/tips/receive");
+    game.run(4.6);
+    game.hand.tap(std::to_string(int(button.x)) + "," + std::to_string(int(button.y)));
+    game.run(0.3);
+    EXPECT_EQ(moduleInfo<AchieveInfo>().getAchieveStatusById(twentyKills), ACHIEVE_STATE_GOTREWARD);
+}
+
 TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
     TestGame game(1);
     AchieveInfo& info = moduleInfo<AchieveInfo>();

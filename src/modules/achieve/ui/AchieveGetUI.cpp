@@ -1,6 +1,7 @@
 #include "modules/achieve/ui/AchieveGetUI.h"
 
 #include "core/ui/Flights.h"
+#include "core/ui/LateFinger.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/BattleScene.h"
 
@@ -72,6 +73,9 @@ void AchieveGetUI::leave() {
     if (isLeaving_) return;
     isLeaving_ = true;
     claimFactionAward();
+    catchLateFinger(*receive, [self = WeakRef<AchieveGetUI>(this)] {
+        if (self && !self->isFaction_) self->onReceive();
+    });
     tips->noBoundingBox = true;  // it crosses buttons on its way
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
     if (target)

@@ -2,11 +2,10 @@
 
 #include "config/SceneRow.h"
 #include "core/SystemEvents.h"
-#include "core/base/Layer.h"
 #include "core/net/Network.h"
-#include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/LateFinger.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
@@ -154,17 +153,8 @@ void TaskSubmitUI::submitTask() {
     }
 }
 
-// A finger that was on its way to the button doesn't land on what lies behind it.
 void TaskSubmitUI::goOnByItself() {
-    constexpr float secondsOfAFinger = 0.5f;
-    constexpr int overScreens = 1000;
-    Vec2 corner = submit->convertToWorldSpace({0, 0});
-    Size size = submit->getContentSize();
-    auto shield = make<LayerColor>("lateFinger", Color{0, 0, 0, 0}, size.width, size.height);
-    shield->setPosition(corner.x, corner.y);
-    shield->touchEnabled = true;
-    shield->runAction(engine::sequence(engine::delay(secondsOfAFinger), engine::removeSelf()));
-    mainScene().uiLayer().addChild(shield, overScreens);
+    catchLateFinger(*submit);
     onGet();
 }
 
