@@ -57,7 +57,11 @@ TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
     tapAndWait(game, "MarryMainUI/target/next");
     EXPECT_THAT(game.said(), Contains("对方还没有同心戒"));
     tapAndWait(game, "MarryMainUI/target/other/buy");
-    tapAndWait(game, "ShopQuickBuyUI/ui/buy");
+    game.server.switches.slow = 0.4;
+    game.hand.rush("ShopQuickBuyUI/ui/buy", 2);
+    game.run(1.5);
+    game.server.switches.slow = 0;
+    EXPECT_THAT(game.said(), Not(Contains("对方已经有同心戒了"))) << "the second tap asks for nothing";
     tapAndWait(game, "MarryMainUI/target/next");
 
     std::int64_t gold = game.player.data.gold;
