@@ -64,6 +64,17 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     EXPECT_EQ(game.said().back(), lang(100914));
 }
 
+TEST(Camp, WhoIsFightingABossFightsOnWhileHeIsToChoose) {
+    constexpr int apeOfTheMarsh = 1203;
+    TestHud game;
+    game.goToTheWild();
+    ActorId ape = game.spawn(apeOfTheMarsh, {100, 0});
+    onHook().startOnHook();
+    sceneProxy().setPlayerTargetId(ape);
+    uiManager().openUI(Screen::CampJoinUI);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank) {
     TestHud game(60);
     game.server.command("activity 300");

@@ -5,7 +5,9 @@
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int textRandom = 100702, textAward = 130001, textJoinedJustice = 100700, textJoinedEvil = 100701;
 static constexpr int boundGoldForJoining = 100;
@@ -21,10 +23,16 @@ void CampJoinUI::build() {
     btnRandom->onClick = chooses(CampChoice::random);
 }
 
+static bool isAtABoss() {
+    auto* foe = dynamic_cast<const MonsterVo*>(sceneProxy().getPlayerTarget());
+    return foe && foe->getType() != BattleDefine::MONSTER_TYPE_NORMAL && foe->getHp() > 0;
+}
+
 void CampJoinUI::onShow() {
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
-    onHook().stopOnHook();  // he would hunt on unseen for as long as his player thinks
+    // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the blows of a strong one.
+    if (!isAtABoss()) onHook().stopOnHook();
     listen(&CampJoinUI::onCampJoinScuess);
 }
 
