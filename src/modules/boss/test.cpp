@@ -124,6 +124,15 @@ TEST_F(Bosses, TheHallIsExplainedOnceAndTheStoryGoesOnBehindIt) {
     EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
 }
 
+TEST_F(Bosses, WhoPressesWhatTheHallsLastArrowAsksForIsOnHisWay) {
+    moduleInfo<GuideInfo>().setGuide(true);
+    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 4);
+    BossHallInterface::openBossHallUI();
+    game.run(1);
+    game.hand.tap(row("BossHallUI/page:eliteBoss/bossList", 1) + "btnGo");
+    EXPECT_TRUE(arrives(7011));
+}
+
 TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     BossHallInterface::openBossHallUI();
     game.run(0.3);

@@ -56,7 +56,7 @@ static Control& addMaskLayer(const char* name, const Rect& box, Color color, con
 }
 
 void GuideInterface::showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW_DIR dir, const std::string& text,
-                                            Call<void()> callback) {
+                                            Call<void()> callback, Call<void()> inTheLight) {
     constexpr Color shade{0, 0, 0, 200}, clear{0, 0, 0, 0};
     clearHighLightBg();
     auto [width, height] = stage().winSize();
@@ -67,7 +67,10 @@ void GuideInterface::showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW
     addMaskLayer("leftLayer", {0, hole.y, hole.x, hole.height}, shade, callback);
     addMaskLayer("rightLayer", {hole.maxX(), hole.y, width - hole.maxX(), hole.height}, shade, callback);
     addMaskLayer("bottomLayer", {0, 0, width, hole.y}, shade, callback);
-    Control& middle = addMaskLayer("middleLayer", hole, clear, callback);
+    Control& middle = addMaskLayer("middleLayer", hole, clear, [callback, inTheLight] {
+        callback();
+        inTheLight();
+    });
     if (!text.empty()) createGuideArrow(middle, text, dir);
 }
 

@@ -25,8 +25,9 @@ Control* getGuideArrow(const Control* view);
 bool takesTouchOnWords(const TouchRecord& touch);
 
 // Shades the whole window but for the widget, until it is touched anywhere. An arrow stands there if it has a text.
+// `inTheLight` runs after the callback when the touch was on the widget.
 void showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW_DIR dir, const std::string& text,
-                            Call<void()> callback);
+                            Call<void()> callback, Call<void()> inTheLight = {});
 void clearHighLightBg();
 
 }

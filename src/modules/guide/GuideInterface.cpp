@@ -3,6 +3,7 @@
 #include "config/DupRow.h"
 #include "config/TaskDefine.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideStepConfig.h"
@@ -23,10 +24,20 @@ namespace GuideInterface {
 
 // ---- steps
 
+static Call<void()> pressing(Control& view) {
+    return [button = WeakRef<Control>(&view)] {
+        auto* pressed = dynamic_cast<Button*>(button.get());
+        Call<void()> onClick = pressed ? pressed->onClick : Call<void()>();
+        onClick();
+    };
+}
+
 static void showStep(Control& view, const GuideStep& step, GuideOptions options) {
     constexpr Vec2 aroundWidget{10, 10};
     std::string text = step.guideStr ? lang(step.guideStr) : "";
-    if (step.blackGuide) return showHighLightRectGuide(view, aroundWidget, step.arrowDir, text, step.callBack);
+    if (step.blackGuide)
+        return showHighLightRectGuide(view, aroundWidget, step.arrowDir, text, step.callBack,
+                                      step.asksToPress ? pressing(view) : Call<void()>());
     if (step.countdown > 0 && moduleInfo<GuideInfo>().isDuringNewGuide()) options.waitTime = float(step.countdown);
     createGuideArrow(view, text, step.arrowDir, step.callBack, options);
 }
