@@ -183,6 +183,9 @@ TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
     EXPECT_TRUE(game.shows(suits + "item1_1/wearSign"));
     game.press("CharUI/page:dress/right/detail");
     EXPECT_EQ(game.text("CharUI/page:dress/tips/progressVal"), lang(70154, 2, 4));
+    game.press(suits + "item1_2");  // whose button they would hide
+    game.run(0.5);
+    EXPECT_FALSE(game.shows("CharUI/page:dress/tips"));
 
     game.player.ask(CS_PUT_DRESS{21010002});  // which he doesn't own
     EXPECT_EQ(game.player.data.dressId, plain);

@@ -50,6 +50,7 @@ void CharDressUI::build() {
     dressList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onRowTouched(place, isOpen); });
     dressList->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
     detail->onClick = [this] { toggleTips(); };
+    onTap(*tips, [this] { toggleTips(); });
     wear->onClick = [this] { onWear(); };
     upgrade->onClick = [this] { onUpgrade(); };
     goGet->onClick = [this] {
@@ -137,6 +138,7 @@ void CharDressUI::showArrows() {
 }
 
 void CharDressUI::onRowTouched(RowPlace place, bool isOpenGroup) {
+    if (showsTips_) toggleTips();  // they lie over the buttons of what he chooses
     if (place.sub > 0) preview(dressAt(place));
     else preview(isOpenGroup ? DressInfo::getId() : dressAt({.group = place.group, .sub = 1}));
 }
