@@ -20,6 +20,7 @@ void StepUpControls::build() {
     bind(page_, "newMountUI");
     advanceOneTime->onClick = [this] { onLevelUp(); };
     advanceOneKey->onClick = [this] { isRunning_ ? stopRun() : startRun(); };
+    autoBuy->onChange = [this](bool) { updateMaterialShow(); };
     consume->onClick = [this](const RichTextElement&) {
         if (const StepRow* row = page_.stepRow()) Item::showItemTipUI(row->material());
     };
@@ -133,17 +134,21 @@ void StepUpControls::tryAfterPause() {
 
 // ---- looks
 
+// A try that buys its material tells the price instead of what he owns.
 void StepUpControls::updateMaterialShow() {
-    constexpr int textCost = 132200, textOwned = 132206;
+    constexpr int textCost = 132200, textOwned = 132206, textPrice = 21112001;
     constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
     const StepRow* row = page_.stepRow();
     if (!row) return;
     int material = row->material();
     Markup owned = rt::color(enough, std::to_string(MountInfo::ownedMaterial(page_.kind().sType)));
+    Shop::Price each = Shop::getPrice(material);
+    bool buys = missingMaterial() > 0 && autoBuy->getSelected() && each.gold;
     consume->setString(lang(textCost) +
                        rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
                        rt::color(missingMaterial() == 0 ? enough : tooFew, " X" + std::to_string(row->material_num)) +
-                       richLang(textOwned, owned));
+                       (buys ? richLang(textPrice, each.goldDis.value_or(*each.gold) * missingMaterial())
+                             : richLang(textOwned, owned)));
 }
 
 // With five stars the next step is a big one.
