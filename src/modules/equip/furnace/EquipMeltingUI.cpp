@@ -3,6 +3,7 @@
 #include "config/EquipRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -11,6 +12,7 @@
 #include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
+#include "modules/rune/Rune.h"
 
 static constexpr int textRunesInBag = 130224, textSmeltAll = 130225, textSmeltRulesTitle = 12514,
                      textSmeltRules = 86706;
@@ -122,14 +124,26 @@ void EquipMeltingUI::showButton() {
 
 void EquipMeltingUI::smeltOne(std::int64_t itemId) {
     if (EquipInterface::checkIsMaxStep()) return say(textFurnaceAtTop);
-    smelt({itemId});
+    askToSmelt({itemId});
 }
 
 void EquipMeltingUI::smeltAll() {
     if (EquipInterface::checkIsMaxStep()) return say(textFurnaceAtTop);
     std::vector<std::int64_t> itemIds = plainRunes();
     if (itemIds.empty()) return say(Bag::getRuneItems().empty() ? textNoRunes : textOnlyGoodRunes);
-    smelt(itemIds);
+    askToSmelt(itemIds);
+}
+
+static bool isMissedLater(std::int64_t itemId) {
+    const BagUnit* rune = Bag::getBagUnitByItemId(itemId);
+    return rune && (!EquipInterface::isPlainRune(rune->itemTId) || RuneInterface::isWorthWearing(*rune));
+}
+
+// Nothing brings a rune back.
+void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
+    constexpr int textSure = 19111001;
+    if (std::ranges::none_of(itemIds, isMissedLater)) return smelt(itemIds);
+    showTips(scope(), {.text = lang(textSure), .key = "smelt", .confirm = [this, itemIds] { smelt(itemIds); }});
 }
 
 // Those in sight fly into the furnace; a while later the list closes up.

@@ -30,6 +30,7 @@ private:
 
     void smeltOne(std::int64_t itemId);
     void smeltAll();
+    void askToSmelt(const std::vector<std::int64_t>& itemIds);  // only about those that he may want to wear
     void smelt(const std::vector<std::int64_t>& itemIds);
 
     Child<TableView> tbList{this, "right/tbList"};

@@ -116,6 +116,9 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
         game.open(EquipPage::melting);
         EXPECT_EQ(game.said(), std::vector<std::string>());
         game.tapOn("right/btnMelting");
+        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he has slots for them
+        game.hand.tap("TipsUI/ui/yes");
+        game.run(0.3);
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
         EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the fire has yet to rise
         game.run(3.6);
@@ -127,6 +130,7 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
         game.tapOn("right/btnMelting");
         EXPECT_TRUE(game.hasSaid(100976));
         game.tapItem(runes, purpleRune);
+        game.hand.tap("TipsUI/ui/yes");
         game.run(1.2);
         EXPECT_EQ(game.itemsIn(runes), list(purpleRune));
     }
