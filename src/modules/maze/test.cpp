@@ -130,4 +130,10 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     EXPECT_EQ(sceneProxy().getCurMapId(), MazeInterface::mazeMap);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().percent, 5);
+    server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5));
+    game.tap("MazeAccountUI/qurey");
+    ASSERT_TRUE(game.untilOn(TestWorld::village));
+    game.run(2);
+    EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has passed it
 }

@@ -86,7 +86,8 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
     while (!hall().getActivityOpenData().empty()) {
         int oldest = hall().getActivityOpenData().back();
         hall().delActivityOpenData(oldest);
-        if (PlayHall::checkActivityOpen(oldest) && !isThereAlready(oldest)) showNotice(oldest);
+        bool isOfUse = activities().wantsNotice(oldest) && !isThereAlready(oldest);  // by now he may have finished it
+        if (isOfUse && PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
     }
 }
 
