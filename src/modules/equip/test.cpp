@@ -124,8 +124,9 @@ TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
     game.setStrength(1, 100);  // from here on every other try fails
     game.give({{greatStone, 400}});
     game.open(EquipPage::strength);
-    game.tapOn("bottom/info/btnAutoStrength", 6.5);
+    game.tapOn("bottom/info/btnAutoStrength", 5.5);
     EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 10u);
+    EXPECT_THAT(game.said(), testing::Contains(lang(19202001, 10)));
     EXPECT_THAT(game.worn(1).strength, testing::AllOf(testing::Gt(100), testing::Lt(110)));
     EXPECT_LE(Bag::getCntByItemTId(greatStone), 400 - 10 * 18);
 }

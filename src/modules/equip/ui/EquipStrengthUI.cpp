@@ -125,15 +125,16 @@ void EquipStrengthUI::onRested() {
 }
 
 void EquipStrengthUI::onResult(bool isSuccess) {
-    constexpr int effectSuccess = 34004, effectFail = 34005;
+    constexpr int effectSuccess = 34004, effectFail = 34005, textRunOver = 19202001;
     Control& model = *rowOf<PieceStand>(*stand).model;
     createAutoreleaseEffect(model, isSuccess ? effectSuccess : effectFail, isSuccess ? "success" : "fail");
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
     audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
     if (!autoStrength_) return;
     GuideInterface::takeGuideStep(*btnStrength);
-    if (++autoStrengthCnt_ < EquipDefine::EQUIP_STRENGTH_MAX_CNT) doStrength();
-    else stopAutoStrength();
+    if (++autoStrengthCnt_ < EquipDefine::EQUIP_STRENGTH_MAX_CNT) return doStrength();
+    stopAutoStrength();
+    say(textRunOver, EquipDefine::EQUIP_STRENGTH_MAX_CNT);
 }
 
 void EquipStrengthUI::startAutoStrength() {
