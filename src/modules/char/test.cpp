@@ -144,7 +144,8 @@ TEST(CharSkills, APassiveSkillIsLearntAndTheChoiceMovesOnToWhatIsAffordable) {
     EXPECT_EQ(game.text(sheet + "base/skillname"), "破军");
     EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "内修秘卷 2/1");
     std::int64_t fight = game.player.data.fight;
-    game.press(sheet + "levelup/jihuo");
+    game.hand.rush(sheet + "levelup/jihuo", 3);  // and doesn't learn what he hasn't seen
+    game.run(0.5);
     EXPECT_EQ(game.player.data.fight - fight, HeroSkill::getUnActiveSkillFight());
     EXPECT_GT(game.player.data.fight, fight);
     EXPECT_EQ(game.text(sheet + "base/skillname"), "金钟罩");  // the first one's next level takes two

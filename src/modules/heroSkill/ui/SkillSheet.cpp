@@ -1,6 +1,7 @@
 #include "modules/heroSkill/ui/SkillSheet.h"
 
 #include "config/SkillRow.h"
+#include "core/base/Haste.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -47,6 +48,7 @@ SkillDetail SkillSheet::show(SkillType type, int skillId) {
     des2->setVisible(detail.nextEffect.has_value());
     luomoCon->setVisible(detail.leadsToLuomo);
     levelup->setVisible(detail.cost.has_value());
+    actsOn(*levelup, skillId);
     if (detail.cost) showCost(type, *detail.cost);
     return detail;
 }
