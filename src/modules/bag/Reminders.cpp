@@ -88,6 +88,8 @@ void Bag::checkHasFastUseItem() {
             worthIt = hasMountEquipUse(item.id);
         } else if (Item::isRune(item) && !hasRune) {
             worthIt = hasRune = RuneInterface::isWorthWearing(unit) && FuncOpen::checkSysFuncOpen(RUNE);
+        } else if (Item::isRoleEquip(item)) {
+            worthIt = Item::checkItemCanFastUse(item.id);
         } else {
             worthIt = item.fastuse > 0 && (item.type != GIFT_BOX || getRemainCapacity() > 0);
         }

@@ -143,7 +143,13 @@ Item::Usable Item::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool
 
 // ---- quick use
 
+static bool isFinerThanWorn(const ItemRow& piece) {
+    const BagUnit* worn = Bag::getWornInPlaceOf(piece);
+    return !worn || Item::getItemConfig(worn->itemTId).defaultcolor < piece.defaultcolor;
+}
+
 bool Item::checkItemCanFastUse(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
+    if (item && isRoleEquip(*item)) return isFinerThanWorn(*item);
     return item && item->fastuse > 0 && master().attributes().level >= item->fastuse;
 }

@@ -16,6 +16,6 @@ struct Usable {
 };
 // Unless it is silent, a refusal tells the player why.
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
-bool checkItemCanFastUse(int itemTId);  // the pop-up takes it at the player's level
+bool checkItemCanFastUse(int itemTId);  // the pop-up takes it at the player's level, or a piece that is finer than his
 
 }

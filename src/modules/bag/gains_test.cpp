@@ -112,6 +112,19 @@ TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 }
 
+TEST(ItemGains, APieceIsOfferedToWhomItSuitsBetter) {
+    constexpr int violetSword = 9011002;
+    for (int level : {13, 60}) {
+        ItemGame game(level);
+        game.give({{violetSword}}, BagSource::FIRST_PAY);
+        ASSERT_EQ(game.isOpen("ItemFastUseUI"), level == 13);
+        if (level == 60) continue;
+        game.hand.tap(offer + "use");
+        game.run(0.5);
+        EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, violetSword);
+    }
+}
+
 TEST(ItemGains, WhoTapsOnUsesOnlyTheThingThatWasOffered) {
     ItemGame game;
     game.give({{expPill, 2}, {21010003}}, BagSource::GM);
