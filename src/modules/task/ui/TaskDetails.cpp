@@ -44,7 +44,8 @@ void TaskDetails::showAwards(const TaskListRow& row) {
     showIn(cellsOf(*curAward, "award"), TaskLogic::getDailyAwardConfig(row.daily->taskType).award_list_1);
     AwardProgress::showAll(*maxLoop, *row.daily);
     showIn(cellsOf(*extAward, "good"), row.daily->extAwardList);
-    extTitle->setString(lang(textForAllCycles, row.daily->total));
+    bool hasMoreForAll = !row.daily->extAwardList.empty();
+    extTitle->setString(hasMoreForAll ? lang(textForAllCycles, row.daily->total) : "");
 }
 
 void TaskDetails::refreshTaskState(const TaskListRow& row) {
