@@ -97,6 +97,12 @@ static void goAndKill(const TaskContent& goal) {
     else if (isOfMapType(goal.mapId, BattleDefine::MAP_TYPE_DUPLICATE) && isElsewhere) enterDupOfMap(goal.mapId);
 }
 
+static bool isDoneOnAPage(const TaskContent& goal) {
+    constexpr int types[] = {EVENT_DUP_EXP,   EVENT_DUP_STRESS, EVENT_DUP_STORY,   EVENT_DUP_ADVANCE,
+                             EVENT_DUP_MUTLI, EVENT_GUILD,      EVENT_STRENGTHEN_N};
+    return std::ranges::count(types, goal.contentType) > 0;
+}
+
 // True for goals that are done in the world; the others open a screen, or a dungeon.
 static bool pursueGoal(const TaskContent& goal) {
     switch (goal.contentType) {
@@ -119,7 +125,11 @@ static bool pursueGoal(const TaskContent& goal) {
 
 // True: it becomes the quest that he is doing.
 static bool pursue(const TaskRow& row, TaskAccept accepted) {
-    if (!accepted.isFinish) return accepted.goal() && pursueGoal(*accepted.goal());
+    if (!accepted.isFinish) {
+        const TaskContent* goal = accepted.goal();
+        if (goal && isDoneOnAPage(*goal)) taskInfo().setPageShownFor(row.id);
+        return goal && pursueGoal(*goal);
+    }
     if (row.type == TaskType::TYPE_BRANCH) {
         if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id))
             network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
@@ -174,13 +184,21 @@ static bool isWatchingAShow() {
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 
+// Who closes the page to which a quest has led him isn't led straight back to it.
+static bool hasLeftItsPage(const TaskAccept& quest) {
+    return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal()) && taskInfo().pageShownFor() == quest.taskId;
+}
+
 void checkAutoNext() {
-    const TaskInfo& info = taskInfo();
+    TaskInfo& info = taskInfo();
     std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
     if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
     bool isFree = uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam();
     // The main line would walk on behind a window, and its dialogs would cover what he looks at.
-    if (isFree && !isWatchingAShow() && !uiManager().isInAWindow()) gotoTask(*taskId);
+    if (!isFree || isWatchingAShow() || uiManager().isInAWindow()) return;
+    if (!hasLeftItsPage(*info.getAccept(*taskId))) return gotoTask(*taskId);
+    info.setAutoNext(false);
+    checkFreeAutoTask();
 }
 
 static bool isFightingForMainTask() {
@@ -213,6 +231,7 @@ void checkFreeAutoTask() {
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
         if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
+        taskInfo().setPageShownFor(0);
         taskInfo().setAutoNext(true);
         checkAutoNext();
     }, TaskDefine::FREE_AUTO_TASK_TIME);

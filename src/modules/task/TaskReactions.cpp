@@ -204,6 +204,7 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    taskInfo().setPageShownFor(0);
     goOnSoon();
     checkFreeAutoTask();
     if (!leadsOutOfDungeon(change)) return;

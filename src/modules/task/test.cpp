@@ -127,6 +127,20 @@ TEST(MainLine, NobodyTalksOverAWindow) {
     EXPECT_TRUE(game.until(isAskedToRead, 5));
 }
 
+TEST(MainLine, APageThatItHasOpenedStaysClosedWhenHeClosesIt) {
+    for (int level : {28, 30}) {  // the dungeons, and the guilds
+        TestHud game(level);
+        uiManager().closeUnanchoredUI(true);
+        game.press("lefttask/task/chapter/bg");
+        ASSERT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5)) << mainQuest();
+        game.run(1);
+        game.hand.run("key back");
+        GuideInterface::continueRunTask();
+        game.run(3);
+        EXPECT_FALSE(uiManager().isInAWindow()) << uiManager().getTopUIName();
+    }
+}
+
 TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
