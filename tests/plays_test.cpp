@@ -268,6 +268,20 @@ TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
     }
 }
 
+TEST(Battles, WhoHuntedForAQuestFightsWhomeverHeMeetsThere) {
+    constexpr int wolf = 1010;
+    Visitor one;
+    one.game.goToTheWild();
+    one.game.server.command("activity 470");
+    onHook().startOnHook(0, {{ObjectType::Monster, wolf}});
+    one.game.run(1);
+    ask<CS_GVG_APPLY_ENTER, GvgEntry::war>();
+    ASSERT_TRUE(one.untilInside());
+    one.game.run(2);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_EQ(onHook().getTargetMonTid(), 0);
+}
+
 TEST(AllPlays, HaveAWayInThatIsTested) {
     TestClient client;
     std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which the client shows by itself

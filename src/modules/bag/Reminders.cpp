@@ -7,6 +7,7 @@
 #include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"

@@ -111,6 +111,9 @@ void Battlefields::enter(const Battlefield& battlefield) {
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
+    // Whom he hunted outside he wouldn't find here.
+    bool stillHunts = onHook().getIsAutoBattle() && outside_->hunted && onHook().getTargetMonTid() == *outside_->hunted;
+    if (stillHunts) onHook().startHookByCondition();
     explain(battlefield);
 }
 

@@ -171,10 +171,11 @@ void checkTalkNpc(int npcId) {
 
 // ---- going on by itself
 
+// While a map changes, its type is already known, and its number isn't yet.
 static bool isFreeToRoam() {
-    return master().login().loginStatus == LOGIN_STATUS_ONLINE && !moduleInfo<GuideInfo>().isGuide() &&
-           !sceneProxy().playerIsChangeMapIng() && !Convoy::inConvoyOrGuard() && !sceneProxy().getPlayerIsConvoying() &&
-           isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
+    return !MapTypeUtil::isInDup() && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
+           !moduleInfo<GuideInfo>().isGuide() && !sceneProxy().playerIsChangeMapIng() && !Convoy::inConvoyOrGuard() &&
+           !sceneProxy().getPlayerIsConvoying() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
 }
 
 // Something is being shown to him, or is about to be.
