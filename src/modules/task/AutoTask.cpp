@@ -185,6 +185,15 @@ static bool isWatchingAShow() {
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 
+// It may also be an arrow that has led him there.
+void notePageOfMainTask() {
+    constexpr const char* pages[] = {"EquipUI", "DupUI", "DupMultiPlayerUI", "GuildNoJoinWindowUI"};
+    const TaskAccept* main = taskInfo().getMainTask();
+    if (!main || main->isFinish || !main->goal() || !isDoneOnAPage(*main->goal())) return;
+    bool isThere = std::ranges::any_of(pages, [](const char* page) { return uiManager().isUIOpened(page); });
+    if (isThere) taskInfo().setPageShownFor(main->taskId);
+}
+
 // Who closes the page to which a quest has led him isn't led straight back to it.
 static bool hasLeftItsPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal()) && taskInfo().pageShownFor() == quest.taskId;

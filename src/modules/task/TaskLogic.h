@@ -31,9 +31,10 @@ std::pair<int, int> getKillLevel(int target);
 
 // ---- pursuing (AutoTask.cpp)
 void gotoTask(int taskId);
-void checkAutoNext();      // pursues the present quest, if it may go on and nothing holds it up
-void checkFreeAutoTask();  // the player has done something: the wait for his idleness begins anew
-bool isAtMainTask();       // he walks or fights for it
+void notePageOfMainTask();  // a window has opened: it may be the page on which that quest is done
+void checkAutoNext();       // pursues the present quest, if it may go on and nothing holds it up
+void checkFreeAutoTask();   // the player has done something: the wait for his idleness begins anew
+bool isAtMainTask();        // he walks or fights for it
 void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
 bool gotoMonsterOnHook();  // he goes to monsters of his level, and fights. False: there are none

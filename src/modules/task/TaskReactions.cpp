@@ -230,6 +230,8 @@ static void onUIClose(const Event::UIClose&) {
     else checkFreeAutoTask();
 }
 
+static void onWindow(const Event::HideViewInMainUI&) { notePageOfMainTask(); }
+
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (!start.byAutoFight) {
@@ -285,6 +287,7 @@ void addReactions(Client& client) {
     client.hear(onNPCClicked);
     client.hear(onStageClick);
     client.hear(onUIClose);
+    client.hear(onWindow);
     client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);

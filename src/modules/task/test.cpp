@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/equip/Equip.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -139,6 +140,18 @@ TEST(MainLine, APageThatItHasOpenedStaysClosedWhenHeClosesIt) {
         game.run(3);
         EXPECT_FALSE(uiManager().isInAWindow()) << uiManager().getTopUIName();
     }
+}
+
+TEST(MainLine, ThePageToWhichAnArrowHasLedStaysClosedToo) {
+    TestHud game(14);
+    uiManager().closeUnanchoredUI(true);
+    ASSERT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_STRENGTHEN_N)) << mainQuest();
+    EquipInterface::openEquipUI("EquipStrengthUI");
+    game.run(1);
+    game.hand.run("key back");
+    GuideInterface::continueRunTask();
+    game.run(3);
+    EXPECT_FALSE(uiManager().isInAWindow()) << uiManager().getTopUIName();
 }
 
 TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
