@@ -6,6 +6,7 @@
 #include "modules/chat/MailBatch.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Tips.h"
+#include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
 #include "qkgame/SceneEvents.h"
 #include "server/Awards.h"
@@ -145,7 +146,12 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     game.give({{19010001}}, BagSource::GM);  // who is offered more has the time anew
     game.run(15);
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
-    game.run(6);
+    uiManager().openUI(Screen::MountUI, "");  // and who can't see it isn't hurried
+    game.run(25);
+    uiManager().closeUI(Screen::MountUI);
+    game.run(0.5);
+    EXPECT_TRUE(game.isOpen("ItemFastUseUI"));
+    game.run(20);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
     EXPECT_EQ(Bag::getCntByItemTId(expPill), 2);
     EXPECT_TRUE(Bag::getCntByItemTId(19010001));

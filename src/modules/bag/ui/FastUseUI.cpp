@@ -73,11 +73,14 @@ void ItemFastUseUI::onHide() {
 }
 
 // Who passes it over finds the things in his bag; the card mustn't cover his fights for ever. Each new offer and each
-// answer gives him the time anew.
+// answer gives him the time anew, and so does a window that hides it.
 void ItemFastUseUI::leaveAfterAWhile() {
     constexpr double secondsToDecide = 20;
     stay_.end();
-    timers().after(stay_, secondsToDecide, [this] { closeUI(); });
+    timers().after(stay_, secondsToDecide, [this] {
+        if (uiManager().isInAWindow()) leaveAfterAWhile();
+        else closeUI();
+    });
 }
 
 void ItemFastUseUI::take(BagUnit unit) {
