@@ -73,8 +73,13 @@ static TaskContent goalOfRun(const TaskRow& row, const DailyRun& run) {
     return goal;
 }
 
-static TaskAccept recordOfRun(const TaskRow& row, const DailyRun& run) {
-    const DailyAwardRow& awards = conf::dailyAward(row.type, run.level);
+// By his present level, as his client shows it.
+static const DailyAwardRow& dailyAwardsOf(const Player& player, const TaskRow& row) {
+    return conf::dailyAward(row.type, int(player.data.level));
+}
+
+static TaskAccept recordOfRun(const Player& player, const TaskRow& row, const DailyRun& run) {
+    const DailyAwardRow& awards = dailyAwardsOf(player, row);
     return {.taskId = row.id,
             .isFinish = run.finishedCycles >= row.total,
             .isToday = run.isLeftOver ? 1 : 0,
@@ -93,7 +98,7 @@ void listDailyTasks(Player& player, SC_TASK_INFO& list) {
         if (isDailyOffered(player, row)) list.triggerList.push_back({row.id});
     }
     for (const auto& [taskId, run] : player.get<DailyTasks>().runs) {
-        list.acceptList.push_back(recordOfRun(conf::task().at(taskId), run));
+        list.acceptList.push_back(recordOfRun(player, conf::task().at(taskId), run));
     }
     list.staminaActive = hasRunWithTeam(player);
 }
@@ -152,7 +157,7 @@ void payDailyTask(Player& player, const TaskRow& row) {
     int cycles = run.finishedCycles - std::exchange(run.paidCycles, run.finishedCycles);
     if (cycles == 0) return;
 
-    const DailyAwardRow& awards = conf::dailyAward(row.type, run.level);
+    const DailyAwardRow& awards = dailyAwardsOf(player, row);
     Awards paid = awards.award_list_1;
     for (Award& award : paid) award.cnt *= cycles;
     bool isComplete = run.finishedCycles == row.total;
