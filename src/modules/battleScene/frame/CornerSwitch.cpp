@@ -5,6 +5,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
@@ -15,7 +16,10 @@ static constexpr Vec2 switchedAway{100, -100};
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
-    listen<Event::OnHookStart>([this](auto&) { switchButton(true, true); });
+    // A quest that only gathers starts anew at each thing: the function buttons stay, as no skill is needed.
+    listen<Event::OnHookStart>([this](auto&) {
+        if (onHook().getIsAutoBattle()) switchButton(true, true);
+    });
     listen<Event::SwitchBattleUIButton>([this](auto& wish) { switchButton(wish.isSwitchSkill, wish.isAction); });
     listen<Event::SwitchSkill>([this](auto& wish) { switchButton(wish.flag, wish.isAction); });
     listen<Event::MapChange>(&CornerSwitch::onMapChange);

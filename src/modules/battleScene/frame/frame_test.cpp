@@ -11,6 +11,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "tests/Camera.h"
@@ -259,6 +260,17 @@ TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
     game.run(0.2);
     game.press("bottomright/entry/shop");
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
+}
+
+TEST(MainScreen, TheFunctionButtonsGiveWayToAFightButStayWhileAQuestGathers) {
+    TestHud game;
+    game.press("bottomright/switch");
+    onHook().startOnHook(0, {{ObjectType::Collect, 9000}}, false);
+    game.run(0.5);
+    EXPECT_FALSE(isSwitchSkill());
+    onHook().startOnHook();
+    game.run(0.5);
+    EXPECT_TRUE(isSwitchSkill());
 }
 
 TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
