@@ -128,30 +128,24 @@ TEST(MainLine, NobodyTalksOverAWindow) {
     EXPECT_TRUE(game.until(isAskedToRead, 5));
 }
 
-TEST(MainLine, APageThatItHasOpenedStaysClosedWhenHeClosesIt) {
-    for (int level : {28, 30}) {  // the dungeons, and the guilds
+TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
+    auto tapQuest = [](TestHud& game) { game.press("lefttask/task/chapter/bg"); };
+    auto followArrow = [](TestHud&) { EquipInterface::openEquipUI("EquipStrengthUI"); };
+    struct {
+        int level;
+        void (*goThere)(TestHud&);
+    } const cases[] = {{28, tapQuest}, {30, tapQuest}, {14, followArrow}};  // the dungeons, the guilds, the forge
+    for (auto [level, goThere] : cases) {
         TestHud game(level);
         uiManager().closeUnanchoredUI(true);
-        game.press("lefttask/task/chapter/bg");
+        goThere(game);
         ASSERT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5)) << mainQuest();
         game.run(1);
         game.hand.run("key back");
         GuideInterface::continueRunTask();
         game.run(3);
-        EXPECT_FALSE(uiManager().isInAWindow()) << uiManager().getTopUIName();
+        EXPECT_FALSE(uiManager().isInAWindow()) << mainQuest() << uiManager().getTopUIName();
     }
-}
-
-TEST(MainLine, ThePageToWhichAnArrowHasLedStaysClosedToo) {
-    TestHud game(14);
-    uiManager().closeUnanchoredUI(true);
-    ASSERT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_STRENGTHEN_N)) << mainQuest();
-    EquipInterface::openEquipUI("EquipStrengthUI");
-    game.run(1);
-    game.hand.run("key back");
-    GuideInterface::continueRunTask();
-    game.run(3);
-    EXPECT_FALSE(uiManager().isInAWindow()) << uiManager().getTopUIName();
 }
 
 TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
