@@ -5,6 +5,8 @@
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/view/scene/scene_objects/BaseSo.h"
 
 #include <gmock/gmock.h>
 
@@ -60,6 +62,27 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     game.run(0.5);
     EXPECT_EQ(guildWarInfo().top10.rank, guildWarInfo().boss_rank.rank);
     EXPECT_EQ(guildWarInfo().top10.score, guildWarInfo().boss_rank.score);
+}
+
+// There are always supplies to gather at the ends of the field; the boss isn't left to its attackers for them.
+TEST(GuildWar, WhoseGuildHoldsTheBossFightsItsAttackersByHimself) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_WAR_JOIN{1});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    auto holdsTheBoss = [&] {
+        if (game.player.isDead()) game.server.command("relive");
+        game.server.command("slay 2");
+        return master().attributes().camp == CAMP_DEFENSE;
+    };
+    ASSERT_TRUE(game.until(holdsTheBoss, 60));
+    GuildWarInterface::gotoBoss();
+    auto fightsAPlayer = [] {
+        BaseSo* target = SceneController::getMainPlayerTarget();
+        return target && target->isPlayerType();
+    };
+    EXPECT_TRUE(game.until(fightsAPlayer));
 }
 
 TEST(GuildWar, WhoLogsInAgainInMidWarHasHisOwnModeAfterIt) {

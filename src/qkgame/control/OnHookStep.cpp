@@ -52,13 +52,22 @@ bool tryAutoSkillOnce() {
 
 // ---- finding somebody
 
+// Whom else he is to fight here; who holds the ground doesn't leave them for things that lie farther off.
+static bool isFoeNearerThan(float distance) {
+    return std::ranges::any_of(state().targets, [&](const HookTarget& wanted) {
+        return wanted.kind == ObjectType::Player &&
+               TargetController::getOnHookTarget(wanted.kind, wanted.configId).distance < distance;
+    });
+}
+
 static BaseSo* autoSelectTarget() {
     for (const HookTarget& wanted : state().targets) {
         state().monsterTid = wanted.configId;
         TargetController::Found found = TargetController::getOnHookTarget(wanted.kind, wanted.configId);
         if (wanted == HookTarget{ObjectType::Monster}) {
             TargetController::Found thing = TargetController::checkSpecialCollect();
-            if (thing.so && thing.distance <= found.distance) found = thing;
+            bool isWorthIt = found.so ? thing.distance <= found.distance : !isFoeNearerThan(thing.distance);
+            if (thing.so && isWorthIt) found = thing;
         }
         if (found.so) return found.so;
     }
