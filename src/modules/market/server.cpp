@@ -254,11 +254,12 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
 
 // ---- residents buy, too: the cheapest of a player's offers that is no usury
 
-static void buyCheapestOf(Player& player) {
+static void buyCheapestOf(Player& player, int secondsOnOffer = 0) {
+    std::int64_t now = player.game.now(), newest = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
     const Offer* cheapest = nullptr;
     for (const Offer* offer : offersOf(player)) {
         bool isFair = offer->unitPrice() * 100 <= worthOf(offer->item(), offer->unit.step) * fairPercent;
-        bool stands = offer->endTime > player.game.now();
+        bool stands = offer->endTime > now && offer->endTime <= newest;
         if (isFair && stands && (!cheapest || offer->totalPrice < cheapest->totalPrice)) cheapest = offer;
     }
     if (cheapest) paySeller(player.game, stallsOf(player.game).take(cheapest->saleId));
@@ -274,8 +275,9 @@ static void letResidentsBuy(Game& game, double seconds) {
     next -= seconds;
     if (next > 0) return;
     next = game.dice.between(60, 120);
+    constexpr int timeToSee = 20;  // seconds that an offer stands in its owner's list at the least
     game.confirm([&] {
-        for (Player* player : game.online()) buyCheapestOf(*player);
+        for (Player* player : game.online()) buyCheapestOf(*player, timeToSee);
     });
 }
 

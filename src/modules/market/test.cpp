@@ -129,6 +129,18 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     EXPECT_TRUE(Bag::isItemCanBeSoldInMarket(Bag::getItemByItemTId(jade)->itemId));
 }
 
+TEST(Market, WhatHeOffersIsSeenInHisListBeforeAResidentBuysIt) {
+    MarketGame game;
+    std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 2});
+    game.server.lively = true;
+    game.run(58);  // the first customer comes after a minute
+    network().sendMsg(CS_SALE_ADDNEW{stones, 2, 20});
+    game.run(5);
+    EXPECT_EQ(game.own().size(), 1);
+    game.run(120);
+    EXPECT_EQ(game.own().size(), 0);
+}
+
 TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
     for (double apart : {0.3, 0.5}) {
         for (double slow : {0.0, 0.4}) {
