@@ -147,11 +147,11 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     game.run(15);
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
     uiManager().openUI(Screen::MountUI, "");  // and who can't see it isn't hurried
-    game.run(25);
+    game.run(22);
     uiManager().closeUI(Screen::MountUI);
-    game.run(0.5);
+    game.run(18);
     EXPECT_TRUE(game.isOpen("ItemFastUseUI"));
-    game.run(20);
+    game.run(3);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
     EXPECT_EQ(Bag::getCntByItemTId(expPill), 2);
     EXPECT_TRUE(Bag::getCntByItemTId(19010001));

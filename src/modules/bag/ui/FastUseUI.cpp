@@ -51,6 +51,7 @@ void ItemFastUseUI::build() {
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
     listen<Event::BagRefresh>(&ItemFastUseUI::updateItemCache);
+    every(1, [this] { leaveInTime(); });
 }
 
 // Things to consume come first. A second rune ends the offer, from its end on.
@@ -63,24 +64,22 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
         if (Item::isRune(rowOfOffer(*unit)) && ++runes > 1) break;
         take(*unit);
     }
-    leaveAfterAWhile();
+    stayForAWhile();
     refreshUI();
 }
 
-void ItemFastUseUI::onHide() {
-    stay_.end();
-    waiting_.clear();
-}
+void ItemFastUseUI::onHide() { waiting_.clear(); }
 
 // Who passes it over finds the things in his bag; the card mustn't cover his fights for ever. Each new offer and each
-// answer gives him the time anew, and so does a window that hides it.
-void ItemFastUseUI::leaveAfterAWhile() {
-    constexpr double secondsToDecide = 20;
-    stay_.end();
-    timers().after(stay_, secondsToDecide, [this] {
-        if (uiManager().isInAWindow()) leaveAfterAWhile();
-        else closeUI();
-    });
+// answer gives him the time anew, and so does a window that hides it, until that is closed.
+void ItemFastUseUI::stayForAWhile() {
+    constexpr int secondsToDecide = 20;
+    secondsLeft_ = secondsToDecide;
+}
+
+void ItemFastUseUI::leaveInTime() {
+    if (uiManager().isInAWindow()) stayForAWhile();
+    else if (--secondsLeft_ <= 0) closeUI();
 }
 
 void ItemFastUseUI::take(BagUnit unit) {
@@ -143,7 +142,7 @@ void ItemFastUseUI::onUseClicked() {
     const ItemRow& item = rowOfOffer(unit);
     Item::Usable usable = Item::checkItemCanUse(unit, countInBag(unit));
     waiting_.pop_front();
-    leaveAfterAWhile();
+    stayForAWhile();
     if (usable && Item::isLineEquip(item)) {  // the page deals with all of them
         std::erase_if(waiting_, [](const BagUnit& other) { return Item::isLineEquip(rowOfOffer(other)); });
     }
@@ -157,7 +156,7 @@ void ItemFastUseUI::onUseClicked() {
 
 void ItemFastUseUI::dropShown() {
     waiting_.pop_front();
-    leaveAfterAWhile();
+    stayForAWhile();
     refreshUI();
 }
 

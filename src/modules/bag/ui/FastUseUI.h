@@ -20,7 +20,8 @@ private:
     void build() override;
     void onHide() override;
     void take(BagUnit unit);
-    void leaveAfterAWhile();
+    void stayForAWhile();
+    void leaveInTime();
     void updateItemCache();
     void refreshUI();
     void onUseClicked();
@@ -30,7 +31,7 @@ private:
     Child<RichText> txttitle{this, "ui/txttitle"};
     Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
     std::deque<BagUnit> waiting_;  // one of each template; the first is shown
-    Scope stay_;
+    int secondsLeft_ = 0;
 };
 
 // Warns of a thing that will soon expire, or has. Further ones wait their turn.
