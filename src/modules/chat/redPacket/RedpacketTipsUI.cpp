@@ -28,7 +28,7 @@ void RedpacketTipsUI::onShow(int row) {
     std::string name = Item::getItemName(row_->item);
     title->setString(name);
     Markup colored = Item::colorName(row_->item, name);
-    rttipcontent->setString(richLang(textQuestion, colored, colored));
+    rttipcontent->setString(richLang(textQuestion, colored, colored, row_->id_server));
     setShares(redPacketNum_);
     setType(type_);
 }
