@@ -5,8 +5,6 @@
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/control/SceneController.h"
-#include "qkgame/view/scene/scene_objects/BaseSo.h"
 
 #include <gmock/gmock.h>
 
@@ -78,10 +76,7 @@ TEST(GuildWar, WhoseGuildHoldsTheBossFightsItsAttackersByHimself) {
     };
     ASSERT_TRUE(game.until(holdsTheBoss, 60));
     GuildWarInterface::gotoBoss();
-    auto fightsAPlayer = [] {
-        BaseSo* target = SceneController::getMainPlayerTarget();
-        return target && target->isPlayerType();
-    };
+    auto fightsAPlayer = [] { return dynamic_cast<PlayerVo*>(sceneProxy().getPlayerTarget()); };
     EXPECT_TRUE(game.until(fightsAPlayer));
 }
 

@@ -111,9 +111,10 @@ void Battlefields::enter(const Battlefield& battlefield) {
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
-    // Whom he hunted outside he wouldn't find here.
-    bool stillHunts = onHook().getIsAutoBattle() && outside_->hunted && onHook().getTargetMonTid() == *outside_->hunted;
-    if (stillHunts) onHook().startHookByCondition();
+    // Whom he hunted outside he wouldn't find here; and a war's camp, where he may have begun, has no players to fight.
+    int hunted = onHook().getTargetMonTid();
+    bool isForHere = hunted > 0 && outside_->hunted != hunted;
+    if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);
 }
 

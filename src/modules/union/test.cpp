@@ -6,6 +6,7 @@
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/control/OnHookController.h"
 #include "server/Place.h"
 
 #include <gmock/gmock.h>
@@ -140,6 +141,7 @@ TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     onHook().startHookByCondition();
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     game.run(1);
+    EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
     game.server.command("die");
     game.run(0.4);
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");

@@ -52,12 +52,9 @@ bool tryAutoSkillOnce() {
 
 // ---- finding somebody
 
-// Whom else he is to fight here; who holds the ground doesn't leave them for things that lie farther off.
-static bool isFoeNearerThan(float distance) {
-    return std::ranges::any_of(state().targets, [&](const HookTarget& wanted) {
-        return wanted.kind == ObjectType::Player &&
-               TargetController::getOnHookTarget(wanted.kind, wanted.configId).distance < distance;
-    });
+static TargetController::Found findPlayerToFight() {
+    if (!std::ranges::count(state().targets, HookTarget{ObjectType::Player})) return {};
+    return TargetController::getOnHookTarget(ObjectType::Player, 0);
 }
 
 static BaseSo* autoSelectTarget() {
@@ -66,8 +63,8 @@ static BaseSo* autoSelectTarget() {
         TargetController::Found found = TargetController::getOnHookTarget(wanted.kind, wanted.configId);
         if (wanted == HookTarget{ObjectType::Monster}) {
             TargetController::Found thing = TargetController::checkSpecialCollect();
-            bool isWorthIt = found.so ? thing.distance <= found.distance : !isFoeNearerThan(thing.distance);
-            if (thing.so && isWorthIt) found = thing;
+            float toFoe = found.so || !thing.so ? found.distance : findPlayerToFight().distance;
+            if (thing.so && thing.distance <= toFoe) found = thing;
         }
         if (found.so) return found.so;
     }

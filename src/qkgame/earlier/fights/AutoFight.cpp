@@ -23,14 +23,20 @@ namespace earlier::Fights {
 // to fight: he would fall upon the players around him, or walk away.
 static bool areMonstersComing() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
+static Obj* findPlayerToFight() {
+    bool fightsPlayers = std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player});
+    return fightsPlayers ? TargetManager::getNearest(ObjectType::Player) : nullptr;
+}
+
 static Obj* autoSelectTarget() {
     Vec2 here = battleScene()->getPlayer()->getPosition();
     for (const HookTarget& wanted : OnHookController::getTargetTypeList()) {
         OnHookController::state().monsterTid = wanted.configId;
         Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId);
         Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestGift() : nullptr;
+        Obj* foe = found || !gift ? found : findPlayerToFight();
         bool isGiftNearer =
-            gift && (!found || Math::distance(gift->getPosition(), here) <= Math::distance(found->getPosition(), here));
+            gift && (!foe || Math::distance(gift->getPosition(), here) <= Math::distance(foe->getPosition(), here));
         if (isGiftNearer) return gift;
         if (found) return found;
         if (wanted.kind == ObjectType::Monster && areMonstersComing()) return nullptr;
