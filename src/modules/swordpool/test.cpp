@@ -1,5 +1,6 @@
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/SwordPoolInfo.h"
@@ -83,6 +84,21 @@ TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
     EXPECT_TRUE(game.hand.find(page + "events/guideNode").isVisible());
     game.tap(page + "events/lv/inner/item1", 1);
     EXPECT_TRUE(game.isOpen("DupUI"));
+}
+
+TEST(SwordPool, WhoHasFollowedItsGuideToTheEndGoesOnWithTheStory) {
+    PoolGame game;
+    game.player.setLevel(30);
+    game.passAdvanceDup();
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    guide.setGuide(true);
+    guide.setCurGuideStep(GUIDE_ID::SWORDPOOL_GUIDE, 1);
+    game.open();
+    game.tap(page + "bottom/item1");
+    game.tap("ItemAwardUI/root/foot/btn1", 5);
+    ASSERT_TRUE(game.hand.find(page + "events/guideNode").isVisible());
+    uiManager().closeUI(Screen::SwordPoolUI);
+    EXPECT_FALSE(guide.isGuide());
 }
 
 TEST(SwordPool, ListsNothingThatOpensOnlyLater) {

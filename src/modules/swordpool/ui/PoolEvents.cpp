@@ -109,11 +109,13 @@ void PoolEvents::pointAt(int eventId) {
     }
 }
 
+// The one that has led him to the pool ends as he leaves it: the main quest waits for that.
 void PoolEvents::removeGuide() {
     guideEventId_ = 0;
     lightimg->setVisible(false);
     for (const Ref<DisplayObject>& item : lv->getItems()) rowOf<Slip>(*item).guided->setVisible(false);
     if (!events->getChild(guideNode)) return;
     events->removeChildByName(guideNode);
-    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::OVER_GUIDE);
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    if (guide.getCurGuideStep().guideId != GUIDE_ID::SWORDPOOL_GUIDE) guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);
 }
