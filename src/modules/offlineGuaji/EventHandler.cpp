@@ -29,7 +29,7 @@ std::optional<std::int64_t> OfflineGuaji::getRestGJTime() {
 
 bool checkOfflineCardUsable() { return !Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID).empty(); }
 
-void buyOfflineCard() { Shop::onbuy(ShopTab::bindGold); }
+void buyOfflineCard() { Shop::onbuy(ShopTab::bindGold, OfflineGuaji::OFFLINE_ITEMTID); }
 
 void useOfflineCardOfBag() {
     std::vector<std::int64_t> cards = Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID);

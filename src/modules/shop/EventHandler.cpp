@@ -68,7 +68,9 @@ static const Feature shop("shop", [](Client& client) {
         {70, ShopTab::gold},    {108, ShopTab::fame},        {109, ShopTab::honor},   {110, ShopTab::feats},
         {111, ShopTab::lilian}, {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
     };
-    for (auto [number, tab] : ways) gainWays().add(number, [tab = tab](int) { Shop::onbuy(tab); });
+    for (auto [number, tab] : ways) {
+        gainWays().addForItem(number, [tab = tab](const ItemRow* item) { Shop::onbuy(tab, item ? item->id : 0); });
+    }
     useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
     Advertisement::add(2, [](int) { return !moduleInfo<VipInfo>().checkOnceAwardGet(3); });
     Advertisement::add(5, [](int itemTId) { return Bag::getCntByItemTId(itemTId) >= 1; });

@@ -17,10 +17,11 @@ bool Shop::getOpenTabid() {
     return std::ranges::any_of(TAB_LIST, isOpen);
 }
 
-void Shop::onbuy(ShopTab tab) {
+void Shop::onbuy(ShopTab tab, int itemTId) {
     if (!getOpenTabid() || !FuncOpen::checkSysFuncOpen(MALL)) return say(LANG_FUNC_NOT_OPEN);
     const ShopPage* page = shopPage(tab);
     uiManager().closeUI(Screen::ShopUI);
+    kept<ShopInfo>().wantedItem = itemTId;
     uiManager().openUI(Screen::ShopUI, page ? page->pageName : "");
 }
 

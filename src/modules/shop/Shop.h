@@ -15,7 +15,8 @@ struct BuyMarryRingForOther {};  // the player wants to pay for the ring in quic
 
 namespace Shop {
 
-void onbuy(ShopTab tab = ShopTab::none);  // opens the shop; none: its first page
+// Opens the shop; none: its first page. With an item, which that tab sells, it is the chosen one.
+void onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
 
 // A small panel at the side that buys an item; nothing happens when it isn't sold for gold. With isRing, its button
 // raises BuyMarryRingForOther instead. Its second close button calls close2Func.

@@ -17,6 +17,7 @@ public:
     ShopInfo();
 
     std::int64_t lastTime = 0;
+    int wantedItem = 0;  // that the next page to open chooses
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);

@@ -1,5 +1,7 @@
+#include "config/ItemRow.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
@@ -51,6 +53,18 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
     EXPECT_EQ(Bag::getCntByItemTId(row().item_id), 5);
     EXPECT_EQ(purse().amount("honor"), 400);
     EXPECT_EQ(info().getBuyInfoById(row().id), 5);
+}
+
+TEST(Shop, WhoComesForAThingFindsItChosenAndInSight) {
+    TestGame game;
+    const ShopRow& last = *info().getItemByTab(ShopTab::bindGold).back().row;
+    ASSERT_GT(info().getItemByTab(ShopTab::bindGold).size(), 10u);  // it lies below the first ones
+    gainWays().goFrom(conf::item_data().find(last.item_id), 130);
+    game.run(0.6);
+    EXPECT_EQ(game.text(page + "right/univalence/name"), last.name);
+    game.hand.tap("ShopUI/left/tabList/inner/item2");  // and other tabs begin with their first
+    game.run(0.6);
+    EXPECT_EQ(game.text(page + "right/univalence/name"), info().getItemByTab(ShopTab::gold).front().row->name);
 }
 
 TEST(Shop, TooLittleMoneyBuysNothing) {

@@ -36,7 +36,7 @@ int PillTipUI::show(const PillTip& tip, Mount::Pill pill) {
 void MountGrowUpTips::build() {
     button1->onClick = [this] {
         closeUI();
-        Shop::onbuy(ShopTab::feats);
+        Shop::onbuy(ShopTab::feats, item_);
     };
 }
 

@@ -27,10 +27,11 @@ private:
 class MountGrowUpTips : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;
-    void onShow(const PillTip& tip) { show(tip, Mount::USE_PILL_TYPE_CZ); }
+    void onShow(const PillTip& tip) { item_ = show(tip, Mount::USE_PILL_TYPE_CZ); }
 
 private:
     void build() override;
+    int item_ = 0;
     Child<Button> button1{this, "ui/button1"};
 };
 

@@ -22,7 +22,7 @@ void ShopContentUI::build() {
 
 void ShopContentUI::onShow(ShopTab tab) {
     page_ = shopPage(tab) ? shopPage(tab) : &TAB_LIST[0];
-    chosen_ = nullptr;
+    chosen_ = info().getInfoByTabid(std::exchange(info().wantedItem, 0), page_->id);
     buyText->setString(lang(page_->isExchange() ? 49124 : 930));
     priceIcon->setSpriteFrameByName(page_->moneyIcon());
     totalIcon->setSpriteFrameByName(page_->moneyIcon());
@@ -30,6 +30,9 @@ void ShopContentUI::onShow(ShopTab tab) {
     listen<Event::PurseRefresh>(&ShopContentUI::refresh);
     every(1, [this] { refresh(); });
     reload();
+    auto items = info().getItemByTab(page_->id);
+    auto place = std::ranges::find(items, chosen_, &ShopItem::row);
+    if (place != items.end()) goodList->jumpToItemTop(int(place - items.begin()) / 2 + 1);
 }
 
 void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
