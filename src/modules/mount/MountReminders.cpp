@@ -6,6 +6,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
+#include "core/ui/PopUps.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
@@ -93,12 +94,20 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     return true;
 }
 
+// It can wait for the end of a dungeon, a boss or a window: half an hour is left.
+static void warnOf(const MountKind& kind) {
+    popUps().whenAtPeace("blessing", [&kind] {
+        bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && holdsClearableBlessing(kind);
+        if (isLeft) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
+    });
+}
+
 static void checkLuckyTimeFun() {
     constexpr int paramWarningTime = 158;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         std::int64_t& left = moduleInfo<MountInfo>()[kind.sType].checkTime;
         if (left <= 0 || !holdsClearableBlessing(kind)) continue;
-        if (left-- == conf::systemParam(paramWarningTime)) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
+        if (left-- == conf::systemParam(paramWarningTime)) warnOf(kind);
     }
 }
 

@@ -305,7 +305,10 @@ TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
     // The clock warns of the line whose time runs out, though another one comes first.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
     lines[TYPE_ZQ] = {.step = 13, .lucky = 10, .checkTime = 9000};
+    uiManager().openUI(Screen::ShopUI, "");  // it waits until he has closed his window
     game.run(3.1);
+    EXPECT_FALSE(isOpen("MountLuckTipsUI"));
+    game.hand.run("key back; wait 1");
     EXPECT_EQ(game.text("MountLuckTipsUI/title"), "羽翼提示");
     std::int64_t attack = master().attributes().attack;
     game.server.skip(86400);
