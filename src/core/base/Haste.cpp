@@ -92,6 +92,27 @@ void Haste::look() {
 
 void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() = {now_, rest}; }
 
+static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
+    if (!node.isVisible()) return;
+    if (dynamic_cast<Button*>(&node) || node.events().hasListener<Event::TouchEvent>()) {
+        Rect box = node.getTouchBox();
+        Vec2 low = node.parentNode()->convertToWorldSpace({box.minX(), box.minY()});
+        Vec2 high = node.parentNode()->convertToWorldSpace({box.maxX(), box.maxY()});
+        places.push_back(Rect::between(low.x, low.y, high.x, high.y));
+    }
+    if (auto* control = dynamic_cast<Control*>(&node)) {
+        for (const Ref<DisplayObject>& child : control->getChildren()) addTapped(*child, places);
+    }
+}
+
+void Haste::left(DisplayObject& screen) {
+    bool hasSentItAway = now_ - touchedAt_ < timeToLook;
+    if (hasSentItAway || !screen.isShown()) return;
+    if (now_ - goneAt_ >= moment) gone_.clear();
+    goneAt_ = now_;
+    addTapped(screen, gone_);
+}
+
 bool Haste::isTooSoon(Vec2 at) {
     look();
     // Who goes on tapping hasn't seen it yet.
@@ -103,7 +124,10 @@ bool Haste::isTooSoon(Vec2 at) {
         if (isNew(arrival.at, arrival.rest)) return true;
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
-    if (!isAgain || identityOf(touched) == last_->meant) return false;
+    if (isAgain && identityOf(touched) == last_->meant) return false;
+    auto wasHere = [&](const Rect& button) { return button.contains(at); };
+    if (now_ - goneAt_ < moment && std::ranges::any_of(gone_, wasHere)) return true;
+    if (!isAgain) return false;
     // Nor does he mean the world's ground, where two taps end what the hero does. Who wants to walk presses longer.
     bool walksAway = touched.getParent() == &scene_ && now_ - refusedAt_ < doubleTap;
     if (!mayCost(touched)) return isNew(last_->since, walksAway ? longestRush : doubleTap);
@@ -114,6 +138,7 @@ void Haste::began(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     std::uint64_t meant = identityOf(touched);
     last_ = {at, meant, meant};
+    touchedAt_ = now_;
     pressed_ = WeakRef<DisplayObject>(&touched);
     isDown_ = true;
 }
@@ -122,5 +147,6 @@ bool Haste::hasTurned() const { return pressed_ && last_ && identityOf(*pressed_
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;
+    touchedAt_ = now_;
     if (!wasTap) last_.reset();
 }

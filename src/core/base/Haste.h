@@ -25,6 +25,7 @@ public:
 
     void pass(double seconds);                                  // a frame was shown
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
+    void left(DisplayObject& screen);                           // is about to go: taps for it fall on nothing else
     bool isTooSoon(Vec2 at);                                    // for a tap there
 
     void began(Vec2 at);     // a touch that was let in
@@ -46,5 +47,7 @@ private:
     WeakRef<DisplayObject> pressed_;
     bool isDown_ = false;
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
-    double refusedAt_ = -1;
+    double refusedAt_ = -1, touchedAt_ = -1;
+    std::vector<Rect> gone_;  // the buttons of what went by itself
+    double goneAt_ = -1;
 };

@@ -149,6 +149,21 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
     EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }
 
+// He reaches for its button as its time runs out.
+TEST_F(HurriedTaps, ForAScreenThatHasJustGoneFallOnNothingElse) {
+    button("pay", "充值", {0, 0, 1280, 720});
+    hand.open("TipsUI");
+    Vec2 no = uiManager().getOpenedUI("TipsUI")->find("ui/no")->convertToWorldSpace({10, 10});
+    std::string there = std::to_string(no.x) + "," + std::to_string(no.y);
+    hand.wait(1);
+    uiManager().closeUI("TipsUI");
+    hand.rush(there);
+    EXPECT_EQ(heard(), "");
+    hand.wait(0.2);
+    hand.rush(there);
+    EXPECT_EQ(heard(), "pay ");
+}
+
 // The second of two slow taps at one place was meant for what lay there at the first.
 TEST_F(HurriedTaps, AtTheSamePlaceMayBeHalfASecondApart) {
     button("open", "竞技场");

@@ -404,6 +404,7 @@ void UIManager::closeUI(std::string_view given, bool silent) {
     if (!removeFromStack(name)) return;
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
+    if (Scene* scene = stage().currentScene()) scene->haste().left(*screen);
     if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) leave(*screen, leftSlide(0, 0));
     else closeUICb(screen);
 }
