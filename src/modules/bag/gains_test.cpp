@@ -8,6 +8,7 @@
 #include "modules/item/Tips.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
+#include "modules/task/Task.h"
 #include "qkgame/SceneEvents.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -149,7 +150,11 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     uiManager().openUI(Screen::MountUI, "");  // and who can't see it isn't hurried
     game.run(22);
     uiManager().closeUI(Screen::MountUI);
-    game.run(18);
+    game.run(9);
+    uiManager().openUI(Screen::SongUI, 1);
+    game.run(8);
+    uiManager().closeUI(Screen::SongUI);
+    game.run(9);
     EXPECT_TRUE(game.isOpen("ItemFastUseUI"));
     game.run(3);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));

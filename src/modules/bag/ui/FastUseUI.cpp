@@ -71,7 +71,8 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
 void ItemFastUseUI::onHide() { waiting_.clear(); }
 
 // Who passes it over finds the things in his bag; the card mustn't cover his fights for ever. Each new offer and each
-// answer gives him the time anew, and so does a window that hides it, until that is closed.
+// answer gives him the time anew, and so does a window that hides it, until that is closed. What is shown to him
+// meanwhile, as a song or a new function, takes none of it.
 void ItemFastUseUI::stayForAWhile() {
     constexpr int secondsToDecide = 20;
     secondsLeft_ = secondsToDecide;
@@ -79,7 +80,7 @@ void ItemFastUseUI::stayForAWhile() {
 
 void ItemFastUseUI::leaveInTime() {
     if (uiManager().isInAWindow()) stayForAWhile();
-    else if (--secondsLeft_ <= 0) closeUI();
+    else if (uiManager().foreground() < Foreground::show && --secondsLeft_ <= 0) closeUI();
 }
 
 void ItemFastUseUI::take(BagUnit unit) {
