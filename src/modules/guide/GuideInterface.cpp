@@ -1,7 +1,6 @@
 #include "modules/guide/GuideInterface.h"
 
 #include "config/DupRow.h"
-#include "config/TaskDefine.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
@@ -63,7 +62,7 @@ static GuideArrowUI* awaitedArrow() {
 
 static bool isIdle() {
     std::int64_t untouched = mainScene().getTouchElipseTimeMS();  // 0: he hasn't touched the screen at all
-    return mainScene().checkTouchIdNil() && (untouched == 0 || untouched >= 1000 * TaskDefine::FREE_AUTO_TASK_TIME);
+    return mainScene().checkTouchIdNil() && (untouched == 0 || untouched >= 1000 * secondsToHeed);
 }
 
 static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
@@ -75,7 +74,7 @@ static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
 void awaitTouch(Control& mainButton) {
     untilConnect<AwaitedTouch>().mainButton = &mainButton;
     WeakRef<GuideArrowUI> arrow = awaitedArrow();
-    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, TaskDefine::FREE_AUTO_TASK_TIME);
+    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, secondsToHeed);
 }
 
 // Its step counts as taken, so that the screen to which the quest leads shows the next one.

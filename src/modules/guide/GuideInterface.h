@@ -31,9 +31,10 @@ void doGuide(Control* view, int guideId, int stepIdx = 1, const GuideOptions& op
 void continueRunTask();  // lets the main quest line go on
 void giveUp();           // the present guide has nothing to show, and the main quest line goes on
 
-// The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after
-// half a minute in the world without any touch the line goes on. Once the quest is pursued, by that or by the
-// player's own way, or something else has sent him elsewhere, the arrow has no use.
+// The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after so many
+// seconds in the world without any touch the line goes on. Once the quest is pursued, by that or by the player's own way,
+// or something else has sent him elsewhere, the arrow has no use.
+constexpr float secondsToHeed = 15;
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();
 

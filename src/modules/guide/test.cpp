@@ -289,7 +289,7 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
     game.run(7);
     Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
     ASSERT_TRUE(GuideInterface::getGuideArrow(button));
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, TaskDefine::FREE_AUTO_TASK_TIME + 1));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, GuideInterface::secondsToHeed + 1));
     EXPECT_FALSE(GuideInterface::getGuideArrow(button));
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));  // so the window shows the next arrow
 }
@@ -303,12 +303,12 @@ TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
         Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
         auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
         ASSERT_TRUE(GuideInterface::getGuideArrow(button));
-        game.run(TaskDefine::FREE_AUTO_TASK_TIME - 10);
+        game.run(GuideInterface::secondsToHeed - 10);
         if (isSent) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
         else game.hand.run("tap 560,300");
-        EXPECT_FALSE(game.until(isLedThere, 20));
+        EXPECT_FALSE(game.until(isLedThere, 12));
         EXPECT_EQ(GuideInterface::getGuideArrow(button) != nullptr, !isSent);
-        EXPECT_TRUE(game.until(isLedThere, 15));
+        EXPECT_TRUE(game.until(isLedThere, 20));
     }
 }
 
