@@ -92,6 +92,14 @@ TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
     game.hand.tap(bagPage + "use");
     game.run(0.3);
     EXPECT_EQ(game.player.data.fight - before, 1200);
+
+    game.run(2);
+    game.hand.tap(bagPage + "use");  // the other one is chosen now
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.fight - before, 1200);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.fight, before);
 }
 
 TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {

@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/Rt.h"
@@ -19,7 +20,7 @@ static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCap
 static constexpr int textThrowAway = 238, textWays = 130443, textOperations = 132014;
 static constexpr int textCount = 241, textAbout = 21079, textKeptForGood = 69502, textSmeltsTo = 89325;
 static constexpr int textPower = 11108001, textBetterThanWorn = 11108002, textWorseThanWorn = 11108003;
-static constexpr int textAsGoodAsWorn = 11108004;
+static constexpr int textAsGoodAsWorn = 11108004, textReallyWear = 11108005;
 static constexpr float moreFadeTime = 0.3f, moreMargin = 18, moreGap = 10;
 static constexpr Color roomLeftInk{182, 162, 133}, noRoomInk{255, 99, 84};
 
@@ -91,20 +92,34 @@ static BagUnit afterExchange(BagUnit unit, const BagUnit& worn) {
     return unit;
 }
 
-// What it is worth, and how that compares with the piece that he wears in its place.
-static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
-    const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
+namespace {
+
+struct Exchange {
+    std::string worn;       // the name of the piece that would come off
+    std::int64_t more = 0;  // power
+};
+
+}
+
+static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& item, bool request) {
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
     const EquipDetail* rival = worn ? Item::getEquipDetail(*worn, BagType::EQUIP, 0, request) : nullptr;
     const EquipDetail* inItsPlace =
         worn ? Item::getEquipDetail(afterExchange(unit, *worn), BagType::BAG, 0, request) : nullptr;
+    if (!rival || !inItsPlace) return {};
+    return Exchange{Item::getItemConfig(worn->itemTId).name, inItsPlace->power - rival->power};
+}
+
+// What it is worth, and how that compares with the piece that he wears in its place.
+static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
+    const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
+    std::optional<Exchange> exchange = exchangeFor(unit, item, request);
     if (!detail) return {};
     TipRows rows = {Tip::title(textPower, std::to_string(detail->power))};
-    if (rival && inItsPlace) {
-        std::int64_t more = inItsPlace->power - rival->power;
-        const std::string& name = Item::getItemConfig(worn->itemTId).name;
-        if (more == 0) rows.push_back({richLang(textAsGoodAsWorn, name)});
-        else rows.push_back({richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, name, std::abs(more))});
+    if (exchange) {
+        const auto& [worn, more] = *exchange;
+        if (more == 0) rows.push_back({richLang(textAsGoodAsWorn, worn)});
+        else rows.push_back({richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, worn, std::abs(more))});
     }
     Tip::append(rows, Tip::equipRows(*detail, Tip::Telling::brief));
     return rows;
@@ -182,9 +197,19 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
+// The piece that has just come off is chosen next by itself. Whoever taps on doesn't put it on again unawares.
 void BagContentUI::onUse() {
     showMore(false);
-    if (const BagUnit* unit = chosenOrSay()) Bag::useItemById(unit->itemId);
+    const BagUnit* unit = chosenOrSay();
+    if (!unit) return;
+    const ItemRow& item = Item::getItemConfig(unit->itemTId);
+    bool canWear = Item::isRoleEquip(item) && Item::checkItemCanUse(*unit, unit->cnt, true).canUse;
+    std::optional<Exchange> exchange = canWear ? exchangeFor(*unit, item, false) : std::nullopt;
+    auto use = [itemId = unit->itemId] { Bag::useItemById(itemId); };
+    if (!exchange || exchange->more >= 0) return use();
+    showTips(windowInFront, {.text = richLang(textReallyWear, item.name, exchange->worn, -exchange->more),
+                             .key = "WearWeaker",
+                             .confirm = use});
 }
 
 void BagContentUI::onTidy() {
