@@ -102,12 +102,13 @@ void GuildDeeds::impeach() {
 
 void GuildDeeds::leaveGuild() {
     constexpr int textInSiege = 6109, textLeadsOthers = 18114, textQuestion = 18048;
+    constexpr int textIsLast = 18048001;
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
-    showTopTips(windowInFront, {.text = lang(textQuestion), .title = lang(textHint), .confirm = [] {
-        network().sendMsg(CS_GUILD_QUIT{});
-    }});
+    showTopTips(windowInFront, {.text = lang(leads ? textIsLast : textQuestion),
+                                .title = lang(textHint),
+                                .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
 }
 
 // ---- members

@@ -102,6 +102,11 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
     EXPECT_EQ(game.player.data.gold, gold - 50);
     EXPECT_EQ(server::guildOf(game.player)->level, 2);
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.hand.tap(members + "manage");
+    game.hand.tap(members + "menu/quit");
+    EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr("解散"));  // nobody else would be left
+    game.hand.tap("TopTipsUI/ui/no");
 
     game.server.command("guild apply");
     game.server.command("guild apply");
