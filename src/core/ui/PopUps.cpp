@@ -84,7 +84,17 @@ void PopUps::inTurn(const std::string& screen, Call<void()> open) {
         moments_[screen].cameInPeace = isAtPeace();
         guarded(screen, [&] { open(); });
         opening_.clear();
+        if (moments_[screen].gathers) openAllOf(screen);
     }});
+}
+
+void PopUps::openAllOf(const std::string& screen) {
+    std::deque<Coming> others = std::exchange(coming_, {});
+    auto itsOwn = std::ranges::stable_partition(others, [&](const Coming& one) { return one.kind != screen; });
+    std::vector<Coming> joining(std::make_move_iterator(itsOwn.begin()), std::make_move_iterator(itsOwn.end()));
+    others.erase(itsOwn.begin(), itsOwn.end());
+    coming_ = std::move(others);
+    for (Coming& one : joining) one.open();
 }
 
 void PopUps::whenAtPeace(std::string kind, Call<void()> open) {

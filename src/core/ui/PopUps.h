@@ -31,7 +31,7 @@ public:
     template <class A> void add(ScreenName<A> screen, Comes comes, int secondsToStay = 30) {
         moments_[screen.name] = {comes, secondsToStay};
     }
-    // The same, and what comes while it is open goes into it at once.
+    // The same, and what has waited with it, or comes while it is open, goes into it at once.
     template <class A> void addGathering(ScreenName<A> screen, Comes comes) {
         moments_[screen.name] = {.comes = comes, .gathers = true};
     }
@@ -77,6 +77,7 @@ private:
         double dueSince = 0;  // it waits for a message to be read; 0: it doesn't yet
     };
     void addComing(Coming);
+    void openAllOf(const std::string& screen);
     bool mayCome(const Coming&) const;
     bool isOneUp() const;
     void showNext();

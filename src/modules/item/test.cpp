@@ -1,6 +1,7 @@
 #include "config/ItemDefine.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
+#include "core/ui/PopUps.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 #include "tests/TestClient.h"
@@ -105,4 +106,17 @@ TEST_F(Items, GainsAddUpAndFlyToTheBagButAnOfferOnlyWhenItIsTaken) {
         game.hand.tap(button);
         EXPECT_EQ(std::pair(taken, flying()), std::pair(expected, expected));
     }
+}
+
+TEST_F(Items, WhatHeEarnsInAFightIsShownTogetherAfterIt) {
+    bool fights = true;
+    popUps().isAtPeace = [&] { return !fights; };
+    showAwards({.awards = {{stone, 2}}});
+    showAwards({.awards = {{armour}}});
+    fights = false;
+    game.run(1);
+    EXPECT_EQ(dynamic_cast<ItemGrid&>(game.hand.find("awards/inner/award2/grid")).shown().itemTId, armour);
+    game.hand.tap("close");
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowAwardUI));
 }
