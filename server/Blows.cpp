@@ -189,12 +189,19 @@ static void markAggressor(Actor& by, Actor& victim) {
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
+// On a common map a resident whom a sweep aimed at somebody else has grazed lets it pass.
+static bool isGrazed(Actor& victim, const std::vector<Actor*>& targets) {
+    return &victim != targets.front() && victim.player() && victim.player()->isResident() && !victim.player()->play();
+}
+
 // `show` tells the clients of the results.
 static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
     for (Actor* victim : targets) {
+        ActorId foe = victim->body->foe;
         markAggressor(by, *victim);
         results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
+        if (isGrazed(*victim, targets)) victim->body->foe = foe;
     }
     show(std::move(results));
     for (Actor* victim : targets) {

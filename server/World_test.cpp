@@ -408,6 +408,29 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
     EXPECT_TRUE(isStruckWithin(5));
 }
 
+TEST_F(ServerWorld, AResidentStrikesBackOnlyAtWhoHasAimedAtHim) {
+    constexpr int hare = 1001;
+    Player& resident = *game.find("燕归南");
+    player.data.level = levelToBeStruck;
+    moveTo(player, anyOf(hare)->where().at);
+    travel(resident, player.where());
+    buildMap();
+    resident.body->isPeaceful = true;  // he has no other foe
+    player.data.pkMode = PK_MODE_ALL;
+    player.data.hp = player.data.maxHp = 1'000'000;
+    MapPoint at = MapPoint::of(player.where().at);
+    for (bool isAimedAt : {false, true}) {
+        std::vector<ActorId> targets{anyOf(hare)->actorId(), resident.actorId()};
+        if (isAimedAt) std::swap(targets[0], targets[1]);
+        resident.body->foe = ActorId::None;
+        double before = resident.body->struckAt;
+        peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
+        wait(1);
+        EXPECT_GT(resident.body->struckAt, before);
+        EXPECT_EQ(resident.body->foe == player.actorId(), isAimedAt);
+    }
+}
+
 TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
     constexpr int learnt = 2, notYetLearnt = 4;
     auto strikes = [&](int skill) {

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/Lang.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
@@ -12,6 +13,7 @@
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"
 
+static constexpr int textBack = 26105001, textLeave = 26105002;
 static constexpr int vipWay = 3;  // what a gain way hears from the offer of VIP level 3
 
 void ShopQuickBuyUI::build() {
@@ -44,6 +46,7 @@ void ShopQuickBuyUI::initLayout() {
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     wish_ = wish;
+    close2->setString(lang(wish.close2Func ? textLeave : textBack));  // the window behind it goes, too
     showPrice();
     itemgrid->setIcon(wish.itemTId);
     Item::showName(*itemname, wish.itemTId, row_->name);
