@@ -87,6 +87,23 @@ TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
     EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
 }
 
+TEST_F(WorldAfterTheStory, AutoFightEndsWhereWhatItHuntsDoesNotLive) {
+    constexpr int village = 101, hare = 1001;
+    struct {
+        int hunted, toMap;
+        bool fightsOn;
+    } const cases[] = {{hare, 102, false}, {0, 102, true}, {hare, village, true}};
+    for (auto [hunted, toMap, fightsOn] : cases) {
+        game.server.command("go " + std::to_string(toMap == village ? 103 : village));
+        game.run(1);
+        onHook().startOnHook(0, {{ObjectType::Monster, hunted}});
+        game.server.command("go " + std::to_string(toMap));
+        game.run(1);
+        EXPECT_EQ(onHook().getIsAutoBattle(), fightsOn) << hunted << " " << toMap;
+        onHook().stopOnHook();
+    }
+}
+
 TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
     const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;  // or the collect bar ends auto-fight
     game.server.command("go 101 760 880");                                 // where the herbs are in view

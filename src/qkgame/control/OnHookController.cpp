@@ -1,5 +1,6 @@
 #include "qkgame/control/OnHookController.h"
 
+#include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
@@ -128,6 +129,19 @@ static void onBackLogin(const Event::BackLogin&) {
     stopOnHook();
 }
 
+static bool lives(const HookTarget& wanted, const SceneRow& map) {
+    if (wanted.kind != ObjectType::Monster || wanted.configId == 0) return true;
+    return std::ranges::count(map.monsterpoint, wanted.configId, &ScenePoint::monster) > 0;
+}
+
+// Who has travelled away from the beasts that he hunted stays where he has arrived.
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    const SceneRow* map = conf::scene().find(change.sceneId);
+    if (!isActive() || !map || !MapTypeUtil::isInNormalMap()) return;
+    if (std::ranges::none_of(state().targets, [&](const HookTarget& wanted) { return lives(wanted, *map); }))
+        stopOnHook();
+}
+
 void init(Client& client, void (*step)()) {
     state().step = step;
     client.hear(onFrame);
@@ -136,6 +150,7 @@ void init(Client& client, void (*step)()) {
     client.hear(onHeroRelive);
     client.hear(onDisconnect);
     client.hear(onBackLogin);
+    client.hear(onMapChangeEnd);
 }
 
 }
