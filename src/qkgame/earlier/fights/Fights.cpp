@@ -81,6 +81,7 @@ static void cast(int skillId) {
     Vec2 aim = target ? target->getPosition() : aheadOf(he);
     if (he.isMoveState()) he.synchronizePlayerPosition();
     he.resetToStand(false);
+    if (he.getIsAutoFindPath()) he.stopAutoFindPath();
     bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;
     bool getsUp = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);
     if (getsUp && skillId != ICE_SKY_SKILL_ID) {

@@ -30,6 +30,15 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
     }
 }
 
+TEST_F(EarlierWorldPlay, WhoStrikesOnHisWayIsNoLongerOnIt) {
+    sceneProxy().playerMoveTo({}, game.here() - Vec2{400, 0});
+    game.run(0.3);
+    ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
+    sceneProxy().useSkill(1);
+    game.run(1);
+    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
+}
+
 static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
     game.tap(game.spawn(1201, {150, 0}));
     game.run(1);
