@@ -63,6 +63,22 @@ TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
                                                 [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
 }
 
+TEST(Exploration, TheFirstRollThatCostsGoldSaysSoFirst) {
+    BoardGame game;
+    game.open();
+    std::int64_t gold = game.player.data.gold;
+    while (game.info().rreeCount > 0) {
+        game.server.command("explore 0");
+        game.roll();
+        game.run(12);
+    }
+    for (bool pays : {false, true}) {
+        game.roll();
+        game.run(1);
+        EXPECT_EQ(game.player.data.gold < gold, pays);
+    }
+}
+
 // Each find flies off the board, and may land after the player has left it.
 TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
     BoardGame game;

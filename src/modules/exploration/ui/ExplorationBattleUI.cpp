@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -281,10 +282,18 @@ void ExplorationBattleUI::touchStart(const Event::TouchEvent& event) {
 }
 
 void ExplorationBattleUI::pressStart() {
-    constexpr int textNotSoFast = 50107;
+    constexpr int textNotSoFast = 50107, textPaidFromNowOn = 32110002;
     if (isWalking_ || dieState_ != Die::none) return say(textNotSoFast);
     if (isRolling_ || roolNum_ > 0) return;
-    if (info().rreeCount == 0 && !master().checkGold(rollPrice(isSelect_, Exploration::getMaterialCnt()))) return;
+    bool isFree = info().rreeCount > 0;
+    std::int64_t price = isFree ? 0 : rollPrice(isSelect_, Exploration::getMaterialCnt());
+    if (!master().checkGold(price)) return;
+    // Who taps on and on after the last free roll doesn't pay unawares.
+    if (!isFree && std::exchange(wasFree_, false)) {
+        mustBeRead(*start);
+        return say(textPaidFromNowOn, price);
+    }
+    wasFree_ = isFree;
     resetGauge();
     isRolling_ = true;
     network().sendMsg(CS_EXPLORATION_ROLL{isSelect_ ? 1 : 0});
