@@ -1,8 +1,10 @@
 #include "modules/master/PlayerChecks.h"
 
+#include "config/ItemDefine.h"
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
+#include "modules/master/Bag.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"
@@ -23,11 +25,18 @@ int getDefaultDressId(int sex) { return conf::systemParam(sex == SEX_MAN ? DRESS
 int getDefaultAvatrId(int sex) { return sex == SEX_MAN ? DEFAULT_AVATR_ID_MAN : DEFAULT_AVATR_ID_WOMAN; }
 int getPlayerNpcAvatar(int sex) { return sex == SEX_MAN ? MAN_NPC_AVATAR : WOMAN_NPC_AVATAR; }
 
+static bool fliesFreely() {
+    const VipRow* vip = conf::vip_data().find(master().attributes().vip);
+    return vip && vip->is_free_fly == 1;
+}
+
+bool hasFlightLeft() {
+    return master().attributes().flyLeftCount > 0 || fliesFreely() || Bag::getCntByItemTId(ItemTId::Boot) > 0;
+}
+
 bool checkCanFly() {
     const PlayerData& player = master().attributes();
-    if (player.flyLeftCount > 0 && player.level >= conf::systemParam(FLY_LEVEL)) return true;
-    const VipRow* vip = conf::vip_data().find(player.vip);
-    return vip && vip->is_free_fly == 1;
+    return fliesFreely() || (player.flyLeftCount > 0 && player.level >= conf::systemParam(FLY_LEVEL));
 }
 
 bool isSpecialServer() {

@@ -12,6 +12,7 @@ int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
 int getPlayerNpcAvatar(int sex);  // where he speaks in a guide
 
+bool hasFlightLeft();    // free or bought; without one he goes to another map on foot
 bool checkCanFly();      // has flights left and the level for them, or is a noble VIP
 bool isSpecialServer();  // with dungeons of its own
 

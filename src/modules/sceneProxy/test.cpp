@@ -7,6 +7,7 @@
 #include "core/utils/Math.h"
 #include "modules/item/drops/DropController.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
@@ -60,6 +61,16 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
     ASSERT_TRUE(game.until([&] { return talks == 2; }, 10));
     EXPECT_EQ(maps, list(101, 103, 102));
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 1));
+}
+
+TEST_F(WorldStory, WhoHasNoFlightLeftGoesOnFoot) {
+    game.server.command("go 102");
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    game.run(0.5);
+    int& talks = count<Event::NPCClicked>();
+    sceneProxy().talkNpc(103, 8024, true);
+    EXPECT_TRUE(game.until([&] { return talks == 1; }, 90));
+    EXPECT_EQ(master().getCurMapId(), 103);
 }
 
 TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {

@@ -227,16 +227,23 @@ static bool isBusy() {
            uiManager().isUIOpened(Screen::TaskSubmitUI) || isFightingForMainTask();
 }
 
+struct IdleWait {
+    Ref<engine::Action> freeAutoTaskAction;
+};
+
+void awaitIdleness() {
+    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
+    if (screen && !screen->ext<IdleWait>().freeAutoTaskAction) checkFreeAutoTask();
+}
+
 void checkFreeAutoTask() {
-    struct IdleWait {
-        Ref<engine::Action> freeAutoTaskAction;
-    };
     Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
     if (!screen) return;
     Ref<engine::Action>& waiting = screen->ext<IdleWait>().freeAutoTaskAction;
     if (waiting) screen->stopAction(std::exchange(waiting, {}));
     if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
-    waiting = screen->delayCall([] {
+    waiting = screen->delayCall([screen] {
+        screen->ext<IdleWait>().freeAutoTaskAction = {};
         if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow()) return checkFreeAutoTask();
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.

@@ -33,6 +33,7 @@ std::pair<int, int> getKillLevel(int target);
 void gotoTask(int taskId);
 void notePageOfMainTask();  // a window has opened: it may be the page on which that quest is done
 void checkAutoNext();       // pursues the present quest, if it may go on and nothing holds it up
+void awaitIdleness();       // what kept him busy has ended
 void checkFreeAutoTask();   // the player has done something: the wait for his idleness begins anew
 bool isAtMainTask();        // he walks or fights for it
 void checkTalkNpc(int npcId);

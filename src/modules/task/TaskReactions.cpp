@@ -218,6 +218,9 @@ static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(fals
 
 // ---- the player's doings
 
+// Who has struck on his way stands, and his last touch came while he still walked.
+static void onBehaviorChange(const Event::BehaviorChange&) { awaitIdleness(); }
+
 template <class E> static void onActivity(const E&) { checkFreeAutoTask(); }
 
 static void onStageClick(const Event::StageClick& click) {
@@ -290,6 +293,7 @@ void addReactions(Client& client) {
     client.hear(onWindow);
     client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
+    client.hear(onBehaviorChange);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onActivity<Event::RockerTouchStart>);
     client.hear(onActivity<Event::RockerTouchEnd>);

@@ -57,6 +57,16 @@ TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
     EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
 }
 
+TEST(MainLine, GoesOnAfterABlowThatHasEndedHisWay) {
+    TestHud game(6);
+    game.press("lefttask/task/chapter/bg");
+    ASSERT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, 2));
+    game.press("bottomright/skill/skill1");
+    game.run(1);
+    ASSERT_FALSE(sceneProxy().playerIsAutoFindPath());
+    EXPECT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, FREE_AUTO_TASK_TIME + 2));
+}
+
 TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {
     TestHud game(7);
     game.press("lefttask/task/taskTitle");

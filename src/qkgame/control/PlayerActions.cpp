@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "modules/master/SkillBook.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
@@ -45,6 +46,12 @@ struct Errand {
     MoveOptions options;
 };
 
+static bool mustWalkTo(int mapId) {
+    if (PlayerChecks::hasFlightLeft() || MapTypeUtil::isTargetInBoss(mapId)) return false;
+    Vec2 here = getMainPlayerSo()->getPosition();
+    return !sceneModel().getSceneGraph().spanMapMove(master().getCurMapId(), mapId, here).empty();
+}
+
 static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
     if (options.autoFind) untilConnect<Errand>() = {mapId, to, options};
@@ -60,7 +67,7 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
     };
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
                   MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
-    bool flies = options.fly == true && mayFly;
+    bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
     if (isBusy && !flies) return putOff(mapId, to, options);  // shoes work at any time, but legs don't
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
                             : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);

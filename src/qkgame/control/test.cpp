@@ -97,6 +97,7 @@ TEST_F(SceneControl, AFlownChangeWaitsForTheFlightAndTheClouds) {
 }
 
 TEST_F(SceneControl, ARefusedFlightIsSaidAndForgotten) {
+    game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_FLY_LEFT_COUNT, 1}}});
     ASSERT_TRUE(mainPlayerMoveTo(103, {1800, 1100}, {.fly = true}));
     EXPECT_EQ(game.sent<CS_MAP_FLYMAP>(), list(CS_MAP_FLYMAP{FLY_MAP_TYPE_SHOSE, 103, 1800, 1100}));
     game.receive(SC_MAP_FLYMAP{70820});

@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
@@ -61,9 +62,11 @@ static void shoseFlyMap(int mapId, Vec2 to) {
 bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     if (mapId != here) OnHookController::stopOnHook();
+    std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
+    bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
     // A boss's lair is no common map: the server lets him in, or tells him why not.
-    bool mayFly =
-        journey.crossFly && (MapTypeUtil::isTargetInBoss(mapId) || isCanFlyMap(to, mapId, true, journey.desNpcId));
+    bool mayFly = journey.crossFly &&
+                  (MapTypeUtil::isTargetInBoss(mapId) || (!mustWalk && isCanFlyMap(to, mapId, true, journey.desNpcId)));
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
         Vec2 entrance{target.safeposx, target.safeposy};
@@ -75,7 +78,6 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         return true;
     }
 
-    std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     if (exits.empty() && mapId != here) {
         constexpr int textNoWayThere = 70820;
         traveller().stopAutoFindPath();
