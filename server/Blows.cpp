@@ -189,9 +189,12 @@ static void markAggressor(Actor& by, Actor& victim) {
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
-// On a common map a resident whom a sweep aimed at somebody else has grazed lets it pass.
-static bool isGrazed(Actor& victim, const std::vector<Actor*>& targets) {
-    return &victim != targets.front() && victim.player() && victim.player()->isResident() && !victim.player()->play();
+// On a common map residents let pass what may have been meant for a beast: a blow that hits one as well, and any other
+// until it is getting serious.
+static bool letsPass(Actor& victim, const std::vector<Actor*>& targets) {
+    if (!victim.player() || !victim.player()->isResident() || victim.player()->play()) return false;
+    bool isHurtBadly = victim.data.hp * 3 < victim.data.maxHp;
+    return !isHurtBadly || std::ranges::any_of(targets, [](Actor* other) { return other->monster(); });
 }
 
 // `show` tells the clients of the results.
@@ -201,7 +204,7 @@ static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Act
         ActorId foe = victim->body->foe;
         markAggressor(by, *victim);
         results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
-        if (isGrazed(*victim, targets)) victim->body->foe = foe;
+        if (letsPass(*victim, targets)) victim->body->foe = foe;
     }
     show(std::move(results));
     for (Actor* victim : targets) {

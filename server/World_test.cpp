@@ -408,7 +408,7 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
     EXPECT_TRUE(isStruckWithin(5));
 }
 
-TEST_F(ServerWorld, AResidentStrikesBackOnlyAtWhoHasAimedAtHim) {
+TEST_F(ServerWorld, AResidentStrikesBackOnlyAtWhoMeansHim) {
     constexpr int hare = 1001;
     Player& resident = *game.find("燕归南");
     player.data.level = levelToBeStruck;
@@ -419,15 +419,21 @@ TEST_F(ServerWorld, AResidentStrikesBackOnlyAtWhoHasAimedAtHim) {
     player.data.pkMode = PK_MODE_ALL;
     player.data.hp = player.data.maxHp = 1'000'000;
     MapPoint at = MapPoint::of(player.where().at);
-    for (bool isAimedAt : {false, true}) {
-        std::vector<ActorId> targets{anyOf(hare)->actorId(), resident.actorId()};
-        if (isAimedAt) std::swap(targets[0], targets[1]);
+    struct {
+        bool hitsABeast;
+        int lifePercent;
+        bool strikesBack;
+    } const cases[] = {{true, 20, false}, {false, 100, false}, {false, 20, true}};
+    for (auto [hitsABeast, lifePercent, strikesBack] : cases) {
+        std::vector<ActorId> targets{resident.actorId()};
+        if (hitsABeast) targets.push_back(anyOf(hare)->actorId());
+        resident.data.hp = resident.data.maxHp * lifePercent / 100;
         resident.body->foe = ActorId::None;
         double before = resident.body->struckAt;
         peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
         wait(1);
         EXPECT_GT(resident.body->struckAt, before);
-        EXPECT_EQ(resident.body->foe == player.actorId(), isAimedAt);
+        EXPECT_EQ(resident.body->foe == player.actorId(), strikesBack) << hitsABeast << lifePercent;
     }
 }
 
