@@ -256,15 +256,17 @@ void checkFreeAutoTask() {
 
 // ---- gathering
 
-void removeCollectDropHpBar() {
+void removeCollectDropHpBar(int monsterTid) {
     TaskInfo& info = taskInfo();
     if (info.getMainTaskId() == TaskDefine::COLLECT_BSJ_TASKID) {
         info.setBSJCollectOver(true);
         eventBus().dispatch(Event::HideBSJCollectDrop{});
     }
-    // Auto-fight gathers one thing only; the quest's progress sends him on to the next.
+    // Auto-fight gathers one thing only; the quest's progress sends him on to the next. What else he opens or picks on his
+    // own errands mustn't take him back to the quest.
     const TaskAccept* doing = info.getAccept(info.getDoingTaskId().value_or(0));
-    if (doing && doing->asksFor(EVENT_COLLECT)) info.setAutoNext(true);
+    bool isForQuest = doing && doing->asksFor(EVENT_COLLECT) && (!monsterTid || monsterTid == doing->goal()->target);
+    if (isForQuest) info.setAutoNext(true);
     eventBus().dispatch(Event::RemoveHpBar{});
 }
 

@@ -40,8 +40,8 @@ void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
 bool gotoMonsterOnHook();  // he goes to monsters of his level, and fights. False: there are none
 void enterDup(int dupId);
-void removeCollectDropHpBar();  // he has gathered something
-bool checkBSJCollectOver();     // the main line waits for the sword from the stone
+void removeCollectDropHpBar(int monsterTid);  // he has gathered it
+bool checkBSJCollectOver();                   // the main line waits for the sword from the stone
 
 // ---- what happens in the course of a main quest (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // gives the seconds that its verses take

@@ -14,6 +14,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
+#include "modules/task/TaskLogic.h"
 #include "modules/title/TitleServer.h"
 #include "server/Deeds.h"
 
@@ -65,6 +66,18 @@ TEST(MainLine, GoesOnAfterABlowThatHasEndedHisWay) {
     game.run(1);
     ASSERT_FALSE(sceneProxy().playerIsAutoFindPath());
     EXPECT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, FREE_AUTO_TASK_TIME + 2));
+}
+
+TEST(MainLine, OnlyWhatTheQuestAsksForSendsHimOnToTheNext) {
+    TestHud game(7);
+    game.press("lefttask/task/chapter/bg");
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    int herb = taskInfo().getMainTask()->goal()->target;
+    for (int gathered : {herb + 1, herb}) {
+        taskInfo().setAutoNext(false);
+        TaskLogic::removeCollectDropHpBar(gathered);
+        EXPECT_EQ(taskInfo().isAutoNext(), gathered == herb);
+    }
 }
 
 TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {

@@ -178,8 +178,9 @@ static void handleBattleSing(const SC_BATTLE_SING& sing) {
     }
     if (sing.stopReason == SING_STOP_REASON_BREAK) return breakOffGathering();
     endGathering(*he);  // first: what he has gathered may vanish at once, and that breaks nothing off any more
-    if (auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj())) thing->getVo().setHasCollectDone(true);
-    worldNeeds().removeCollectDropHpBar();
+    auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj());
+    if (thing) thing->getVo().setHasCollectDone(true);
+    worldNeeds().removeCollectDropHpBar(thing ? thing->getVo().getConfigID() : 0);
 }
 
 void routePackets() {
