@@ -149,6 +149,7 @@ void gotoTask(int taskId) {
         const TaskRow& row = conf::task().at(taskId);
         if (isAtItAlready(row, *accepted)) return;
         if (pursue(row, *accepted)) taskInfo().setDoingTaskId(taskId);
+        taskInfo().setErrand({});
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
     }

@@ -41,6 +41,9 @@ public:
     void setComingFor(int taskId) { comingFor_ = taskId; }
     int pageShownFor() const { return pageShownFor_; }  // the quest that has led him to a page last, or 0
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
+    // Sends him once more where he is going on an errand of his own, not his quest's. Empty: he is on none.
+    const Call<void()>& errand() const { return errand_; }
+    void setErrand(Call<void()> again) { errand_ = std::move(again); }
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
     void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
     bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // he has seen it reforged
@@ -60,6 +63,7 @@ private:
     void setMainTask(std::optional<int> taskId);
     std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
     int comingFor_ = 0, pageShownFor_ = 0;
+    Call<void()> errand_;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };
 

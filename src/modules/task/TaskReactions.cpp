@@ -237,6 +237,7 @@ static void onWindow(const Event::HideViewInMainUI&) { notePageOfMainTask(); }
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
+    taskInfo().setErrand(start.isAutoPath && !start.byAutoFight ? start.again : Call<void()>{});
     if (!start.byAutoFight) {
         taskInfo().setAutoNext(false);
         if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
@@ -244,8 +245,15 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     checkFreeAutoTask();
 }
 
-// A show has stopped him on his way. When it has closed, he goes on.
-static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) { taskInfo().setAutoNext(true); }
+// A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
+static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
+    if (!taskInfo().errand()) return taskInfo().setAutoNext(true);
+    popUps().afterWindows([] {
+        if (Call<void()> goOn = taskInfo().errand()) goOn();
+    });
+}
+
+template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
 
 static void onNPCClicked(const Event::NPCClicked& talk) { checkTalkNpc(talk.npcId); }
 
@@ -293,6 +301,8 @@ void addReactions(Client& client) {
     client.hear(onWindow);
     client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
+    client.hear(endErrand<Event::RoleMovePathComplete>);
+    client.hear(endErrand<Event::RockerTouchStart>);
     client.hear(onBehaviorChange);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onActivity<Event::RockerTouchStart>);

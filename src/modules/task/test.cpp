@@ -231,6 +231,20 @@ TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
 }
 
+TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
+    TestHud game(26);
+    uiManager().closeUnanchoredUI(true);
+    Vec2 goal = game.here() + Vec2{-600, 0};
+    bool isThere = false;
+    sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { isThere = true; }});
+    game.run(0.3);
+    FuncNotice::openFunctionNoticeFinishUI({.showId = 5});
+    game.run(1);
+    EXPECT_FALSE(isThere);
+    EXPECT_TRUE(game.until([&] { return isThere; }, 20));
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
+}
+
 TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     constexpr int ringDrawing = 7350008;
     auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };

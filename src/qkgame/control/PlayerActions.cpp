@@ -78,7 +78,8 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!getMainPlayerSo()) return false;
     bool isOnHisWay = setOut(mapId, to, options);
-    eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});
+    auto again = [=] { mainPlayerMoveTo(mapId, to, options); };
+    eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind, again});
     return isOnHisWay;
 }
 

@@ -40,7 +40,8 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
     Fights::stopAutoAttTarget();  // or he would go back to it from there
-    Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath};
+    auto again = [=] { playerMoveTo(mapId, to, journey); };
+    Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath, again};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
     eventBus().dispatch(start);
     return isOnHisWay;
