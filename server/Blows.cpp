@@ -148,6 +148,15 @@ static Hurt rollBlow(Actor& by, Actor& victim, int percent) {
     return {isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL, std::max(1L, std::lround(damage))};
 }
 
+// Nobody has sent him there to fight.
+bool isAtLarge(Actor& actor) {
+    return actor.player() && actor.player()->isResident() && !actor.player()->play() && !actor.body->isSent;
+}
+
+static void rouse(Actor& victim, Actor& by) {
+    if (victim.body->foe == ActorId::None && &by != &victim) victim.body->foe = by.actorId();
+}
+
 // Takes the hit points, and tells nobody yet.
 static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
@@ -158,7 +167,6 @@ static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
     victim.data.hp -= taken;
     if (victim.monster() && by.player()) victim.monster()->hurtBy.add(*by.player(), taken);
     body.struckAt = victim.game.timers.now();
-    if (body.foe == ActorId::None && &by != &victim) body.foe = by.actorId();
     return {.targetId = victim.actorId(),
             .hp = victim.data.hp,
             .nowPosX = int(victim.data.x),
@@ -175,6 +183,7 @@ static void tellWound(Actor& victim, Actor& by) {
 void hurt(Actor& victim, Actor& by, std::int64_t damage) {
     if (victim.isDead() || victim.body->isGone) return;
     SkillResult result = wound(victim, by, {BATTLE_HURT_TYPE_BLOOD, damage});
+    if (!isAtLarge(victim)) rouse(victim, by);
     if (Place* place = victim.body->place) {
         place->show();
         place->tellAll(SC_BATTLE_SEEHURT{result.targetId, result.hurtList});
@@ -189,22 +198,23 @@ static void markAggressor(Actor& by, Actor& victim) {
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
-// On a common map residents let pass what may have been meant for a beast: a blow that hits one as well, and any other
-// until it is getting serious.
-static bool letsPass(Actor& victim, const std::vector<Actor*>& targets) {
-    if (!victim.player() || !victim.player()->isResident() || victim.player()->play()) return false;
-    bool isHurtBadly = victim.data.hp * 3 < victim.data.maxHp;
-    return !isHurtBadly || std::ranges::any_of(targets, [](Actor* other) { return other->monster(); });
+// Residents at large let pass what may have been meant for a beast. Who hits none several times running means them.
+static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
+    constexpr int blowsToBelieveIt = 5;
+    int& blows = by.body->blowsAtPlayers;
+    bool hitsPlayersAlone = !targets.empty() && std::ranges::all_of(targets, [](Actor* one) { return one->player(); });
+    blows = hitsPlayersAlone ? blows + 1 : 0;
+    return blows >= blowsToBelieveIt;
 }
 
 // `show` tells the clients of the results.
 static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
+    bool isMeant = meansPlayers(by, targets);
     for (Actor* victim : targets) {
-        ActorId foe = victim->body->foe;
         markAggressor(by, *victim);
         results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
-        if (letsPass(*victim, targets)) victim->body->foe = foe;
+        if (isMeant || !isAtLarge(*victim)) rouse(*victim, by);
     }
     show(std::move(results));
     for (Actor* victim : targets) {

@@ -27,6 +27,7 @@ struct Body {
     ActorId foe{};
     double nextThought = 0, nextStroll = 0, nextBlow = 0, nextErrand = 0;
     int blows = 0;
+    int blowsAtPlayers = 0;  // in a row: none of them has hit a beast
 
     double struckAt = -1000, diedAt = 0, jumpsUntil = 0;
 

@@ -135,13 +135,18 @@ static bool stillStandsBy(const Actor& hunter, const Actor& other) {
     return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
 }
 
+// Residents at large never begin with the one who plays: he has come to hunt.
+static bool leavesInPeace(Actor& hunter, Actor& other) {
+    return isAtLarge(hunter) && other.player() && !other.player()->isResident();
+}
+
 static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
     std::vector<Actor*> foes;
     if (radius <= 0) return foes;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
         if (actor.player() && actor.game.timers.now() < other->body->sparedUntil) continue;
-        if (stillStandsBy(actor, *other)) continue;
+        if (stillStandsBy(actor, *other) || leavesInPeace(actor, *other)) continue;
         if (areFoes(actor, *other) && !isAnothersPrey(actor, *other)) foes.push_back(other);
     }
     std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return distance(actor, *foe); });

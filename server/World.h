@@ -50,6 +50,7 @@ bool isBoss(const Monster&);
 bool areFoes(Actor&, Actor&);
 bool areFoesByRule(Actor&, Actor&);  // where no play says otherwise
 bool mayFight(const Place&);
+bool isAtLarge(Actor&);  // a resident who lives on a common map
 bool isPlainBlow(int skillId);
 bool isAnnounced(int skillId);  // the ground warns for a while before it strikes
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);

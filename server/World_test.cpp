@@ -408,33 +408,53 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
     EXPECT_TRUE(isStruckWithin(5));
 }
 
-TEST_F(ServerWorld, AResidentStrikesBackOnlyAtWhoMeansHim) {
+// Where everybody is somebody's foe, he can hunt: only who means them is struck.
+TEST_F(ServerWorld, ResidentsAtLargeStrikeOnlyWhoMeansThem) {
     constexpr int hare = 1001;
     Player& resident = *game.find("燕归南");
     player.data.level = levelToBeStruck;
     moveTo(player, anyOf(hare)->where().at);
     travel(resident, player.where());
     buildMap();
-    resident.body->isPeaceful = true;  // he has no other foe
     player.data.pkMode = PK_MODE_ALL;
-    player.data.hp = player.data.maxHp = 1'000'000;
-    MapPoint at = MapPoint::of(player.where().at);
-    struct {
-        bool hitsABeast;
-        int lifePercent;
-        bool strikesBack;
-    } const cases[] = {{true, 20, false}, {false, 100, false}, {false, 20, true}};
-    for (auto [hitsABeast, lifePercent, strikesBack] : cases) {
-        std::vector<ActorId> targets{resident.actorId()};
-        if (hitsABeast) targets.push_back(anyOf(hare)->actorId());
-        resident.data.hp = resident.data.maxHp * lifePercent / 100;
-        resident.body->foe = ActorId::None;
-        double before = resident.body->struckAt;
-        peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
-        wait(1);
-        EXPECT_GT(resident.body->struckAt, before);
-        EXPECT_EQ(resident.body->foe == player.actorId(), strikesBack) << hitsABeast << lifePercent;
+    resident.body->isPeaceful = true;  // he hunts no hares meanwhile
+    for (Player* one : {&player, &resident}) one->data.hp = one->data.maxHp = 1'000'000'000;
+    ActorId beast = anyOf(hare)->actorId(), he = resident.actorId();
+    anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;
+    auto isFoeAfter = [&](int blows, const std::vector<ActorId>& targets) {
+        MapPoint at = MapPoint::of(player.where().at);
+        for (; blows > 0; --blows) {
+            peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
+            wait(1);
+        }
+        return resident.body->foe == player.actorId();
+    };
+    EXPECT_FALSE(isFoeAfter(8, {he, beast}));
+    EXPECT_FALSE(isFoeAfter(3, {he}));
+    EXPECT_FALSE(isFoeAfter(1, {beast}));
+    hurt(resident, player, 100);  // as a wound bleeds
+    EXPECT_FALSE(isFoeAfter(3, {he}));
+    EXPECT_TRUE(isFoeAfter(2, {he}));
+}
+
+TEST_F(ServerWorld, ResidentsAtLargeNeverBegin) {
+    constexpr int hare = 1001;
+    Player& resident = *game.find("燕归南");
+    player.data.level = levelToBeStruck;
+    moveTo(player, anyOf(hare)->where().at);  // outside the safe ground
+    travel(resident, player.where());
+    buildMap();
+    for (Actor* other : player.where().place->actors()) {
+        if (other->monster()) other->monster()->remove();
     }
+    player.data.hp = player.data.maxHp = 1'000'000'000;
+    resident.data.pkMode = PK_MODE_ALL;
+    resident.body->isPeaceful = false;
+    wait(3);
+    EXPECT_NE(resident.body->foe, player.actorId());
+    resident.head(player.where());  // now somebody has sent him
+    wait(3);
+    EXPECT_EQ(resident.body->foe, player.actorId());
 }
 
 TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
