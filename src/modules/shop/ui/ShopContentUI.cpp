@@ -29,15 +29,15 @@ void ShopContentUI::onShow(ShopTab tab) {
     listen(&ShopContentUI::onShopRefresh);
     listen<Event::PurseRefresh>(&ShopContentUI::refresh);
     every(1, [this] { refresh(); });
-    reload();
+    reload(true);
     auto items = info().getItemByTab(page_->id);
     auto place = std::ranges::find(items, chosen_, &ShopItem::row);
     if (place != items.end()) goodList->jumpToItemTop(int(place - items.begin()) / 2 + 1);
 }
 
 void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
-    if (event.itemId == 0) reload();
-    else choose();
+    if (event.itemId != 0) return choose();
+    reload(!isOnOffer(chosen_));  // who buys on finds the next thing where it was
 }
 
 void ShopContentUI::refresh() {
@@ -60,16 +60,21 @@ struct ShopContentUI::Goods : Bound {
     void showPrices(const ShopRow& row, const ShopPage& page);
 };
 
-void ShopContentUI::reload() {
-    fill(*goodList, info().getItemByTab(page_->id),
-         [this](Goods& goods, const ShopItem& item, int) { show(goods, item); }, {.columns = 2, .cell = "item"});
+bool ShopContentUI::isOnOffer(const ShopRow* row) const {
+    return std::ranges::count(info().getItemByTab(page_->id), ShopItem{row, SoldOut::no}) > 0;
+}
+
+void ShopContentUI::reload(bool jumpToTop) {
+    fill(*goodList, info().getItemByTab(page_->id), [this](Goods& goods, const ShopItem& item, int) {
+        show(goods, item);
+    }, {.jumpToTop = jumpToTop, .columns = 2, .cell = "item"});
     choose();
 }
 
 // The one that was chosen, if it can still be bought; else the first that can.
 void ShopContentUI::choose() {
+    if (isOnOffer(chosen_)) return select(chosen_);
     std::vector<ShopItem> items = info().getItemByTab(page_->id);  // those that can come first
-    if (std::ranges::count(items, ShopItem{chosen_, SoldOut::no})) return select(chosen_);
     bool any = !items.empty() && (items[0].isgray == SoldOut::no || page_->id == ShopTab::timeLimit);
     select(any ? items[0].row : nullptr);
 }

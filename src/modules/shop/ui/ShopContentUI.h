@@ -18,7 +18,8 @@ private:
     void build() override;
     void onShopRefresh(const Event::ShopRefresh& event);
 
-    void reload();  // the rows have changed
+    void reload(bool jumpToTop);  // the rows have changed
+    bool isOnOffer(const ShopRow* row) const;
     void choose();
     void select(const ShopRow* row);
     void show(Goods& goods, const ShopItem& item);
