@@ -63,17 +63,27 @@ TEST(Shop, WhoComesForAThingFindsItChosenAndInSight) {
     gainWays().goFrom(conf::item_data().find(last.item_id), 130);
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), last.name);
-    auto& list = dynamic_cast<TableView&>(game.hand.find(page + "goodList"));
-    int line = int(info().getItemByTab(ShopTab::bindGold).size() + 1) / 2;
-    ASSERT_TRUE(list.getItemByIndex(line));
-    game.player.set(UPDATE_BIND_GOLD, 100000);
-    game.hand.tap(page + "right/btnBuy");
-    game.run(1);
-    EXPECT_GT(Bag::getCntByItemTId(last.item_id), 0);
-    EXPECT_TRUE(list.getItemByIndex(line)) << "buying threw him to the top";
     game.hand.tap("ShopUI/left/tabList/inner/item2");  // and other tabs begin with their first
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), info().getItemByTab(ShopTab::gold).front().row->name);
+}
+
+TEST(Shop, TheListStaysWhereHeBuysOnAndOn) {
+    TestGame game;
+    auto items = info().getItemByTab(ShopTab::bindGold);
+    auto last = std::find_if(items.rbegin(), items.rend(), [](auto& item) { return item.row->is_reset == 0; });
+    ASSERT_NE(last, items.rend());
+    const ShopRow& book = *last->row;
+    int line = int(items.rend() - last - 1) / 2 + 1;
+    game.player.set(UPDATE_BIND_GOLD, 100000);
+    gainWays().goFrom(conf::item_data().find(book.item_id), 130);
+    game.run(0.6);
+    auto& list = dynamic_cast<TableView&>(game.hand.find(page + "goodList"));
+    ASSERT_TRUE(list.getItemByIndex(line));
+    game.hand.tap(page + "right/btnBuy");
+    game.run(1);
+    EXPECT_GT(Bag::getCntByItemTId(book.item_id), 0);
+    EXPECT_TRUE(list.getItemByIndex(line));
 }
 
 TEST(Shop, TooLittleMoneyBuysNothing) {
