@@ -15,6 +15,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace earlier::Fights {
@@ -98,6 +99,10 @@ static void cast(int skillId) {
     Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
+    // His beast has fallen before the blow: he goes on with the nearest that he hits, in the open with no player.
+    std::erase_if(targets, [](const Role* role) {
+        return role->getObjType() == BattleDefine::OBJ_TYPE_HERO && MapTypeUtil::isInNormalMap();
+    });
     if (target || targets.empty()) return;
     he.setTargetObj(*std::ranges::min_element(
         targets, {}, [&he](const Role* role) { return Math::distance(role->getPosition(), he.getPosition()); }));

@@ -208,6 +208,20 @@ TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome)
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
 }
 
+TEST_F(EarlierWorldPlay, ABlowThatWasMeantForABeastDoesNotChooseAPlayer) {
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.goTo(102, {1700, 700});
+    meet(1, {40, 0});
+    ASSERT_TRUE(game.until([] { return shownHero(1); }));
+    he().setDirection(BattleDefine::DIRECTION_RIGHT);
+    sceneProxy().useSkill(1);
+    game.run(0.2);
+    auto blows = game.sent<CS_BATTLE_USESKILL>();
+    ASSERT_FALSE(blows.empty());
+    EXPECT_FALSE(blows.front().targets.empty());
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+}
+
 TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
     game.goTo(102, {1700, 700});
