@@ -54,6 +54,7 @@ bool gotoMonsterOnHook() {
     if (!place) return false;
     stopAndGoTo(place->mapid, {float(place->x), float(place->y)}, true,
                 [place] { onHook().startOnHook(0, {{ObjectType::Monster, place->monster_id}}); });
+    taskInfo().setChosenPrey(place->monster_id);
     return true;
 }
 
@@ -150,6 +151,7 @@ void gotoTask(int taskId) {
         if (isAtItAlready(row, *accepted)) return;
         if (pursue(row, *accepted)) taskInfo().setDoingTaskId(taskId);
         taskInfo().setErrand({});
+        taskInfo().setChosenPrey(0);
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
     }
@@ -218,6 +220,12 @@ static bool isFightingForMainTask() {
            main->goal()->target == onHook().getTargetMonTid();
 }
 
+// Who has gone hunting means to, however long his hands lie still.
+static bool isHuntingForHimself() {
+    int prey = taskInfo().chosenPrey();
+    return prey != 0 && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey;
+}
+
 bool isAtMainTask() {
     bool isOnItsWay = sceneProxy().playerIsAutoFindPath() && taskInfo().getDoingTaskId() == taskInfo().getMainTaskId();
     return isOnItsWay || isFightingForMainTask();
@@ -225,7 +233,7 @@ bool isAtMainTask() {
 
 static bool isBusy() {
     return mainScene().isTouching() || master().state().virtualRockerWorking || sceneProxy().playerIsAutoFindPath() ||
-           uiManager().isUIOpened(Screen::TaskSubmitUI) || isFightingForMainTask();
+           uiManager().isUIOpened(Screen::TaskSubmitUI) || isFightingForMainTask() || isHuntingForHimself();
 }
 
 struct IdleWait {

@@ -44,6 +44,8 @@ public:
     // Sends him once more where he is going on an errand of his own, not his quest's. Empty: he is on none.
     const Call<void()>& errand() const { return errand_; }
     void setErrand(Call<void()> again) { errand_ = std::move(again); }
+    int chosenPrey() const { return chosenPrey_; }  // the kind of monster to which he has gone by himself, or 0
+    void setChosenPrey(int monsterTid) { chosenPrey_ = monsterTid; }
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
     void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
     bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // he has seen it reforged
@@ -62,7 +64,7 @@ private:
     std::map<int, TaskAccept> acceptList_;
     void setMainTask(std::optional<int> taskId);
     std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
-    int comingFor_ = 0, pageShownFor_ = 0;
+    int comingFor_ = 0, pageShownFor_ = 0, chosenPrey_ = 0;
     Call<void()> errand_;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };

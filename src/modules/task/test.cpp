@@ -231,6 +231,18 @@ TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
 }
 
+TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
+    TestHud game(26);
+    uiManager().closeUnanchoredUI(true);
+    ASSERT_TRUE(TaskLogic::gotoMonsterOnHook());
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 30));
+    game.run(2 * FREE_AUTO_TASK_TIME);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
+    onHook().stopOnHook();
+    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 10));
+}
+
 TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
