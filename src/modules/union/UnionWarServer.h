@@ -65,7 +65,7 @@ private:
     Spot atHome(Player&);
 
     std::vector<Player*> heroes();  // those with a client
-    bool isSeen(int mapId);         // by one of them
+    bool isSeen(int mapId);         // by one of them, or he has fallen there: its boss waits for him as it is
     template <Record Packet> void tellHeroes(const Packet& packet) {
         for (Player* hero : heroes()) hero->send(packet);
     }

@@ -142,6 +142,8 @@ TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     game.run(1);
     EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
+    constexpr std::int64_t left = 400'000'000;
+    for (server::Monster* boss : game.player.play()->alive()) boss->data.maxHp = 2 * left, boss->data.hp = left;
     game.server.command("die");
     game.run(0.4);
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");
@@ -149,6 +151,8 @@ TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     EXPECT_EQ(master().getCurMapId(), redHome);
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     EXPECT_TRUE(onHook().getIsAutoBattle());
+    game.run(1);
+    EXPECT_GT(war().unionSceneBossInfo.bossHP, left / 2) << "another boss stood there";
 }
 
 TEST(UnionWar, WhoMayNotEnterStaysWhereHeIs) {

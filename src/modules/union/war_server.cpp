@@ -116,7 +116,8 @@ std::vector<Player*> UnionWar::heroes() {  // those with a client
 }
 
 bool UnionWar::isSeen(int mapId) {
-    return std::ranges::any_of(heroes(), [&](Player* hero) { return mapOf(*hero) == mapId; });
+    return std::ranges::any_of(heroes(),
+                               [&](Player* hero) { return mapOf(*hero) == mapId || warriors_[hero].fellIn == mapId; });
 }
 
 void UnionWar::announceToAll(const Announcement& news) {
