@@ -120,7 +120,8 @@ void TaskSubmitUI::updateContent(const TaskRow& row) {
     npc->setVisible(speaker);
     if (speaker) showPicture(*npc, "ui/npc/" + std::to_string(speaker->typeeffid) + ".png");
 
-    contentlebel->setString(row.type == TaskType::TYPE_BRANCH ? TaskLogic::getDescription(row.id) : row.desc2);
+    bool isRequest = row.type == TaskType::TYPE_BRANCH && (!accepted || !accepted->isFinish || row.desc2.empty());
+    contentlebel->setString(isRequest ? TaskLogic::getDescription(row.id) : row.desc2);
     awardCells_ = showIn(cellsOf(*awards, "awardimg"), accepted ? accepted->awardList : Awards());
     rewardTxt->setVisible(!awardCells_.empty());
     submit->clearPressEffect();
