@@ -148,9 +148,10 @@ static Hurt rollBlow(Actor& by, Actor& victim, int percent) {
     return {isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL, std::max(1L, std::lround(damage))};
 }
 
-// Nobody has sent him there to fight.
-bool isAtLarge(Actor& actor) {
-    return actor.player() && actor.player()->isResident() && !actor.player()->play() && !actor.body->isSent;
+bool isHunter(Actor& actor) {
+    Player* resident = actor.player();
+    if (!resident || !resident->isResident()) return false;
+    return resident->play() ? resident->play()->isHunt : !actor.body->isSent;
 }
 
 static void rouse(Actor& victim, Actor& by) {
@@ -183,7 +184,7 @@ static void tellWound(Actor& victim, Actor& by) {
 void hurt(Actor& victim, Actor& by, std::int64_t damage) {
     if (victim.isDead() || victim.body->isGone) return;
     SkillResult result = wound(victim, by, {BATTLE_HURT_TYPE_BLOOD, damage});
-    if (!isAtLarge(victim)) rouse(victim, by);
+    if (!isHunter(victim)) rouse(victim, by);
     if (Place* place = victim.body->place) {
         place->show();
         place->tellAll(SC_BATTLE_SEEHURT{result.targetId, result.hurtList});
@@ -198,7 +199,7 @@ static void markAggressor(Actor& by, Actor& victim) {
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
-// Residents at large let pass what may have been meant for a beast. Who hits none several times running means them.
+// Hunters let pass what may have been meant for a beast. Who hits none several times running means them.
 static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
     constexpr int blowsToBelieveIt = 5;
     int& blows = by.body->blowsAtPlayers;
@@ -214,7 +215,7 @@ static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Act
     for (Actor* victim : targets) {
         markAggressor(by, *victim);
         results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
-        if (isMeant || !isAtLarge(*victim)) rouse(*victim, by);
+        if (isMeant || !isHunter(*victim)) rouse(*victim, by);
     }
     show(std::move(results));
     for (Actor* victim : targets) {

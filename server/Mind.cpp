@@ -135,9 +135,9 @@ static bool stillStandsBy(const Actor& hunter, const Actor& other) {
     return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
 }
 
-// Residents at large never begin with the one who plays: he has come to hunt.
+// Hunters never begin with the one who plays: he has come to hunt, too.
 static bool leavesInPeace(Actor& hunter, Actor& other) {
-    return isAtLarge(hunter) && other.player() && !other.player()->isResident();
+    return isHunter(hunter) && other.player() && !other.player()->isResident();
 }
 
 static std::vector<Actor*> foesWithin(Actor& actor, float radius) {

@@ -21,6 +21,7 @@ public:
     int activity = 0;          // that it was scheduled for; set before onBegin
     std::int64_t endTime = 0;  // it ends then; 0: never. An activity's is set before onBegin
     bool fighting = true;      // false: nobody strikes in its places, as during a countdown
+    bool isHunt = false;       // its residents have come for the monsters, and fight only a player who means them
 
     Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text
     Spot spot(int mapId, Vec2 at);

@@ -50,7 +50,7 @@ bool isBoss(const Monster&);
 bool areFoes(Actor&, Actor&);
 bool areFoesByRule(Actor&, Actor&);  // where no play says otherwise
 bool mayFight(const Place&);
-bool isAtLarge(Actor&);  // a resident who lives on a common map
+bool isHunter(Actor&);  // a resident who has come for the monsters: he fights only a player who means him
 bool isPlainBlow(int skillId);
 bool isAnnounced(int skillId);  // the ground warns for a while before it strikes
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);

@@ -409,7 +409,7 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
 }
 
 // Where everybody is somebody's foe, he can hunt: only who means them is struck.
-TEST_F(ServerWorld, ResidentsAtLargeStrikeOnlyWhoMeansThem) {
+TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
     constexpr int hare = 1001;
     Player& resident = *game.find("燕归南");
     player.data.level = levelToBeStruck;
@@ -437,7 +437,7 @@ TEST_F(ServerWorld, ResidentsAtLargeStrikeOnlyWhoMeansThem) {
     EXPECT_TRUE(isFoeAfter(2, {he}));
 }
 
-TEST_F(ServerWorld, ResidentsAtLargeNeverBegin) {
+TEST_F(ServerWorld, HuntersNeverBegin) {
     constexpr int hare = 1001;
     Player& resident = *game.find("燕归南");
     player.data.level = levelToBeStruck;

@@ -41,7 +41,7 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
 // One boss's map, with the boss on it whenever that lives. At half its life a world or cross-server boss raises a
 // shield, and all who are there throw dice for a prize; its death pays those who have hurt it, and brings a red packet.
 struct Lair : Play {
-    Lair(Game& game, const BossRow& row) : Play(game), row(row) {}
+    Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;
     std::int64_t redPacket = 0;
 

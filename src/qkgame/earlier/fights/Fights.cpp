@@ -99,10 +99,10 @@ static void cast(int skillId) {
     Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // His beast has fallen before the blow: he goes on with the nearest that he hits, in the open with no player.
-    std::erase_if(targets, [](const Role* role) {
-        return role->getObjType() == BattleDefine::OBJ_TYPE_HERO && MapTypeUtil::isInNormalMap();
-    });
+    // His beast has fallen before the blow: he goes on with the nearest that he hits, but where he hunts with no player.
+    bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
+    std::erase_if(targets,
+                  [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
     if (target || targets.empty()) return;
     he.setTargetObj(*std::ranges::min_element(
         targets, {}, [&he](const Role* role) { return Math::distance(role->getPosition(), he.getPosition()); }));
