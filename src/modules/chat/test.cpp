@@ -21,10 +21,13 @@ TEST(Chat, IWriteWithAFaceAndMyPositionAndWalkToHers) {
     game.openChat(ChannelType::WORLD);
     game.touch("input/defaultInput/faceicon");
     game.touch("faces/f07");
-    game.hand.tap("900,400");
-    EXPECT_FALSE(game.sees("faces"));
     game.touch("input/defaultInput/send");
     EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "&07");
+    EXPECT_FALSE(game.sees("faces"));
+    game.touch("input/defaultInput/faceicon");
+    EXPECT_TRUE(game.sees("faces"));
+    game.hand.tap("900,400");
+    EXPECT_FALSE(game.sees("faces"));
     game.run(0.2);
     EXPECT_THAT(game.says(game.lastRow("conent") + "/bubble/chatconent"), HasSubstr("<face src='f07'"));
 
