@@ -284,6 +284,20 @@ TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
 }
 
+TEST(DupPages, ADungeonIsNewOnlyOnce) {
+    PagesGame game(52);
+    timers().pass(61);
+    auto isTold = [&](int level) {
+        uiManager().closeUI(Screen::DupPushUI);
+        timers().pass(61);
+        game.player.setLevel(level);
+        game.run(0.3);
+        return game.isOpen(Screen::DupPushUI) && game.text("DupPushUI/bg/titletxt") == lang(100178);
+    };
+    EXPECT_TRUE(isTold(53));
+    EXPECT_FALSE(isTold(54));
+}
+
 TEST(DupPages, AFallInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
     for (int waves : {0, 1}) {
         PagesGame game;

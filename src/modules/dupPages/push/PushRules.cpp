@@ -11,6 +11,8 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 
+#include <set>
+
 namespace Dup {
 
 using DupDefine::UI_PUSH_TYPE;
@@ -25,6 +27,7 @@ struct Pushes {
     bool hadLogin = false;  // the dungeons' data have come
     bool LoginInOneMinute = true;
     std::optional<std::int64_t> KeepLevelForNewDup;  // his level when it was last looked at
+    std::set<std::string> toldOf;                    // as new ones
     bool isPausing = false;
     Scope waits;
 
@@ -46,7 +49,8 @@ bool checkCanDupPush() {
 static bool hasNewDup() {
     const Pushes& state = pushes();
     bool hasRisen = state.KeepLevelForNewDup && master().attributes().level > *state.KeepLevelForNewDup;
-    return state.hadLogin && state.ShowNewDupState == DupPushState::ShowBein && hasRisen && !getNewDupByLvlUp().empty();
+    if (!state.hadLogin || state.ShowNewDupState != DupPushState::ShowBein || !hasRisen) return false;
+    return std::ranges::any_of(getNewDupByLvlUp(), [&](auto& dup) { return !state.toldOf.contains(dup.name); });
 }
 
 void dupPush() {
@@ -62,7 +66,10 @@ void dupPush() {
         if (uiManager().isUIOpened(Screen::DupPushUI)) uiManager().closeUI(Screen::DupPushUI);
         return;
     }
-    if (hasNewDup()) types.push_back(UI_PUSH_TYPE::NEW_DUP);
+    if (hasNewDup()) {
+        types.push_back(UI_PUSH_TYPE::NEW_DUP);
+        for (const DupPushEntry& dup : getNewDupByLvlUp()) pushes().toldOf.insert(dup.name);
+    }
     addOnce(UI_PUSH_TYPE::SWEEP, pushes().ShowSweepState);
     addOnce(UI_PUSH_TYPE::CHALLENGE, pushes().ShowRecommendState);
     if (!types.empty()) uiManager().openUI(Screen::DupPushUI, types);
