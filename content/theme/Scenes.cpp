@@ -1,5 +1,6 @@
 // Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim" takes
-// the view back, so that a window's content can stand on it.
+// the view back, so that a window's content can stand on it; "veiled" leaves the glow alone, for views that are shown
+// side by side.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -36,7 +37,7 @@ public:
     double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); }
 
     // In a dim view, which windows lie over, half a disc would look like a smudge: only its glow is left.
-    void sky(bool moon, bool dim) {
+    void sky(bool moon, bool hasDisc) {
         fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.5, light.skyMid}, {1, light.skyLow}});
         const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
         const double r = h * (moon ? 0.075 : 0.06);
@@ -45,7 +46,7 @@ public:
                     {0.12, light.disc.alpha(0.4)},
                     {0.45, light.disc.alpha(0.12)},
                     {1, light.disc.alpha(0)}});
-        if (!dim) {
+        if (hasDisc) {
             fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5,
                        {{0, rgb(0xffffff)}, {1, light.disc}});
         }
@@ -190,7 +191,7 @@ Sprite scene(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     Painter painter(s, c);
-    painter.sky(s.has("night"), s.has("dim"));
+    painter.sky(s.has("night"), !s.has("dim") && !s.has("veiled"));
     for (double depth : {0.0, 0.2, 0.42, 0.68, 1.0}) painter.ridge(depth);
     painter.birds();
     const Shape all = roundRect(0, 0, s.width, s.height, 0);
