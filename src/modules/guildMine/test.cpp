@@ -41,8 +41,9 @@ TEST(GuildMine, WhatIsDugIsCarriedHomeByAMate) {
     EXPECT_EQ(guildMineInfo().myMiningInfo->mineList.front().state, MineState::carried);
     game.server.skip(900);
     game.run(2);
+    auto produced = guildMineInfo().myMiningInfo->mineList.front().produceTime;
     game.hand.tap(ownPage + "mineList/" + firstRow + "getAward");
-    network().sendMsg(CS_GET_MY_MINING{guildMineInfo().myMiningInfo->mineList.front().produceTime});  // a second tap
+    network().sendMsg(CS_GET_MY_MINING{produced});  // a second tap
     game.run(1);
     EXPECT_TRUE(guildMineInfo().myMiningInfo->mineList.empty());
     std::int64_t gained = game.player.data.guildDonate - donate;
