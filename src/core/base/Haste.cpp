@@ -1,5 +1,6 @@
 #include "core/base/Haste.h"
 
+#include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/ui/Button.h"
@@ -14,9 +15,6 @@ static constexpr double longestRush = 2.5;   // whoever still taps by then means
 static constexpr double timeToLook = 0.7;    // that a tap on something new takes, at the least
 static constexpr const char* harmless[] = {"领取", "停止"};  // on buttons that cost nothing
 
-struct ActsOn {
-    std::int64_t thing = 0;
-};
 struct Arrival {
     double at = -1;  // by the scene's count
     double rest = 0;

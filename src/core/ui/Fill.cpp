@@ -1,5 +1,6 @@
 #include "core/ui/Fill.h"
 
+#include "core/base/ActsOn.h"
 #include "core/ui/ListView.h"
 #include "core/ui/TableView.h"
 #include "platform/base/Errors.h"
@@ -25,6 +26,69 @@ static void showWhetherEmpty(DisplayObject& list, int count) {
     auto* around = dynamic_cast<Control*>(list.getParent());
     if (DisplayObject* word = around ? around->getChild(list.getName() + "Empty") : nullptr)
         word->setVisible(count == 0);
+}
+
+static Panel* screenOf(engine::Node& node) {
+    for (engine::Node* above = &node; above; above = above->parentNode()) {
+        if (auto* screen = dynamic_cast<Panel*>(above)) return screen;
+    }
+    return nullptr;
+}
+
+// ---- a list that is filled again with the same things stays where the player has it
+
+struct LinesOf {
+    int count = 0;
+    std::map<std::pair<int, int>, std::int64_t> things;  // by line and column, as far as there are nodes
+};
+
+static void gather(LinesOf& lines, DisplayObject& line, int number, const FillOptions& options) {
+    for (int column = 1; column <= options.columns; ++column) {
+        std::string name = options.cell + std::to_string(column);
+        DisplayObject* row = options.columns == 1 ? &line : dynamic_cast<Control&>(line).getChild(name);
+        if (row && row->isVisible()) lines.things[{number, column}] = row->ext<ActsOn>().thing;
+    }
+}
+
+static LinesOf linesOf(ListView& list, int count, const FillOptions& options) {
+    LinesOf lines{count};
+    for (int number = 1; number <= list.getItemNum(); ++number) gather(lines, *list.getItem(number), number, options);
+    return lines;
+}
+
+static LinesOf linesOf(TableView& table, int count, const FillOptions& options) {
+    LinesOf lines{count};
+    for (auto& line : table.getAllItems()) gather(lines, *line, TableView::getIndex(*line), options);
+    return lines;
+}
+
+// What it showed last and where, until its screen hides. That it is empty for a moment changes nothing.
+struct Seen : Counted {
+    LinesOf lines;
+    Vec2 at;
+};
+struct LastSeen {
+    Ref<Seen> seen;
+};
+
+static Ref<Seen> seenIn(ScrollView& view, LinesOf lines) {
+    Ref<Seen>& seen = view.ext<LastSeen>().seen;
+    if (!seen || seen->dead()) {
+        seen = make<Seen>();
+        if (Panel* screen = screenOf(view)) screen->scope().add(seen);
+    } else if (lines.count > 0) {
+        seen->lines = std::move(lines);
+        seen->at = view.inner().getPosition();
+    }
+    return seen;
+}
+
+static bool isSame(const LinesOf& before, const LinesOf& now) {
+    auto isThere = [&before](const auto& thing) {
+        auto found = before.things.find(thing.first);
+        return thing.second != 0 && found != before.things.end() && found->second == thing.second;
+    };
+    return now.count > 0 && now.count == before.count && std::ranges::all_of(now.things, isThere);
 }
 
 // ---- a ListView
@@ -53,16 +117,10 @@ static void enter(DisplayObject& line, float wait, const FillOptions& options, b
     line.ext<Entrance>().sliding = line.runAction(sequence(delay(wait), eased(Ease::sineOut, way)));
 }
 
-static Panel* screenOf(engine::Node& node) {
-    for (engine::Node* above = &node; above; above = above->parentNode()) {
-        if (auto* screen = dynamic_cast<Panel*>(above)) return screen;
-    }
-    return nullptr;
-}
-
 void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     showWhetherEmpty(list, count);
     int lines = linesFor(count, options);
+    Ref<Seen> seen = seenIn(list, linesOf(list, list.getItemNum(), options));
     ShowRow show = byLines(count, std::move(showRow), options);
     list.ext<ShowRow>() = show;  // it holds the items, which the rows' handlers may refer to
     Skin model = list.model(options.model);
@@ -70,7 +128,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);
 
     // Lines that exist cost little, and must not show what they showed before.
-    int first = std::min(lines, std::max(options.atOnce, list.getItemNum()));
+    int first = std::min(lines, std::max({options.atOnce, list.getItemNum(), seen->lines.count}));
     list.setItemNumBySkin(first, true, model);
     for (int number = 1; number <= first && list.getItem(number); ++number) {
         endEntrance(*list.getItem(number));
@@ -79,8 +137,10 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (list.dead()) return;
     list.refresh();
     bool vertical = list.direction() == ScrollDirection::vertical, slides = vertical && options.slide != 0;
-    if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
-    for (int number = 1; number <= list.getItemNum(); ++number) {
+    bool stays = isSame(seen->lines, linesOf(list, lines, options));
+    if (stays) list.setInnerPosition(seen->at);
+    else if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
+    for (int number = 1; number <= list.getItemNum() && !stays; ++number) {
         enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
     }
     if (first == lines) return options.onDone();
@@ -107,9 +167,18 @@ struct TableFilling {
 
 void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
     showWhetherEmpty(table, count);
+    Ref<Seen> seen = seenIn(table, linesOf(table, table.getDataCount(), options));
+    int lines = linesFor(count, options);
     table.abortLoad(false);
     Scope& done = table.ext<TableFilling>().done;
     done.end();
+    table.removeAllItem();  // the new function knows nothing of their rows
+    table.setCallBack(byLines(count, std::move(show), options));
+    if (seen->lines.count == lines && lines > 0) {
+        table.setDataCountInPlace(lines);
+        table.setInnerPosition(seen->at);
+        if (isSame(seen->lines, linesOf(table, lines, options))) return options.onDone();
+    }
     if (options.onDone) {
         table.events().listen<Event::TableViewInitFinish>(done, [&done, tell = options.onDone](const auto&) {
             Call<void()> last = tell;
@@ -117,10 +186,8 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
             last();
         });
     }
-    table.removeAllItem();  // the new function knows nothing of their rows
-    table.setCallBack(byLines(count, std::move(show), options));
-    if (!options.jumpToTop) return table.setDataCountInPlace(linesFor(count, options));
+    if (!options.jumpToTop) return table.setDataCountInPlace(lines);
     if (options.fade > 0) table.setLoadEffectType(LoadEffect::rightLeft);
     table.jumpToItemTop(1);
-    table.setDataCount(linesFor(count, options), options.fade > 0);
+    table.setDataCount(lines, options.fade > 0);
 }

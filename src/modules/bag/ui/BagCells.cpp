@@ -52,6 +52,13 @@ void BagCells::sortAgain() {
     showLines(false);
 }
 
+void BagCells::tellAnew() {
+    readTab();
+    if (placeOf(chosen_) < 0) choose(entries_.empty() || onTap ? 0 : entries_.front());
+    else onChosen_();
+    showLines(false);
+}
+
 void BagCells::showLines(bool fromTheTop) {
     int lines = std::max(BagDefine::MIN_BAG_LINE, (int(entries_.size()) + columns_ - 1) / columns_);
     table_->setFrameLoad(table_->getDataCount() == 0);  // the first time its lines have to be made: one a frame

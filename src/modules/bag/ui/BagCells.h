@@ -19,6 +19,7 @@ public:
 
     void show(BagTab tab);  // sorted anew, from the top, with the first one chosen
     void sortAgain();       // the chosen place stays, as far as there are so many
+    void tellAnew();        // the whole bag has come again: the chosen one stays, and the place in the list
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);
     void remove(const std::vector<std::int64_t>& itemIds);

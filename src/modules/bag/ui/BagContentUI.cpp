@@ -52,7 +52,7 @@ void BagContentUI::onShow(BagTab tab) {
 
 void BagContentUI::addEvents() {
     listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
-        if (told.bagType == BagType::BAG) cells_.show(cells_.tab());
+        if (told.bagType == BagType::BAG) cells_.tellAnew();
         else if (told.bagType == BagType::EQUIP) showChosen();  // it is compared with what he wears
     });
     listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
