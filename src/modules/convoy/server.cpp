@@ -28,7 +28,7 @@ constexpr std::int64_t escortLasts = ConvoyDefine::ConvoyTimeMin * 60;
 constexpr int startPoint = ConvoyDefine::PointTypeStart, ferryPoint = ConvoyDefine::PointTypeEnd;
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
 constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
-constexpr int textMail = 25120014, textMailBody = 25120015, textOfRobber = 25120016;
+constexpr int textMail = 25120014, textMailBody = 25120015, textOfRobber = 25120016, textGuardsMailBody = 25120017;
 constexpr int secondsBetweenResidents = 240, percentWithRobber = 50;  // once the server is lively
 
 struct Escorting {                                   // a player's
@@ -176,6 +176,10 @@ static void payEscort(Player& player, const EscortPay& worth) { grant(player, aw
 static void mailEscortPay(Player& player, const EscortPay& worth) {
     sendMail(player, lang(textMail), lang(textMailBody), awardsFor(worth));
 }
+static void payGuard(Player& guard, const EscortPay& worth) {
+    if (guard.session) payEscort(guard, worth);
+    else sendMail(guard, lang(textMail), lang(textGuardsMailBody), awardsFor(worth));
+}
 
 // ---- the end
 
@@ -189,7 +193,7 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
     if (isFaithful && his.guarded < guardAwardsADay && !guard->isResident()) {
         ++his.guarded;
         worth = worthOf(*guard, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
-        payEscort(*guard, worth);
+        payGuard(*guard, worth);
     }
     guard->send(SC_CONVOY_RESULT{escortsADay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
                                  robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
@@ -367,13 +371,6 @@ static void springAmbushes(Game& game) {
 
 // ---- what time brings
 
-static void dropGuard(Player& player) {
-    if (Player* owner = player.game.find(std::exchange(escortOf(player).guards, {}))) {
-        escortOf(*owner).guard = {};
-        owner->send(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::owner});
-    }
-}
-
 static void endIfOverdue(Player& player) {
     const Escorting& escort = escortOf(player);
     bool isUntold = player.game.unsaved<EscortsAsTold>().untold.contains(player.id);
@@ -424,14 +421,14 @@ static void followEscorts(Game& game, double) {
     }
 }
 
-// A lady of a former connection waits for him where he stands. If her time has run out meanwhile, he hears of it there.
+// A lady of a former connection waits for him where he stands, and a mate whom he guards counts on him still. If the
+// time has run out meanwhile, he hears of it there.
 static void greetEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
     tellToday(player);
     if (isOpen(player, CONVOY)) tellOffer(player);  // else the client asks when it opens, and takes a second for a tap
-    if (escort.guards != PlayerId::None) dropGuard(player);
-    if (escort.colour) player.game.unsaved<EscortsAsTold>().untold.insert(player.id);
+    if (escort.colour || escort.guards != PlayerId::None) player.game.unsaved<EscortsAsTold>().untold.insert(player.id);
 }
 
 static void hearOfArrival(Player& player, const Deed& deed) {
@@ -439,6 +436,7 @@ static void hearOfArrival(Player& player, const Deed& deed) {
     const Escorting& escort = escortOf(player);
     if (escort.colour && player.game.now() >= escort.endsAt) endEscort(player, ConvoyEnding::failed, {}, mailEscortPay);
     else if (escort.colour) tellStart(player, player);
+    else if (Player* owner = player.game.find(escort.guards)) tellStart(player, *owner);
 }
 
 static const Feature convoy("convoy", [](Game& game) {

@@ -173,7 +173,7 @@ TEST_F(ConvoyTest, AGuardWhoRobsHerIsPaidAsARobberOnly) {
     EXPECT_FALSE(Convoy::inGuarding());
 }
 
-TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGuardsNobody) {
+TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
     using BattleUIInterface::IconBar, BattleUIInterface::getIconBar;
     game.logIn();
     game.run(1);
@@ -181,7 +181,10 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGuardsNobody) {
     ASSERT_TRUE(getIconBar(IconBar::convoyGuard));
     game.server.dropAll();
     ASSERT_TRUE(game.until([] { return !Convoy::inGuarding(); }));
-    EXPECT_TRUE(game.until([] { return !getIconBar(IconBar::convoyGuard); }));
+    ASSERT_TRUE(game.until([] { return Convoy::inGuarding(); }));
+    EXPECT_TRUE(getIconBar(IconBar::convoyGuard));
+    EXPECT_TRUE(ends());
+    EXPECT_EQ(convoyInfo().preProtectTimes, 1);
 }
 
 TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
