@@ -7,6 +7,7 @@
 #include "server/Fight.h"
 #include "server/Merging.h"
 #include "server/Newcomers.h"
+#include "server/Returning.h"
 #include "server/World.h"
 
 namespace server {
@@ -63,7 +64,10 @@ int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.open
 // so the one that was shown last opens too.
 struct ReloginKeys {
     Secret<std::string> given, shown;
+    bool areShown = false;  // by who enters now
 };
+
+bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown; }
 
 void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
@@ -73,7 +77,8 @@ void Game::enter(Session& session, Player& player) {
     refresh(player);  // what things give may have changed since he was saved
     session.player = &player;
     player.session = &session;
-    ReloginKeys& keys = player.unsaved<ReloginKeys>() = {.given = randomText()};
+    ReloginKeys& keys = player.unsaved<ReloginKeys>();
+    keys = {.given = randomText(), .areShown = keys.areShown};
     player.send(SC_ENTER_GAME{0, keys.given});
     player.send(dateOf(*this));
     player.send(SC_PLAYER_DATA{player.data});
@@ -137,7 +142,9 @@ static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RE
     bool known = keys && login.session && (login.session == keys->given || login.session == keys->shown);
     if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
     session.account = login.accountId;
+    keys->areShown = true;
     game.enter(session, *player);
+    keys->areShown = false;
     keys->shown = login.session;
 }
 

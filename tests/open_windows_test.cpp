@@ -3,6 +3,8 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/chat/ChatInterface.h"
 #include "modules/master/NewDay.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
@@ -37,6 +39,13 @@ struct OpenWindow {
     }
     friend std::ostream& operator<<(std::ostream& out, const OpenWindow& one) { return out << one.screen << one.page; }
 };
+
+void losesConnection(TestWorld& game) {
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.run(4);
+}
 
 struct AfterReconnect : testing::TestWithParam<OpenWindow> {};
 struct OpenedOffline : testing::TestWithParam<OpenWindow> {};
@@ -79,11 +88,28 @@ TEST_P(AfterReconnect, ItTellsTheSameAsBefore) {
     std::vector<std::string> before = GetParam().texts();
     ASSERT_GT(before.size(), 5u);
 
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
-    game.run(4);
+    losesConnection(game);
     EXPECT_EQ(GetParam().texts(), before);
+}
+
+TEST(PrivateTalk, OutlivesALostConnection) {
+    TestWorld game(90);
+    game.logIn();
+    game.server.command("talk 7");
+    game.run(2);
+    const OpenWindow chat{"ChatUI", ""};
+    std::size_t linesOfOne = 0;
+    for (int times = 0; times < 2; ++times) {
+        uiManager().openUI(Screen::ChatUI, ChannelType::PRIVATE);
+        game.run(1);
+        std::vector<std::string> texts = chat.texts();
+        if (times == 0) linesOfOne = texts.size();
+        EXPECT_EQ(texts.size(), linesOfOne);
+        EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 1u);
+        EXPECT_EQ(moduleInfo<ChatInfo>().countUnreadChats(), 1);
+        uiManager().closeUI(Screen::ChatUI);
+        losesConnection(game);
+    }
 }
 
 TEST_P(OpenedOffline, ItFillsUpOnceTheConnectionIsBack) {

@@ -7,11 +7,14 @@
 #include "modules/chat/util/ChatUtil.h"
 #include "modules/chat/voice/AutoPlay.h"
 #include "modules/friend/FriendInterface.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 
 static constexpr int textRefusesPrivateChat = 6022, textWaitSeconds = 6026;
 
 void ChatInfo::reset() {
+    if (master().login().isReconnecting()) return;
     ChatInfo fresh;
     fresh.lastNumber_ = lastNumber_;
     fresh.shownChannel = shownChannel;

@@ -21,10 +21,10 @@ struct ChatPartnerOffline {
 };
 }
 
-// What was said on each channel and with each partner since the connection was made: moduleInfo<ChatInfo>()
+// What was said on each channel and with each partner since the player has logged in: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
-    void reset();  // the numbers of messages go on, as an open window compares them
+    void reset();  // for another player. The numbers of messages go on, as an open window compares them
 
     // ---- what the window shows; a closed one counts as on the world's page
     ChannelType shownChannel = ChannelType::WORLD;

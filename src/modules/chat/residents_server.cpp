@@ -5,6 +5,7 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
+#include "server/Returning.h"
 
 #include <fmt/format.h>
 
@@ -110,7 +111,7 @@ static void keepChannelsAlive(Game& game, double seconds) {
 }
 
 static void welcome(Player& player) {
-    if (!player.game.lively) return;
+    if (!player.game.lively || isReturning(player)) return;
     player.game.timers.addTimer([&player] {
         announce(player, {textWelcome, {param::text(player.data.playerName)}, SHOW_IN_SYSTEM | SHOW_IN_WORLD});
     }, 3 * untilTheClientListens, 1);

@@ -48,7 +48,7 @@ Awards doubled(Awards awards, bool on) {
     return awards;
 }
 
-bool canFlyToBag() { return mainScene()._bagIcon && master().login().loginStatus != LOGIN_STATUS_DISCONNECT; }
+bool canFlyToBag() { return mainScene()._bagIcon && !master().login().isReconnecting(); }
 
 void flyToBag(const std::vector<ItemGrid*>& cells) {
     if (!canFlyToBag()) return;

@@ -31,6 +31,9 @@ struct LoginState {
     std::int64_t nextHeartTime = 0;   // by when the heart beat's next answer is due; 0: there never was a connection
     std::int64_t stopTime = 0;        // when the program last went to the background
     int netDelay = 0;                 // milliseconds
+
+    // The connection is lost, and the same player comes back: what he has read, typed and chosen stays his.
+    bool isReconnecting() const { return loginStatus == LOGIN_STATUS_DISCONNECT; }
 };
 
 struct ServerEntry {

@@ -66,7 +66,7 @@ private:
         updateTabList(false);
         selectChildUI(red == tabs.end() ? tabs.front().key : red->key, true);
     }
-    static bool isReconnecting() { return master().login().loginStatus == LOGIN_STATUS_DISCONNECT; }
+    static bool isReconnecting() { return master().login().isReconnecting(); }
 };
 
 // Its function comes with the first activity and goes with the last.

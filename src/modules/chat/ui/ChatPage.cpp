@@ -1,6 +1,12 @@
 #include "modules/chat/ui/ChatPage.h"
 
+#include "core/net/WindowQuestions.h"
 #include "modules/settings/Settings.h"
+
+void ChatPage::open() {
+    OpeningWindow opening(shown_);
+    show();
+}
 
 void showCountBadge(Control& badge, std::int64_t count) {
     badge.setVisible(count > 0);

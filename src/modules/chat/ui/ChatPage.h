@@ -16,6 +16,7 @@ public:
 
     virtual void build() {}   // once, when its nodes are bound
     virtual void show() = 0;  // its first view
+    void open();              // shows it, and what that asks the server is asked again after a lost connection
     void leave() { shown_.end(); }
 
 protected:

@@ -107,7 +107,7 @@ void ChatUI::changeCurChannel(ChannelType chosen) {
     moduleInfo<ChatInfo>().shownChannel = chosen;
     moduleInfo<ChatInfo>().shownPartner = {};
     moduleInfo<MailInfo>().refreshMailTipIcon(false);
-    pageOf(chosen).show();
+    pageOf(chosen).open();
     refreshBadges();
 }
 

@@ -41,6 +41,7 @@ void RechargeUI::onShow() {
     refreshGoods();
     listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
     listen<Event::PlayerVipExpUpdate>([this](auto&) { vipBar_.refresh(); });
+    listen<Event::VipStateChange>([this](auto&) { vipBar_.refresh(); });
     listen<Event::EnterGameEnd>(&RechargeUI::askForGoods);  // a new connection has emptied the list
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
 }
