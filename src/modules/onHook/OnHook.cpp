@@ -14,6 +14,8 @@ class SceneOnHook final : public OnHook {
 
     bool getIsAutoBattle() const override { return OnHookController::getIsAutoBattle(); }
     int getTargetMonTid() const override { return OnHookController::getTargetMonTid(); }
+    const HookTargets& getTargets() const override { return OnHookController::getTargetTypeList(); }
+    bool canHuntHere(const HookTargets& targets) const override { return OnHookController::canHuntHere(targets); }
 };
 
 }

@@ -19,6 +19,8 @@ public:
 
     virtual bool getIsAutoBattle() const = 0;
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
+    virtual const HookTargets& getTargets() const = 0;
+    virtual bool canHuntHere(const HookTargets& targets) const = 0;  // does any of them live on this map?
 
     void leaveToPlayer(int skillId) {  // 0: it uses all that the settings allow
         onHookModel().leftToPlayer = skillId;

@@ -10,6 +10,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/treasure/Treasure.h"
+#include "modules/treasure/TreasureLogic.h"
 #include "modules/treasure/ui/TreasureIcons.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/MainUIEvents.h"
@@ -20,9 +21,22 @@ static constexpr int textDigging = 6008;
 namespace {
 
 struct Digging {
-    Scope scope;  // of what would interrupt it
+    Scope scope;                              // of what would interrupt it
+    std::optional<HookTargets> huntedBefore;  // by auto-fight, which goes on afterwards
 };
 
+}
+
+// Auto-fight would strike at the next wolf, and never let him dig.
+static void interruptHunt() {
+    if (onHook().getIsAutoBattle()) untilConnect<Digging>().huntedBefore = onHook().getTargets();
+    onHook().stopOnHook();
+    sceneProxy().resetPlayerTargetId();  // at whom he would strike on
+}
+
+void goOnHunting() {
+    std::optional<HookTargets> hunted = std::exchange(untilConnect<Digging>().huntedBefore, {});
+    if (hunted && !onHook().getIsAutoBattle() && onHook().canHuntHere(*hunted)) onHook().startOnHook({}, *hunted);
 }
 
 static bool isAtTreasure() {
@@ -34,7 +48,7 @@ static bool isAtTreasure() {
 }
 
 template <class Interruption> static void interruptDigging(const Interruption&) {
-    untilConnect<Digging>().scope.end();
+    untilConnect<Digging>() = {};
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
@@ -58,11 +72,11 @@ static void startDigging() {
 
 void Treasure::goDigging() {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    interruptHunt();
     if (isAtTreasure()) {
         startDigging();
     } else {
         bool isVip = master().attributes().vip >= 1;
-        if (!isVip) onHook().stopOnHook();
         auto arrive = [] {
             if (isAtTreasure()) startDigging();
         };

@@ -1,7 +1,9 @@
 #pragma once
-// What the screens of digging share.
+// What the parts of digging share.
 
 #include "platform/base/Call.h"
+
+void goOnHunting();  // auto-fight, if it was interrupted to dig
 
 bool isTreasureTime();                     // awards are doubled now
 void askWhetherAnyway(Call<void()> goOn);  // outside of that time

@@ -83,6 +83,21 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(icon.find("icon"))));
 }
 
+TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
+    game.player.set(UPDATE_VIP, 3);
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    standAtTreasure();
+    onHook().startOnHook(0);
+    game.run(1);
+    game.hand.tap("TreasureUI/goto");
+    game.run(1);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 10));
+    game.run(0.5);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.server.command("activity 332");
     game.server.command("give 17050011 60");

@@ -134,12 +134,14 @@ static bool lives(const HookTarget& wanted, const SceneRow& map) {
     return std::ranges::count(map.monsterpoint, wanted.configId, &ScenePoint::monster) > 0;
 }
 
+bool canHuntHere(const HookTargets& targets) {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    return map && std::ranges::any_of(targets, [map](const HookTarget& wanted) { return lives(wanted, *map); });
+}
+
 // Who has travelled away from the beasts that he hunted stays where he has arrived.
-static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    const SceneRow* map = conf::scene().find(change.sceneId);
-    if (!isActive() || !map || !MapTypeUtil::isInNormalMap()) return;
-    if (std::ranges::none_of(state().targets, [&](const HookTarget& wanted) { return lives(wanted, *map); }))
-        stopOnHook();
+static void onMapChangeEnd(const Event::MapChangeEnd&) {
+    if (isActive() && MapTypeUtil::isInNormalMap() && !canHuntHere(state().targets)) stopOnHook();
 }
 
 void init(Client& client, void (*step)()) {

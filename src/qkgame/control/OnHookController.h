@@ -23,6 +23,7 @@ void enforceOnHookOnce();  // a step, now
 bool getIsAutoBattle();
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
+bool canHuntHere(const HookTargets& targets);
 
 // Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
 bool tryAutoSkillOnce();

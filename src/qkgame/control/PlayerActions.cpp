@@ -181,11 +181,18 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
 
 // ---- fighting
 
+// Whom he has only looked at, or who has fled into safety, keeps him from nobody else.
+static ActorId chosenFoe(const MainPlayerSo& player) {
+    const BaseSo* target = player.getTarget();
+    bool isFoe = target && !target->isCollectType() && TargetController::checkIsTargetCanAttack(*target);
+    return isFoe ? target->getObjId() : ActorId::None;
+}
+
 void playerTryAttack(int skillId) {
     const SkillBook& skills = master().skills();
     if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
     MainPlayerSo* player = getMainPlayerSo();
-    if (player && !isTooDizzy(*player)) sceneView()->playerAttack(skillId, player->getTargetID());
+    if (player && !isTooDizzy(*player)) sceneView()->playerAttack(skillId, chosenFoe(*player));
 }
 
 void playerClickAttack(ActorId targetId) {

@@ -12,6 +12,7 @@
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
@@ -71,7 +72,7 @@ static bool isGoodTarget(const Obj& target) {
 void autoFightStep() {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
-                    master().state().virtualRockerWorking || he->getIsCollecting();
+                    master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
     if (mustWait || !he->isIdleState()) return;
     Obj* target = he->getTargetObj();
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();

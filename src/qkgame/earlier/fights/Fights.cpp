@@ -174,8 +174,11 @@ void stopAutoAttTarget() { fight().strikesOn = false; }
 void strikeWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
-    Obj* nearest = he.getTarget() ? nullptr : TargetManager::getNearest(ObjectType::Monster);
-    if (nearest && he.checkSkillRange(skillId, *nearest)) he.setTargetObj(nearest);
+    // Whom he has only looked at, or who has fled into safety, keeps him from nobody else.
+    if (!he.getTarget() || !TargetManager::checkIsTargetCanAttack(*he.getTarget())) {
+        Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
+        he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);
+    }
     playerUseSkill(skillId);
     startAutoAttTarget();
 }
@@ -197,8 +200,20 @@ void attack(Obj& target) {
     tryStrike();
 }
 
+static bool isBusy() {
+    using namespace BattleDefine;
+    constexpr std::array busy{ROLE_STATE_SKILL, ROLE_STATE_JUMP, ROLE_STATE_DIZZY};
+    return holds(busy, fighter().getState());
+}
+
 void gather(CollectThing& thing) {
     if (fighter().getIsCollecting() && fighter().getTargetObj() == &thing) return;
+    if (isBusy()) {
+        return PlayerManager::putOff([id = thing.getObjId()] {
+            auto* stillThere = dynamic_cast<CollectThing*>(battleScene()->getObj(id));
+            if (stillThere) gather(*stillThere);
+        });
+    }
     fighter().setTargetObj(&thing);
     fighter().stopAutoFindPath();
     playerUseSkill(BattleDefine::COLLECT_SKILL_ID);

@@ -14,23 +14,22 @@
 namespace earlier::PlayerManager {
 
 static Player& player() { return *battleScene()->getPlayer(); }
-static std::deque<PlayerCommand>& commands() { return moduleInfo<BattleInfo>().commands; }
+static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrder; }
 
-// ---- orders that wait
+// ---- the order that waits
 
-void clearCommand() { commands().clear(); }
+void clearCommand() { waitingOrder() = {}; }
+void putOff(Call<void()> order) { waitingOrder() = std::move(order); }
+bool hasOrder() { return bool(waitingOrder()); }
+void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
-void putOff(PlayerCommand command) { commands() = {std::move(command)}; }
-
-void onPlayerStand() {
-    if (commands().empty()) return;
-    PlayerCommand command = std::move(commands().front());
-    commands().pop_front();
-    if (command.type != BattleDefine::ROLE_STATE_MOVE) return;
-    std::vector<Vec2> way = playerMove(command.to, {.range = command.talkRange, .callback = command.callback});
-    if (!command.isAutoFindPath) return;
-    player().startAutoFindPath();
-    eventBus().dispatch(Event::RoleFindPath{way});
+void walkWhenFree(Vec2 to, float range, Call<void()> callback) {
+    putOff([to, range, callback = std::move(callback), goesByItself = player().getIsAutoFindPath()] {
+        std::vector<Vec2> way = playerMove(to, {.range = range, .callback = callback});
+        if (!goesByItself) return;
+        player().startAutoFindPath();
+        eventBus().dispatch(Event::RoleFindPath{way});
+    });
 }
 
 // ---- a walk
@@ -74,11 +73,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
             he.resetMovePointList();
             he.setMoveOverHandleData({});
         }
-        putOff({.type = ROLE_STATE_MOVE,
-                .to = to,
-                .talkRange = walk.range,
-                .callback = std::move(walk.callback),
-                .isAutoFindPath = he.getIsAutoFindPath()});
+        walkWhenFree(to, walk.range, std::move(walk.callback));
         return {};
     }
     float distance = Math::distance(he.getPosition(), to);

@@ -10,9 +10,10 @@
 
 namespace earlier::PlayerManager {
 
-// ---- orders that wait: he carries one out each time he comes to stand
+// ---- the order that waits until he stands, at the latest until he leaves the map
 void onPlayerStand();
-void putOff(PlayerCommand command);  // in place of any other
+void putOff(Call<void()> order);  // in place of any other
+bool hasOrder();
 void clearCommand();
 
 // ---- on this map. The answer is the way that he has begun; empty: none.
@@ -23,6 +24,7 @@ struct Walk {
     bool isCanFastMove = false;  // the last stretch at a dash
 };
 std::vector<Vec2> playerMove(Vec2 to, Walk walk);
+void walkWhenFree(Vec2 to, float range, Call<void()> callback);
 void playerFastMove(Vec2 to, Call<void()> callback);
 void checkRoleRide(Vec2 to);  // he mounts before a long way
 

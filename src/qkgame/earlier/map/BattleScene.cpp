@@ -189,10 +189,7 @@ void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
     if (player_->isRockerMove) return;  // the stick leads him on
-    PlayerManager::putOff({.type = BattleDefine::ROLE_STATE_MOVE,
-                           .to = to,
-                           .callback = player_->takeArrival(),
-                           .isAutoFindPath = player_->getIsAutoFindPath()});
+    PlayerManager::walkWhenFree(to, 0, player_->takeArrival());
 }
 
 void BattleScene::shake(int times, int range1, int range2) {

@@ -37,17 +37,8 @@ private:
     std::deque<Ref<Vo>> list_;
 };
 
-struct PlayerCommand {
-    BattleDefine::RoleState type{};  // what he is to do
-    Vec2 to;                         // a walk, with its range and what follows
-    float talkRange = 0;
-    Call<void()> callback = {};
-    bool isAutoFindPath = false;
-    int skillId = 0;
-};
-
 struct BattleInfo {
-    std::deque<PlayerCommand> commands;
+    Call<void()> waitingOrder;
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
     std::vector<std::string> keptPictures;  // of the map from which he has gone into a dungeon

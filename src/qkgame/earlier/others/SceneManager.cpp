@@ -46,6 +46,7 @@ static void endChange(const Event::MapChange& change) {
 
 // Who flies in sees the new map meanwhile. The server tells who is there once he has come down.
 static bool enter(Place to, bool isRelogin = false) {
+    PlayerManager::clearCommand();
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
     show();
     bool flies = Flights::intoMapEffect([change] {

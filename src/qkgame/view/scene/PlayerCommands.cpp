@@ -11,6 +11,7 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
 #include "qkgame/view/scene/util/Ways.h"
 
 static bool isThisMap(std::optional<int> mapId) { return !mapId || mapId == sceneModel().getCurSceneId(); }
@@ -116,6 +117,7 @@ void SceneView::playerGather(ActorId targetId) {
     if (!mainPlayerSo_ || !thing) return;
     MainPlayerSo& player = *mainPlayerSo_.get();
     player.setIsAutoFindingState(false);
+    if (!player.getCanChangeToMove()) return CommandQueueUtill::addCommand(CommandQueueUtill::Gather{targetId});
     if (isInReach(player, *thing, StateConsts::GatherSkillID)) return player.gather(targetId);
     FindPath::Path way = findWay(player.getPosition(), thing->getPosition(), thing->getVolume());
     player.doMovePathAndGather(walkPath(way), targetId);

@@ -10,6 +10,7 @@
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/ChangeMapStates.h"
 #include "qkgame/view/scene/mainPlayer/FlyIntoMapState.h"
 #include "qkgame/view/scene/states/actor/ReactionStates.h"
@@ -79,6 +80,10 @@ bool MainPlayerSo::doCacheCommand(bool idleIfNone) {
         } else if (auto* walk = std::get_if<CommandQueueUtill::Move>(&*command)) {
             MoveOptions options{walk->onArrive, walk->radius, walk->autoFind, walk->fly};
             hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);
+        } else if (auto* gathering = std::get_if<CommandQueueUtill::Gather>(&*command)) {
+            doIdle();
+            sceneView()->playerGather(gathering->thing);
+            return true;
         }
     }
     if (!hasBegun && idleIfNone) doIdle();

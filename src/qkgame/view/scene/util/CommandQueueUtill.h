@@ -4,6 +4,7 @@
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
+#include "protocol/Ids.h"
 
 #include <optional>
 #include <variant>
@@ -23,7 +24,10 @@ struct Move {                  // as SceneController::mainPlayerMoveTo takes it
     bool autoFind = false;
     std::optional<bool> fly;
 };
-using Command = std::variant<Atk, Move>;
+struct Gather {  // as SceneView::playerGather takes it
+    ActorId thing{};
+};
+using Command = std::variant<Atk, Move, Gather>;
 
 void addCommand(Command command);     // in place of one that waits
 std::optional<Command> getCommand();  // takes it out

@@ -1,0 +1,61 @@
+// What a player who fights can rely on, in either world.
+
+#include "core/utils/Math.h"
+#include "modules/onHook/OnHook.h"
+#include "protocol/MapProtocol.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+constexpr int wolf = 1001, strongApe = 1202, herb = 1101;
+
+// True: in the game's first world.
+struct Fighting : testing::TestWithParam<bool> {
+    std::optional<InEarlierWorld> setting = GetParam() ? std::make_optional<InEarlierWorld>() : std::nullopt;
+    TestWorld game{60};
+
+    ActorId meetPlayer(Vec2 away) {
+        Vec2 at = game.here() + away;
+        game.receive(SC_MAP_SEEPLAYER{{.playerId = PlayerId(70001),
+                                       .playerName = "过客",
+                                       .actor = {.posX = int(at.x), .posY = int(at.y), .hp = 100, .maxHp = 100},
+                                       .level = 60,
+                                       .sex = SEX_WOMAN,
+                                       .dressId = 21010010}});
+        game.run(0.3);
+        return actorId(PlayerId(70001));
+    }
+};
+
+}
+
+TEST_P(Fighting, APasserByWhomHeHasChosenKeepsTheWolfFromNothing) {
+    ActorId prey = game.spawn(wolf, {40, 0});
+    sceneProxy().setPlayerTargetId(meetPlayer({-400, 0}));
+    Vec2 here = game.here();
+    sceneProxy().useSkill(1);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), prey);
+    EXPECT_TRUE(game.until([&] { return !game.isThere(prey); }));
+    EXPECT_LT(Math::distance(game.here(), here), 100);
+}
+
+TEST_P(Fighting, AHerbTappedDuringABlowIsGatheredAfterIt) {
+    ActorId foe = game.spawn(strongApe, {60, 0}), plant = game.spawn(herb, {-60, 0});
+    game.tap(foe);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
+    sceneProxy().playerAutoCollect(plant);
+    EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }, 2));
+    EXPECT_TRUE(game.until([&] { return !game.isThere(plant); }, 8));
+}
+
+TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextBlow) {
+    game.goTo(102, {2450, 1180});
+    game.spawn(strongApe, {60, 0});
+    onHook().startOnHook(0);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
+    Vec2 goal = game.here() - Vec2{200, 0};
+    game.tapGround(goal);
+    EXPECT_TRUE(game.until([&] { return Math::distance(game.here(), goal) < 60; }, 4));
+}
+
+INSTANTIATE_TEST_SUITE_P(Worlds, Fighting, testing::Bool());
