@@ -40,6 +40,11 @@ void goToAcceptDistination();  // where a convoy begins: the window opens there
 void goToFinishDistination();  // where his convoy ends: she is handed over there
 void openUI();
 
+// ---- as a guard, he keeps up with the owner until he goes his own way, or the escort ends
+void followOwner(PlayerId owner);
+void followOwner();  // the same one again
+void stopFollowing();
+
 }
 
 SCREEN(ConvoyResultUI, SC_CONVOY_RESULT);

@@ -78,6 +78,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     if (told.id != master().attributes().playerId) {
         moduleInfo<Errand>().isGuarding = true;
         onHook().stopOnHook();
+        Convoy::followOwner(told.id);
         showConvoyBars();
         return eventBus().dispatch(Event::MainUIConvoyEffect{true});
     }
@@ -91,6 +92,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
 
 static void endConvoy() {
     moduleInfo<Errand>() = {};
+    Convoy::stopFollowing();
     hideConvoyBars();
     eventBus().dispatch(Event::MainUIConvoyEffect{false});
     tellConvoyNews();
@@ -139,6 +141,7 @@ static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
     onHook().stopOnHook();
     if (told.kind != 1 && told.kind != 2) return;
     sceneProxy().playerMoveTo(told.mapId, {float(told.x), float(told.y)}, {.fly = false});
+    Convoy::followOwner();
 }
 
 // ---- the ways in

@@ -377,6 +377,15 @@ static void endIfOverdue(Player& player) {
     if (escort.colour && player.game.now() >= escort.endsAt && !isUntold) endEscort(player, ConvoyEnding::failed);
 }
 
+// Nobody follows him any more, nor does he anybody.
+static void release(Player& resident) {
+    Escorting& his = escortOf(resident);
+    if (Player* owner = resident.game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};
+    his.colour = 0;
+    if (resident.data.convoyLevel != 0) resident.set(UPDATE_CONVOY_LEVEL, 0);
+    if (resident.data.pkMode != PK_MODE_PEACE) resident.set(UPDATE_PK_MODE, PK_MODE_PEACE);
+}
+
 // An owner who is away hears of the end when he returns, but nobody guards him until then.
 static void followEscort(Player& player) {
     Escorting& escort = escortOf(player);
@@ -387,21 +396,16 @@ static void followEscort(Player& player) {
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
     if (!player.isResident()) return;
+    if (player.play()) return release(player);  // a mate who is called into a dungeon comes to fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
     if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
     else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
 }
 
-// The server may have ended while residents escorted, guarded or lay in wait. Nobody follows these any more, and a
-// robber would go on striking whomever he meets.
+// The server may have ended while residents escorted, guarded or lay in wait. A robber would go on striking whomever he
+// meets.
 static void recallResidents(Game& game) {
-    for (Player* one : game.residents()) {
-        Escorting& his = escortOf(*one);
-        if (Player* owner = game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};
-        his.colour = 0;
-        if (one->data.convoyLevel != 0) one->set(UPDATE_CONVOY_LEVEL, 0);
-        if (one->data.pkMode != PK_MODE_PEACE) one->set(UPDATE_PK_MODE, PK_MODE_PEACE);
-    }
+    for (Player* one : game.residents()) release(*one);
 }
 
 static void followEscorts(Game& game, double) {

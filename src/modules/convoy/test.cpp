@@ -2,6 +2,7 @@
 
 #include "config/ConvoyRow.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/TestHud.h"
@@ -127,6 +128,35 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     ASSERT_TRUE(game.until([] { return Convoy::inConvoying(); }));
     EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
     EXPECT_TRUE(ends());
+}
+
+TEST_F(ConvoyTest, AGuardKeepsUpWithHerUntilHeGoesHisOwnWay) {
+    game.server.command("activity 320");
+    guardAMate();
+    auto awayFromOwner = [&] { return (owner->where().at - *sceneProxy().getPlayerPosition()).length(); };
+    Vec2 before = owner->where().at;
+    ASSERT_TRUE(game.until([&] { return (owner->where().at - before).length() > 500; }, 60));
+    EXPECT_LT(awayFromOwner(), 450);
+    Vec2 here = *sceneProxy().getPlayerPosition();
+    sceneProxy().playerMoveTo({}, here - Vec2{100, 0});
+    game.run(5);
+    EXPECT_LT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200);
+}
+
+TEST_F(ConvoyTest, AMateWhoIsCalledAwayLeavesHer) {
+    game.server.command("activity 320");
+    game.server.command("escort call");
+    game.run(1);
+    server::Player* mate = nullptr;
+    for (server::Player* one : game.server.residents()) {
+        if (one->data.convoyLevel > 0) mate = one;
+    }
+    ASSERT_TRUE(mate);
+    server::Play& dungeon = game.server.begin<server::Play>();
+    server::travel(*mate, dungeon.spot(3001, "entry"));
+    game.run(3);
+    EXPECT_EQ(mate->play(), &dungeon);
+    EXPECT_EQ(mate->data.convoyLevel, 0);
 }
 
 TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {

@@ -82,6 +82,7 @@ void ConvoyGuardIconsUI::init() {
     protect->onClick = [] {
         onHook().stopOnHook();
         network().sendMsg(CS_CONVOY_FLY{});
+        Convoy::followOwner();
         eventBus().dispatch(Event::MainUIConvoyEffect{true});
     };
 }
