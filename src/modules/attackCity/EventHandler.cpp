@@ -115,11 +115,6 @@ static void onSCAttackCityAssistUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& told)
     if (league()) league()->onAssistStateUpdate(told);
 }
 
-static void onActivityDataRefresh(const Event::ActivityDataRefresh& news) {
-    if (std::ranges::count(news.data, ACTIVITY_ID::ATTACK_CITY, &ActivityStateRecord::id))
-        uiManager().closeUI(Screen::AttackCityLeagueUI);
-}
-
 static void onSCAttackCityInviteList(const SC_ATTACK_CITY_INVITE_LIST& told) {
     attackCityInfo().inviteList = told.list;
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
@@ -326,7 +321,6 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.on(onSCAttackCityError);
     client.network.ignore("SC_ATTACK_CITY_ENTER");  // the change of map tells it
 
-    client.hear(onActivityDataRefresh);
     client.hear(showInvitations);
     client.hear(onOnHookStart);
     client.hear(onOnHookEnd);

@@ -29,7 +29,6 @@ static constexpr int textExpired = 212, textNoGuild = 21076, textCannotDiscard =
 static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608, textYes = 12453, textNo = 12454;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468, textCancel = 931;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
-static constexpr std::int64_t discardQuestionTag = 11102;
 
 // An empty place takes the piece at once. Else it is the line's page that exchanges pieces, or refines the worn one.
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
@@ -126,11 +125,8 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
                              .thing = std::to_string(item.id),
                              .confirm = discard,
                              .yes = lang(textConfirm),
-                             .no = lang(textCancel),
-                             .tag = discardQuestionTag});
+                             .no = lang(textCancel)});
 }
-
-void Bag::closeDiscardQuestion() { closeTips(discardQuestionTag); }
 
 // ---- what the server answers
 

@@ -26,7 +26,6 @@ void useItemById(std::int64_t itemId);  // leads to its page, wears it, asks how
 void useItem(const BagUnit& unit, std::int64_t usableCount);          // the last three, after the checks
 bool checkCanSkip(const BagUnit& unit);                               // may it lead to its page? If not, it says why
 void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
-void closeDiscardQuestion();
 void showChangeCampTip(std::int64_t itemId);  // asks before the item that changes his faction is used
 
 // ---- reminders

@@ -213,10 +213,11 @@ TEST(Bag, ItIsTheSameAfterALostConnection) {
     Bag::discardItemById(Bag::getItemByItemTId(rune)->itemId);
     game.server.dropAll();
     game.run(0.1);
-    EXPECT_FALSE(game.isOpen("TipsUI"));  // the question has gone with the connection
     ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
     game.run(2);
     EXPECT_EQ(Bag::getBagByType(BagType::BAG), before);
+    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he has read the question meanwhile
+    EXPECT_FALSE(Bag::getItemByItemTId(rune));
 }
 
 TEST(Bag, TheSinglePanelStaysSortedAndWaitsAMomentAfterADiscard) {

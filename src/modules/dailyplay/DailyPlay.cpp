@@ -110,10 +110,7 @@ bool DailyPlay::checkDailyDouble() {
            Convoy::getAwardMultiple() > 1;
 }
 
-static void closeHall(const Event::Disconnect&) { uiManager().closeUI(Screen::PlayHallUI); }
-
 static const Feature dailyplay("dailyplay", [](Client& client) {
-    client.hear(closeHall);
     hud().addPiece<ActivityBanner>();
     client.uiManager.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,

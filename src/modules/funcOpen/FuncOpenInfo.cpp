@@ -4,6 +4,7 @@
 #include "core/Config.h"
 #include "core/ui/Badges.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkUtil.h"
 
@@ -13,7 +14,9 @@ static constexpr std::array<SYSFUNCDEFINE, 0> CLIENT_TEMP_CLOSE_FUNC{};
 static bool isClientTempClose(SYSFUNCDEFINE function) { return std::ranges::count(CLIENT_TEMP_CLOSE_FUNC, function); }
 static bool isHiddenFromReview(SYSFUNCDEFINE function) { return function == WELFAREHALL && SdkUtil::isTishenServer(); }
 
+// After a lost connection all that was open stays so until the server has told it anew. Buttons would turn grey.
 void FuncOpenInfo::reset() {
+    if (master().login().isReconnecting()) return;
     serverOpenList_ = {CONVOYTITLE};
     openList_.clear();
 }
@@ -21,6 +24,7 @@ void FuncOpenInfo::reset() {
 // ---- opening and closing
 
 void FuncOpenInfo::synOpenFuncList(const std::vector<int>& functions) {
+    serverOpenList_ = {CONVOYTITLE};
     openList_.clear();
     for (int number : functions) {
         auto function = SYSFUNCDEFINE(number);

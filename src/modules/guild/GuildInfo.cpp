@@ -9,6 +9,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/item/Award.h"
 #include "modules/master/BuffBook.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountEvents.h"
@@ -21,12 +22,13 @@ static std::int64_t serverNow() { return gameClock().getServerTime().seconds; }
 static void raise(auto event) { eventBus().dispatch(event); }
 
 void GuildInfo::reset() {
-    guilds_.clear();
-    guildsById_.clear();
     members_.clear();
-    page_ = maxPage_ = 1;
     lvl_ = 0;
     knowsGuild_ = false;
+    if (master().login().isReconnecting()) return;  // he may be choosing among the others
+    guilds_.clear();
+    guildsById_.clear();
+    page_ = maxPage_ = 1;
     raise(Event::GuildListChange{});
 }
 

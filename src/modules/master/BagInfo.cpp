@@ -3,6 +3,8 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 
 const BagUnit* BagInfo::Container::at(int pos) const {
     auto found = units_.find(pos);
@@ -46,6 +48,7 @@ static bool makesSense(const BagUnit& unit, int capacity) {
 }
 
 void BagInfo::reset() {
+    if (master().login().isReconnecting()) return;
     for (auto& [type, container] : containers_) container = {};
     newIds.clear();
 }
@@ -56,7 +59,8 @@ void BagInfo::initBag(const SC_BAG_INIT& packet) {
     for (const BagUnit& unit : packet.units) {
         if (hasPlace(unit) && makesSense(unit, packet.capacity)) container.put(unit);
     }
-    if (packet.bagType == BagType::BAG) newIds.clear();
+    if (packet.bagType == BagType::BAG)
+        std::erase_if(newIds, [&container](std::int64_t itemId) { return !container.find(itemId); });
     eventBus().dispatch(Event::BagDataIni{packet.bagType});
 }
 

@@ -7,7 +7,7 @@
 #include <unordered_map>
 
 // The server's containers, as it last told them: moduleInfo<BagInfo>().
-// They are empty after each connect until it does. Questions to them are in Bag.h.
+// They are empty after a login until it does. Questions to them are in Bag.h.
 class BagInfo {
 public:
     class Container {

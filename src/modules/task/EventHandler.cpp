@@ -44,6 +44,12 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
     TaskInfo& info = taskInfo();
     Event::TaskUpdate update{.source = TASK_UPDATE_SOURCE_SCTaskInfo, .isInit = std::exchange(info.isInit, false)};
     info.isStaminaTaskActivate = list.staminaActive;
+    if (update.isInit) {
+        std::set<int> told;
+        for (const TaskTrigger& trigger : list.triggerList) told.insert(trigger.taskId);
+        for (const TaskAccept& accepted : list.acceptList) told.insert(accepted.taskId);
+        info.keepOnly(told);
+    }
     for (const TaskTrigger& trigger : list.triggerList) {
         update.preTaskList[trigger.taskId] = std::nullopt;
         info.removeAccept(trigger.taskId);

@@ -2,12 +2,15 @@
 
 #include "config/ItemRow.h"
 #include "core/utils/Random.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 
+// After a lost connection he is at what he was at before.
 void TaskInfo::reset() {
+    if (master().login().isReconnecting()) return;
     bool skipsGuide = stopGuideMainTaskOneTime;
     *this = TaskInfo();
     master().state().mainTaskId = 0;
@@ -74,6 +77,13 @@ void TaskInfo::removeAccept(int taskId) {
         }
     }
     Task::showTaskFinishEffect();
+}
+
+void TaskInfo::keepOnly(const std::set<int>& told) {
+    std::erase_if(triggerList_, [&told](const auto& trigger) { return !told.contains(trigger.first); });
+    std::erase_if(acceptList_, [&told](const auto& accepted) { return !told.contains(accepted.first); });
+    if (mainTaskId_ && !getAccept(*mainTaskId_)) setMainTask({});
+    if (doingTaskId_ && !getAccept(*doingTaskId_)) doingTaskId_.reset();
 }
 
 // ---- the main line

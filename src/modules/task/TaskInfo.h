@@ -24,7 +24,8 @@ public:
     void setAccept(const TaskAccept& accepted);
     void updateAccept(int taskId, bool isFinish, const std::vector<TaskContent>& goals);
     void removeTrigger(int taskId) { triggerList_.erase(taskId); }
-    void removeAccept(int taskId);  // with light and sound
+    void removeAccept(int taskId);             // with light and sound
+    void keepOnly(const std::set<int>& told);  // those of a former connection may be over
 
     // ---- the main line
     std::optional<int> getMainTaskId() const { return mainTaskId_; }        // the accepted one

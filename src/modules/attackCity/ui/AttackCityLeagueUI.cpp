@@ -6,6 +6,8 @@
 #include "core/ui/RankLine.h"
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/guild/Guild.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
 
 using namespace AttackCityDefine;
 
@@ -34,6 +36,10 @@ void AttackCityLeagueUI::build() {
     });
 }
 
+static std::optional<ActivityState> siegeState() {
+    return moduleInfo<PlayHallInfo>().checkActicitState(ACTIVITY_ID::ATTACK_CITY);
+}
+
 void AttackCityLeagueUI::onShow(InviteType type) {
     type_ = type;
     states_.clear();
@@ -42,6 +48,9 @@ void AttackCityLeagueUI::onShow(InviteType type) {
     listen<Event::GuildListChange>([this](auto&) {
         hasPage_ = true;
         refreshList();
+    });
+    listen<Event::ActivityDataRefresh>([this, before = siegeState()](auto&) {  // a reconnect tells the same again
+        if (siegeState() != before) closeUI();
     });
     network().sendMsg(CS_ATTACK_CITY_ASSIST_LIST{type});
     network().sendMsg(CS_GUILD_LIST{1, 1});

@@ -66,10 +66,6 @@ void BagContentUI::addEvents() {
     listen<Event::BagRefresh>(&BagContentUI::refreshCount);
     listen(&BagContentUI::onEquipDetail);
     listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail&) { showChosen(false); });
-    listen<Event::Disconnect>([this](const Event::Disconnect&) {
-        showMore(false);
-        Bag::closeDiscardQuestion();
-    });
 }
 
 void BagContentUI::showCapacity() {

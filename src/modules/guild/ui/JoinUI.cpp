@@ -76,10 +76,7 @@ void GuildBrowser::onShow() {
     listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
         if (told.id == chosen_) showBulletin();
     });
-    listen<Event::EnterGameStart>([this](auto&) {  // a reconnect has forgotten them all
-        chosen_ = GuildId::None;
-        network().sendMsg(CS_GUILD_LIST{1, flag_});
-    });
+    listen<Event::EnterGameStart>([this](auto&) { network().sendMsg(CS_GUILD_LIST{1, flag_}); });
     network().sendMsg(CS_GUILD_LIST{1, flag_});
 }
 

@@ -49,7 +49,6 @@ void MarketSellOperateUI::onClear() {
 }
 
 void MarketSellOperateUI::onShow(std::int64_t itemId) {
-    listen<Event::Disconnect>([this](const Event::Disconnect&) { closeUI(); });
     listen<Event::VipStateChange>([this](auto&) { showFee(); });
     itemId_ = itemId;
     const BagUnit* unit = unitOrClose();

@@ -30,7 +30,6 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     labRules->setString(isDescribed ? lang(conf::activity_all().at(battlefield).activity_dec) : "");
     panDesc->setVisible(isDescribed);
     if (isDescribed) panDesc->setTexture(found->picture);
-    listen<Event::Disconnect>([this](auto&) { shrink(); });
     if (MapTypeUtil::isInPVP()) after(secondsToReadInAFight, [this] { shrink(); });  // he fights on behind it
     growFrom(anchor);
 }

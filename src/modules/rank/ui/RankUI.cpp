@@ -56,7 +56,7 @@ void RankUI::onShow(ViewRankType view) {
     });
     listen<Event::RankDataUpdate>(&RankUI::onRankDataUpdate);
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
-        if (entered.isRelogin) showList();
+        if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
     txtTitleType->setString(lang(kind_->valueName));
     myRank->setVisible(false);  // until the server has told
@@ -110,10 +110,13 @@ void RankUI::refreshMyRank() {
     myRank->setVisible(true);
 }
 
+// It may come again after a lost connection: he reads on where he was.
 void RankUI::onRankDataInit() {
-    addBatch();
+    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    rows_ = std::min(std::max(rows_, RankDefine::PageItemNum), players ? int(players->size()) : 0);
+    list->setDataCountInPlace(rows_);
     refreshMyRank();
-    choose(rows_ > 0 ? 1 : 0);
+    choose(std::clamp(chosen_, std::min(1, rows_), rows_));
 }
 
 void RankUI::onRankDataUpdate() {
