@@ -39,6 +39,20 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     hand.tap("150,130");  // nothing there any more
 }
 
+// In a list both may lead somewhere: the row to its thing, the button in it to buying that.
+TEST_F(Display, ATapOnAButtonThatActsIsNoneForTheRowAroundIt) {
+    std::string heard;
+    auto row = layer->add(box("row", 0, 0, 400, 100));
+    bindClickEvent(*row, [&](const TouchRecord&) { heard += "row "; });
+    button(*row, "buy", 0, 0)->onClick = [&] { heard += "buy "; };
+    auto soldOut = button(*row, "soldOut", 150, 0);
+    soldOut->setState("disable");
+    soldOut->onDisableClick = [&](Button&) { heard += "why "; };
+    button(*row, "ornament", 300, 0);
+    for (const char* place : {"50,25", "200,25", "350,25", "200,80"}) hand.tap(place);
+    EXPECT_EQ(heard, "buy why row row ");
+}
+
 TEST_F(Display, ACellMayReloadItsList) {
     auto list = layer->add(box("list", 0, 0, 300, 300));
     int clicks = 0;

@@ -158,17 +158,25 @@ bool Button::touch(TouchRecord& touch) {
         letGo();
         return touchParent;
     }
-    bool disabled = state_ == UI_BUTTON_DISABLE;
-    if (!disabled) onTouchEvent(touch);
-    else if (touch.etype == TouchPhase::ended) onDisableClick(*this);
+    bool disabled = state_ == UI_BUTTON_DISABLE, hasActed = false;
+    if (!disabled) {
+        onTouchEvent(touch);
+    } else if (touch.etype == TouchPhase::ended) {
+        hasActed = bool(onDisableClick);
+        onDisableClick(*this);
+    }
     if (!dead()) dispatch(Event::TouchEvent{touch, *this});
     if (touch.etype == TouchPhase::began) {
         press() = {this, touchNumber()};
     } else if (touch.etype == TouchPhase::ended && press().button.get() == this && press().touch == touchNumber()) {
         press() = {};
         if (!killClickSound) audioEngineManager().playEffect(Sound::BUTTON_CLICK);
-        if (!disabled && state_ != UI_BUTTON_DISABLE) clicked(touch);
+        if (!disabled && state_ != UI_BUTTON_DISABLE) {
+            hasActed = bool(onClick);
+            clicked(touch);
+        }
     }
+    if (hasActed) touch.etype = TouchPhase::out;  // a tap acts once: it is none for the row around the button
     return touchParent;
 }
 

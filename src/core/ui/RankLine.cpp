@@ -1,6 +1,5 @@
 #include "core/ui/RankLine.h"
 
-#include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 
@@ -38,8 +37,7 @@ void RankLine::showRank(int rank, int textWithout) {
 void RankLine::select(bool on) { line->getChild("select")->setVisible(on); }
 
 void RankLine::offerMenu(PlayerMenuData player) {
-    onTapAt([player = std::move(player), &line = *line](Vec2 at) {
-        if (dynamic_cast<Button*>(line.getTouchedChild(at))) return;  // which has just done something else
+    onTapAt([player = std::move(player)](Vec2 at) {
         PlayerMenuData menu = player;
         menu.at = at;
         if (menu.playerId != PlayerId::None) showPlayerMenyUI(std::move(menu));

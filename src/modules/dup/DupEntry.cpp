@@ -94,6 +94,7 @@ void dupExit() {
     info.expDupInfo.enterWave = 0;
     if (info.isGuideDup) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     if (getDupType(getDupId()) == DupType::MATCH) {
+        info.MultiContinue = false;
         updateMultiDupMatichState(getDupId(), false);
         network().sendMsg(CS_MULITDUP_OUT{.goOn = 0});
     } else {
@@ -148,6 +149,7 @@ static void bringToTop(auto screen) {
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (checkStamina()) {
+        isTeamPause() = !dupInfo().MultiContinue;
         if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasServedTheStory()) GuideInterface::continueRunTask();
         else ShowDupByType(kindOfMap(change.oldMapId));
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
@@ -241,7 +243,10 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
         info.isGuideDup = wasGuided && *dupId == before;
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
-        if (entry.isRelogin && wasInTeam) ShowDupByType(DupType::MATCH);
+        if (entry.isRelogin && wasInTeam) {
+            isTeamPause() = true;
+            ShowDupByType(DupType::MATCH);
+        }
         closeTraces();
         eventBus().dispatch(Event::DupShowMatch{false});
     }

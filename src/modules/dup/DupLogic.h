@@ -24,6 +24,13 @@ void openOnce(auto screen) {
     if (!uiManager().isUIOpened(screen)) offer(screen);
 }
 
+// The teams' lobby has opened without his asking, or he has just left a team: he isn't put into the next one there
+// before he ticks that.
+struct TeamPause {
+    bool isOn = false;
+};
+inline bool& isTeamPause() { return untilConnect<TeamPause>().isOn; }
+
 void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
 void showMarryHint();                                     // in the couples' dungeon: who is to strike whom
 void sayHasLeftTeam(const std::string& playerName);

@@ -284,6 +284,24 @@ TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
 }
 
+TEST(DupPages, APushThatHeHasClosedRestsForTheDay) {
+    PagesGame game(60);
+    auto comes = [&](double seconds) {
+        timers().pass(seconds);
+        Dup::dupPush();
+        game.run(0.1);
+        return game.isOpen(Screen::DupPushUI);
+    };
+    uiManager().openUI(Screen::DupUI, "");
+    EXPECT_FALSE(comes(61));  // he is in the dungeons' window
+    uiManager().closeUI(Screen::DupUI);
+    EXPECT_TRUE(comes(0));
+    game.hand.tap("DupPushUI/bg/btnClose");
+    EXPECT_FALSE(comes(100));
+    gameClock().serverTimeOffset += 86400;
+    EXPECT_TRUE(comes(0));
+}
+
 TEST(DupPages, ADungeonIsNewOnlyOnce) {
     PagesGame game(52);
     timers().pass(61);

@@ -194,6 +194,36 @@ TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
     EXPECT_TRUE(game.isOpen("ItemTipUI"));
 }
 
+// The second tap of a hurried finger spends nothing that he hasn't seen.
+TEST(Forge, TwoQuickTapsInlayAStoneAndLeaveTheOthers) {
+    ForgeGame game;
+    game.setStrength(3, 3);
+    game.give({{stoneOf(1, 1), 3}});
+    game.open(EquipPage::stone);
+    game.hand.rush(game.page + "mid/stone/stone1/item", 2);
+    game.run(0.3);
+    EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 1));
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 2);
+}
+
+TEST(Forge, ComposingMakesOnlyWhatHeHasReadAndAsManyAsHeHasChosen) {
+    ForgeGame game;
+    const std::string name = "mid/preview/lblName", count = "bottom/numchose/numberBg/lblCnt";
+    game.give({{stoneOf(1, 1), 9}});
+    game.open(EquipPage::compose);
+    game.tapOn("bottom/numchose/btnMinus");
+    game.give({{stoneOf(1, 1), 3}});
+    EXPECT_EQ(game.read(count), "2");
+    std::string made = game.read(name);
+    game.tapOn("bottom/numchose/btnMax");
+    game.hand.tap(game.page + "bottom/btnCompose");
+    for (int frame = 0; frame < 300 && game.read(name) == made; ++frame) game.run(0.01);
+    ASSERT_NE(game.read(name), made);  // the next level, of what he has just made
+    game.hand.rush(game.page + "bottom/btnCompose");
+    game.run(2);
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 2)), 4);
+}
+
 // ---- refining
 
 TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {

@@ -327,6 +327,15 @@ TEST(Title, StartRefusesServersThatTakeNobody) {
     EXPECT_FALSE(game.session);
 }
 
+TEST(Title, WhoTurnsToAnotherServerAfterStartIsNotTakenIntoTheOldOne) {
+    Way game;
+    game.logIn("test");
+    game.hand.run("tap LoginUI/startbtn; tap LoginUI/server/change");
+    game.pass(5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ServerUI));
+    EXPECT_TRUE(game.entries.empty());
+}
+
 TEST(Title, AnEarlyStartWaitsForTheLoad) {
     Way game;
     game.logIn("test");

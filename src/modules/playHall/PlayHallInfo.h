@@ -23,6 +23,11 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
+// The openings whose card he has closed, or followed: no connection brings it back.
+struct SeenOpenings {
+    std::set<int> activities;
+};
+
 class PlayHallInfo {
 public:
     void initServerData(const std::vector<ActivityStateRecord>& records);

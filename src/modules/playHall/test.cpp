@@ -1,9 +1,10 @@
 #include "config/LanguageRow.h"
 #include "core/ui/Helpers.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
-#include "tests/TestClient.h"
+#include "modules/playHall/ui/ActivityOpenUI.h"
 
 #include <regex>
 
@@ -95,6 +96,26 @@ TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     gameClock().serverTimeOffset += 86400;
     tell({{Id::CAMP, FINISH, 0}, {Id::EXAM, OPEN, 9}});
     EXPECT_EQ(hall.getActivityOpenData(), list(Id::EXAM, Id::FEAST));
+}
+
+// Phones reconnect often.
+TEST(ActivityCard, OnceClosedItStaysAwayUntilTheNextOpening) {
+    TestHud game(60);
+    game.logIn();
+    auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    auto comes = [&] { return game.until(isUp, 10); };
+    game.server.command("activity 320");
+    ASSERT_TRUE(comes());
+    game.run(1);
+    while (isUp()) game.hand.run("tap ActivityOpenUI/ui/close; wait 1");
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    EXPECT_FALSE(comes());
+    game.server.command("activity end");
+    game.run(1);
+    game.server.command("activity 320");
+    EXPECT_TRUE(comes());
 }
 
 TEST(Texts, TellTheHoursThatActivitiesHave) {

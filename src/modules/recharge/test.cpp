@@ -112,6 +112,13 @@ TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection)
     game.receive(SC_RECHARGE_GOODS_DIRTY{});
     game.run(0.5);
     EXPECT_EQ(lines(), 4);
+    auto& inner = dynamic_cast<TableView&>(game.hand.find("RechargeUI/list")).inner();
+    game.hand.drag("640,500", "640,250");
+    game.run(1);
+    float place = inner.getPositionY();
+    game.receive(SC_RECHARGE_GOODS_DIRTY{});  // as after each payment
+    game.run(0.5);
+    EXPECT_EQ(inner.getPositionY(), place);
     EXPECT_TRUE(game.hand.find("RechargeUI/progressBar/fullLvTip").isVisible());
     EXPECT_FALSE(game.hand.find("RechargeUI/progressBar/tips1Txt").isVisible());
 

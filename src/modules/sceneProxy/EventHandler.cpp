@@ -3,9 +3,11 @@
 #include "core/SystemEvents.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
+#include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/FightSounds.h"
+#include "qkgame/control/OnHookState.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -20,6 +22,11 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     bool entersDungeon = holds(dungeons, change.mapType) && change.mapType != change.oldMapType;
     if (!entersDungeon) showMapChangeEffect();
     else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
+}
+
+// The world stops him as it hears of a lost connection itself.
+static void noteWhatHeDoes(const Event::Disconnect&) {
+    kept<BeforeLoss>().wasUnderWay = sceneProxy().playerIsAutoFindPath() || OnHookController::state().isStepping;
 }
 
 // Once the new map shows, and where the change is given up.
@@ -38,6 +45,7 @@ static Vec2 middleOfMainPlayer() {
 }
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
+    client.hear(noteWhatHeDoes);
     SceneRecords::init(client);
     FightSounds::routePackets();
     if (client.config.EnableNewScene) SceneController::init(client);

@@ -16,7 +16,9 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Songs.h"
 #include "modules/task/Task.h"
@@ -144,9 +146,46 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
 
 // ---- coming into the world
 
+// What he was about when the connection was lost. Hunting, an errand of his own and rest are his own choice, and no
+// quest leads him away from them when he is back.
+struct LeftOff {
+    bool isPlaying = false;    // since he is in the world
+    std::optional<int> quest;  // that he pursued
+    bool isMain = false;       // the next one will do, if that is done by now
+};
+
+static std::optional<int> questUnderWay() {
+    const TaskInfo& info = taskInfo();
+    std::optional<int> doing = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
+    const TaskAccept* quest = doing ? info.getAccept(*doing) : nullptr;
+    if (!quest) return {};
+    if (info.isAutoNext() || uiManager().isUIOpened(Screen::TaskSubmitUI)) return doing;
+    bool isItsDungeon =
+        info.pageShownFor() == quest->taskId || (quest->goal() && quest->goal()->mapId == master().getCurMapId());
+    if (MapTypeUtil::isInDup()) return isItsDungeon ? doing : std::nullopt;
+    bool isOnItsWay =
+        kept<BeforeLoss>().wasUnderWay && info.getDoingTaskId() && !info.errand() && info.chosenPrey() == 0;
+    if (!isOnItsWay) return {};
+    bool fightsForIt =
+        quest->goal() && (quest->asksFor(EVENT_KILL_LEVEL) ||
+                          (quest->asksFor(EVENT_KILL) && quest->goal()->target == onHook().getTargetMonTid()));
+    return !master().state().isAutoBattle || fightsForIt ? doing : std::nullopt;
+}
+
+static void rememberQuest() {
+    LeftOff& left = kept<LeftOff>();
+    if (!std::exchange(left.isPlaying, false)) return;  // he wasn't back yet
+    left.quest = questUnderWay();
+    left.isMain = left.quest && checkIsMainTask(*left.quest);
+}
+
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
+    LeftOff left = std::exchange(kept<LeftOff>(), {.isPlaying = true});
     if (master().login().isCreatePlayer) return;
-    if (entry.isRelogin && MapTypeUtil::isInNormalMap()) taskInfo().setAutoNext(true);
+    if (!entry.isRelogin || !left.quest || !MapTypeUtil::isInNormalMap()) return;
+    if (taskInfo().getAccept(*left.quest)) taskInfo().setDoingTaskId(left.quest);
+    else if (!left.isMain) return;
+    taskInfo().setAutoNext(true);
 }
 
 struct Entrance {
@@ -269,6 +308,7 @@ static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
 }
 
 static void onDisconnect(const Event::Disconnect&) {
+    rememberQuest();
     endEntrance();
     checkFreeAutoTask();
 }

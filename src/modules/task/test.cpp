@@ -329,6 +329,33 @@ TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     }
 }
 
+TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
+    struct {
+        const char* name;
+        std::function<void()> begin;
+        bool isForTheStory;
+    } cases[] = {{"rest", [] {}, false}, {"hunt", [] { onHook().startOnHook(0); }, false}, {"story", [] {
+        taskInfo().setAutoNext(true);
+    }, true}};
+    for (auto& [name, begin, isForTheStory] : cases) {
+        SCOPED_TRACE(name);
+        TestWorld game(44);
+        game.logIn();
+        game.goTo(102, {1500, 1360});
+        game.run(3);
+        taskInfo().setAutoNext(false);
+        uiManager().closeUnanchoredUI(true);
+        begin();
+        bool hunts = onHook().getIsAutoBattle();
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.run(5);
+        EXPECT_EQ(taskInfo().getDoingTaskId().has_value() || uiManager().isInAWindow(), isForTheStory);
+        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
+    }
+}
+
 // Other moments: --gtest_random_seed=N
 TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments) {
     constexpr int breaks = 25;

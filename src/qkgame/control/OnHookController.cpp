@@ -85,7 +85,7 @@ void enforceOnHookOnce() {
 }
 
 void goOnAfterLogin(bool isReturn) {
-    if (std::exchange(master().state().isAutoBattle, false) && isReturn) startHookByCondition();
+    if (std::exchange(master().state().isAutoBattle, false) && isReturn) startOnHook({}, state().targets);
 }
 
 // ---- what it hears

@@ -10,6 +10,7 @@
 
 static constexpr int textTeams = 70313, textCreate = 70308, textQuickJoin = 130335, textAutoReady = 130607;
 static constexpr int textNoTeam = 130608, textJoin = 130609, textRules = 70392, textJoinsIn = 70178;
+static constexpr int textLackOfStamina = 70397;
 static constexpr int textRulesTitle = 70321, textRulesOfTeams = 70378;
 static constexpr int secondsToAutoJoin = 15, secondsBetweenLists = 6;
 
@@ -29,25 +30,23 @@ void DupMultiPlayerListUI::build() {
     help->onClick = [this] { showTeamRules(*help); };
     autoJoin->onChange = [this](bool) {
         isAutoJoinByCountDown_ = false;
-        autoCount_ = 0;
-        showCountdown();
+        countToAutoJoin();
     };
 }
 
 void DupMultiPlayerListUI::onShow(int dupId) {
     dupId_ = dupId;
-    autoCount_ = 0;
-    isAutoJoinByCountDown_ = false;
+    isAutoJoinByCountDown_ = isToldOfStamina_ = false;
+    if (std::exchange(Dup::isTeamPause(), false)) autoJoin->setSelected(false, true);
     teamList->clearAllItems();
     dupInfo().teamList.clear();  // they may be another dungeon's
-    showCountdown();
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);
     listen<Event::JoinTeamFailed>(&DupMultiPlayerListUI::onJoinFailed);
     listen<Event::Disconnect>([this](auto&) { isDisconnect_ = true; });
     listen<Event::EnterGameEnd>([this](auto&) { isDisconnect_ = false; });
     Dup::RequsetMutilPlayerDupTeamListInfo(dupId);
     every(secondsBetweenLists, [dupId] { Dup::RequsetMutilPlayerDupTeamListInfo(dupId); });
-    every(1, [this] { countToAutoJoin(); });
+    countToAutoJoin();
 }
 
 // Open teams first, the larger and then the older ones before the others; then full ones, then those that fight.
@@ -101,18 +100,31 @@ void DupMultiPlayerListUI::quickJoin() {
 }
 
 void DupMultiPlayerListUI::countToAutoJoin() {
+    stopCountdown(*jionCDTxt);
+    jionCDTxt->setString(lang(textJoinsIn, secondsToAutoJoin));
     if (!autoJoin->getSelected()) return;
-    if (++autoCount_ == secondsToAutoJoin) {
-        autoCount_ = 0;
-        isAutoJoinByCountDown_ = true;
-        quickJoin();
-    }
-    showCountdown();
+    setCountdown(*jionCDTxt, secondsToAutoJoin, [this](int left) {
+        jionCDTxt->setString(lang(textJoinsIn, left));
+        if (left > 0) return;
+        joinByItself();
+        countToAutoJoin();
+    });
 }
 
-void DupMultiPlayerListUI::showCountdown() { jionCDTxt->setString(lang(textJoinsIn, secondsToAutoJoin - autoCount_)); }
+// Stamina is bought by his own hand alone.
+void DupMultiPlayerListUI::joinByItself() {
+    bool lacksStamina = !Dup::checkStamina();
+    if (lacksStamina && !isToldOfStamina_) say(textLackOfStamina);
+    isToldOfStamina_ = lacksStamina;
+    if (lacksStamina) return;
+    isAutoJoinByCountDown_ = true;
+    quickJoin();
+}
 
 void DupMultiPlayerListUI::onJoinFailed() {
-    if (std::exchange(isAutoJoinByCountDown_, false)) after(1, [this] { createTeam(); });
-    else Dup::RequsetMutilPlayerDupTeamListInfo(dupId_);
+    bool wasByItself = std::exchange(isAutoJoinByCountDown_, false);
+    if (!wasByItself) return Dup::RequsetMutilPlayerDupTeamListInfo(dupId_);
+    after(1, [this] {
+        if (Dup::checkStamina()) createTeam();
+    });
 }

@@ -18,7 +18,7 @@ private:
     void build() override;
     void showTeams();
     void countToAutoJoin();
-    void showCountdown();
+    void joinByItself();
 
     bool mayAsk() const;  // else he is offered stamina, or waits for the connection
     void createTeam();
@@ -31,8 +31,8 @@ private:
     Child<CheckBox> autoJoin{this, "bottom/autoJoin"}, autoFight{this, "bottom/autoFight"};
 
     int dupId_ = 0;
-    int autoCount_ = 0;  // seconds towards the next automatic join
     bool isAutoJoinByCountDown_ = false, isDisconnect_ = false;
+    bool isToldOfStamina_ = false;  // that it doesn't suffice
 };
 
 void showTeamRules(DisplayObject& anchor);

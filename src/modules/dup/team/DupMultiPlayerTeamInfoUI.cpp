@@ -74,7 +74,10 @@ void DupMultiPlayerTeamInfoUI::build() {
         Dup::SendMutilPlayerDupReadyState(false);
     };
     broadcast->onClick = [this] { uiManager().openUI(Screen::dupRecruitChannelUI, dupId_); };
-    quit->onClick = Dup::RequsetMutilPlayerDupExitTeam;
+    quit->onClick = [] {
+        Dup::isTeamPause() = true;
+        Dup::RequsetMutilPlayerDupExitTeam();
+    };
     helper->onClick = [this] { showTeamRules(*helper); };
 }
 

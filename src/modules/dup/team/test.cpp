@@ -70,6 +70,8 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     EXPECT_TRUE(hand.find(teams + "teamList").isShown());
     EXPECT_EQ(stamina(), 20);
     EXPECT_FALSE(buddy.play());
+    run(20);
+    EXPECT_EQ(teamSize(), 0u);  // he has left, and isn't put into the next team
 }
 
 TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
@@ -165,6 +167,19 @@ TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     server.pass(0);
     player.play()->end();
     EXPECT_TRUE(until([] { return stamina() == 60; }));
+}
+
+// Who has ticked that he needn't be asked again meant his own taps.
+TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
+    server.command("stamina 5");
+    std::int64_t gold = player.data.gold;
+    openLobby();
+    auto isTold = [&] { return hasSaid(70397); };
+    EXPECT_TRUE(until(isTold, 16));
+    run(5);
+    EXPECT_FALSE(until(isTold, 30));
+    EXPECT_FALSE(isOpen("TipsUI"));
+    EXPECT_EQ(player.data.gold, gold);
 }
 
 TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {

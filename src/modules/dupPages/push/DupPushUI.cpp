@@ -3,7 +3,7 @@
 #include "modules/dupPages/push/PushRules.h"
 
 static constexpr int textGo = 100544;
-static constexpr double secondsShown = 20;  // who doesn't want to go isn't reminded for ever
+static constexpr int secondsShown = 20;  // who doesn't want to go isn't reminded for ever
 
 namespace {
 
@@ -36,7 +36,10 @@ void DupPushUI::build() {
     anchored = isClickThrough = true;
     btnGoto->setString(lang(textGo));
     btnGoto->onClick = [this] { go(); };
-    btnClose->onClick = [this] { closeEntry(); };
+    btnClose->onClick = [this] {
+        Dup::restForToday();
+        closeUI();
+    };
     btnClose->adjustTouchBox(10);
 }
 
@@ -44,7 +47,9 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
     refresh();
-    after(secondsShown, [this] { closeUI(); });
+    setCountdown(*bg, secondsShown, [this](int left) {
+        if (left == 0) closeUI();
+    });
 }
 
 void DupPushUI::onHide() {

@@ -8,6 +8,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/dupPages/PageParts.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 
@@ -53,10 +54,18 @@ static bool hasNewDup() {
     return std::ranges::any_of(getNewDupByLvlUp(), [&](auto& dup) { return !state.toldOf.contains(dup.name); });
 }
 
+void restForToday() { kept<SettingsInfo>().setNumber(SETTINGS_DUP_PUSH_CLOSED, gameClock().getServerTime().seconds); }
+
+static bool restsToday() {
+    ServerTime closed{kept<SettingsInfo>().getNumber(SETTINGS_DUP_PUSH_CLOSED)};
+    return Time::IsSameDate(closed, gameClock().getServerTime());
+}
+
 void dupPush() {
+    if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
     std::vector<UI_PUSH_TYPE> types;
-    auto addOnce = [&](UI_PUSH_TYPE type, DupPushState& state) {
-        if ((pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
+    auto addOnce = [&, rests = restsToday()](UI_PUSH_TYPE type, DupPushState& state) {
+        if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
         types.push_back(type);
         state = DupPushState::Showing;
     };
@@ -80,7 +89,7 @@ static void dupPushByLevelUp() {
     std::optional<std::int64_t>& seen = pushes().KeepLevelForNewDup;
     std::int64_t level = master().attributes().level;
     if (!seen) seen = level;
-    if (level <= *seen || !isOnNormalMap()) return;
+    if (level <= *seen || !isOnNormalMap() || uiManager().isInAWindow()) return;
     dupPush();
     seen = level;
 }

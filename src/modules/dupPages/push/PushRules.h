@@ -23,6 +23,7 @@ DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);  // one of the four
 
 bool checkCanDupPush();
 void dupPushCountDown();  // the player has had enough for a minute
+void restForToday();      // he has closed it: nothing but a new dungeon is worth another one
 void addPushTriggers(Client&);
 
 }

@@ -2,6 +2,7 @@
 
 #include "config/EquipTables.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
@@ -55,6 +56,7 @@ void EquipComposeUI::onShow() {
 void EquipComposeUI::onHide() {
     stopAction(std::exchange(giveUp_, nullptr));
     isComposing_ = false;
+    shown_ = 0;
     fragments_.slidePicker(false);
 }
 
@@ -137,9 +139,14 @@ void EquipComposeUI::onFilterChange() {
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
+    bool isSame = std::exchange(shown_, product()) == product();
+    std::int64_t chosen = count_.get();
+    bool wantsAll = chosen >= most_;
+    actsOn(*btnCompose, product());
     tbList->refreshAllItems();
     showPreview();
     showRecipe();
+    if (isSame && !wantsAll) count_.set(chosen);
 }
 
 std::vector<int> EquipComposeUI::materials() const {
@@ -152,8 +159,9 @@ std::vector<int> EquipComposeUI::materials() const {
 void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
     if (isComposing_) return;
     bool isMeant = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
-    if (isMeant) select(selected_);
-    else tbList->refreshAllItems();
+    if (isMeant && type() != ComposeItemType::CLIP) return select(selected_);
+    tbList->refreshAllItems();
+    if (isMeant) setMost(fragments_.most(), count_.get());  // what he has put into the slots stays there
 }
 
 // ---- the chosen one

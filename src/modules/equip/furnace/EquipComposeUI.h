@@ -58,6 +58,7 @@ private:
     CountPicker count_{[this] { fragments_.show(count_.get()); }};
     ComposeList list_;
     ComposePlace selected_;
+    int shown_ = 0;  // the product whose recipe shows, with the number that he has chosen
     std::int64_t most_ = 0;
     bool isComposing_ = false;    // from the request to the end of its result: the page keeps still meanwhile
     Ref<engine::Action> giveUp_;  // not every refusal has a packet of its own

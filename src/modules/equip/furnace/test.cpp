@@ -53,7 +53,7 @@ TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
 }
 
-TEST(ForgeCompose, OnlyNewsOfTheMaterialsUndoesWhatHeHasChosen) {
+TEST(ForgeCompose, LootLeavesWhatHeHasChosen) {
     ForgeGame game;
     const std::string count = "bottom/numchose/numberBg/lblCnt";
     game.give({{crownClip, 4}});
@@ -63,7 +63,7 @@ TEST(ForgeCompose, OnlyNewsOfTheMaterialsUndoesWhatHeHasChosen) {
     game.give({{stoneOf(2, 1), 10}});
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), list(crownClip));
     game.give({{robeClip, 1}});
-    EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
+    EXPECT_EQ(game.itemsIn(game.page + "mid/items"), list(crownClip));
 
     game.tapOn("redMaterial/btnConfirm", 0.6);
     game.tapOn("right/onlyHad", 0.6);  // begins with the stones
@@ -71,7 +71,7 @@ TEST(ForgeCompose, OnlyNewsOfTheMaterialsUndoesWhatHeHasChosen) {
     game.give({{greenRune, 1}});
     EXPECT_EQ(game.read(count), "2");
     game.give({{stoneOf(2, 1), 5}});
-    EXPECT_EQ(game.read(count), "5");
+    EXPECT_EQ(game.read(count), "2");
 }
 
 TEST(ForgeCompose, ARefusalLeavesNothingStuck) {

@@ -3,6 +3,7 @@
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -63,6 +64,8 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
     item->setPlus(hole.state == StoneState::CAN_INLAY);
     item->setLvup(hole.state == StoneState::CAN_CHANGE || hole.state == StoneState::LEVEL_UP);
     item->setBuy(hole.canBuy);
+    actsOn(*item,
+           hole.stoneTId * 10 + int(hole.state));  // who taps twice to fill it doesn't spend the next stones, too
     const StoneRow* inlaid = Item::getStoneAttr(hole.stoneTId);
     if (inlaid) item->setStep(lang(textStoneLevel, inlaid->lvl), getStoneLvFont(inlaid->lvl));
     if (inlaid && !inlaid->attrib.empty()) {

@@ -34,10 +34,17 @@ void LoginUI::build() {
         button->setAnchorPointInplace(0.5f, 0.5f);
         button->setButtonPressEffectType(PressEffect::smaller);
     }
-    startbtn->onClick = [this] { startGame(); };
+    startbtn->onClick = [this] {
+        isStarting_ = true;
+        startGame();
+    };
     notice->onClick = LoginNotice::openLoginNoticeUI;
-    switch_->onClick = [] { Login::requestSwitch(); };
-    change->onClick = [] {
+    switch_->onClick = [this] {
+        isStarting_ = false;
+        Login::requestSwitch();
+    };
+    change->onClick = [this] {
+        isStarting_ = false;
         if (master().login().account.empty()) Login::requestLogin();
         else uiManager().openUI(Screen::ServerUI);
     };
@@ -137,7 +144,7 @@ void LoginUI::updateVersion() { version->setString(versionText()); }
 
 Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
     return [self = WeakRef<LoginUI>(this), step] {
-        if (self && self->parentNode()) (self.get()->*step)();
+        if (self && self->parentNode() && self->isStarting_) (self.get()->*step)();
     };
 }
 
@@ -157,6 +164,7 @@ void LoginUI::startGame() {
     swordsman_->setPosition(layoutOrigin(*this) + swordsmanPlace);
     swordsman_->runAction(engine::moveBy(0.2f, lunge));
     after(swordSeconds, [this] {
+        if (!isStarting_) return;
         bool old = gameClock().time() - master().servers().lastRequestServerListTime > LOGIN_SERVER_TIME;
         if (old) Servers::requestServerList(whileOpen(&LoginUI::checkServer));
         else checkServer();

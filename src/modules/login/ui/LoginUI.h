@@ -32,7 +32,8 @@ private:
     void checkUpdate(const ServerEntry& chosen);
     void checkVersion();
     void connect();
-    Call<void()> whileOpen(void (LoginUI::*step)());  // for answers that may come when the screen has gone
+    // For answers that may come when the screen has gone, or he has turned to another account or server.
+    Call<void()> whileOpen(void (LoginUI::*step)());
 
     Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
         bottom{this, "bottom"};
@@ -52,5 +53,6 @@ private:
     Ref<FrameAnimation> swordLight_;
     float flown_ = 0;  // how far the land has passed
     Color nameColor_;
-    bool logingCd_ = false;  // a connection was asked for a moment ago
+    bool isStarting_ = false;  // he has tapped start, and nothing since that calls it off
+    bool logingCd_ = false;    // a connection was asked for a moment ago
 };

@@ -35,6 +35,11 @@ void ActivityOpenUI::onShow(int activity, ActivityState state) {
     refreshUI({activity, state});
 }
 
+void ActivityOpenUI::dismiss(int activity) {
+    kept<SeenOpenings>().activities.insert(activity);
+    refreshUI({activity, ACTIVITY_STATE_FINISH});
+}
+
 void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     const ActivityRow* row = conf::activity_all().find(news.id);
     bool isNew = row && !std::ranges::count(activityList, news.id);
@@ -44,5 +49,6 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
 
     const ActivityRow& shown = conf::activity_all().at(activityList.back());
     present(shown.bg_res_id, richLang(textHasOpened, shown.name_c));
+    for (Button* button : {btnGo.get(), btnClose.get()}) actsOn(*button, shown.id);
     PlayHallInfo::recordActivityOpenShow(shown.id);
 }

@@ -30,7 +30,7 @@ public:
 private:
     void build() override;
     void refreshUI(const Event::ActivityNoticeRefresh& news);
-    void dismiss(int activity) { refreshUI({activity, ACTIVITY_STATE_FINISH}); }
+    void dismiss(int activity);
 
     std::vector<int> activityList;  // the last one is shown
 };

@@ -12,6 +12,7 @@ static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.Ta
 static const RechargeInfo& known() { return moduleInfo<RechargeInfo>(); }
 
 struct RechargeUI::Goods : Bound {
+    Child<Control> self{this, "."};
     Child<Image> bgImg{this, "bgImg"}, iconImg{this, "iconImg"}, tagImg{this, "tagImg"};
     Child<Control> giveImg{this, "giveImg"};
     Child<Image> badge{this, "giveImg/bg"}, moneyIcon{this, "giveImg/moneyIcon"};
@@ -39,6 +40,7 @@ void RechargeUI::onShow() {
     askForGoods();
     vipBar_.refresh();
     refreshGoods();
+    list->jumpToTop();
     listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
     listen<Event::PlayerVipExpUpdate>([this](auto&) { vipBar_.refresh(); });
     listen<Event::VipStateChange>([this](auto&) { vipBar_.refresh(); });
@@ -61,8 +63,7 @@ void RechargeUI::refreshGoods() {
         if (goods.vip <= moduleInfo<VipInfo>().getVipLv()) goods_.push_back(goods);
     }
     std::ranges::sort(goods_, {}, &RechargeGoods::sortId);
-    list->setDataCount((int(goods_.size()) + COL_PER_ROW - 1) / COL_PER_ROW);
-    list->jumpToTop();
+    list->setDataCountInPlace((int(goods_.size()) + COL_PER_ROW - 1) / COL_PER_ROW);
 }
 
 void RechargeUI::fillLine(Control& line, int number) {
@@ -103,6 +104,7 @@ void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
     constexpr int textAnyAmount = 100354, textForAShortTime = 100355;
     bool isBought = known().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
     cell.id = goods.item_id;
+    actsOn(*cell.self, std::int64_t(std::hash<std::string>{}(cell.id)));
     cell.anyTxt->setVisible(goods.isGold());
     cell.title->setVisible(!goods.isGold());
     cell.title->setString(std::to_string(goods.gold));

@@ -73,10 +73,12 @@ void TraceRow::show(Control& row, TraceEntry shown) {
     }
     entry = shown;
     const int* taskId = std::get_if<int>(&entry);
+    bool isMain = taskId && TaskLogic::checkIsMainTask(*taskId);
+    actsOn(row, isMain ? -1 : taskId ? *taskId : int(std::get<TraceOffer>(entry)));  // the story stays the story
     if (taskId) showQuest(*taskId);
     else showOffer(std::get<TraceOffer>(entry));
 
-    if (!taskId || !TaskLogic::checkIsMainTask(*taskId)) row.removeChildByName("taskeffect");
+    if (!isMain) row.removeChildByName("taskeffect");
     else if (!row.getChild("taskeffect")) createEffect(row, mainQuestEffect, "taskeffect", true);
 
     // While the main quest waits for a level, the sword pool is where to get it.
