@@ -1,20 +1,42 @@
 # Sourced by run and test: what both need before they can do their work.
 
-# Installs the Debian packages that are missing.
+# Installs the Debian packages that are missing: those that all need, and the named ones.
 install_packages() {
-  local wanted missing sudo=
-  wanted=$(tr -s ' \n' '\n' <tools/packages.txt | sort -u)
-  missing=$(comm -23 <(echo "$wanted") \
-    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u))
+  local missing unknown sudo=
+  missing=$(missing_packages "$@")
   [ -n "$missing" ] || return 0
   if [ "$(id -u)" != 0 ]; then
     sudo=sudo
-    command -v sudo >/dev/null || { echo "Needs root or sudo to install:" $missing >&2; exit 1; }
+    command -v sudo >/dev/null || { echo "Packages are missing. As root, run: apt-get install" $missing >&2; exit 1; }
+  fi
+  $sudo apt-get update -q >/dev/null
+  missing=$(missing_packages "$@")      # again: only now the system knows its newest compiler
+  unknown=$(comm -23 <(echo "$missing") <(apt-cache madison $missing 2>/dev/null | awk '{ print $1 }' | sort -u))
+  if [ -n "$unknown" ]; then
+    echo "This system offers no package" $unknown"." \
+      "Is the network there, and does /etc/apt name the main archive of Debian 12 or later?" >&2
+    exit 1
   fi
   echo "Installing" $missing
-  $sudo apt-get update -q >/dev/null
   $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends \
     -o DPkg::Lock::Timeout=300 $missing >/dev/null
+}
+
+missing_packages() {
+  local wanted
+  wanted=$(printf '%s\n' $(cat tools/packages.txt) $(compiler_packages) "$@" | sort -u)
+  comm -23 <(echo "$wanted") \
+    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u)
+}
+
+# The newest clang that is installed, or else, if that is older than the C++20 of this code, the newest one on offer.
+compiler_packages() {
+  local release
+  [ -z "${CXX:-}" ] || return 0         # another compiler is asked for
+  release=$(ls /usr/bin | sed -n 's/^clang++-//p' | sort -n | tail -n 1)
+  [ "${release:-0}" -ge 16 ] ||
+    release=$(apt-cache search --names-only '^clang-[0-9]+$' | sed 's/^clang-//; s/ .*//' | sort -n | tail -n 1)
+  echo "clang${release:+-$release} libclang-rt${release:+-$release}-dev"
 }
 
 # build PRESET [TARGET]. CMake runs by itself when its files change; here only the first time, and in CI.

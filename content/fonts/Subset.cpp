@@ -139,17 +139,37 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
     return table + groups;
 }
 
-std::string nameTable(const FontNotice& notice) {
-    const std::pair<int, std::string> names[] = {
-        {0, notice.copyright},          {1, notice.family},     {2, "Regular"},
-        {3, notice.family + " subset"}, {4, notice.family},     {6, notice.family.substr(0, notice.family.find(' '))},
-        {13, notice.licence},           {14, notice.licenceUrl}};
+// Windows' English names, by what they tell; in two bytes a letter.
+constexpr std::uint32_t windows = 3, english = 0x409;
+enum NameId { copyright, familyName, styleName, uniqueName, fullName, fileName = 6, licence = 13, licencePlace };
+
+std::map<std::uint32_t, std::string> noticesOf(std::string_view names) {
+    std::map<std::uint32_t, std::string> notices;
+    Bytes table{names};
+    for (std::uint32_t i = 0; i < table.u16(2); ++i) {
+        std::size_t entry = 6 + 12 * std::size_t(i);
+        std::uint32_t id = table.u16(entry + 6);
+        bool isNotice = id == copyright || id == licence || id == licencePlace;
+        if (isNotice && table.u16(entry) == windows && table.u16(entry + 4) == english)
+            notices[id] = table.part(table.u16(4) + table.u16(entry + 10), table.u16(entry + 8));
+    }
+    return notices;
+}
+
+std::string nameTable(const std::string& family, std::map<std::uint32_t, std::string> names) {
+    const std::pair<int, std::string> own[] = {{familyName, family},
+                                               {styleName, "Regular"},
+                                               {uniqueName, family + " subset"},
+                                               {fullName, family},
+                                               {fileName, family.substr(0, family.find(' '))}};
+    for (const auto& [id, text] : own)
+        for (char letter : text) names[std::uint32_t(id)] += {'\0', letter};
     std::string table, texts;
-    put(table, 0, 2), put(table, std::size(names), 2), put(table, std::uint32_t(6 + 12 * std::size(names)), 2);
+    put(table, 0, 2), put(table, std::uint32_t(names.size()), 2), put(table, std::uint32_t(6 + 12 * names.size()), 2);
     for (const auto& [id, text] : names) {
-        put(table, 3, 2), put(table, 1, 2), put(table, 0x409, 2), put(table, std::uint32_t(id), 2);
-        put(table, std::uint32_t(text.size() * 2), 2), put(table, std::uint32_t(texts.size()), 2);
-        for (char letter : text) texts += '\0', texts += letter;  // they are plain English
+        put(table, windows, 2), put(table, 1, 2), put(table, english, 2), put(table, id, 2);
+        put(table, std::uint32_t(text.size()), 2), put(table, std::uint32_t(texts.size()), 2);
+        texts += text;
     }
     return table + texts;
 }
@@ -183,12 +203,12 @@ std::string fontOf(Tables& tables) {
 
 }
 
-std::string subsetOfFont(const std::string& font, const std::set<char32_t>& characters, const FontNotice& notice) {
+std::string subsetOfFont(const std::string& font, const std::set<char32_t>& characters, const std::string& family) {
     Tables tables = tablesOf(font);
     std::map<char32_t, std::uint32_t> glyphs = glyphsOf(font, characters);
     cutOutlines(tables, glyphs);
     tables["cmap"] = characterTable(glyphs);
-    tables["name"] = nameTable(notice);
+    tables["name"] = nameTable(family, noticesOf(tables["name"]));
     tables["post"] = std::string("\0\3\0\0", 4) + std::string(28, '\0');  // no names for glyphs
     for (const char* unused : {"BASE", "GDEF", "GPOS", "GSUB", "vhea", "vmtx", "DSIG", "gasp"}) tables.erase(unused);
     return fontOf(tables);

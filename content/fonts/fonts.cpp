@@ -53,13 +53,8 @@ Job fontJob(Project& project) {
         }
     }
     return {.name = "default.ttf", .settings = rare, .seconds = 0.5, .work = [characters](Work& work) {
-        work.write(
-            "ui/fonts/default.ttf",
-            subsetOfFont(work.read(fontFile), characters,
-                         {.family = "Velkaro Kai",
-                          .copyright = "Copyright 2021-2022 lxgw. A subset, made for the Velkaro client.",
-                          .licence = "This Font Software is licensed under the SIL Open Font License, Version 1.1.",
-                          .licenceUrl = "https://openfontlicense.org"}));
+        work.write("ui/fonts/default.ttf", subsetOfFont(work.read(fontFile()), characters, "Velkaro Kai"));
+        work.write("ui/fonts/default.licence.txt", work.read("content/fonts/licence.txt"));
     }};
 }
 
@@ -128,7 +123,7 @@ std::vector<Job> planFonts(Project& project) {
     std::string all;
     for (const std::string& file : files) all += file + "\n";
     return {fontJob(project), {.name = "painted", .settings = all, .seconds = 1, .work = [files](Work& work) {
-        work.watch(fontFile);
+        work.watch(fontFile());
         FontPainter painter;
         Mistakes mistakes;
         for (const std::string& file : files)

@@ -29,6 +29,14 @@ struct Face {
         }
         return all;
     }
+    std::string notice(unsigned id) {  // in English
+        for (FT_UInt i = 0; i < FT_Get_Sfnt_Name_Count(face); ++i) {
+            FT_SfntName name;
+            if (FT_Get_Sfnt_Name(face, i, &name) == 0 && name.name_id == id && name.language_id == 0x409)
+                return {reinterpret_cast<const char*>(name.string), name.string_len};
+        }
+        return "";
+    }
     FT_Library library = nullptr;
     FT_Face face = nullptr;
 };
@@ -36,20 +44,20 @@ struct Face {
 }
 
 TEST(ContentFonts, SubsetKeepsWhatIsAskedFor) {
-    std::ifstream file(content::fontFile, std::ios::binary);
+    std::ifstream file(content::fontFile(), std::ios::binary);
     std::string whole(std::istreambuf_iterator<char>(file), {});
     ASSERT_FALSE(whole.empty());
-    std::string part =
-        content::subsetOfFont(whole, {U'A', U'é', U'剑', U'九', U'乞', U'\U000e0001'},
-                              {.family = "Test Kai", .copyright = "c", .licence = "l", .licenceUrl = "u"});
+    std::string part = content::subsetOfFont(whole, {U'A', U'é', U'剑', U'九', U'乞', U'\U000e0001'}, "Test Kai");
     EXPECT_LT(part.size(), 500'000u);
     Face before(whole), after(part);
     EXPECT_STREQ(after.face->family_name, "Test Kai");
+    EXPECT_NE(before.notice(0), "");
+    EXPECT_EQ(after.notice(0), before.notice(0));  // whose work it is
     EXPECT_EQ(after.face->ascender, before.face->ascender);
     for (char32_t kept : {U'A', U'é', U'剑', U'九', U'乞'})
         EXPECT_EQ(after.outline(kept), before.outline(kept));  // é is made of two
     EXPECT_EQ(FT_Get_Char_Index(after.face, U'歌'), 0u);
     for (std::size_t size : {std::size_t(3), std::size_t(100), whole.size() / 2}) {
-        EXPECT_THROW(content::subsetOfFont(whole.substr(0, size), {U'A'}, {}), Error) << size;
+        EXPECT_THROW(content::subsetOfFont(whole.substr(0, size), {U'A'}, "Test Kai"), Error) << size;
     }
 }

@@ -20,7 +20,7 @@ bool isCalled(const std::string& path, const std::string& name) {
 // All that compiling layouts needs, from the sources as they are.
 struct Studio {
     Studio(const Place& place, double scale)
-        : project(place), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile),
+        : project(place), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile()),
           shared(layout::sharedVocabulary(read, complaints)), tools{shared, pictures, lettering, read} {}
 
     const std::deque<layout::Screen>& compile(const std::string& file) {

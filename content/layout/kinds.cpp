@@ -28,10 +28,10 @@ std::string titleOf(const std::string& file) {  // unique for each source
 
 void makeLayouts(const std::string& file, const PictureBook& book, const BookPictures& pictures, Work& work) {
     for (const std::string& source : book.files()) work.watch(source);
-    work.watch(fontFile);
+    work.watch(fontFile());
     auto read = [&](const std::string& name) { return work.read(name); };
     Complaints complaints;
-    Lettering lettering(fontFile);
+    Lettering lettering(fontFile());
     Vocabulary shared = sharedVocabulary(read, complaints);
     std::deque<Screen> screens = readScreens(file, {shared, pictures, lettering, read}, complaints);
     ComposedPictures composed;

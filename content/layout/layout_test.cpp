@@ -54,7 +54,7 @@ struct LayoutTest : testing::Test {
     static std::string fmt(float value) { return std::to_string(int(value)); }
 
     FewPictures pictures;
-    Lettering lettering{content::fontFile};
+    Lettering lettering{content::fontFile()};
     Complaints complaints;
     std::deque<Screen> screens;
 };

@@ -37,7 +37,7 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
             .settings = settingsOf(*book, names),
             .seconds = double(names.size()) * 0.02,
             .work = [=](Work& work) {
-        work.watch(fontFile);
+        work.watch(fontFile());
         std::vector<Picture> pictures;
         Mistakes mistakes;
         for (const std::string& name : names)
@@ -67,7 +67,7 @@ Job filesJob(const Book& book, const std::string& title, const Names& names) {
             .settings = settingsOf(*book, names),
             .seconds = double(names.size()) * 0.03,
             .work = [=](Work& work) {
-        work.watch(fontFile);
+        work.watch(fontFile());
         PictureIndex index;
         for (const std::string& name : names) {
             double scale = isPainting(*book, name) ? 1 : sheetScale;

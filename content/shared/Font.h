@@ -1,8 +1,11 @@
 #pragma once
 
+#include <string>
+
 namespace content {
 
-// The interface's font, of the Debian package fonts-lxgw-wenkai: readable at 18 units, and written as if by a brush.
-inline constexpr const char* fontFile = "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf";
+// The interface's font, as this system has it: the heaviest "LXGW WenKai", which is readable at 18 units, and written as
+// if by a brush.
+const std::string& fontFile();
 
 }

@@ -34,7 +34,7 @@ std::set<std::string> picturesOf(const SkeletonRecord& skeleton) {
 
 void makeSkeleton(const std::string& file, const PictureBook& book, Work& work) {
     for (const std::string& source : book.files()) work.watch(source);
-    work.watch(fontFile);
+    work.watch(fontFile());
     Value data = parseJson(work.read(file));
     std::vector<Picture> pictures;
     for (const std::string& name : picturesOf(decoded<SkeletonRecord>(data))) {

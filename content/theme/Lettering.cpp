@@ -14,8 +14,8 @@ cairo_font_face_t* face() {
     static cairo_font_face_t* const shared = [] {
         FT_Library library = nullptr;
         FT_Face face = nullptr;
-        if (FT_Init_FreeType(&library) || FT_New_Face(library, fontFile, 0, &face))
-            fail(std::string(fontFile) + ": cannot be read");
+        if (FT_Init_FreeType(&library) || FT_New_Face(library, fontFile().c_str(), 0, &face))
+            fail(fontFile() + ": cannot be read");
         return cairo_ft_font_face_create_for_ft_face(face, FT_LOAD_NO_HINTING);
     }();
     return shared;

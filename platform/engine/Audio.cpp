@@ -19,6 +19,16 @@ static constexpr int effectFade = 120;      // milliseconds, from the full volum
 static constexpr float musicFade = 0.4f;    // seconds, from the full volume to silence
 static constexpr float longestPoll = 0.1f;  // seconds that it goes on at once, after a long frame
 
+struct Audio::Music {
+    explicit Music(std::string bytes) : data(std::move(bytes)) {
+        it = Mix_LoadMUS_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
+    }
+    ~Music() { Mix_FreeMusic(it); }
+
+    std::string data;  // is read while it plays
+    Mix_Music* it;     // nothing: it can't be played
+};
+
 static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
 
 static void limit(void* limiter, Uint8* samples, int bytes) {
@@ -57,7 +67,7 @@ Audio::~Audio() {
     Mix_HaltMusic();
     Mix_SetPostMix(nullptr, nullptr);  // the device may stay open for another
     for (auto& [path, effect] : effects_) Mix_FreeChunk(effect.sound);
-    Mix_FreeMusic(music_);
+    music_.reset();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -100,18 +110,16 @@ void Audio::poll() {
 
 void Audio::startMusic() {
     Mix_HaltMusic();
-    Mix_FreeMusic(std::exchange(music_, nullptr));
-    musicData_ = {};
+    music_.reset();
     playingMusic_ = wantedMusic_;
     const std::string& path = playingMusic_.path;
     if (path.empty()) return;
     try {
-        musicData_ = files_.read(path);
-        music_ = Mix_LoadMUS_RW(SDL_RWFromConstMem(musicData_.data(), int(musicData_.size())), 1);
-        require(music_ != nullptr, path + ": no music that can be played");
+        music_ = std::make_unique<Music>(files_.read(path));
+        require(music_->it != nullptr, path + ": no music that can be played");
         heardVolume_ = musicVolume_;  // a tune begins with its first note
         Mix_VolumeMusic(mixerVolume(heardVolume_));
-        Mix_PlayMusic(music_, playingMusic_.loops ? -1 : 0);
+        Mix_PlayMusic(music_->it, playingMusic_.loops ? -1 : 0);
     } catch (const Error& error) {
         warnOnce(error.what());
     }

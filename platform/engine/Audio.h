@@ -22,7 +22,6 @@
 #include <vector>
 
 struct Mix_Chunk;
-struct _Mix_Music;
 
 namespace engine {
 
@@ -99,8 +98,8 @@ private:
         bool operator==(const Tune&) const = default;
     };
     Tune wantedMusic_, playingMusic_;
-    _Mix_Music* music_ = nullptr;
-    std::string musicData_;  // is read while it plays
+    struct Music;
+    std::unique_ptr<Music> music_;
     bool musicPaused_ = false;
     float musicVolume_ = 1, heardVolume_ = 1;  // the latter follows the former
     Clock::time_point polled_;

@@ -24,7 +24,7 @@ static std::string fullPetName(const std::string& petName, const std::string& ow
 
 PetVo::PetVo(const SeenPlayer& owner)
     : FollowerVo(actorId(owner.playerId), owner.actor), name_(fullPetName(owner.petName, owner.playerName)),
-      body_(owner.petArmour), weapon_(owner.petArms), wing_(owner.petWingId), ride_(owner.lingQi) {}
+      body_(owner.petArmour), weapon_(owner.petArms), ride_(owner.lingQi) {}
 
 int PetVo::getPetRideStandModelId() const {
     const FigureRow* mount = FigureLookup::row("mount_model", ride_);

@@ -46,7 +46,7 @@ public:
 
 private:
     std::string name_;
-    int body_, weapon_, wing_, ride_;
+    int body_, weapon_, ride_;
 };
 
 class BeautyVo : public FollowerVo {
