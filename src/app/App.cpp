@@ -193,27 +193,33 @@ void App::play() {
         require(timers().now() < end, options_.until + " was not reached");
         frame();
     }
-    if (options_.script == "-") takeOrders(hand);
+    int undone = 0;
+    if (options_.script == "-") undone = takeOrders(hand);
     else asAsked([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
         textures().finish();  // openings begin when their pictures are in
         hand.wait(settleSeconds);
         savePicture(options_.shot);
     }
+    require(undone == 0, "orders that couldn't be carried out: " + std::to_string(undone));
     while (!options_.endsByItself()) frame();
 }
 
-// Somebody plays line by line. At real speed the world goes on while he thinks; on a turned clock it stands still.
-void App::takeOrders(Hand& hand) {
+// Somebody plays line by line. At real speed the world goes on while he thinks; on a turned clock it stands still. Returns
+// how many lines couldn't be carried out.
+int App::takeOrders(Hand& hand) {
+    int undone = 0;
     while (std::optional<std::string> line = nextOrder()) {
         std::string answer = "done";
         try {
             hand.run(*line);
         } catch (const Error& error) {
             answer = std::string("can't: ") + error.what();
+            ++undone;
         }
         std::cout << answer << std::endl;
     }
+    return undone;
 }
 
 static std::optional<std::string> readLine() {

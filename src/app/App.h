@@ -30,7 +30,7 @@ private:
     void startClient();
     void endClient();
     void play();
-    void takeOrders(Hand& hand);
+    int takeOrders(Hand& hand);
     std::optional<std::string> nextOrder();  // none at the end of the input
     void playStory(Hand& hand);
 

@@ -18,6 +18,8 @@
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
+#include <iostream>
+#include <sstream>
 
 using testing::HasSubstr;
 
@@ -86,6 +88,19 @@ TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
     server::Guest guest(server, "guest60", "", 60);
     ASSERT_TRUE(moduleInfo<OfflineGuajiInfo>().report);
     EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, 60) << "his hero has fought on";
+}
+
+// Orders line by line: the rest is done all the same, but a script that calls the program hears of it.
+TEST(Boot, EndsWithAnErrorAfterAnOrderThatItCouldntCarryOut) {
+    TempFolder user;
+    std::istringstream orders("server set 30 77\ntap nobody\nserver set 30 78\nwait 0.2");
+    std::streambuf* terminal = std::cin.rdbuf(orders.rdbuf());
+    App app(asGuest(user, "-"));
+    testing::internal::CaptureStdout();
+    EXPECT_THROW(app.run(), Error);
+    std::cin.rdbuf(terminal);
+    EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::MatchesRegex("done\ncan't: no nobody.*\ndone\n"));
+    EXPECT_EQ(master().attributes().gold, 78);
 }
 
 TEST(Boot, AGuestOnAQuietMapIsNotKeptWaiting) {
