@@ -92,6 +92,50 @@ TEST_P(AfterReconnect, ItTellsTheSameAsBefore) {
     EXPECT_EQ(GetParam().texts(), before);
 }
 
+static void scrollAndGather(DisplayObject& node, Vec2 by, std::vector<int>& places) {
+    if (!node.isVisible()) return;
+    if (auto* view = dynamic_cast<ScrollView*>(&node)) {
+        view->setInnerPosition(view->inner().getPosition() + by);
+        places.push_back(int(view->inner().getPositionX() + view->inner().getPositionY()));
+    }
+    if (auto* parent = dynamic_cast<Control*>(&node))
+        parent->eachChild([&](DisplayObject& child) { scrollAndGather(child, by, places); });
+}
+
+// What he has chosen, and how far he has read.
+TEST(UsedWindows, AreAsTheyWereAfterALostConnection) {
+    struct Use {
+        OpenWindow window;
+        const char* choice;
+    };
+    constexpr Use uses[] = {{{"BagUI", "MATERIAL"}, "page:bag/lvItems/inner/item2/item3"},
+                            {{"EquipUI", "EquipStrengthUI"}, "page:list/list/tbEquipList/inner/item3"},
+                            {{"GuildNoJoinWindowUI", ""}, "page:page/list/inner/item3"},
+                            {{"RankMainUI", "2"}, "page:rank/rankList/list/inner/item3"},
+                            {{"PlayHallUI", "timetable"}, nullptr},
+                            {{"AttackCityLeagueUI", ""}, nullptr},
+                            {{"BattleFieldDescUI", ""}, nullptr},
+                            {{"MarketSellOperateUI", ""}, "btnAdd"}};
+    TestWorld game(90);
+    game.logIn();
+    for (auto [window, choice] : uses) {
+        SCOPED_TRACE(window.screen);
+        window.open(game);
+        if (choice) game.hand.tap(window.screen + ("/" + std::string(choice)));
+        game.run(1);
+        std::vector<int> placesBefore, placesAfter;
+        scrollAndGather(*uiManager().getOpenedUI(window.screen), {-90, 90}, placesBefore);
+        std::vector<std::string> before = window.texts();
+        losesConnection(game);
+        ASSERT_TRUE(uiManager().isUIOpened(window.screen));
+        EXPECT_EQ(window.texts(), before);
+        scrollAndGather(*uiManager().getOpenedUI(window.screen), {}, placesAfter);
+        EXPECT_EQ(placesAfter, placesBefore);
+        uiManager().closeUI(window.screen);
+        game.run(1);
+    }
+}
+
 TEST(PrivateTalk, OutlivesALostConnection) {
     TestWorld game(90);
     game.logIn();

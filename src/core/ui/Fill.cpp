@@ -86,9 +86,10 @@ static Ref<Seen> seenIn(ScrollView& view, LinesOf lines) {
 static bool isSame(const LinesOf& before, const LinesOf& now) {
     auto isThere = [&before](const auto& thing) {
         auto found = before.things.find(thing.first);
-        return thing.second != 0 && found != before.things.end() && found->second == thing.second;
+        return found != before.things.end() && found->second == thing.second;
     };
-    return now.count > 0 && now.count == before.count && std::ranges::all_of(now.things, isThere);
+    bool isTold = std::ranges::any_of(now.things, [](const auto& thing) { return thing.second != 0; });
+    return isTold && now.count == before.count && std::ranges::all_of(now.things, isThere);
 }
 
 // ---- a ListView
