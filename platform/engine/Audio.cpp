@@ -31,14 +31,10 @@ struct Audio::Music {
 
 static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
 
-static void limit(void* limiter, Uint8* samples, int bytes) {
-    static_cast<Limiter*>(limiter)->pass(reinterpret_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
-}
-
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     Mix_Init(MIX_INIT_OGG);  // now, since later two threads would do it by themselves
-    // Only in floating point the sum of many sounds is still whole when the limiter gets it.
+    // Only in floating point the sum of many sounds may be louder than what can be heard, until the limiter gets it.
     device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!device_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -48,7 +44,7 @@ Audio::Audio(Files& files, bool device) : files_(files) {
     int outputs = 2;
     Mix_QuerySpec(nullptr, nullptr, &outputs);
     limiter_ = std::make_unique<Limiter>(outputs);
-    Mix_SetPostMix(limit, limiter_.get());
+    Mix_SetPostMix(finish, this);
     decoder_ = std::thread([this] {
         decode();
         SDL_TLSCleanup();  // the text of its last error; SDL frees that only for threads of its own
@@ -165,22 +161,35 @@ void Audio::begin(Effect& effect, const Start& start) {
     channel.volume = start.volume;
     setGain(channel);
     channel.heard = channel.gain;
-    Mix_RegisterEffect(number, follow, nullptr, &channel);  // until it has ended
+    Mix_RegisterEffect(number, add, nullptr, this);  // until it has ended
     Mix_PlayChannel(number, effect.sound, start.loop ? -1 : 0);
 }
 
 void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.volume; }
 
-// The mixer's own volume moves in steps, which would click.
-void Audio::follow(int, void* samples, int bytes, void* it) {
-    Channel& channel = *static_cast<Channel*>(it);
+// The mixer's own volume moves in steps, which would click, and some systems' mixers clip each sum. So it gets silence in
+// place of the effects, and they are added up here.
+void Audio::add(int number, void* samples, int bytes, void* it) {
+    Audio& audio = *static_cast<Audio*>(it);
+    Channel& channel = audio.channels_[std::size_t(number)];
     constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // of two sides
     float gain = channel.gain;
     std::span all(static_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
+    audio.sum_.resize(std::max(audio.sum_.size(), channel.added + all.size()));
     for (float& sample : all) {
         channel.heard = std::clamp(gain, channel.heard - step, channel.heard + step);
-        sample *= channel.heard;
+        audio.sum_[channel.added++] += std::exchange(sample, 0.f) * channel.heard;
     }
+}
+
+// The mixer has added up the rest, which is the music.
+void Audio::finish(void* it, unsigned char* samples, int bytes) {
+    Audio& audio = *static_cast<Audio*>(it);
+    std::span all(reinterpret_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
+    audio.sum_.resize(all.size());
+    for (std::size_t i = 0; i < all.size(); ++i) all[i] += std::exchange(audio.sum_[i], 0.f);
+    for (Channel& channel : audio.channels_) channel.added = 0;
+    audio.limiter_->pass(all.data(), all.size());
 }
 
 void Audio::end(Channel& channel) {

@@ -72,9 +72,12 @@ private:
         int handle = 0;
         float volume = 1;
         std::atomic<float> gain = 1;
-        float heard = 1;  // follows the gain, on the mixer's thread
+        // On the mixer's thread:
+        float heard = 1;        // follows the gain
+        std::size_t added = 0;  // samples of the piece that is being mixed; one that begins anew comes in parts
     };
-    static void follow(int number, void* samples, int bytes, void* channel);
+    static void add(int number, void* samples, int bytes, void* audio);
+    static void finish(void* audio, unsigned char* samples, int bytes);
     // With the lock held:
     Effect& wanted(const std::string& path, bool soon);
     void begin(Effect&, const Start&);
@@ -90,7 +93,8 @@ private:
 
     Files& files_;
     bool device_ = false;
-    std::unique_ptr<Limiter> limiter_;  // the mixer's thread alone uses it
+    std::unique_ptr<Limiter> limiter_;  // the mixer's thread alone uses this
+    std::vector<float> sum_;            // and this, of all effects in the piece that is being mixed
 
     struct Tune {
         std::string path;  // empty: none
