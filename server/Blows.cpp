@@ -211,7 +211,9 @@ static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
 // `show` tells the clients of the results.
 static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
-    bool isMeant = meansPlayers(by, targets);
+    const SkillRow* row = conf::skill().find(skillId);
+    bool isMeant = meansPlayers(by, targets), isOwnSkill = row && row->pos != 0;
+    int halo = by.player() && isOwnSkill ? haloOf(*by.player()) : 0;
     for (Actor* victim : targets) {
         markAggressor(by, *victim);
         results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
@@ -219,7 +221,9 @@ static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Act
     }
     show(std::move(results));
     for (Actor* victim : targets) {
-        if (!victim->isDead() && !victim->body->isGone) inflictBuffs(*victim, by, skillId);
+        for (int cause : {skillId, halo}) {
+            if (!victim->isDead() && !victim->body->isGone) inflictBuffs(*victim, by, cause);
+        }
         tellWound(*victim, by);
     }
 }

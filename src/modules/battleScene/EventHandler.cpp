@@ -61,11 +61,13 @@ static void onDisconnect(const Event::Disconnect&) {
     if (ActorId target = sceneProxy().getPlayerTargetId(); target != ActorId{}) kept<CutOffFight>().target = target;
 }
 
-// One that others fight beside him is none of his business. One that he has left stays wounded, and may stay his target.
+// Who enters a lair has come for its boss. In the open, one that others fight beside him is none of his business, and one
+// that he has left stays wounded and may stay his target.
 static bool isBossInAFight(const ActorVo* other) {
     constexpr float near = 700;
     auto* boss = dynamic_cast<const MonsterVo*>(other);
     if (!boss || !boss->isBoss() || boss->getHp() <= 0) return false;
+    if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS)) return true;
     bool isTarget = boss->getMonID() == sceneProxy().getPlayerTargetId();
     bool wasTarget = boss->getMonID() == kept<CutOffFight>().target && boss->getHp() < boss->getMaxHp();
     if (!isTarget && !wasTarget) return false;

@@ -202,6 +202,23 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
 }
 
+TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {
+    game.server.command("activity 461");
+    game.run(1.1);
+    PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
+    game.run(0.3);
+    game.hand.tap("BossHallUI/page:crossServerBoss/btnGoto");
+    ASSERT_TRUE(arrives(7105));
+    ASSERT_TRUE(opens(Screen::CrossServerBossListUI));
+    game.run(2);
+    game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
+    ASSERT_TRUE(arrives(7101));
+    strike(100);
+    game.hand.tap("CrossServerBossTraceUI/close");
+    ASSERT_TRUE(arrives(7105));
+    EXPECT_TRUE(opens(Screen::WorldBossREUI));
+}
+
 TEST_F(Bosses, CrossServerBossesAreSortedAndShareTheirNextTime) {
     CrossServerBossInfo& info = kept<CrossServerBossInfo>();
     master().attributes().level = 70;

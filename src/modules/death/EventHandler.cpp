@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/Kept.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/TipsUI.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/death/BattleDeadUI.h"
 #include "modules/death/Death.h"
@@ -14,6 +15,7 @@
 #include "modules/union/Union.h"
 #include "protocol/MapProtocol.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/define/ScreenDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 using namespace BattleDefine;
@@ -38,6 +40,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     if (!std::exchange(kept<Fall>().goesOn, false)) master().state().fellAt = timers().now();
     updatePlayerData(UPDATE_HP, 0);
+    uiManager().closeUI(Screen::TopTipsUI);  // it would hide how he can rise
     MapType map = MapTypeUtil::typeByRecord();
     if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
         uiManager().openUI(Screen::WorldBossTipsUI, death);
@@ -68,7 +71,9 @@ static void onPlayerDead(const Event::PlayerDead&) { ResManager::loadRelivePlace
 
 static const Feature death("death", [](Client& client) {
     client.uiManager.add<BattleDeadUI>(
-        Screen::BattleDeadUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true}, "赤风狼王", 7, 3600, 0);
+        Screen::BattleDeadUI,
+        {.foreground = Foreground::show, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
+        "赤风狼王", 7, 3600, 0);
     client.on(onSCPlayerDead);
     client.on(onSCPlayerRelive);
     client.hear(onMainPlayerDeadNotice);

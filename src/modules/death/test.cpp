@@ -1,3 +1,4 @@
+#include "core/dialogs/TipsUI.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/death/Death.h"
 #include "protocol/MapProtocol.h"
@@ -11,6 +12,20 @@ TEST(Death, WhoDiesAndWaitsRisesAtHome) {
     EXPECT_TRUE(game.player.isDead());
     ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::BattleDeadUI); }, 2));
     EXPECT_FALSE(game.player.isDead());
+}
+
+TEST(Death, NoQuestionHidesHowHeRises) {
+    TestHud game;
+    for (auto ask : {showTips, showTopTips}) {
+        ask(windowInFront, {.text = "?", .yes = "1", .no = "2"});
+        game.run(1);
+        game.server.command("die");
+        game.run(1.5);
+        game.hand.tap("BattleDeadUI/home");
+        game.run(1);
+        EXPECT_FALSE(game.player.isDead());
+        uiManager().closeUI(Screen::TipsUI);
+    }
 }
 
 TEST(Death, ALostConnectionDoesNotBeginHisWaitAnew) {

@@ -9,6 +9,7 @@
 #include "modules/mount/MountServer.h"
 #include "modules/public/PublicDefine.h"
 #include "protocol/LuoMoProtocol.h"
+#include "protocol/SkillProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -131,10 +132,21 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 
-// The figure first: the client's next tap looks at it.
+// An art and its halo go together. The figure first: the client's next tap looks at it.
 static void wearArt(Player& player, int id) {
-    player.set(UPDATE_NEIKUNG_FIGURE, id == 0 ? 0 : conf::neigong().at(id).figure);
+    const LuoMoRow* art = conf::neigong().find(id);
+    player.set(UPDATE_NEIKUNG_FIGURE, art ? art->figure : 0);
+    if (art) setHalo(player, art->skill);
     player.send(SC_NEIGONG_SWITCH{id});
+}
+
+// Who shows no art keeps the lights off.
+static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish) {
+    const std::vector<LuoMoRow>& all = conf::neigong().rows();
+    auto art = std::ranges::find(all, wish.skillId, &LuoMoRow::skill);
+    if (art == all.end() || !artsOf(player).has(art->id)) return;
+    if (player.data.neikungFigure != 0) wearArt(player, art->id);
+    else setHalo(player, art->skill);
 }
 
 static void onCSNeigongSwitch(Player& player, const CS_NEIGONG_SWITCH& wish) {
@@ -198,6 +210,7 @@ static void growArts(Player& player, int level) {
             ++arts.practised[art.id];
         }
         player.set(UPDATE_NEIKUNG_FIGURE, art.figure);
+        if (!player.isResident()) setHalo(player, art.skill);
     }
     arts.spirit += 20 * level;
 }
@@ -207,6 +220,7 @@ static const Feature luomo("luomo", [](Game& game) {
     game.on(onCSNeigongAtt);
     game.on(onCSNeigongLingwu);
     game.on(onCSNeigongSwitch);
+    game.on(onCSPlayerHaloSkill);
     game.on(onCSNeikungPracticeInfo);
     game.on(onCSNeikungPractice);
     game.onAttributes(addArts);

@@ -6,6 +6,7 @@
 #include "modules/luomo/LuoMoInfo.h"
 #include "modules/luomo/LuoMoServer.h"
 #include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
 #include "modules/master/SkillServer.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
@@ -60,6 +61,7 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_EQ(server::skillLevel(game.player, 2001), 1);
     tap(page + "mid/btnShow", 0.6);
     EXPECT_EQ(master().attributes().neikungFigure, conf::neigong().at(1).figure);
+    EXPECT_EQ(master().skills().curHaloSkillId, 2001);
     EXPECT_EQ(game.text(page + "mid/btnShow/lblDes"), lang(100316));
 
     std::int64_t fight = game.player.data.fight;

@@ -54,16 +54,18 @@ static void learnByLevel(Player& player, const Deed& deed) {
     }
 }
 
-static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish) {
-    Skills& skills = player.get<Skills>();
-    if (std::ranges::find(skills.list, wish.skillId, &SkillData::skillId) == skills.list.end()) return;
-    player.send(SC_PLAYER_HALO_SKILL{skills.halo = wish.skillId});
+int haloOf(Player& player) { return player.get<Skills>().halo; }
+void setHalo(Player& player, int skillId) { player.send(SC_PLAYER_HALO_SKILL{player.get<Skills>().halo = skillId}); }
+
+// The client chooses a halo as soon as it has the list, unless it knows of one.
+static void tellSkills(Player& player) {
+    if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
+    player.send(SC_PLAYER_SKILL_LIST{skillsOf(player)});
 }
 
 static const Feature skills("skills", [](Game& game) {
-    game.on(onCSPlayerHaloSkill);
     game.onDeed(learnByLevel);
-    game.onEnter([](Player& player) { player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list}); });
+    game.onEnter(tellSkills);
 });
 
 }

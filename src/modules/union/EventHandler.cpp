@@ -36,6 +36,7 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/define/ScreenDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 using namespace Union;
@@ -312,10 +313,12 @@ static void addScreens(UIManager& screens) {
                                 .hasAward = 1,
                                 .dressId = 21010010});
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
-    screens.add<UnionDeadUI>(
-        Screen::UnionDeadUI,
-        {.foreground = Foreground::show, .layout = "death/BattleDeadUISkin", .canNotCloseByKeyEsc = true},
-        "独孤求败天下");
+    screens.add<UnionDeadUI>(Screen::UnionDeadUI,
+                             {.foreground = Foreground::show,
+                              .layout = "death/BattleDeadUISkin",
+                              .zOrder = BattleDefine::DEATH_Z_ORDER,
+                              .canNotCloseByKeyEsc = true},
+                             "独孤求败天下");
     screens.add<UnionCallUI>(Screen::UnionCallUI, {.foreground = Foreground::show});
     screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {.foreground = Foreground::show});
     screens.add<UnionBossAttackUI>(Screen::UnionBossAttackUI, {});

@@ -23,5 +23,6 @@ inline constexpr const char* BATTLE_UI_ICON_NAME_DAY_CHARGE = "BattleUI.everyday
 inline constexpr int OPERATE_CHANGE_TYPE_SKILL = 1, OPERATE_CHANGE_TYPE_FUNC = 2;
 
 inline constexpr float AUTO_HOME_RELIVE_TIME = 50;
+inline constexpr int DEATH_Z_ORDER = 9960;  // how he rises can't wait for the question that he is reading
 
 }

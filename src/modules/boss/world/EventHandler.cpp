@@ -18,6 +18,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
+#include "qkgame/define/ScreenDefine.h"
 
 static WorldBossInfo& worldBosses() { return moduleInfo<WorldBossInfo>(); }
 static WorldBossDamageRankUI* damageRank() { return uiManager().opened<WorldBossDamageRankUI>(); }
@@ -142,8 +143,10 @@ static void addBossScreens(UIManager& screens) {
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
     popUps().add(Screen::WorldBossDiceUI, Comes::inTurn);  // a red packet waits until he has thrown
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
-    screens.add<WorldBossTipsUI>(Screen::WorldBossTipsUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
-                                 {.killerName = "撼岳石魔"});
+    screens.add<WorldBossTipsUI>(
+        Screen::WorldBossTipsUI,
+        {.foreground = Foreground::show, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
+        {.killerName = "撼岳石魔"});
 }
 
 static const Feature worldBoss("worldBoss", [](Client& client) {

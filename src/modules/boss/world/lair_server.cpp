@@ -98,7 +98,9 @@ struct Lair : Play {
         for (Player* victor : victors) pay(*victor, fallen.hurtBy.rankOf(*victor));
         if (isElite() || victors.empty()) return;
         announce(game, {textBossBeaten, {param::player(*victors.front()), param::monster(fallen.row.name)}});
-        after(secondsToTheRedPacket, [this, victors] { handOutPool(victors); });
+        // Also to those who have left by then, if that has ended the fight.
+        game.timers.addTimer([&game = game, &row = row, victors] { handOutPool(game, row, victors); },
+                             secondsToTheRedPacket, 1);
     }
 
     void throwDice(Player& player) {
@@ -150,11 +152,12 @@ private:
         else if (!giveEliteBox(victor, row)) victor.sayError(textNoBoxLeft);
     }
 
-    void handOutPool(const std::vector<Player*>& victors) {
+    static void handOutPool(Game& game, const BossRow& row, const std::vector<Player*>& victors) {
         RedPacketGift gift{RedPacketType::boss, conf::monster().at(row.id).name, row.pool, int(victors.size())};
         for (Player* victor : victors) gift.only.push_back(victor->id);
-        redPacket = handOutRedPacket(game, gift);
-        for (Player* victor : victors) victor->send(SC_BEGIN_REDENVELOPE{redPacket, gift.money, gift.shares});
+        std::int64_t id = handOutRedPacket(game, gift);
+        if (Lair* lair = game.running<Lair>([&row](Lair& one) { return one.row.id == row.id; })) lair->redPacket = id;
+        for (Player* victor : victors) victor->send(SC_BEGIN_REDENVELOPE{id, gift.money, gift.shares});
     }
 
     void beginDice() {

@@ -70,7 +70,7 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
         finishTaking(!response.mailIds.empty());
     } else if (response.operation != SC_MAIL_RESPONSE::read && !response.mailIds.empty()) {
         network().sendMsg(CS_MAIL_LIST{});
-        ChatWindow::turnTo({ChannelType::MAIL});
+        if (uiManager().isUIOpened(Screen::ChatUI)) ChatWindow::turnTo({ChannelType::MAIL});
     }
 }
 

@@ -16,6 +16,7 @@
 #include "modules/master/Master.h"
 #include "protocol/BagProtocol.h"
 #include "protocol/BossProtocol.h"
+#include "qkgame/SceneEvents.h"
 
 static constexpr int textPacketGone = 120019;
 static constexpr int useCodeOfPackets = 142;
@@ -87,15 +88,24 @@ static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forge
 
 // ---- that of a boss: who doesn't open it at once finds it among the others
 
+// It comes some seconds after the victory, and he may have left by then.
+struct LastLair {
+    int mapId = 0;
+};
+
+static void noteLair(const Event::MapChange& change) {
+    if (conf::bossOfMap(change.mapId)) kept<LastLair>().mapId = change.mapId;
+}
+
 static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
-    const BossRow* row = conf::bossOfMap(master().getCurMapId());
+    const BossRow* row = conf::bossOfMap(kept<LastLair>().mapId);
     if (!row) return;
     RedBagVo offer{.id = packet.id,
                    .itype = RedPacketType::boss,
                    .playername = conf::monster().at(row->id).name,
                    .money = packet.money,
                    .num = packet.num};
-    moduleInfo<RedPacketInfo>().addWaitGotRedBag(offer);
+    kept<RedPacketInfo>().addWaitGotRedBag(offer);
     uiManager().openUI(Screen::WorldBossREUI, offer);
 }
 
@@ -113,6 +123,7 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.on(onSCUpdateRedenvelope);
     client.network.ignore("SC_GET_REDENVELOPE");
     client.hear(forgetPackets);
+    client.hear(noteLair);
     client.uiManager.add<RedpacketTipsUI>(Screen::RedpacketTipsUI, {.layout = "chat/RedpacketTipsUISkin"}, 1);
     client.uiManager.add<WorldBossREUI>(
         Screen::WorldBossREUI, {.layout = "chat/WorldBossREUISkin"},
