@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Installed.h"
+#include "core/Layouts.h"
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/ui/Label.h"
@@ -82,9 +83,17 @@ Trap& trap() { return kept<Trap>(); }
 
 }
 
-// An error before the title may leave an empty window for ever. The next start does without the downloaded content.
+// Any error before the title may leave an empty window for ever. Behind it a damaged screen does, be it the one where he
+// logs in or the one where he creates his character.
+static bool mayLockHimOut() {
+    if (client().hasReached("world")) return false;
+    return !client().hasReached("title") || isAnyLayoutDamaged();
+}
+
+// The next start does without the downloaded content.
 static void dropBadContentSoon() {
     constexpr double patience = 10;
+    if (!mayLockHimOut()) return;
     auto isStuck = [] { return Installed::hasFailed(files().writablePath()); };
     if (isStuck() || !Installed::noteFailure(files().writablePath())) return;
     timers().after(trap().untilTitle, patience, [isStuck] {

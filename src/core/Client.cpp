@@ -93,7 +93,8 @@ bool Client::frame(double seconds) {
 
 void Client::reach(const std::string& milestone) {
     reached_.insert(milestone);
-    Installed::noteArrival(ground_->files.writablePath());
+    if (milestone == "title") Installed::noteTitle(ground_->files.writablePath());
+    else Installed::noteArrival(ground_->files.writablePath());
 }
 
 void Client::resized() {

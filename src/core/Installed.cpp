@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 // The list of a commit's files. From the moment at which it is written, the commit counts as done.
 static constexpr const char* readyFile = "ready.json";
 
-// Lies in the user folder from a start with downloaded content until the player can go on from there.
+// Lies in the user folder from a start with downloaded content until the player is in the world.
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
 // What it holds: how many such starts in a row have come to nothing, with the present one. One may have been stopped
@@ -39,7 +39,8 @@ static void writeNote(const std::string& userFolder, StartNote note) {
 }
 
 // The sums of manifests whose content has kept the client from starting. Where that was without a word, somebody may
-// have stopped it from outside: the sum is only doubted at first, and the content fetched once more.
+// have stopped it from outside: the sum is only doubted at first, and the content fetched once more. A start that leads
+// to the title ends the doubt.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 static Value doubted(const Value& sum) { return "doubted " + sum.text(); }
 
@@ -124,12 +125,26 @@ static void refuse(const std::string& userFolder, const Value::List& sums, bool 
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
+static void endDoubts(const std::string& userFolder, const Value::List& sums) {
+    Value::List refused = refusedSums(userFolder).list();
+    auto isDoubt = [&](const Value& entry) {
+        return std::ranges::any_of(sums, [&](const Value& sum) { return entry == doubted(sum); });
+    };
+    if (std::erase_if(refused, isDoubt) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
+}
+
 static Value versionIn(const std::string& folder) {
     try {
         return parseJson(engine::readFile(folder + "/" + update::versionFile));
     } catch (const Error&) {
         return {};
     }
+}
+
+void Installed::noteTitle(const std::string& userFolder) {
+    if (readNote(userFolder).starts > 0) writeNote(userFolder, {.starts = 1, .waits = true});
+    const std::string package = packageFolder(userFolder);
+    guarded("trusting an update", [&] { endDoubts(userFolder, sumsOf(package, versionIn(package))); });
 }
 
 static bool finishCommits(const std::string& userFolder) try {

@@ -24,13 +24,14 @@ void commit(const std::string& userFolder, const std::string& name, const std::v
 void prepare(const std::string& userFolder, const std::string& content);
 bool noteFailure(const std::string& userFolder);  // an error; true: downloaded content may be to blame
 bool hasFailed(const std::string& userFolder);    // an error was noted, and no arrival since
-void noteArrival(const std::string& userFolder);  // the title, the world, or a better update is in reach
+void noteTitle(const std::string& userFolder);    // the content leads to the title; a screen behind it may be bad still
+void noteArrival(const std::string& userFolder);  // the world, or a better update is in reach
 void noteEnd(const std::string& userFolder);      // the program was closed, however early
 // The client runs, and waits for the web or for the player. Whoever kills it now tells nothing about the content.
 void noteWaiting(const std::string& userFolder, bool waits);
 
 // Whole as it was, what this manifest lists has kept the client from starting: once with an error, or twice without a
-// word. It isn't fetched again.
+// word and without a good start since the first time. It isn't fetched again.
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 
 }

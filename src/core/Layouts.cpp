@@ -5,13 +5,18 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 
+#include <algorithm>
 #include <unordered_map>
 
+// By their paths. One without a skin couldn't be read.
 using ReadLayouts = std::unordered_map<std::string, Skin>;
 
 Skin loadLayout(const std::string& path) {
-    auto& known = kept<ReadLayouts>();
-    Skin& skin = known[path];
+    Skin& skin = kept<ReadLayouts>()[path];
     if (!skin) skin = std::make_shared<const LayoutNode>(unpacked<LayoutNode>(files().read(path), path));
     return skin;
+}
+
+bool isAnyLayoutDamaged() {
+    return std::ranges::any_of(kept<ReadLayouts>(), [](const auto& layout) { return !layout.second; });
 }

@@ -3,4 +3,5 @@
 
 #include "platform/formats/Layout.h"
 
-Skin loadLayout(const std::string& path);  // fails when there is none
+Skin loadLayout(const std::string& path);  // fails when there is none, or a damaged one
+bool isAnyLayoutDamaged();                 // of those that were asked for

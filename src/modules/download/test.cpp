@@ -95,6 +95,10 @@ struct Device {
         if (uiManager().isUIOpened("TopTipsUI")) return "asked";
         return uiManager().isUIOpened(Screen::UpdateUI) ? "stuck" : uiManager().getTopUIName();
     }
+    void reachTitle() {
+        EXPECT_EQ(settle(), "LoginUI");
+        until([this] { return client->hasReached("title"); });
+    }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
         bool recorded = kept<DownloadLogic>().packageVersion() == "2";
@@ -245,6 +249,42 @@ TEST(Update, OneThatEndsTheClientWithoutAWordIsFetchedOnceMore) {
     device.start();
     EXPECT_EQ(device.settle(), "LoginUI");
     EXPECT_FALSE(device.isUpdated());
+}
+
+// Whoever has played with it for long isn't suspected for what happened before.
+TEST(Update, AGoodStartEndsTheDoubt) {
+    Updates updates;
+    Device device(updates);
+    for (int round = 0; round < 3; ++round) {
+        device.start();
+        EXPECT_EQ(device.settle(), "restart") << round;
+        device.start();
+        device.reachTitle();
+        for (int kills = 0; kills < 2; ++kills) device.start();
+        EXPECT_TRUE(device.isUpdated());
+    }
+}
+
+// He reads the title, and can't create his character.
+TEST(Update, OneWithADamagedScreenBehindTheTitleIsDropped) {
+    Updates updates;
+    writeFile(updates.folder.path + "/new/ui/login/CreatePlayerUISkin", "broken");
+    update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    device.reachTitle();
+    ASSERT_TRUE(device.isUpdated());
+
+    setErrorListener(trapError);
+    guarded("his first character", [] { uiManager().openUI(Screen::CreatePlayerUI); });
+    device.hand.wait(11);
+    setErrorListener(nullptr);
+    EXPECT_TRUE(device.wantsRestart);
+    device.start();
+    EXPECT_FALSE(device.isUpdated());
+    EXPECT_EQ(device.settle(), "LoginUI");
 }
 
 TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
