@@ -7,6 +7,7 @@
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
+#include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
@@ -299,6 +300,22 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     game.hand.tap("ShopQuickBuyUI/ui/buy");
     EXPECT_EQ(asked, 1);  // a ring for another is the marriage's to buy
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
+}
+
+TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
+    TestGame game;
+    auto isForBoundGoldAlone = [](const ShopItem& item) { return !Shop::getPrice(item.row->item_id).gold; };
+    auto items = info().getItemByTab(ShopTab::bindGold);
+    auto item = std::ranges::find_if(items, isForBoundGoldAlone);
+    ASSERT_NE(item, items.end());
+    game.player.set(UPDATE_BIND_GOLD, 0);
+    game.run(3);  // the player is told of the change; that line goes
+    Shop::quickBuy(item->row->item_id);
+    game.run(0.3);
+    game.hand.tap("ShopQuickBuyUI/ui/buy");
+    game.run(0.3);
+    EXPECT_EQ(game.said(), list(lang(shopPage(ShopTab::bindGold)->shopErr)));
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }
 
 TEST(Shop, QuickBuyTellsOfAFlagWhileTheBagHoldsIt) {

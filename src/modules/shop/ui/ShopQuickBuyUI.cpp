@@ -91,6 +91,7 @@ void ShopQuickBuyUI::showPrice() {
     row_ = price.bindGold ? bound : info.getInfoByTabid(wish_.itemTId, ShopTab::gold);
     require(row_, "not sold for gold: " + std::to_string(wish_.itemTId));
 
+    isSoldForGold_ = price.gold.has_value();
     tipsTxt->setVisible(price.gold && price.bindGold);
     marks_.clear();
     if (price.gold) marks_ += rt::picture("qk.img.money01");
@@ -113,9 +114,15 @@ void ShopQuickBuyUI::buy() {
     std::int64_t cost = price_ * count_.get();
     bool closed = Shop::checkShopIsClosedEntry(ShopTab::gold) || Shop::checkShopIsClosedEntry(ShopTab::bindGold);
     if (closed) say(LANG_FUNC_NOT_OPEN);
-    else if (cost > payvalue_) master().checkGold(cost);
+    else if (cost > payvalue_) tellWhatIsLacking(cost);
     else if (wish_.isRing) eventBus().dispatch(Event::BuyMarryRingForOther{});
     else if (purchase_.take()) network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
+}
+
+// Real money only brings gold: where that doesn't pay, there is nothing to recharge for.
+void ShopQuickBuyUI::tellWhatIsLacking(std::int64_t cost) {
+    if (isSoldForGold_) master().checkGold(cost);
+    else say(shopPage(ShopTab::bindGold)->shopErr);
 }
 
 // ---- what else there is

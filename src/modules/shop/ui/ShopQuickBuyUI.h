@@ -21,6 +21,7 @@ private:
     void bagChanged();
     void useAdvertisement();
     void buy();
+    void tellWhatIsLacking(std::int64_t cost);
     void slide(bool in);
     std::string priced(std::int64_t amount, const char* gap) const;
 
@@ -37,7 +38,8 @@ private:
 
     QuickBuy wish_;
     const ShopRow* row_ = nullptr;
-    std::string marks_;  // pictures of the currencies that pay for it
+    std::string marks_;           // pictures of the currencies that pay for it
+    bool isSoldForGold_ = false;  // and not for bound gold alone
     std::int64_t price_ = 0, payvalue_ = 0;
     Vec2 rest_;  // where the panel lies, once it is laid out
     CountPicker count_{[this] { showTotal(); }};
