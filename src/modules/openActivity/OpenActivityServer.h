@@ -1,7 +1,6 @@
 #pragma once
 // The server's side of the opening week: what all of its files share. The residents climb and recharge in the course of
-// each day, so that there is somebody to race with; they are asked for by name only when a client shows the first of
-// them.
+// each day, so that there is somebody to race with.
 //     server.cpp             what was taken, and when all is told
 //     payments_server.cpp    what recharges bring: the group buy and the feedback
 //     race_server.cpp        the stages that all climb together, and the race
@@ -38,9 +37,9 @@ inline RewardState stateOf(const std::vector<int>& taken, int id, bool isReached
     return isTaken(taken, id) ? REWARD_STATE_GOT : isReached ? REWARD_STATE_GET : REWARD_STATE_NO;
 }
 
-// ---- the residents who take part
+// ---- the residents who recharge
 
-inline constexpr int racers = 36;
+inline constexpr int rechargers = 36;
 inline double shareOfDay(const Game& game) { return double(game.now() - game.dayStart()) / double(secondsOfDay); }
 
 // ---- payments

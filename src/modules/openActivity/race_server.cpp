@@ -4,29 +4,39 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
+#include "modules/rank/RankServer.h"
 
 namespace server {
 
-// ---- how far the others are
+// ---- how far all are
 
-// The first one is the fastest. They start the day at the second big step.
-static int stepOfRacer(double shareOfTheDay, int place) {
-    constexpr int start = 7, most = 24;
-    return start + int(most * shareOfTheDay * (racers - place) / racers);
+static std::vector<RankEntry> standings(Game& game, MountType line) {
+    return ranking(game, *std::ranges::find(RankDefine::RANK_LIST, line, &RankKind::line));
 }
 
-static int climbersAt(Player& player, MountType line, int step, double shareOfTheDay) {
-    int count = lineOf(player, line).step >= step;
-    for (int place = 0; place < racers; ++place) count += stepOfRacer(shareOfTheDay, place) >= step;
-    return count;
+// In the course of the day the residents train its line, the foremost most. They don't fall behind where they were.
+static void trainResidents(Game& game, MountType line, double shareOfTheDay) {
+    constexpr int start = 7, most = 26, everybody = 36;
+    int place = 0;
+    for (const RankEntry& entry : standings(game, line)) {
+        Player& resident = *game.find(entry.roleId);
+        if (!resident.isResident()) continue;
+        int goal = start + int(most * shareOfTheDay * (everybody - place++) / everybody);
+        if (entry.rankValue < goal) setLineStep(resident, line, goal);
+    }
+}
+
+static int climbersAt(Game& game, MountType line, int step) {
+    return int(
+        std::ranges::count_if(standings(game, line), [&](const RankEntry& one) { return one.rankValue >= step; }));
 }
 
 // ---- the stages that all climb together
 
 // Once enough players have climbed so far, the first award asks for the player's own step, the second for a recharge.
 static bool isStageReached(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
-                           const StageAward& award, double shareOfTheDay) {
-    if (climbersAt(player, line, stage.num, shareOfTheDay) < stage.people) return false;
+                           const StageAward& award) {
+    if (climbersAt(player.game, line, stage.num) < stage.people) return false;
     bool isFirst = &award == &stage.index.front();
     return isFirst ? lineOf(player, line).step >= stage.num : claims.paid > 0;
 }
@@ -37,14 +47,13 @@ void tellPeople(Player& player) {
     if (!day) return;
     const WeekClaims& claims = claimsOf(player);
     auto line = MountType(day->type);
-    double share = shareOfDay(player.game);
     SC_UP_7DAY_INFO info;
     int* counts[] = {&info.num1, &info.num2, &info.num3};
     for (std::size_t i = 0; i < day->stage.size() && i < std::size(counts); ++i) {
         const UpSevenDayStageRow& stage = week.stage(day->stage[i]);
-        *counts[i] = climbersAt(player, line, stage.num, share);
+        *counts[i] = climbersAt(player.game, line, stage.num);
         for (const StageAward& award : stage.index) {
-            bool isReached = isStageReached(player, claims, line, stage, award, share);
+            bool isReached = isStageReached(player, claims, line, stage, award);
             info.list.push_back({award.sort, stateOf(claims.people, award.sort, isReached)});
         }
     }
@@ -59,6 +68,8 @@ static void tellClimbers(Game& game, double) {
     std::int64_t minute = game.now() / 60;
     if (game.unsaved<ClimbersTold>().minute == minute) return;
     game.unsaved<ClimbersTold>().minute = minute;
+    if (const StepRaceRow* race = weekOf(game).race(activityDay(game)))
+        trainResidents(game, MountType(race->type), shareOfDay(game));
     for (Player* player : game.online()) tellPeople(*player);
 }
 
@@ -71,7 +82,7 @@ static void onCSUp7dayAward(Player& player, const CS_UP_7DAY_AWARD& claim) {
         const UpSevenDayStageRow& stage = week.stage(id);
         for (const StageAward& award : stage.index) {
             if (award.sort != claim.id || isTaken(claims.people, award.sort)) continue;
-            if (!isStageReached(player, claims, MountType(day->type), stage, award, shareOfDay(player.game))) continue;
+            if (!isStageReached(player, claims, MountType(day->type), stage, award)) continue;
             claims.people.push_back(award.sort);
             grant(player, awardsOf(player.game, award.award), BagSource::OTHER);
         }
@@ -90,9 +101,9 @@ void tellRace(Player& player) {
 static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
     const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
     if (!race) return;
-    bool isFirst = lineOf(player, MountType(race->type)).step >= stepOfRacer(shareOfDay(player.game), 0);
-    std::vector<Player*> residents = player.game.residents();
-    const PlayerData& first = isFirst || residents.empty() ? player.data : residents.front()->data;
+    std::vector<RankEntry> all = standings(player.game, MountType(race->type));
+    if (all.empty()) return;
+    const PlayerData& first = player.game.find(all.front().roleId)->data;
     player.send(
         SC_KAIFU_RANK_TOP{first.playerId, first.playerName, int(first.avatar), first.dressId, first.armsFigure});
 }
@@ -120,20 +131,23 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     if (race && !claims.isRaceAwardTaken && lineOf(player, MountType(race->type)).step >= race->stage)
         add(toAwards(race->stage_award));
     const UpSevenDayRow* row = week.stagesOf(day);
+    if (row) trainResidents(player.game, MountType(row->type), wholeDay);
     for (std::size_t i = 0; row && i < row->stage.size(); ++i) {
         const UpSevenDayStageRow& stage = week.stage(row->stage[i]);
         for (const StageAward& award : stage.index) {
-            bool isReached = isStageReached(player, claims, MountType(row->type), stage, award, wholeDay);
+            bool isReached = isStageReached(player, claims, MountType(row->type), stage, award);
             if (isReached && !isTaken(claims.people, award.sort)) add(awardsOf(player.game, award.award));
         }
     }
     return left;
 }
 
+// 0: he has none.
 static int finalPlaceOf(Player& player, MountType line) {
-    int ahead = 0;
-    while (ahead < racers && stepOfRacer(wholeDay, ahead) > lineOf(player, line).step) ++ahead;
-    return ahead + 1;
+    trainResidents(player.game, line, wholeDay);
+    std::vector<RankEntry> all = standings(player.game, line);
+    auto own = std::ranges::find(all, player.id, &RankEntry::roleId);
+    return own == all.end() ? 0 : int(own - all.begin()) + 1;
 }
 
 // Each day's places hold when it is over. Whoever was away then hears of them when he is back.

@@ -149,14 +149,14 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
 TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     constexpr int textRace = 30109002, textHunt = 30104001, textLeft = 30101001;
     TestGame game;
-    climb(game, TYPE_ZQ, info().week().race(1)->stage);
+    climb(game, TYPE_ZQ, 22);
     game.server.command("guild join");
     for (int i = 0; i < 40; ++i) server::did(game.player, {server::Did::hurtBoss, 1620701});
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
     EXPECT_EQ(game.mailed(textLeft).size(), 1u);  // what he could have claimed
-    climb(game, TYPE_XY, 31);
+    climb(game, TYPE_XY, 45);
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(game.mailed(textRace), testing::Contains(toAwards(info().week().race(2)->award)));

@@ -1,7 +1,7 @@
 // The leaderboards: everybody on this server, by power, level or the step of a growth line.
 
 #include "modules/mount/MountServer.h"
-#include "modules/rank/RankDefine.h"
+#include "modules/rank/RankServer.h"
 #include "modules/title/TitleServer.h"
 
 namespace server {
@@ -16,24 +16,29 @@ static std::int64_t valueOf(Player& player, const RankKind& kind) {
     return line.figure == 0 ? 0 : line.step;
 }
 
+std::vector<RankEntry> ranking(Game& game, const RankKind& kind) {
+    std::vector<RankEntry> ranking;
+    for (Player* ranked : game.everybody()) {
+        const PlayerData& data = ranked->data;
+        std::int64_t value = valueOf(*ranked, kind);
+        if (value <= 0) continue;
+        ranking.push_back({.roleId = ranked->id,
+                           .name = data.playerName,
+                           .vip = int(data.vip),
+                           .guildName = data.guildName,
+                           .rankValue = value,
+                           .fight = data.fight,
+                           .unionId = int(data.unionId)});
+    }
+    auto order = [](const RankEntry& entry) { return std::pair(entry.rankValue, entry.fight); };
+    std::ranges::stable_sort(ranking, std::greater(), order);
+    return ranking;
+}
+
 static void onCSRankData(Player& player, const CS_RANK_DATA& wish) {
     const RankKind* kind = RankDefine::findKind(wish.type);
     if (!kind) return;
-    SC_RANK_DATA answer{wish.type, {}};
-    for (Player* ranked : player.game.everybody()) {
-        const PlayerData& data = ranked->data;
-        std::int64_t value = valueOf(*ranked, *kind);
-        if (value <= 0) continue;
-        answer.list.push_back({.roleId = ranked->id,
-                               .name = data.playerName,
-                               .vip = int(data.vip),
-                               .guildName = data.guildName,
-                               .rankValue = value,
-                               .fight = data.fight,
-                               .unionId = int(data.unionId)});
-    }
-    auto order = [](const RankEntry& entry) { return std::pair(entry.rankValue, entry.fight); };
-    std::ranges::stable_sort(answer.list, std::greater(), order);
+    SC_RANK_DATA answer{wish.type, ranking(player.game, *kind)};
     if (answer.list.size() > longest) answer.list.resize(longest);
     player.send(answer);
 }
