@@ -24,7 +24,7 @@
 namespace {
 
 constexpr int textGoThere = 50602, textFeed = 15865, textProtect = 100133, textSendFlower = 71702, textLevel = 116;
-constexpr int textRecruiting = 10949, textFirstCamp = 100779, textSecondCamp = 100780, textUnknownThing = 17106001;
+constexpr int textRecruiting = 17106002, textFirstCamp = 100779, textSecondCamp = 100780, textUnknownThing = 17106001;
 constexpr Color monsterColor{0xff, 0x95, 0x23};
 
 // A parameter's fields, counted from 1. One that is missing is empty, or 0.

@@ -113,6 +113,7 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     tap(teams + "bottom/setup");
     tap(own + "bottom/broadcast");
     tap("dupRecruitChannelUI/recuritui/worldRecurit");
+    EXPECT_THAT(said(), testing::Contains(lang(17106002)));
     ASSERT_TRUE(until(isTeamReady));
     PlayerId third = dupInfo().multiDupTeamPlayerList[2].playerId;
     std::string second = dupInfo().multiDupTeamPlayerList[1].playerName;
