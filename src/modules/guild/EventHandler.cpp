@@ -153,13 +153,21 @@ static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvi
 
 // ---- the guild's beast
 
-// He has called the super one himself, and that is what it brings him.
-static void showSummonAward(const GuildBossPanel& told) {
-    constexpr int textTitle = 70702;
+// He has called it himself, and it comes. The super one thanks him.
+static void tellOfCall(const GuildBossPanel& told) {
+    constexpr int textTitle = 70702, textNormalComes = 100626, textSuperComes = 100627;
+    constexpr float belowTheAwards = 150;
+    std::optional<GuildBossKind>& called = guildInfo().boss.called;
+    if (called == GuildBossKind::normal && told.curBossState) {
+        called = {};
+        say(textNormalComes);
+    }
     bool isHis = told.nextBossState && GuildUtil::delNameS(told.preCallName) == master().attributes().playerName;
     const GuildBossRow* beast = conf::guild_boss_config().find(told.nextBossTid);
-    if (!guildInfo().boss.awaitsSuper || !isHis || !beast) return;
-    guildInfo().boss.awaitsSuper = false;
+    if (called != GuildBossKind::super || !isHis || !beast) return;
+    called = {};
+    Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
+    commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
     uiManager().openUI(Screen::ItemAwardUI, {.units = beast->summon_award, .title = lang(textTitle), .flyToBag = true});
 }
 
@@ -170,7 +178,7 @@ static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
         boss.fought = 0;
         boss.damageRank.clear();
     }
-    showSummonAward(told.panel);
+    tellOfCall(told.panel);
     eventBus().dispatch(Event::RefreshGuildBossUI{});
 }
 

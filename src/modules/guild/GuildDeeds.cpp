@@ -102,13 +102,14 @@ void GuildDeeds::impeach() {
 
 void GuildDeeds::leaveGuild() {
     constexpr int textInSiege = 6109, textLeadsOthers = 18114, textQuestion = 18048;
-    constexpr int textIsLast = 18048001;
+    constexpr int textIsLast = 18048001, textLosesPrize = 18048002;  // of the guild war, for who leaves during it
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
-    showTopTips(windowInFront, {.text = lang(leads ? textIsLast : textQuestion),
-                                .title = lang(textHint),
-                                .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
+    int question = leads ? textIsLast : MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
+    showTopTips(windowInFront, {.text = lang(question), .title = lang(textHint), .confirm = [] {
+        network().sendMsg(CS_GUILD_QUIT{});
+    }});
 }
 
 // ---- members

@@ -32,7 +32,7 @@ struct GuildBossVo {
     int callNormalState = 0, callSuperState = 0;  // 0: it may be summoned; else the text that says why not
     int fought = 0;                               // of which the ranking tells
     std::vector<GuildBossDamage> damageRank;
-    bool awaitsSuper = false;  // he has called the super one, and the server hasn't answered
+    std::optional<GuildBossKind> called;  // by him, and the server hasn't answered
 };
 
 class GuildInfo {

@@ -86,6 +86,21 @@ TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
     EXPECT_TRUE(game.shows("lefttask/task"));
 }
 
+TEST(GuildBeast, ItsComingIsToldOnceTheServerHasAgreed) {
+    constexpr int textComes = 100626;
+    TestHud game(60);
+    game.server.command("activity 315");
+    openBeast(game);
+    game.hand.tap(beastPage + "tips/feed/callNormal");
+    game.run(0.2);
+    game.server.switches.slow = 1;
+    game.hand.tap("TipsUI2/yes");
+    game.run(0.5);
+    EXPECT_THAT(game.said(), testing::Not(Contains(lang(textComes))));
+    game.run(3);
+    EXPECT_THAT(game.said(), Contains(lang(textComes)));
+}
+
 TEST(GuildBeast, APlainMemberAsksTheMaster) {
     TestHud game(35);
     game.server.command("activity 315");

@@ -147,8 +147,15 @@ void GuildBossUI::feed() {
     network().sendMsg(CS_GUILD_BOSSFEED{});
 }
 
+// That it comes, and what it brings, shows with the server's answer.
+static void call(GuildBossKind kind) {
+    guildInfo().boss.called = kind;
+    network().askOnce<SC_GUILD_BOSS_STATE>(CS_GUILD_BOSSSUMMON{kind});
+    GuildInterface::closeGuildUI();
+}
+
 void GuildBossUI::callNormalBeast() {
-    constexpr int textAskMaster = 47012, textCall = 70715, textOrdered = 100626, textIsCalled = 15808, textHint = 69516;
+    constexpr int textAskMaster = 47012, textCall = 70715, textIsCalled = 15808, textHint = 69516;
     if (int reason = guildInfo().boss.callNormalState) return say(reason);
     if (!mayCallNormal_) {
         return TipsUI2::showTopTips(
@@ -158,9 +165,7 @@ void GuildBossUI::callNormalBeast() {
     }
     if (beastPanel().curBossState) return say(textIsCalled);
     TipsUI2::showTopTips(scope(), {.text = lang(textCall), .title = lang(textHint), .key = "callNormal", .confirm = [] {
-        network().askOnce<SC_GUILD_BOSS_STATE>(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
-        say(textOrdered);
-        GuildInterface::closeGuildUI();
+        call(GuildBossKind::normal);
     }});
 }
 
@@ -177,24 +182,16 @@ void GuildBossUI::showSuper(const GuildBossRow& beast) {
 }
 
 void GuildBossUI::callSuperBeast() {
-    constexpr int textCall = 70716, textOrdered = 100627, textIsCalled = 15808, textHint = 69516;
+    constexpr int textCall = 70716, textIsCalled = 15808, textHint = 69516;
     if (int reason = guildInfo().boss.callSuperState) return say(reason);
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return say(textIsCalled);
-    auto call = [] {
-        guildInfo().boss.awaitsSuper = true;  // what it brings shows with the server's answer
-        network().askOnce<SC_GUILD_BOSS_STATE>(CS_GUILD_BOSSSUMMON{GuildBossKind::super});
-        constexpr float belowTheAwards = 150;
-        Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
-        commonUI().showCenterMsg(lang(textOrdered), Color::WHITE, place);
-        GuildInterface::closeGuildUI();
-    };
     TipsUI2::showTopTips(scope(), {.text = lang(textCall, beast->gold),
                                    .title = lang(textHint),
                                    .key = "callSuperBoss",
                                    .price = beast->gold,
-                                   .confirm = call});
+                                   .confirm = [] { call(GuildBossKind::super); }});
 }
 
 // ---- both

@@ -24,7 +24,7 @@
 // ---- the guild at a glance
 
 void GuildInfoUI::build() {
-    constexpr int textHelpTitle = 132415, textHelp = 132410, textWayDown = 70912, mineWay = 90;
+    constexpr int textHelpTitle = 132415, textHelp = 132410, mineWay = 90;
     help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
     donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
     edit->onClick = [] { GuildDeeds::editBulletin(); };
@@ -34,10 +34,7 @@ void GuildInfoUI::build() {
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
     dungeon->onClick = [] { uiManager().openUI("GuildDupUI", {}); };
-    disable(*mining, [] {
-        say(textWayDown);
-        gainWays().go(mineWay);
-    });
+    mining->onClick = [] { gainWays().go(mineWay); };  // it tells who may not enter why
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
     badges().bind(*dungeon, {"guildDup"}, {-10, -10});
