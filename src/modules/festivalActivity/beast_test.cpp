@@ -61,6 +61,20 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
 }
 
+TEST(NianShou, WhoFindsAllBeastsOfHisMapBeatenIsTold) {
+    constexpr int textIsBeaten = 31114001;
+    TestClient game;
+    std::int64_t noon = today(12, 0);
+    game.receive(SC_NIANSHOU_DATA{.activityId = 1, .activityTime = {{12, 0, 12, 30}}});
+    setTime(game, noon);
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.run(0.5);
+    game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
+    game.receive(SC_NIANSHOU_REQUEST_ENTER{{{102, {}}}});
+    EXPECT_EQ(game.said(), list(lang(textIsBeaten)));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::FestivalUI));
+}
+
 TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
     TestHud game(60);
     game.server.command("beast");

@@ -18,7 +18,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 100839, textCount = 132665,
-                     textHelpTitle = 12514, textHelp = 132653;
+                     textHelpTitle = 12514, textHelp = 132653, textIsBeaten = 31114001;
 static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
 static constexpr float modelScale = 1.6f;
 
@@ -119,25 +119,25 @@ static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
     sceneProxy().playerMoveTo(mapId, {float(point.mapX), float(point.mapY)}, {.fly = true});
 }
 
-// A map on which the player hunts at several places of his level is the more likely one.
-static void goToBeast(const std::vector<BeastMap>& maps) {
+// Where he usually hunts and a beast is now. A map on which he does so at several places is the more likely one.
+static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     std::vector<int> fitting;
     for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))
         fitting.push_back(place->mapid);
     std::erase_if(fitting, [&maps](int mapId) { return !pointsOn(maps, mapId); });
-    if (fitting.empty()) return;
-    int mapId = oneOf(fitting);
-    goToOneOf(mapId, *pointsOn(maps, mapId));
+    if (fitting.empty()) return {};
+    return oneOf(fitting);
 }
 
 void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
-    if (!clickFlag_) {
-        mapList_ = told.mapList;
-        return showPlaces();
-    }
+    mapList_ = told.mapList;
+    showPlaces();
+    if (!std::exchange(clickFlag_, false)) return;
     std::vector<BeastMap> maps = told.mapList;
+    std::optional<int> map = mapToHuntOn(maps);
+    if (!map) return say(textIsBeaten);
     uiManager().closeUI(Screen::FestivalUI);
-    goToBeast(maps);
+    goToOneOf(*map, *pointsOn(maps, *map));
 }
 
 // Maps that the server hasn't named follow from the table, without a beast.
