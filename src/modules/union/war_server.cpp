@@ -63,6 +63,14 @@ void UnionWar::onLeave(Player& one) {
     settle(one);
 }
 
+static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
+    result.unionId = int(best.unionId);
+    result.name = best.playerName;
+    result.wingFigure = best.wingFigure;
+    result.dressId = best.dressId;
+    result.armsFigure = best.armsFigure;
+}
+
 // He sees the result where he stands, and leaves by himself.
 void UnionWar::onEnd() {
     raiseTheFallen();
@@ -81,12 +89,7 @@ void UnionWar::onEnd() {
                              .deadCnt = warrior.deaths,
                              .cityCnt = citiesOf(game, int(one->data.unionId)),
                              .hasAward = 1};
-        Player* best = today.empty() ? one : game.find(today[0].id);
-        result.unionId = int(best->data.unionId);
-        result.name = best->data.playerName;
-        result.wingFigure = best->data.wingFigure;
-        result.dressId = best->data.dressId;
-        result.armsFigure = best->data.armsFigure;
+        if (!today.empty()) showBest(result, game.find(today[0].id)->data);
         one->send(result);
     }
 }

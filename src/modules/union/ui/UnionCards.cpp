@@ -117,7 +117,12 @@ void UnionCityAwardTipUI::refresh() {
     Awards awards = map ? map->day_award : Awards();
     showIn(cellsOf(*this, "ui/info/award/item"), awards);
     lblAward->setVisible(!awards.empty());
-    showButton();
+    if (awards.empty()) {  // a main camp: it is held for good, and pays nothing
+        btnGo->setVisible(false);
+        got->setVisible(false);
+    } else {
+        showButton();
+    }
 }
 
 void UnionCityAwardTipUI::showButton() {

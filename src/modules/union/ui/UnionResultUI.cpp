@@ -21,7 +21,8 @@ void UnionResultUI::build() {
 }
 
 void UnionResultUI::onShow(const SC_GVG_RESULT& result) {
-    constexpr int textPlace = 134051, textDeeds = 134053, textCities = 134054, textNoPlace = 12480;
+    constexpr int textPlace = 134051, textDeeds = 134053, textCities = 134054, textNoPlace = 12480,
+                  textNobody = 24212001;
     auto place = [](int rank) { return rank > 0 ? lang(textPlace, rank) : lang(textNoPlace); };
     showText("result1/lblNumber", std::to_string(result.score));
     showText("result1/lblWeekNumber", std::to_string(result.weekScore));
@@ -29,10 +30,15 @@ void UnionResultUI::onShow(const SC_GVG_RESULT& result) {
     showText("result2/rankWeekNumber", place(result.weekRank));
     showText("result3/kill", lang(textDeeds, result.killCnt, result.deadCnt));
     showText("result3/lblCity", lang(textCities, result.cityCnt));
-    showText("left/name/lblName", result.name);
+    bool isAnyBest = !result.name.empty();  // nobody is, before somebody has won a point
+    showText("left/name/lblName", isAnyBest ? result.name : lang(textNobody));
     model->removeAllChildren();
+    if (isAnyBest) showBest(result);
+    if (result.hasAward) badges().bind(*btnAward, {"unionTask"});
+}
+
+void UnionResultUI::showBest(const SC_GVG_RESULT& result) {
     Ref<FigurePortrait> best = model->add(createFigurePortrait());
     best->updateFigure(result.dressId, result.armsFigure, result.wingFigure);
     fitInto(*model, *best);
-    if (result.hasAward) badges().bind(*btnAward, {"unionTask"});
 }

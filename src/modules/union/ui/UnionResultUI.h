@@ -14,6 +14,7 @@ public:
 private:
     void build() override;
     void showText(const char* path, std::string text);
+    void showBest(const SC_GVG_RESULT& result);
 
     Child<Control> model{this, "left/model"};
     Child<Button> btnAward{this, "award/btnAward"}, btExit{this, "exit/btExit"};
