@@ -72,8 +72,9 @@ struct CampTopRow {
     std::string name;
     RECORD(name)
 };
+enum CampOutcome : int { CAMP_LOST, CAMP_WON, CAMP_LEFT };  // CAMP_LEFT: before the end
 struct CampResult {
-    int result = 0;  // 1: won, 0: lost
+    CampOutcome result = CAMP_LOST;
     int rank = 0, kill = 0;
     int awardPersonal = 0, awardCamp = 0;  // feats, for his own score and for his group's
     std::vector<CampTopRow> top;

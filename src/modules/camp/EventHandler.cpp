@@ -140,7 +140,7 @@ static const Feature camp("camp", [](Client& client) {
     screens.add<CampFightUI>(Screen::CampFightUI, Battlefields::panel);
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
     screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::show},
-                              {1, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
+                              {CAMP_WON, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,
                         .enter = enterCamps,

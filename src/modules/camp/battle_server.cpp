@@ -157,7 +157,9 @@ private:
         bool isAhead = member.group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_;
         bool isDueForGroup = isOver() && !member.isPaidForGroup;
         member.isPaidForGroup |= isDueForGroup;
-        CampResult result{.result = isAhead,
+        CampResult result{.result = !isOver() ? CAMP_LEFT
+                                    : isAhead ? CAMP_WON
+                                              : CAMP_LOST,
                           .rank = scores_.rankOf(one),
                           .kill = member.kills,
                           .awardPersonal = int(unpaid) / pointsAFeat,

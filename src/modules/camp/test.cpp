@@ -116,6 +116,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampResultUI));
+    EXPECT_TRUE(game.hand.find("CampResultUI/bg/titleLeft").isShown());  // nobody has won yet
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
 

@@ -22,8 +22,9 @@ void CampResultUI::showNumber(const char* block, int text, const std::string& nu
 }
 
 void CampResultUI::onShow(const CampResult& result) {
-    titleWin->setVisible(result.result == 1);
-    titleFail->setVisible(result.result == 0);
+    titleWin->setVisible(result.result == CAMP_WON);
+    titleFail->setVisible(result.result == CAMP_LOST);
+    titleLeft->setVisible(result.result == CAMP_LEFT);
     showNumber("rank", textRank, result.rank > 0 ? std::to_string(result.rank) : lang(textUnranked));
     showNumber("kill", textKills, std::to_string(result.kill));
     showNumber("awardCamp", textForGroup, std::to_string(result.awardCamp));

@@ -16,7 +16,8 @@ private:
     void build() override;
     void showNumber(const char* block, int text, const std::string& number);
 
-    Child<DisplayObject> titleWin{this, "bg/titleWin"}, titleFail{this, "bg/titleFail"};
+    Child<DisplayObject> titleWin{this, "bg/titleWin"}, titleFail{this, "bg/titleFail"},
+        titleLeft{this, "bg/titleLeft"};
     Child<Control> info{this, "info"}, top3Info{this, "top3Info"};
     Child<Button> btnShop{this, "bg/btns/btnShop"}, btnConfirm{this, "bg/btns/btnConfirm"};
 };
