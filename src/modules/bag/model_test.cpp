@@ -137,7 +137,8 @@ TEST(BagLines, ThePiecesInTheBagDecideWhatCanBeDoneForAPlace) {
         {{}, {{saddle, 1, 1}}, CAN_WEAR},
         {{}, {{saddle, 1, 3}, {bridle, 1, 1}}, NORMAL},  // too high, and another place
         {{{saddle, 1, 1}}, {{saddle, 1, 2}}, CAN_STEP},
-        {{{saddle, 1, 2}}, {{saddle, 1, 1, 1}}, CAN_STEP},  // its strength alone is higher
+        {{{saddle, 1, 1}}, {{saddle, 1, 1, 1}}, CAN_STEP},  // its strength alone is higher
+        {{{saddle, 1, 2}}, {{saddle, 1, 1, 1}}, NORMAL},    // but of a lower step it can't be put on again
         {{{saddle, 1, 2}}, {{saddle, 1, 1}}, NORMAL},       // half of what the next level takes
         {{{saddle, 1, 2}}, {{saddle, 2, 1}}, CAN_REFINE},
     };

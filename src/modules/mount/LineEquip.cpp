@@ -14,7 +14,8 @@ bool Bag::checkMaterial(BagType container, int slot, const BagUnit& unit, Candid
     const BagUnit* worn = getItemByPos(container, slot);
     bool isMaterial =
         worn && unit.step <= worn->step && unit.strength <= worn->strength && unit.refinement_lv <= worn->refinement_lv;
-    if (!isMaterial && std::ranges::count(better, levelsOf(unit), levelsOf) == 0) better.push_back(unit);
+    bool mayReplace = !worn || unit.step >= worn->step;  // one of a lower step can't be put on any more
+    if (!isMaterial && mayReplace && std::ranges::count(better, levelsOf(unit), levelsOf) == 0) better.push_back(unit);
     return isMaterial;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
-// The pieces of growth lines that lie in the main bag, against the one that is worn in their place: a piece that has a
-// higher step, strength or refinement is better, and all others are material to refine the worn one with.
+// The pieces of growth lines that lie in the main bag, against the one that is worn in their place: a piece of its step
+// or a higher one is better if its step, strength or refinement is higher. One that is higher in nothing is material to
+// refine the worn one with. What remains, of a lower step but with more strength, is for the player to judge.
 
 #include "modules/mount/MountDefine.h"
 
