@@ -74,6 +74,7 @@ struct VipChange {};
 struct EvilChange {};
 struct PinkTimeChange {};
 struct GuildInfoChange {};
+struct MateNameChange {};
 struct ConvoyLevelChange {};
 struct TripleChopChange {};
 struct FlyStateChange {};

@@ -51,7 +51,7 @@ public:
     int getMateSex() const { return data_.mateSex; }
     void setMateSex(int sex) { data_.mateSex = sex; }
     const std::string& getMateName() const { return data_.mateName; }  // empty: he has none
-    void setMateName(const std::string& name) { data_.mateName = name; }
+    void setMateName(const std::string& name) { change<ObjectConsts::Events::MateNameChange>(data_.mateName, name); }
 
     // ---- what he is doing
     BattleDefine::RideState getIsRide() const { return data_.isRide; }

@@ -134,6 +134,7 @@ private:
     void onTitleChange();
     void onNameChange();
     void onGuildInfoChange();
+    void onMateNameChange();
     void onPkModelChangeHandler();
     void onSafeRegion();
     void onEnterSwim();

@@ -42,6 +42,7 @@ void PlayerSo::registerEvents() {
     record.listen<NameChange>(scope(), this, &PlayerSo::onNameChange);
     record.listen<EvilChange>(scope(), this, &PlayerSo::onPkModelChangeHandler);
     record.listen<GuildInfoChange>(scope(), this, &PlayerSo::onGuildInfoChange);
+    record.listen<MateNameChange>(scope(), this, &PlayerSo::onMateNameChange);
 
     record.listen<DressIDChange>(scope(), this, &PlayerSo::onDressIDChange);
     record.listen<FigureChange>(scope(), this, &PlayerSo::onFigureChange);

@@ -27,8 +27,7 @@ void PlayerSo::updateTitleRenderObject() {
     onNameChange();
     if (record.getVip() > 0) title->updateVipIcon();
     onGuildInfoChange();
-    if (record.getMateName().empty()) title->removeMateName();
-    else title->updateMateName(record.getMateSex(), record.getMateName());
+    onMateNameChange();
     onTitleChange();
     onCampChange();
     onUnionChange();
@@ -43,6 +42,13 @@ void PlayerSo::onGuildInfoChange() {
     if (!title) return;
     if (getVo().getGuildId() == GuildId::None) title->removeGuildName();
     else title->updateGuildName(getVo().getGuildName(), getVo().getGuildPosition());
+}
+
+void PlayerSo::onMateNameChange() {
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    if (getVo().getMateName().empty()) title->removeMateName();
+    else title->updateMateName(getVo().getMateSex(), getVo().getMateName());
 }
 
 // The picture of the last title that he wears.
