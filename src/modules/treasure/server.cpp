@@ -203,9 +203,8 @@ static const Feature treasure("treasure", [](Game& game) {
     game.on(onCSDigTreasureUse);
     game.on(onCSDigTreasureAward);
     game.on(onCSDigTreasureBuy);
-    game.onNewDay([](Player& player) {  // he may take another map
-        if (player.get<TreasureRecord>().mapId != 0) tellTreasure(player);
-    });
+    game.onEnter(tellTreasure);  // a map may wait for him, and calls him with a red dot
+    game.onNewDay(tellTreasure);
     game.schedule<OthersFinds>({ACTIVITY_ID::TREASURE});
     game.word("treasure", [](Player& player, const Words&) {  // a resident digs up a keeper
         if (auto* finds = player.game.running<OthersFinds>()) finds->digUp(player);

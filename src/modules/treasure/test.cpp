@@ -27,6 +27,7 @@ struct Digging : testing::Test {
 
 TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     game.server.command("activity 332");
+    EXPECT_EQ(moduleInfo<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // a red dot calls him
     uiManager().openUI(Screen::TreasureEntryUI);
     game.run(0.5);
     game.hand.tap("TreasureEntryUI/bottom/joinfield");
