@@ -19,10 +19,34 @@ static bool looksLikeMarkup(std::string_view name) {
     return name.find('.') != name.npos || name.find("#&") != name.npos;
 }
 
-// Who speaks for the game itself bears one of them.
+static bool isLatin(char32_t code) { return code >= 'a' && code <= 'z'; }
+
+// As it is read at a glance: small letters of the usual width, and nothing of what may stand between them.
+static std::u32string atAGlance(std::string_view name) {
+    constexpr char32_t firstWide = 0xff01, lastWide = 0xff5e, middleDot = 0xb7;
+    std::u32string letters;
+    while (!name.empty()) {
+        char32_t code = utf8::take(name);
+        if (code >= firstWide && code <= lastWide) code -= firstWide - '!';
+        if (code >= 'A' && code <= 'Z') code += 'a' - 'A';
+        bool isMark = code < 0x80 ? !isLatin(code) : code == middleDot || (code >= 0x2000 && code <= 0x303f);
+        if (!isMark) letters += code;
+    }
+    return letters;
+}
+
+// Who speaks for the game itself bears one of these words. Latin ones count alone: Sigma is no game master.
 static bool looksOfficial(std::string_view name) {
-    constexpr std::string_view words[] = {"系统", "官方", "GM"};
-    return std::ranges::any_of(words, [name](std::string_view word) { return name.find(word) != name.npos; });
+    constexpr std::u32string_view words[] = {U"系统", U"官方", U"gm"};
+    const std::u32string letters = atAGlance(name);
+    auto isLatinAt = [&](std::size_t place) { return place < letters.size() && isLatin(letters[place]); };
+    return std::ranges::any_of(words, [&](std::u32string_view word) {
+        for (std::size_t at = letters.find(word); at != letters.npos; at = letters.find(word, at + 1)) {
+            bool goesOn = (at > 0 && isLatinAt(at - 1)) || isLatinAt(at + word.size());
+            if (!isLatin(word.front()) || !goesOn) return true;
+        }
+        return false;
+    });
 }
 
 bool isSoundName(std::string_view name) {
