@@ -27,7 +27,10 @@ void ExamRanking::begin() {
     });
 }
 
-static bool isAnswering() { return examInfo().activityIsOn && examInfo().residueSubNum > 0; }
+static bool isAnswering() {
+    int left = examInfo().residueSubNum;
+    return examInfo().activityIsOn && 0 < left && left < ExamDefine::totalQuestionNum;
+}
 
 void ExamRanking::showOwn() {
     constexpr int textNone = 13729, textAnswering = 13726, textPoints = 13731;

@@ -6,6 +6,8 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
 
+static constexpr int mainGroup = 1;  // it always has a quest until the story ends
+
 struct TaskConnentUI::Header : Bound {
     Child<Label> lblName{this, "lblName"};
     Child<DisplayObject> sprSign{this, "sprSign"}, imgDown{this, "imgDown"}, imgNormal{this, "imgNormal"};
@@ -98,10 +100,12 @@ void TaskConnentUI::showList() {
 
 // A folded group leaves the last quest in sight.
 void TaskConnentUI::showDetails() {
+    constexpr int textNone = 12110001, textStoryIsTold = 12110002;
     if (curSelectId2_ == 0) return;
     const TaskListRow* row = selected();
     mid->setVisible(row);
     lblNone->setVisible(!row);
+    lblNone->setString(lang(curSelectId1_ == mainGroup ? textStoryIsTold : textNone));
     if (row) rowOf<TaskDetails>(*mid).refreshTaskUIInfo(*row);
 }
 
