@@ -1,10 +1,13 @@
+#include "config/TitleRow.h"
 #include "core/ui/ListView.h"
 #include "modules/dup/TestDup.h"
 #include "modules/dupPages/DupPagesScreens.h"
 #include "modules/dupPages/push/PushRules.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/MountServer.h"
 #include "server/Deeds.h"
+#include "server/Fight.h"
 
 using namespace server;
 
@@ -207,6 +210,18 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     game.run(1);
     EXPECT_EQ(game.count(strengthStone), stones + 3 * 3 + 3);
     EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
+}
+
+TEST(DupPages, TheTowerPromisesWhatItsTitlesGive) {
+    TestClient game;
+    int titles = 0;
+    for (const TitleRow& title : conf::title().rows()) {
+        const PressureShowRow* promised = conf::pressure_show().find(title.firstItem());
+        if (!promised) continue;
+        ++titles;
+        EXPECT_EQ(promised->zhanli, fightOf(asSummed(title.attribute))) << title.name;
+    }
+    EXPECT_GT(titles, 0);
 }
 
 TEST(DupPages, ASweepOfManyFloorsShowsAllThatItHasBrought) {
