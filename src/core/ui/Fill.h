@@ -20,7 +20,7 @@ class TableView;
 struct FillOptions {
     std::string model = {};  // its name, in a ListView; "": the first
     int atOnce = 12;         // lines made before the first frame, in a ListView
-    bool jumpToTop = true;   // off: the list stays where the player has it
+    bool jumpToTop = true;   // off: the list stays where the player has it, and only new lines come in
     float fade = 0;          // seconds in which a line appears; a TableView has its own times
     float step = 0;          // seconds by which each of the first lines comes after the one before
     float slide = 0;         // how far from the right a line comes

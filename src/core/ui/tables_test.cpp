@@ -216,6 +216,10 @@ TEST_F(Filling, RowsComeInOneAfterTheOtherAndEndInTheirPlaces) {
     show(*view, numbers(4), entrance), game.run(0.25);  // again, while they are on their way
     show(*view, numbers(4));
     for (auto& item : view->getItems()) EXPECT_TRUE(item->getOpacity() == 255 && item->getPositionX() == 20);
+
+    entrance.jumpToTop = false;  // he may be reading
+    show(*view, numbers(5), entrance);
+    EXPECT_TRUE(view->getItem(4)->getOpacity() == 255 && view->getItem(5)->getOpacity() == 0);
 }
 
 TEST_F(Filling, AFlingGoesOnWhileRowsComeIn) {

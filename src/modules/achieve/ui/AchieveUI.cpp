@@ -13,7 +13,11 @@ static constexpr int textOnlyClaimable = 130083, textClaim = 71304;
 static constexpr Color COLOR_NORMAL{199, 179, 158}, COLOR_SELECTED{255, 255, 255};
 static constexpr int pointsItem = 10015;
 static constexpr double stampSeconds = 1;
-static const FillOptions comingIn{.fade = 0.3f, .step = 0.02f};
+
+// What he has just chosen comes in; what the server tells meanwhile leaves the lists as they lie.
+static FillOptions options(bool comesIn) {
+    return comesIn ? FillOptions{.fade = 0.3f, .step = 0.02f} : FillOptions{.jumpToTop = false};
+}
 
 static AchieveInfo& achievements() { return moduleInfo<AchieveInfo>(); }
 
@@ -34,9 +38,9 @@ void AchieveUI::onShow() {
     catalog_ = ACHIEVE_OVERVIEW;
     typeId_ = 0;
     isClaiming_ = isRecentFrozen_ = false;
-    listen<Event::AchieveData>(&AchieveUI::refreshOverview);
+    listen<Event::AchieveData>([this](auto&) { refreshOverview(false); });
     listen<Event::AchieveData>(&AchieveUI::refreshMarks);
-    listen<Event::AchieveTypeData>(&AchieveUI::refreshAchieveList);
+    listen<Event::AchieveTypeData>([this](auto&) { refreshAchieveList(false); });
     listen<Event::AddAchieve>(&AchieveUI::onAddAchieve);
     listen(&AchieveUI::onAchieveAward);
 
@@ -50,9 +54,9 @@ void AchieveUI::refreshView() {
     overview->setVisible(isOverview);
     mid->setVisible(!isOverview);
     achieveList->setVisible(!isOverview);
-    refreshOverview();
+    refreshOverview(true);
     refreshCatalogList();
-    refreshAchieveList();
+    refreshAchieveList(true);
 }
 
 // ---- catalogues and types
@@ -130,7 +134,7 @@ void AchieveUI::selectType(int typeId) {
     typeId_ = typeId;
     network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId});
     refreshMarks();
-    refreshAchieveList();
+    refreshAchieveList(true);
 }
 
 // ---- achievements
@@ -145,7 +149,7 @@ struct AchieveUI::Line : Bound {
     int achieveId = 0;
 };
 
-void AchieveUI::refreshOverview() {
+void AchieveUI::refreshOverview(bool comesIn) {
     bool isOverview = catalog_ == ACHIEVE_OVERVIEW;
     if (isOverview) rowOf<AchieveOverview>(*overview).refresh();
     std::vector<AchieveStatus> recent = achievements().getRecentlyAchieveList();
@@ -156,10 +160,10 @@ void AchieveUI::refreshOverview() {
     fill(*finishList, recent, [this](Line& line, const AchieveStatus& one, int) {
         showLine(line, one.achieveId, one.status == ACHIEVE_STATE_CANREWARD ? one.status : ACHIEVE_STATE_GOTREWARD);
         line.progress->setVisible(false);
-    }, comingIn);
+    }, options(comesIn));
 }
 
-void AchieveUI::refreshAchieveList() {
+void AchieveUI::refreshAchieveList(bool comesIn) {
     if (catalog_ == 0) return;
     auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
     fill(*achieveList, rows, [this](Line& line, const AchieveRow* row, int) {
@@ -167,7 +171,7 @@ void AchieveUI::refreshAchieveList() {
         showLine(line, row->id, state.status);
         line.achieveProgress->setPercent(state.progress);
         line.percentage->setString(std::to_string(state.progress) + "%");
-    }, comingIn);
+    }, options(comesIn));
 }
 
 void AchieveUI::showLine(Line& line, int achieveId, int status) {
@@ -224,11 +228,11 @@ void AchieveUI::onAchieveAward(const Event::AchieveAward& award) {
     }
     refreshMarks();
     after(stampSeconds, [this] {
-        if (!isClaiming_ && std::exchange(isRecentFrozen_, false)) refreshOverview();
+        if (!isClaiming_ && std::exchange(isRecentFrozen_, false)) refreshOverview(false);
     });
 }
 
 void AchieveUI::onAddAchieve() {
     if (typeId_ != 0) network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId_});
-    refreshOverview();
+    refreshOverview(false);
 }

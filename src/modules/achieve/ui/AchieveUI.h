@@ -24,8 +24,8 @@ private:
     void selectCatalog(int catalog);
     void selectType(int typeId);
 
-    void refreshOverview();
-    void refreshAchieveList();
+    void refreshOverview(bool comesIn);
+    void refreshAchieveList(bool comesIn);
     void showLine(Line& line, int achieveId, int status);
 
     void claim(int achieveId);

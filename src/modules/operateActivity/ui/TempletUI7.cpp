@@ -32,6 +32,12 @@ void TempletUI7::build() {
     listViewItem->on<Event::ScrollEvent>([this](auto&) { showArrows(); });
 }
 
+static std::map<int, std::int64_t> pricesOf(const RushGoods& goods) {
+    std::map<int, std::int64_t> prices;
+    for (const RushGood& good : goods.list) prices[good.id] = good.price;
+    return prices;
+}
+
 void TempletUI7::onShow() {
     network().sendMsg(CS_RUSH_GOODS_LIST{});
     constexpr int textNextGoods = 29110001;
@@ -39,7 +45,7 @@ void TempletUI7::onShow() {
     showGoods();
     listViewItem->jumpToTop();
     listen<Event::OperateActivityDailyBuyUpdate>([this](auto&) {
-        uiManager().closeUI(Screen::ItemAwardUI);
+        if (pricesOf(operateInfo().rushGoods) != prices_) uiManager().closeUI(Screen::ItemAwardUI);
         showGoods();
     });
 }
@@ -53,6 +59,7 @@ void TempletUI7::onHide() {
 
 void TempletUI7::showGoods() {
     const RushGoods& goods = operateInfo().rushGoods;
+    prices_ = pricesOf(goods);
     constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;
     fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {
         cell.show(good, operateInfo().rushGoods.isSoldOut(good));

@@ -65,5 +65,5 @@ void CrossServerBossListUI::refreshList() {
         row.lblKiller->setString(state.killer.empty() ? lang(textNoKiller) : state.killer);
         onTap(*row.self->find("go"), [id = state.bossTId] { gotoTargetBoss(id); });
         row.btnBox->onClick = [] { WorldBoss::askAwardPool(); };
-    }, {.fade = 0.2f, .step = 0.05f, .slide = 60});
+    }, {.jumpToTop = false, .fade = 0.2f, .step = 0.05f, .slide = 60});
 }
