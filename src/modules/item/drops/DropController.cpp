@@ -5,6 +5,8 @@
 #include "core/Client.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
+#include <span>
+
 namespace DropController {
 
 using RenderObjectConsts::DropType;
@@ -17,6 +19,10 @@ static constexpr Vec2 places[] = {
     {0, -10},  {3, 10}, {6, 10},   {9, 10},    {12, 10},  {12, -7.5}, {12, 5},   {12, -2.5}, {12, 0}};
 static constexpr std::int64_t placeCount = std::size(places);
 
+// Coins lie in a few heaps, or the fighters couldn't be seen for gold.
+static constexpr std::int64_t mostHeaps = 4;
+static constexpr float sizeOfHeap = 1.4f;
+
 struct Summary {
     std::vector<std::int64_t> items;  // their templates
     std::int64_t goldCnt = 0, bindGoldCnt = 0, dupDropGold = 0;
@@ -28,7 +34,7 @@ static Summary getDropData(const std::vector<Event::SceneDrop>& list) {
     for (auto [itemTId, count] : list) {
         bool isMerit = itemTId == FAME_JUNGONG_TID1 || itemTId == FAME_JUNGONG_TID2 || itemTId == FAME_JUNGONG_TID3;
         if (isMerit && !sum.junGong) sum.junGong = count;
-        if (itemTId == GOLD_CARD_TID) sum.goldCnt += std::min(count, placeCount);
+        if (itemTId == GOLD_CARD_TID) sum.goldCnt += std::min(count, placeCount);  // the sum holds whatever comes
         else if (itemTId == BINDGOLD_CARD_TID) sum.bindGoldCnt += std::min(count, placeCount);
         else if (itemTId == DROP_BINDGOLD_TID) ++sum.dupDropGold;
         else sum.items.push_back(itemTId);
@@ -59,8 +65,13 @@ std::vector<DropData> layOut(const Event::AddSceneDrops& batch) {
         if (sum.junGong > 0) scatter(DropType::JunGong, 1, int(itemTId));
         else scatter(typeOfItem(itemTId), 1);
     }
-    scatter(DropType::Gold, sum.goldCnt);
-    scatter(DropType::BindGold, sum.bindGoldCnt);
+    auto scatterCoins = [&](DropType type, std::int64_t count) {
+        std::size_t before = drops.size();
+        scatter(type, std::min(count, mostHeaps));
+        for (DropData& heap : std::span(drops).subspan(before)) heap.size = count > mostHeaps ? sizeOfHeap : 1;
+    };
+    scatterCoins(DropType::Gold, sum.goldCnt);
+    scatterCoins(DropType::BindGold, sum.bindGoldCnt);
     for (std::int64_t left = sum.dupDropGold; left > 0 && hasRoom(); --left) {
         drops.push_back(
             {.position = batch.targetPoint, .dropType = DropType::DupDropGold, .index = int(drops.size()) + 1});

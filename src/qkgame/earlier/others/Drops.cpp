@@ -46,6 +46,7 @@ void BattleScene::addSceneDrop(const DropData& drop) {
     fallen->light->setPosition({0, BattleDefine::DROP_GOLD_OFFSET_Y});
     fallen->picture = glow(*fallen, fallen->effectId);
     map_->getBackEffectLayer().addNode(fallen);
+    fallen->setScale(drop.size);
     fallen->setPosition(drop.position + fallsFrom);
     fallen->runAction(engine::moveTo(fallTime, drop.position));
     drops_.push_back(fallen);

@@ -24,6 +24,7 @@ struct DropData {
     RenderObjectConsts::DropType dropType = RenderObjectConsts::DropType::Item;
     bool isDropFromMonster = false;  // it falls out of one, rather than lying there at once
     int realTid = 0;                 // of merit: the item
+    float size = 1;                  // a large one stands for many coins
     int index = 0;                   // of a dungeon's coins: which one, and whether it is the last
     bool isEnd = false;
 };
@@ -40,6 +41,7 @@ public:
     }
     bool getIsDropFromMonster() const { return data_.isDropFromMonster; }
     int getRealTId() const { return data_.realTid; }
+    float getSize() const { return data_.size; }
     int getIndex() const { return data_.index; }
     bool getIsEnd() const { return data_.isEnd; }
 

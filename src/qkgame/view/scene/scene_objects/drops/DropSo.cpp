@@ -27,6 +27,7 @@ void DropSo::onClear() {
 void DropSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Node*) {
     BaseSo::createRenderObject(layer);
     ro_->createParts<EffectBodyRo>(Parts::EffectBody, getVo().getConfigId());
+    ro_->getNode()->setScale(getVo().getSize());
 }
 
 void DropSo::startAnimation() {
