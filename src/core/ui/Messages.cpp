@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
 
 #include <deque>
@@ -270,6 +271,7 @@ void createFlyAddNumAction(Label& label, std::int64_t number) {
 void artWordScaleInEffect(DisplayObject& node, std::string_view word) {
     auto picture = Image::createWithFrame("artWord", word);
     picture->setAnchorPoint(0.5f, 0.5f);
+    showWhileInSight(*picture, node);
     addPassing(mainScene().messageLayer(), picture, node.convertToWorldSpace(node.innerPoint(0.5f, 0.5f)));
     picture->setScale(2.2f);
     picture->setOpacity(0);

@@ -20,6 +20,7 @@ namespace server {
 using namespace ArenaDefine;
 
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
+constexpr int commonDresses = 3;  // whose numbers follow each other, for men and for women
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 constexpr int pauseOfDuel = 120, longestPause = 600;  // seconds; the pauses add up, and beyond that he has to wait
 constexpr int arenaActivity = 313;
@@ -139,7 +140,7 @@ static ArenaFighter fighterAt(Game& game, int place) {
             .sex = robot.sex,
             .fight = robot.fight,
             .maxHp = inProportion(par(robot.level))[UPDATE_MAX_HP],
-            .dressId = PlayerChecks::getDefaultDressId(robot.sex),
+            .dressId = PlayerChecks::getDefaultDressId(robot.sex) + place % commonDresses,
             .wingFigure = figureOf(TYPE_XY),
             .armsFigure = std::max(1, figureOf(TYPE_SB)),
             .extkungFigure = figureOf(TYPE_FQ),

@@ -9,7 +9,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textAboutEquip = 130560, textSmeltValue = 89325, textWearerNeeds = 86659, textWearerLevel = 69519;
+static constexpr int textAboutEquip = 130560, textSmeltValue = 89325, textWearer = 11111001, textWearerLevel = 69519;
 
 void EquipTipUI::onShow(const EquipTip& tip) {
     tip_ = tip;
@@ -42,7 +42,7 @@ void EquipTipUI::showHead() {
     head.isWorn = tip_.isWear;
     if (tip_.isWear && Item::isRoleEquip(*item_)) {
         std::int64_t level = tip_.level > 0 ? tip_.level : master().attributes().level;
-        head.lvLine = Tip::labelled(textWearerNeeds, lang(textWearerLevel, level));
+        head.lvLine = Tip::labelled(textWearer, lang(textWearerLevel, level));
     }
     ui->showHead(head);
 }

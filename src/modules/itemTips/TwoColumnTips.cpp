@@ -10,7 +10,8 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textSources = 21080, textExplanation = 21079, textRequirement = 86659, textLevelOfWearer = 69519;
+static constexpr int textSources = 21080, textExplanation = 21079, textRequirement = 86659;
+static constexpr int textWearer = 11111001, textLevelOfWearer = 69519;
 static constexpr int textNameWithStrength = 69527, textPower = 69524;
 static constexpr int textMorePower = 69529, textSamePower = 69530, textLessPower = 69531;
 static constexpr std::size_t mostSources = 4;
@@ -105,7 +106,7 @@ void RoleEquipTipUI::showColumn(ItemCard& card, const BagUnit& unit, bool armed,
     if (unit.strength > 0) {
         head.name = lang(textNameWithStrength, Tip::colorCode(item.defaultcolor), rt::plain(item.name), unit.strength);
     }
-    head.lvLine = Tip::labelled(textRequirement, lang(textLevelOfWearer, master().attributes().level));
+    head.lvLine = Tip::labelled(textWearer, lang(textLevelOfWearer, master().attributes().level));
     head.isWorn = armed;
     card.showHead(head);
 

@@ -73,9 +73,10 @@ void ChatBattleUIManager::updateChatMsg() {
 // From the bottom up, newest first, as many as fit whole. The strip is only as high as they need.
 void ChatBattleUIManager::layOutLines() {
     float y = lineGap, room = chatcontent->getSkin()->height;
+    bool hasRoom = true;
     for (std::size_t i = 0; i < mostShown; ++i) {
         DisplayObject& item = *chatcontent->getChild("chatitem" + std::to_string(i + 1));
-        item.setVisible(i < shown_.size() && y < room);
+        item.setVisible(i < shown_.size() && hasRoom);
         if (!item.isVisible()) continue;
         const ChatVo& message = shown_[shown_.size() - 1 - i];
         Line& line = rowOf<Line>(item);
@@ -87,8 +88,9 @@ void ChatBattleUIManager::layOutLines() {
         line.txtchatcontent->setPositionY(0);
         line.chatchannelbg->setPositionY(height - line.chatchannelbg->getContentSize().height);
         item.setPositionY(y);
-        if (y + height > room) item.setVisible(i == 0);
-        y += height + lineGap;
+        hasRoom = i == 0 || y + height <= room;
+        item.setVisible(hasRoom);
+        if (hasRoom) y += height + lineGap;
     }
     Size size{chatcontent->getContentSize().width, std::clamp(y, leastHeight, room)};
     chatcontent->setContentSize(size);

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 
 static constexpr int shineEffect = 34004;
@@ -44,6 +45,7 @@ void showSkillUnlock(int skillId) {
 
 void AddRevieBuff(int buffId, int seconds) {
     Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
+    eventBus().listen<Event::HeroRelive>(shown.lifetime(), [&shown](auto&) { shown.removeFromParent(); });
     countdown(shown, *shown.text, seconds, {.text = [](double left) {
         return "复活等待 " + Time::getMSByTime(left);
     }, .onEnd = [&shown] { shown.removeFromParent(); }});
