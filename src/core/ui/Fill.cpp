@@ -129,8 +129,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);
 
     // Lines that exist cost little, and must not show what they showed before.
-    int before = list.getItemNum();
-    int first = std::min(lines, std::max({options.atOnce, before, seen->lines.count}));
+    int first = std::min(lines, std::max({options.atOnce, list.getItemNum(), seen->lines.count}));
     list.setItemNumBySkin(first, true, model);
     for (int number = 1; number <= first && list.getItem(number); ++number) {
         endEntrance(*list.getItem(number));
@@ -142,7 +141,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     bool stays = isSame(seen->lines, linesOf(list, lines, options));
     if (stays) list.setInnerPosition(seen->at);
     else if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
-    int reading = stays ? list.getItemNum() : options.jumpToTop ? 0 : before;  // those come in no more
+    int reading = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;  // come in no more
     for (int number = reading + 1; number <= list.getItemNum(); ++number) {
         enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
     }
