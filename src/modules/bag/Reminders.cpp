@@ -53,6 +53,11 @@ bool Bag::checkDiscardRemind() { return store().getString(DB_KEY_DISCARD) == tod
 
 static std::int64_t secondsLeftOf(const BagUnit& unit) { return unit.expTime - gameClock().getServerTime().seconds; }
 
+void BagReminders::reset() {
+    offeredDrawing = 0;
+    if (!master().login().isReconnecting()) limited.clear();
+}
+
 void BagReminders::followBag() {
     std::erase_if(limited, [](const auto& known) {
         const BagUnit* unit = Bag::getBagUnitByItemId(known.first);

@@ -9,6 +9,7 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountEquip.h"
@@ -109,8 +110,9 @@ static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     record().isLevelUpgrading = false;
 }
 
-// Offers the strongest piece of the bag for each place of a line where it beats the worn one.
+// Offers the strongest piece of the bag for each place of a line where it beats the worn one: once with each login.
 static void onBagInitCheck(const Event::BagDataIni& loaded) {
+    if (master().login().isReconnecting()) return;
     const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, loaded.bagType);
     if (!kind || !kind->isOpen()) return;
     for (const auto& [place, templates] : Item::getItemsByType(kind->equipType)) {

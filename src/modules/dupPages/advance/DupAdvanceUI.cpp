@@ -143,12 +143,19 @@ void DupAdvanceUI::onShow() {
     Advance::askForListIfMissing();
     listen<Event::AdvanceDupRefresh>(&DupAdvanceUI::onRefreshUI);
     listen<Event::AdvanceDupChange>(&DupAdvanceUI::showColumns);
-    onRefreshUI();
+    showColumns();
+    showNext();
     after(0.1, [this] { checkNewGuide(); });
 }
 
 void DupAdvanceUI::onRefreshUI() {
+    bool isFirst = itemList->getItemNum() == 0;
     showColumns();
+    if (isFirst) showNext();
+}
+
+// The one that he can fight next stands in sight.
+void DupAdvanceUI::showNext() {
     if (itemList->getItemNum() == 0) return;
     itemList->jumpToItemOffsetTop(std::max(1, updateJumpIndex(knownDups()) - 1));
     checkPoolGuide();

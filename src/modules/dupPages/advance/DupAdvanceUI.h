@@ -13,6 +13,7 @@ public:
 private:
     void build() override;
     void onRefreshUI();
+    void showNext();
     void showColumns();
     void checkNewGuide();
     void checkPoolGuide();

@@ -86,7 +86,10 @@ void PresentFlowerUI::onShow(const FlowerWish& wish) {
         }
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
-    listen<Event::FriendListInit>([wish](const auto&) { PresentFlowerInterface::openPresentFlowerUI(wish); });
+    listen<Event::FriendListInit>([this, wish](const auto&) {  // also after a lost connection: he has chosen by then
+        if (FriendInterface::getFriendById(selectPlayer_)) updateFovar();
+        else PresentFlowerInterface::openPresentFlowerUI(wish);
+    });
 }
 
 // ---- flowers

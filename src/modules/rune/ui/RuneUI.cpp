@@ -100,6 +100,7 @@ void RuneUI::showArrows() {
 void RuneUI::selectPosition(int pos) {
     if (!RuneInterface::isHoleFunctionOpen(pos)) return say(textHoleClosed, openLevelOf(pos));
     position_ = pos;
+    chosenItemId_ = 0;
     for (int each = 1; each <= RUNE_SLOTS; ++each) slotAt(each).selectImg->setVisible(each == pos);
     showWorn();
     showBag();
@@ -146,7 +147,8 @@ void RuneUI::showBag() {
          [this, worn = RuneInfo::wornScore(position_)](Offer& offer, const RuneInfo::Candidate& candidate, int) {
         showOffer(offer, candidate, worn);
     });
-    selectRune(0);
+    auto isChosen = [this](const RuneInfo::Candidate& one) { return one.unit.itemId == chosenItemId_; };
+    selectRune(std::ranges::any_of(candidates, isChosen) ? chosenItemId_ : 0);
 }
 
 void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::int64_t worn) {

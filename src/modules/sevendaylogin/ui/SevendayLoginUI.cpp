@@ -66,6 +66,7 @@ void SevendayLoginUI::onHide() {
 
 void SevendayLoginUI::setCurSelectedPage(int day) {
     curSelectedDay_ = day;
+    wasTaken_ = sevenDays().getState(day) == LoginDayState::taken;
     setAwardInfo();
     refreshGetBtnState();
     auto [before, after] = sevenDays().checkLeftRightHasRewardCanGet(day);
@@ -104,8 +105,10 @@ void SevendayLoginUI::flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken) {
     if (taken.day == curSelectedDay_) flyToBag(cellsOf(*bottom, "good"));
 }
 
+// Once he has taken a day's gifts, the next one comes. Other news, as after a lost connection, leaves him his choice.
 void SevendayLoginUI::autoSelectDay() {
-    setCurSelectedPage(sevenDays().getSelectedDayAfterGetReward());
+    bool isTaken = sevenDays().getState(curSelectedDay_) == LoginDayState::taken && !wasTaken_;
+    setCurSelectedPage(isTaken ? sevenDays().getSelectedDayAfterGetReward() : curSelectedDay_);
     refreshMiddle();
 }
 

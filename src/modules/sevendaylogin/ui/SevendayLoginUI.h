@@ -43,6 +43,7 @@ private:
 
     std::vector<Card*> cards_;
     int curSelectedDay_ = 0;  // 0: while it is hidden
+    bool wasTaken_ = false;   // its gifts, when he chose it
     float turned_ = 0;
     bool isMoving_ = false;
     std::optional<Vec2> began_;  // where the finger came down
