@@ -37,5 +37,6 @@ void sayHasLeftTeam(const std::string& playerName);
 
 // Each adds its listeners and its handlers of packets.
 void addEntry(Client&), addLobby(Client&), addRunHandlers(Client&), addKindHandlers(Client&), addTeamHandlers(Client&);
+void watchFullTeam(Client& client);
 
 }

@@ -9,6 +9,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -118,10 +119,11 @@ static bool mayGoOrSay() {
 
 bool MiniMapUI::isMaze() const { return scene_->maptype == BattleDefine::MAP_TYPE_MAZE; }
 
-// In the maze he has to find the way himself.
+// In the maze he has to find the way himself. A finger on a roof or a lake means the ground beside it.
 void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
     if (!tap_.take() || !mayGoOrSay() || isMaze()) return;
-    if (std::optional<Vec2> to = picture_.mapPointAt(inWindow)) sendTo(*to, scene_->is_shoes == 1);
+    if (std::optional<Vec2> to = picture_.mapPointAt(inWindow))
+        sendTo(findNearestAttainable(*to).value_or(*to), scene_->is_shoes == 1);
 }
 
 bool MiniMapUI::onListEntry(const SideList::Entry& entry) {

@@ -14,6 +14,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 #include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
@@ -54,8 +55,8 @@ static bool mustWalkTo(int mapId) {
 
 static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
-    if (options.autoFind) untilConnect<Errand>() = {mapId, to, options};
     bool isThisMap = !mapId || mapId == master().getCurMapId();
+    if (options.autoFind || !isThisMap) untilConnect<Errand>() = {mapId, to, options};
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
     if (isTooDizzy(*player)) return false;
@@ -130,7 +131,9 @@ void playerDoJump() {
     Vec2 landing = landingPointOf(*player);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
     if (!findPathUtil().mayLeap(player->getPosition(), landing)) return say(textOnlyBySigns);
-    if (player->getIsAutoFindingState()) playerJumpTo(landing, goOnWithErrand);
+    bool isOnErrand =
+        player->getIsAutoFindingState() || (sceneView()->mapMover().isMapMoving() && player->isMoveState());
+    if (isOnErrand) playerJumpTo(landing, goOnWithErrand);
     else playerJumpTo(landing);
 }
 

@@ -175,6 +175,7 @@ static void onSCMultidupBuyStamina(const SC_MULTIDUP_BUY_STAMINA& answer) {
 }
 
 void addTeamHandlers(Client& client) {
+    watchFullTeam(client);
     client.on(onSCMutilDupInfo);
     client.on(onSCMutilDupTeam);
     client.on(onSCMultidupTodayPass);

@@ -1,3 +1,4 @@
+#include "core/dialogs/TipsUI.h"
 #include "core/utils/Common.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupTeam.h"
@@ -27,6 +28,20 @@ protected:
         run(0.3);
     }
 };
+
+TEST_F(DupTeams, WhoHasClosedTheLobbyIsToldOnceThatHisTeamIsReady) {
+    openLobby();
+    tap(teams + "bottom/setup");
+    tap(own + "bottom/broadcast");
+    tap("dupRecruitChannelUI/recuritui/worldRecurit");
+    uiManager().closeUI("dupRecruitChannelUI");
+    uiManager().closeUI(Screen::DupMultiPlayerUI);
+    ASSERT_TRUE(untilOpen(Screen::TipsUI, 60));
+    run(0.5);
+    hand.tap("TipsUI/ui/yes");
+    run(11);  // as the lobby counts
+    EXPECT_TRUE(untilInside());
+}
 
 TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     Player& buddy = *server.residents().front();

@@ -43,10 +43,10 @@ void resetChangeMapEffect() { flight().changeMapEffect.reset(); }
 void addGameMask() {
     removeGameMask();
     constexpr Color nearlyNothing{0, 0, 0, 10};
-    constexpr int overAllScreens = 99999;
+    constexpr int underWindows = -1;  // whose buttons work meanwhile, over the main screen
     flight().mask = create<LayerColor>("maskLayer", nearlyNothing, stage().width(), stage().height());
     flight().mask->touchEnabled = true;
-    mainScene().uiLayer().addChild(flight().mask, overAllScreens);
+    mainScene().uiLayer().addChild(flight().mask, underWindows);
 }
 
 void removeGameMask() {
@@ -132,8 +132,9 @@ void outMapEffect(Call<void()> callback) {
     if (!flyer()) return callback();
     endAtOnce();
     battleScene()->removeCloud();
+    std::optional<int> wish = worldNeeds().takeChangeMapEffect();  // of a feature, for this change alone
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
-    if (!effect) effect = worldNeeds().takeChangeMapEffect();
+    if (!effect) effect = wish;
     flyer()->resetToStand(false);
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE) return flyOutMapByShose(std::move(callback));
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE) return flyOutMapGuide(std::move(callback));

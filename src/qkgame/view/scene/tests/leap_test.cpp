@@ -190,6 +190,21 @@ TEST(WorldLeap, ANewCharacterGlidesInFromTheUpperLeft) {
     EXPECT_TRUE(game.hero().isIdleState());
 }
 
+TEST(WorldLeap, AJumpOnTheWayToAnotherMapTurnsHimNowhereElse) {
+    SceneTest game(60);
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{60, 0});
+    game.untilIdle();
+    int arrivals = 0;
+    sceneProxy().playerMoveTo(102, {2450, 1180}, {.fly = false, .onArrive = [&] { ++arrivals; }, .isAutoPath = false});
+    game.run(0.5);
+    sceneProxy().playerDoJump();
+    ASSERT_TRUE(game.untilOn(102, 60));
+    game.run(0.5);
+    sceneProxy().playerDoJump();
+    EXPECT_TRUE(game.until([&] { return arrivals == 1; }, 60));
+    EXPECT_LT(Math::distance(game.here(), {2450, 1180}), 30);
+}
+
 TEST(WorldLeap, WhyFlyingShoesAreRefused) {
     constexpr int allowed = -1, silently = 0;
     constexpr Vec2 start{100, 790}, near{1400, 850}, far{2800, 910}, roof{1560, 1400};

@@ -1,0 +1,37 @@
+// A leader who has closed the lobby is told once when his team is full and ready: it starts by itself only where he sees
+// it count.
+
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
+#include "modules/dup/DupLogic.h"
+
+namespace {
+
+struct FullTeam {
+    bool isTold = false;
+};
+
+}
+
+static bool waitsForLeader() {
+    const std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
+    bool isReady = std::ranges::all_of(members, [](const DupTeamMember& one) { return one.isReady == 1; });
+    bool isFull = members.size() == dupTeamSize;
+    bool leads = isFull && members.front().playerId == master().attributes().playerId;
+    return leads && isReady && !Dup::CheckInDupScene() && !uiManager().isUIOpened(Screen::DupMultiPlayerUI);
+}
+
+static void offerToStart() {
+    constexpr int textTeamWaits = 14106002;
+    if (!waitsForLeader()) return;
+    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .confirm = [] { Dup::ShowDupByType(DupType::MATCH); }});
+}
+
+static void onTeamChange(const Event::RefreshMyDupTeamInfo&) {
+    bool waits = waitsForLeader(), wasTold = std::exchange(untilConnect<FullTeam>().isTold, waits);
+    if (waits && !wasTold) popUps().whenAtPeace("fullTeam", offerToStart);
+}
+
+void Dup::watchFullTeam(Client& client) { client.hear(onTeamChange); }
