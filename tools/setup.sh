@@ -13,8 +13,8 @@ install_packages() {
   missing=$(missing_packages "$@")      # again: only now the system knows its newest compiler
   unknown=$(comm -23 <(echo "$missing") <(apt-cache madison $missing 2>/dev/null | awk '{ print $1 }' | sort -u))
   if [ -n "$unknown" ]; then
-    echo "This system offers no package" $unknown"." \
-      "Is the network there, and does /etc/apt name the main archive of Debian 12 or later?" >&2
+    echo "This system's archives don't have:" $unknown \
+      "- is the network there, and does /etc/apt name the main one of Debian 12 or later?" >&2
     exit 1
   fi
   echo "Installing" $missing
