@@ -216,8 +216,7 @@ TEST(WorldDrops, ABatchFillsThirtyNinePlacesInOrderAndCoinsLieInAFewHeaps) {
     };
     EXPECT_EQ(typesOf({{BINDGOLD_CARD_TID, 1}, {GOLD_CARD_TID, 2}, {STRENGTH_STONE_TID, 50}, {424242, 1}}),
               list(Item, Item, Gold, Gold, BindGold));
-    EXPECT_EQ(typesOf({{GOLD_CARD_TID, 1'000'000'000'000}, {BINDGOLD_CARD_TID, 1}}),
-              list(Gold, Gold, Gold, Gold, BindGold));
+    EXPECT_EQ(typesOf({{GOLD_CARD_TID, 1'000'000'000'000}, {BINDGOLD_CARD_TID, 1}}), list(Gold, Gold, Gold, BindGold));
     EXPECT_EQ(typesOf(std::vector(50, Event::SceneDrop{STRENGTH_STONE_TID, 1})), std::vector(39, Item));
     EXPECT_EQ(typesOf({{STRENGTH_STONE_TID, 1}, {FAME_JUNGONG_TID1, 5}}), list(JunGong, JunGong));
 

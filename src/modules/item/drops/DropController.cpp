@@ -20,7 +20,7 @@ static constexpr Vec2 places[] = {
 static constexpr std::int64_t placeCount = std::size(places);
 
 // Coins lie in a few heaps, or the fighters couldn't be seen for gold.
-static constexpr std::int64_t mostHeaps = 4;
+static constexpr std::int64_t mostHeaps = 3;
 static constexpr float sizeOfHeap = 1.4f;
 
 struct Summary {
