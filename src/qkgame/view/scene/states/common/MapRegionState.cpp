@@ -36,7 +36,8 @@ void MapRegionState::update() {
     if (std::abs(at.x - lastReadAt_.x) <= MaskDirtyRange && std::abs(at.y - lastReadAt_.y) <= MaskDirtyRange) return;
     lastReadAt_ = at;
     cell_ = cellAt(at);
-    if (swimsAsMonster_ || owner_.isMoveState()) decideSwim(false);  // a player in the air stays as he took off
+    bool isOnHisFeet = owner_.isMoveState() || owner_.isIdleState();  // in the air he stays as he took off
+    if (swimsAsMonster_ || isOnHisFeet) decideSwim(false);
     tellOfTranslucence();
     if (owner_.isPlayerType()) tellOfSafety();
 }
