@@ -42,6 +42,7 @@ void IllusionUI::build() {
     power_ = createFightEffectWithAdjustCenter(*fight, 0.8f);
     stage_.build(*stageNode);
     mountname->touchEnabled = false;
+    attrList->setItemInterval(0);  // so that all five fit
     itemList->setDirectionHorizontal();
     itemList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { updateArrows(); });
     turnLeft->onClick = [this] { browse(1); };
