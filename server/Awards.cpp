@@ -59,13 +59,22 @@ static auto* takerOfType(Game& game, int itemTId) {
     return taker == takers.end() ? nullptr : taker->second;
 }
 
+// Coins that a monster has left have flown from where they lay; the client lets no others fly for them, which would cross
+// the window that he reads.
+static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSource source) {
+    if (source != BagSource::DROP) return player.add(key, more);
+    std::int64_t now = attribute(player.data, key) + more;
+    setAttribute(player.data, key, now);
+    player.send(SC_PLAYER_UPDATE_ATTR{{{key, now}, {UPDATE_PARAM, 1}}});
+}
+
 // False: it belongs into the bag.
 static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     auto& takers = player.game.unsaved<AwardTakers>().byItem;
     int item = award.itemTId;
     if (takers.contains(item)) takers[item](player, award.cnt);
     else if (auto* takeKind = takerOfType(player.game, item)) takeKind(player, item, award.cnt);
-    else if (currencies.contains(item)) player.add(currencies.at(item), award.cnt);
+    else if (currencies.contains(item)) addCurrency(player, currencies.at(item), award.cnt, source);
     else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, expSourceOf(source));
     else return false;
     return true;

@@ -6,7 +6,6 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
-#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/entries/ButtonFace.h"
 #include "modules/master/PlayerChecks.h"
@@ -111,15 +110,13 @@ void PlayerHeadUIManager::refreshGold() {
     bindgoldlabel->setString(player().bindGold);
 }
 
-// The server asks for no flight where the coins lay on the ground, and so have flown already. What a fight brings while
-// he reads a window flies over nothing in it.
+// The server asks for no flight where the coins lay on the ground, and so have flown already.
 void PlayerHeadUIManager::showGain(const char* currency, int text, std::int64_t gain,
                                    const Event::PlayerDataUpdate& update) {
     if (gain <= 0) return refreshGold();
     auto how = update.data.find(UPDATE_PARAM);
     bool hasFlown = how != update.data.end() && how->second == AttrValue(std::int64_t(1));
-    bool isFromBehind = uiManager().isInAWindow() && !popUps().isAtPeace();
-    if (!hasFlown && !isFromBehind) goldEffect(currency, gain);
+    if (!hasFlown) goldEffect(currency, gain);
     showMsg(lang(text, gain));
     after(coinFlightSeconds, [this] { refreshGold(); });
 }
