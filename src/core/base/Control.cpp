@@ -114,7 +114,6 @@ struct Aim {
     DisplayObject* child = nullptr;    // through which the touch goes on
     DisplayObject* answers = nullptr;  // the button or row at the end of its way
     bool isSettled = false;            // in its own box; or in its margin, with only its own ground below
-    bool isCovered = false;            // something lies there, though it may take no touches
 };
 
 }
@@ -128,31 +127,48 @@ static bool isUnder(const DisplayObject& ground, const DisplayObject& button) {
     return ground.getBoundingBox().contains(ground.parentNode()->convertToNodeSpace(middle));
 }
 
-static Aim aimAt(const Control& parent, Vec2 point) {
+// The children that lie there, from front to back, whether they take touches or not.
+static std::vector<DisplayObject*> childrenAt(const Control& parent, Vec2 point) {
     Vec2 inside = parent.convertToNodeSpace(point);
-    Aim best;
+    std::vector<DisplayObject*> found;
     for (std::size_t i = parent.nodes().size(); i-- > 0;) {
         auto* child = dynamic_cast<DisplayObject*>(parent.nodes()[i].get());
-        if (!child || child->dead() || !child->isVisible()) continue;
+        if (!child || child->dead() || !child->isVisible() || !child->getTouchBox().contains(inside)) continue;
         auto* control = dynamic_cast<Control*>(child);
         if (control && (control->isClickAndThrough || control->noBoundingBox)) continue;
-        if (!child->getTouchBox().contains(inside)) continue;
-        Aim aim = control ? aimAt(*control, point) : Aim{};
-        if (control && control->isClickThrough && !aim.isCovered) continue;
-        best.isCovered = true;
-        if (!child->touchEnabled) continue;
-        if (control && !(control->enabled && control->touchChildren)) aim.answers = nullptr;
-        if (!aim.answers && answersTouches(*child)) aim.answers = child;
-        bool isThrough = control && control->isClickThrough;
-        aim.isSettled |= !aim.answers || (!isThrough && child->getBoundingBox().contains(inside));
-        aim.isCovered = true;
-        aim.child = child;
-        if (!best.child) best = aim;
-        else if (aim.isSettled && aim.answers && !isUnder(*aim.answers, *best.answers)) return aim;
-        else best.isSettled |= aim.isSettled;
-        if (best.isSettled) return best;
+        bool isThere = !control || !control->isClickThrough || !childrenAt(*control, point).empty();
+        if (isThere) found.push_back(child);
     }
-    return best;
+    return found;
+}
+
+static Aim aimAt(const Control& parent, Vec2 point);
+
+static Aim aimThrough(DisplayObject& child, Vec2 point) {
+    auto* control = dynamic_cast<Control*>(&child);
+    Aim aim = control ? aimAt(*control, point) : Aim{};
+    bool handsOn = control && control->enabled && control->touchChildren;
+    if (!handsOn) aim.answers = nullptr;
+    if (!aim.answers && answersTouches(child)) aim.answers = &child;
+    bool isInItsBox = child.getBoundingBox().contains(child.parentNode()->convertToNodeSpace(point));
+    bool isThrough = control && control->isClickThrough;
+    aim.isSettled |= !aim.answers || (isInItsBox && !isThrough);
+    aim.child = &child;
+    return aim;
+}
+
+// The front one, unless only its margin lies there, and in it somebody else who shows.
+static Aim aimAt(const Control& parent, Vec2 point) {
+    Aim front;
+    for (DisplayObject* child : childrenAt(parent, point)) {
+        if (!child->touchEnabled) continue;
+        Aim aim = aimThrough(*child, point);
+        if (!front.child) front = aim;
+        else if (aim.isSettled && aim.answers && !isUnder(*aim.answers, *front.answers)) return aim;
+        else front.isSettled = aim.isSettled;
+        if (front.isSettled) break;
+    }
+    return front;
 }
 
 DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool force) {

@@ -10,10 +10,25 @@
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double secondsToRead = 1;   // a question in one sentence
-static constexpr double doubleTap = 0.55;    // seconds that may lie between two taps that were meant for the same thing
-static constexpr double longestRush = 2.5;   // whoever still taps by then means it
-static constexpr double timeToLook = 0.7;    // that a tap on something new takes, at the least
-static constexpr const char* harmless[] = {"领取", "停止"};  // on buttons that cost nothing
+
+namespace {
+
+// How long something new under the finger takes no tap. Who has just tapped in vain hasn't seen it yet: for him it rests
+// longer.
+struct Rest {
+    double usual;
+    double inARush, rushLasts;  // seconds since the tap in vain
+};
+constexpr Rest ofGround{0.55, 2.5, 0.55};    // two taps there end what the hero does
+constexpr Rest ofHarmless{0.55, 0.7, 0.35};  // two slow taps that were meant for the same thing
+constexpr Rest ofCostly{0.7, 2.5, secondsToRead};
+constexpr Rest ofScreen(double itsOwn) { return {itsOwn, std::max(itsOwn, 2 * Haste::moment), Haste::moment}; }
+
+struct Harmless {
+    bool isSo = false;
+};
+
+}
 
 struct Arrival {
     double at = -1;  // by the scene's count
@@ -22,16 +37,19 @@ struct Arrival {
 
 void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing = thing; }
 
+void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo = isSo; }
+
 void mustBeRead(DisplayObject& question) {
     if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, secondsToRead);
 }
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
 
-// Without its digits: a price or a countdown is still the same button.
+// Without its digits: a price or a countdown, as in 领取(5), is still the same button.
 static void mixWords(std::uint64_t& sum, const std::string& words) {
     for (char letter : words) {
-        if (letter < '0' || letter > '9') mix(sum, std::uint8_t(letter));
+        bool isOfNumber = (letter >= '0' && letter <= '9') || letter == '(' || letter == ')';
+        if (!isOfNumber) mix(sum, std::uint8_t(letter));
     }
 }
 
@@ -45,27 +63,19 @@ static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
     return *parent;
 }
 
-static bool isAboutAThing(DisplayObject& node) {
-    return node.ext<ActsOn>().thing != 0 || (node.getParent() && isAboutAThing(*node.getParent()));
-}
-
-// Whatever is there to be pressed may buy, give away or leave something. A window's cross, an award and the ground behind
-// a message don't, and are tapped through in a hurry.
+// Whatever is there to be pressed may buy, give away or leave something, unless it says otherwise. The ground behind a
+// message doesn't.
 static bool mayCost(DisplayObject& touched) {
     DisplayObject* node = &touched;
     while (node && !dynamic_cast<Button*>(node) && !node->events().hasListener<Event::TouchEvent>())
         node = node->getParent();
-    if (!node) return false;
-    if (node->getName().find("lose") != std::string::npos) return isAboutAThing(*node);  // of a row: it deletes
+    if (!node || node->ext<Harmless>().isSo) return false;
     Size size = node->getContentSize();
-    if (size.width * size.height > stage().width() * stage().height() / 4) return false;
-    auto* button = dynamic_cast<Button*>(node);
-    std::string caption = button && button->label() ? button->label()->getString() : "";
-    return std::ranges::none_of(harmless, [&](const char* word) { return caption.find(word) != std::string::npos; });
+    return size.width * size.height <= stage().width() * stage().height() / 4;
 }
 
 // Tells things apart by their place in the tree, since lists make their rows anew.
-static std::uint64_t identityOf(DisplayObject& touched) {
+std::uint64_t meaningOf(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
     auto* button = dynamic_cast<Button*>(&touched);
     if (Label* caption = button ? button->label() : nullptr) mixWords(sum, caption->getString());
@@ -84,7 +94,7 @@ void Haste::pass(double seconds) {
 
 void Haste::look() {
     if (!last_ || isDown_) return;
-    std::uint64_t there = identityOf(touchedAt(scene_, last_->at));
+    std::uint64_t there = meaningOf(touchedAt(scene_, last_->at));
     if (there != std::exchange(last_->there, there)) last_->since = now_;
 }
 
@@ -104,7 +114,7 @@ static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
 }
 
 void Haste::left(DisplayObject& screen) {
-    bool hasSentItAway = now_ - touchedAt_ < timeToLook;
+    bool hasSentItAway = now_ - touchedAt_ < ofCostly.usual;
     if (hasSentItAway || !screen.isShown()) return;
     if (now_ - goneAt_ >= moment) gone_.clear();
     goneAt_ = now_;
@@ -113,35 +123,35 @@ void Haste::left(DisplayObject& screen) {
 
 bool Haste::isTooSoon(Vec2 at) {
     look();
-    // Who goes on tapping hasn't seen it yet.
-    double atLeast = now_ - refusedAt_ < moment ? 2 * moment : 0;
-    auto isNew = [&](double since, double rest) { return since >= 0 && now_ - since < std::max(rest, atLeast); };
+    auto isNew = [this](double since, const Rest& rest) {
+        bool rushes = now_ - refusedAt_ < rest.rushLasts;
+        return since >= 0 && now_ - since < (rushes ? rest.inARush : rest.usual);
+    };
     DisplayObject& touched = touchedAt(scene_, at);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         const Arrival& arrival = node->ext<Arrival>();
-        if (isNew(arrival.at, arrival.rest)) return true;
+        if (isNew(arrival.at, ofScreen(arrival.rest))) return true;
     }
     bool isAgain = last_ && (at - last_->at).length() < samePlace;
-    if (isAgain && identityOf(touched) == last_->meant) return false;
+    if (isAgain && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
     if (now_ - goneAt_ < moment && std::ranges::any_of(gone_, wasHere)) return true;
     if (!isAgain) return false;
-    // Nor does he mean the world's ground, where two taps end what the hero does. Who wants to walk presses longer.
-    bool walksAway = touched.getParent() == &scene_ && now_ - refusedAt_ < doubleTap;
-    if (!mayCost(touched)) return isNew(last_->since, walksAway ? longestRush : doubleTap);
-    return isNew(last_->since, now_ - refusedAt_ < secondsToRead ? longestRush : timeToLook);
+    if (mayCost(touched)) return isNew(last_->since, ofCostly);
+    bool isGround = touched.getParent() == &scene_;
+    return isNew(last_->since, isGround ? ofGround : ofHarmless);
 }
 
 void Haste::began(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
-    std::uint64_t meant = identityOf(touched);
+    std::uint64_t meant = meaningOf(touched);
     last_ = {at, meant, meant};
     touchedAt_ = now_;
     pressed_ = WeakRef<DisplayObject>(&touched);
     isDown_ = true;
 }
 
-bool Haste::hasTurned() const { return pressed_ && last_ && identityOf(*pressed_.get()) != last_->meant; }
+bool Haste::hasTurned() const { return pressed_ && last_ && meaningOf(*pressed_.get()) != last_->meant; }
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;

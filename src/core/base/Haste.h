@@ -13,6 +13,13 @@ class Scene;
 // What the taps in a node are about: any number that differs from thing to thing.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
+// Taps on it neither buy nor bind, give away or leave anything, as those that close a window, claim or stop something.
+// So it may be pressed through in a hurry.
+void costsNothing(DisplayObject& button, bool isSo = true);
+
+// Tells what a tap on a node does now from what it did before: by the node's place, its caption and actsOn.
+std::uint64_t meaningOf(DisplayObject& node);
+
 // What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
 // shows.
 void mustBeRead(DisplayObject& question);

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/base/ContentShift.h"
+#include "core/base/Haste.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -55,6 +56,7 @@ void Panel::init() {
             if (!button) continue;
             if (!button->onClick) button->onClick = [this] { closeUI(); };
             if (!closeButton_) closeButton_ = button;
+            costsNothing(*button);
         }
     }
     built_ = true;

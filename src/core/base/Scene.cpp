@@ -32,6 +32,13 @@ struct SceneFingers final : engine::TouchListener {
 
 }
 
+struct Scene::Heir : Counted {
+    explicit Heir(Call<void(const TouchRecord&)> run) : hear(std::move(run)) {}
+    void onClear() override { hear = {}; }
+    Call<void(const TouchRecord&)> hear;
+    bool hasTakenOver = false;
+};
+
 Scene::Scene(std::string name) {
     setName(std::move(name));
     setContentSize(stage().winSize());
@@ -67,7 +74,23 @@ void Scene::onClear() {
     eventBus().dispatch(Event::SceneCleared{});
 }
 
+bool Scene::handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear) {
+    if (!touchId_) return false;
+    heir_ = make<Heir>(std::move(hear));
+    scope.add(heir_);
+    return true;
+}
+
 bool Scene::touch(TouchRecord& touch) {
+    struct Acting {
+        explicit Acting(Scene& scene) : scene(&scene) { scene.acts_ = true; }
+        ~Acting() { scene->acts_ = false; }
+        Ref<Scene> scene;
+    } acting(*this);
+    return letIn(touch);
+}
+
+bool Scene::letIn(TouchRecord& touch) {
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // whoever had it so far lets go
         touch.cancelled = true;
@@ -95,6 +118,21 @@ bool Scene::touch(TouchRecord& touch) {
         touchId_.reset();
     }
     rests_ = (touch.p - beganAt_).length() < steadyHand;
+    if (heir_) {
+        Ref<Heir> heir = heir_;
+        if (!touchId_) {
+            heir_ = nullptr;
+            haste_.ended(false);
+        }
+        rests_ = false;
+        if (!heir->hasTakenOver) {  // whoever had it so far lets go
+            heir->hasTakenOver = true;
+            TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
+            Control::touch(gone);
+        }
+        heir->hear(touch);
+        return true;
+    }
     if (touch.etype == TouchPhase::ended && haste_.hasTurned()) {
         touch.etype = TouchPhase::over;
         touch.cancelled = true;

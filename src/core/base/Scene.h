@@ -25,7 +25,12 @@ public:
     bool checkTouchIdNil();                       // no finger is down; one that is starts the time anew
     int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
+    bool fingerActs() const { return acts_; }     // it is behind what runs now, and no timer, packet or countdown
     Haste& haste() { return haste_; }             // keeps hurried taps from what has just changed
+
+    // Hands the finger that is down to somebody who came under it: each further step, and its end for sure, or its loss,
+    // wherever it goes and whatever comes over the place. False: it has been lifted already.
+    bool handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear);
 
     // Sees each finger first. One that it takes is not the tree's, or no longer, and leaves the gate to the next.
     Call<bool(const TouchRecord&)> takesFinger;
@@ -41,12 +46,15 @@ protected:
 private:
     friend class Stage;
     void enter();
+    bool letIn(TouchRecord&);
 
     Haste haste_{*this};
     int touches_ = 0;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    bool rests_ = false;
+    bool rests_ = false, acts_ = false;
+    struct Heir;
+    Ref<Heir> heir_;  // who has been handed the finger
     std::optional<std::int64_t> beginTick_;
     Ref<engine::TouchListener> fingers_;
 };

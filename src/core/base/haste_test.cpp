@@ -97,6 +97,7 @@ TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
             button("buy", "购买");
             hand.tap(place);
             auto under = button(next, caption);
+            costsNothing(*under, isPressed);
             heard();
             for (int tap = 2; tap <= 5; ++tap) {
                 hand.wait(apart - 0.25);

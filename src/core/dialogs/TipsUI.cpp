@@ -2,11 +2,13 @@
 
 #include "core/Kept.h"
 #include "core/Platform.h"
+#include "core/SystemEvents.h"
 #include "core/base/Haste.h"
+#include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"
 #include "core/ui/Button.h"
-#include "core/ui/Label.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 
@@ -24,7 +26,6 @@ struct Question : Counted {
 
     ScreenName<void(Tips)> screen;
     Tips tips;
-    double endsAt = 0;      // on the stage's clock
     WeakRef<Panel> dialog;  // while it shows
 
 protected:
@@ -55,6 +56,11 @@ static bool isConfirmedForGood(const Tips& tips) {
 
 static void showNext();
 
+static bool isAskedByFinger() {
+    Scene* scene = stage().currentScene();
+    return scene && scene->fingerActs();
+}
+
 namespace {
 
 // Both forms. The first has its nodes in "ui", with a dark ground of its own.
@@ -70,7 +76,7 @@ public:
     void ask(Ref<Question> question) {
         question_ = std::move(question);
         question_->dialog = this;
-        showSeconds();
+        if (tips_.seconds > 0) pressInTime(buttonOfTime(), tips_.seconds);
     }
 
     void onShow(const Tips& tips) {
@@ -84,8 +90,11 @@ public:
         parts_.confirm->setVisible(tips.onlyConfirm);
         parts_.nomore->setVisible(canRemember(tips));
         parts_.nomore->setSelected(false, true);
-        if (cross_) cross_->setVisible(!tips.mustAnswer);
-        showCaptions("");
+        if (cross_) {
+            cross_->setVisible(!tips.mustAnswer);
+            costsNothing(*cross_, false);  // it answers, too
+        }
+        showCaptions();
     }
 
 private:
@@ -151,23 +160,21 @@ private:
         }
     }
 
-    // The seconds stand on the button that time will press.
-    void showCaptions(const std::string& seconds) {
-        std::string yes = tips_.yes.empty() ? defaultYes : tips_.yes;
-        parts_.yes->setString(yes);
-        parts_.confirm->setString(yes + seconds);
-        parts_.no->setString((tips_.no.empty() ? defaultNo : tips_.no) + seconds);
+    Button& buttonOfTime() {
+        if (tips_.onlyConfirm) return *parts_.confirm;
+        return tips_.inTime == TimePresses::yes ? *parts_.yes : *parts_.no;
     }
 
-    void showSeconds() {
-        if (tips_.seconds <= 0) return;
-        double left = std::ceil(question_->endsAt - timers().now());
-        showCaptions("(" + std::to_string(int(std::max(0.0, left))) + ")");
-        after(1, [this] { showSeconds(); });
+    void showCaptions() {
+        for (Button* button : {parts_.yes.get(), parts_.no.get(), parts_.confirm.get()}) stopCountdown(*button);
+        std::string yes = tips_.yes.empty() ? defaultYes : tips_.yes;
+        parts_.yes->setString(yes);
+        parts_.confirm->setString(yes);
+        parts_.no->setString(tips_.no.empty() ? defaultNo : tips_.no);
     }
 
     void confirmed() {
-        if (canRemember(tips_) && parts_.nomore->getSelected()) {
+        if (canRemember(tips_) && parts_.nomore->getSelected() && isAskedByFinger()) {
             std::int64_t& highest = questions().confirmedForGood[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
         }
@@ -221,31 +228,19 @@ static void showNext() {
     show(question);
 }
 
-static void timeIsUp(Question& question) {
-    if (question.dead()) return;
-    Call<void()> timeout = question.tips.timeout;
-    question.clear();
-    if (timeout) timeout();
-}
-
 static bool isSame(const Ref<Question>& one, const Question& other) {
     return !one->dead() && one->screen.name == other.screen.name && one->tips.text == other.tips.text &&
            one->tips.tag == other.tips.tag;
 }
 
 static void ask(const Asker& asker, ScreenName<void(Tips)> screen, Tips tips) {
-    if (isConfirmedForGood(tips)) {
+    if (isConfirmedForGood(tips) && isAskedByFinger()) {
         if (tips.confirm) tips.confirm();
         return;
     }
-    double seconds = tips.seconds;
     auto question = make<Question>(screen, std::move(tips));
     asker.own(question);
     if (question->dead()) return;
-    if (seconds > 0) {
-        question->endsAt = timers().now() + seconds;
-        timers().after(uiManager().scope(), seconds, [question] { timeIsUp(*question); });
-    }
     TipsDialog* before = openDialog(screen);
     if (!before || (before->question() && isSame(before->question(), *question))) return show(question);
     std::erase_if(questions().waiting, [&](const Ref<Question>& one) { return isSame(one, *question); });
@@ -277,9 +272,9 @@ void showTipsOnlyConfirm(std::string text, std::string title) {
     showTips(uiManager().scope(), {.text = std::move(text), .title = std::move(title), .onlyConfirm = true});
 }
 
-void showTipsCooldown(const Asker& asker, Tips tips, double seconds, Call<void()> timeout) {
+void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses button) {
     tips.seconds = seconds;
-    tips.timeout = std::move(timeout);
+    tips.inTime = button;
     showTips(asker, std::move(tips));
 }
 
@@ -293,6 +288,8 @@ void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> c
 }
 
 void TipsUI2::showTopTips(const Asker& asker, Tips tips) { ask(asker, Screen::TipsUI2, std::move(tips)); }
+
+void forgetConfirmed(const Event::BackLogin&) { questions().confirmedForGood.clear(); }
 
 void closeTips(std::int64_t tag) {
     for (const Ref<Question>& question : std::deque(questions().waiting)) {

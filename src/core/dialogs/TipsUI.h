@@ -17,20 +17,23 @@ struct TipsLinkClick {
 };
 }
 
+enum class TimePresses { no, yes };
+
 struct Tips {
     std::string text;        // markup; names of players are to be escaped
     std::string title = {};  // "": 提示
-    // With a key it has a box "不再提示". Who confirms with the box ticked isn't asked again about this thing for this
-    // price, or a lower one, until the client starts again. An invitation or an offer to recharge has no key.
+    // With a key it has a box "不再提示". Who confirms with the box ticked isn't asked again when he taps for this thing
+    // at this price, or a lower one, until he leaves the game. What no finger has asked for is asked about all the same.
+    // An invitation, an offer to recharge and what can't be brought back have no key.
     std::string key = {};
     std::string thing = {};  // what it is about; without it and a price, all that its text says
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    double seconds = 0;  // closes by itself after so long, counted from when it was asked
-    Call<void()> timeout = {};
-    std::int64_t tag = 0;  // for closeTips()
+    int seconds = 0;                       // that he has; they stand on the button that time then presses
+    TimePresses inTime = TimePresses::no;  // with one button: that
+    std::int64_t tag = 0;                  // for closeTips()
     bool top = false;
     bool staysOpen = false;   // confirming leaves it open; it is closed by code
     bool mustAnswer = false;  // without a cross, nor does the back key close it
@@ -53,7 +56,7 @@ private:
 };
 
 void showTips(const Asker& asker, Tips tips);
-void showTipsCooldown(const Asker& asker, Tips tips, double seconds, Call<void()> timeout);
+void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses button);
 void showTopTips(const Asker& asker, Tips tips);
 void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
 void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice, which nobody need own

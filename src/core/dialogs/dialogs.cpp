@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/ui/Notch.h"
 
@@ -9,6 +10,7 @@ void addTipsUI(UIManager&);
 void addInfoTipsUI(UIManager&);
 void addPlayerMenuUI(UIManager&);
 void addCurrencyGetWayUI(UIManager&);
+void forgetConfirmed(const Event::BackLogin&);
 
 // Many packets have no answer of their own. But a server that has been silent since one was sent, and for longer than a
 // heart beat takes, keeps the player waiting.
@@ -21,6 +23,8 @@ static const Feature common("common", [](Client& client) {
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.adjustNotch = [](Panel& screen) { adjustNotch(screen); };
+
+    client.hear(forgetConfirmed);  // another player may come
 
     client.network.addMsgWaitting = [](PacketId, std::string_view) {
         if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});

@@ -1,5 +1,6 @@
 // Questions, who answers them, and what becomes of them when nobody does.
 
+#include "core/SystemEvents.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -18,9 +19,11 @@ struct Asking : Panel {
 struct Questions : testing::Test {
     TestClient game;
     std::string answers;
+    Call<void()> tapped;
 
     Questions() {
         stage().replaceScene(make<MainScene>());
+        bindClickEvent(mainScene().sceneTouchLayer(), [this](const TouchRecord&) { tapped(); });
         uiManager().add<Asking>(Screen::AskingUI, {.layout = "common/WaittingUISkin"});
         uiManager().add<Asking>(Screen::MenuUI, {.layout = "common/WaittingUISkin", .needCache = true});
     }
@@ -34,9 +37,11 @@ struct Questions : testing::Test {
         game.hand.tap(std::string("TipsUI/ui/") + button);
         game.run(0.1);
     }
-    // Whether he is asked; he says yes, with the box ticked.
-    bool asks(Tips tips) {
-        showTips(uiManager().scope(), std::move(tips));
+    // Whether he is asked, by a tap of his or by itself; he says yes, with the box ticked.
+    bool asks(Tips tips, bool byFinger = true) {
+        tapped = [tips] { showTips(uiManager().scope(), tips); };
+        if (byFinger) game.hand.tap("100,100");
+        else tapped();
         if (shown().empty()) return false;
         tap("nomoretip");
         tap("yes");
@@ -108,17 +113,20 @@ TEST_F(Questions, OneThatMustBeAnsweredHasNoOtherWayOut) {
     EXPECT_EQ(shown() + answers, "must no ");
 }
 
-TEST_F(Questions, TimeRunsForThoseThatWaitAsWell) {
+TEST_F(Questions, TimePressesTheButtonOnWhichItStandsOnceTheQuestionCanBeRead) {
     showTips(uiManager().scope(), question("first"));
-    auto late = [this] { answers += "late "; };
-    showTipsCooldown(uiManager().scope(), question("call"), 3, late);
-    showTipsCooldown(uiManager().scope(), question("longer call"), 10, late);
-    game.run(4);
-    EXPECT_EQ(shown() + answers, "firstlate ");
+    showTipsCooldown(uiManager().scope(), question("call"), 3, TimePresses::yes);
+    showTipsCooldown(uiManager().scope(), question("invitation"), 5, TimePresses::no);
+    game.run(20);
+    EXPECT_EQ(shown() + answers, "first");
     tap("yes");
-    EXPECT_EQ(shown() + game.text("TipsUI/ui/no/txttitle"), "longer call取  消(6)");
-    game.run(7);
-    EXPECT_EQ(shown() + answers, "late first yes late ");
+    EXPECT_EQ(shown() + game.text("TipsUI/ui/yes/txttitle") + game.text("TipsUI/ui/no/txttitle"),
+              "call确  定(3)取  消");
+    game.run(3.1);
+    EXPECT_EQ(shown() + game.text("TipsUI/ui/yes/txttitle") + game.text("TipsUI/ui/no/txttitle"),
+              "invitation确  定取  消(5)");
+    game.run(5.1);
+    EXPECT_EQ(shown() + answers, "first yes call yes invitation no ");
 }
 
 TEST_F(Questions, WhatIsNoLongerOfInterestGoesWhereverItWaits) {
@@ -152,4 +160,8 @@ TEST_F(Questions, WhoWantsNoMoreRemindersIsStillAskedAboutSomethingElseOrAHigher
         {{.text = "send him away", .key = "dungeon"}, true},
     };
     for (const Case& one : cases) EXPECT_EQ(asks(one.tips), one.isAsked) << one.tips.text;
+    const Tips cheap{.text = "buy for 15", .key = "buy", .price = 15};
+    EXPECT_TRUE(asks(cheap, false)) << "no finger has asked for it";
+    eventBus().dispatch(Event::BackLogin{});
+    EXPECT_TRUE(asks(cheap)) << "another player has come";
 }

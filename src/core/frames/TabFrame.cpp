@@ -1,5 +1,6 @@
 #include "core/frames/TabFrame.h"
 
+#include "core/base/Haste.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
@@ -129,8 +130,13 @@ void TabFrame::preparePage(const TabCnf& tab) { pages_.prepare(keyOf(tab), tab.p
 
 void TabFrame::setPageVisible(int index, bool visible, const std::any& argument) {
     TabCnf shown = tab(index);
-    if (visible) pages_.show(keyOf(shown), shown.page, argument);
-    else if (!keepsPage_) pages_.hide();
+    if (!visible) {
+        if (!keepsPage_) pages_.hide();
+        return;
+    }
+    // Several tabs may share a page, which then deals with something else.
+    if (Panel* page = pages_.show(keyOf(shown), shown.page, argument))
+        actsOn(*page, std::int64_t(std::hash<std::string>{}(shown.pageName)));
 }
 
 void TabFrame::refreshBg(const TabCnf& tab) { painting_->showPicture(tab.bg.empty() ? getDefaultBg() : tab.bg); }

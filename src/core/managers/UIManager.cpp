@@ -142,6 +142,20 @@ bool UIManager::isInAWindow() const {
     });
 }
 
+bool UIManager::isCovered(const DisplayObject& node) const {
+    if (!node.isRunning() || !node.isShown()) return true;
+    auto holds = [&node](const Panel* screen) {
+        const engine::Node* around = &node;
+        while (around && around != screen) around = around->parentNode();
+        return around != nullptr;
+    };
+    for (Panel* screen : frontToBack()) {
+        if (holds(screen)) return false;
+        if (foregroundBy(*screen) != Foreground::world) return true;
+    }
+    return false;
+}
+
 // ---- masks
 
 static void createMask(Panel& screen, unsigned effects, bool clickAndThrough) {
@@ -314,7 +328,9 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     Ref<Panel> screen = getCachedUI(name);
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {
-        screen->show(args, known.show);  // it only hears the new arguments
+        Scene* scene = stage().currentScene();
+        if (scene && !scene->fingerActs()) scene->haste().arrived(*screen);  // it turns to something else by itself
+        screen->show(args, known.show);                                      // it only hears the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         adjustIX(*screen, known);
@@ -401,7 +417,7 @@ bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack
 void UIManager::closeUI(std::string_view given, bool silent) {
     std::string name(given);  // may be the name of what is about to go
     trace("closeUI", name);
-    if (!removeFromStack(name)) return;
+    if (!removeFromStack(name)) return popUps().withdraw(name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
     if (Scene* scene = stage().currentScene()) scene->haste().left(*screen);

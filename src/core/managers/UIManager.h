@@ -91,6 +91,7 @@ public:
     Foreground foreground() const;
     Foreground foregroundBy(Panel& screen) const;
     bool isInAWindow() const;                       // he uses one, whatever else lies over it
+    bool isCovered(const DisplayObject&) const;     // hidden, or under what he is busy with: he can't see to it now
     bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;

@@ -1,9 +1,14 @@
 #include "core/ui/Helpers.h"
 
 #include "core/Platform.h"
+#include "core/base/Haste.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/managers/UIManager.h"
+#include "core/ui/Button.h"
 #include "core/ui/TextLooks.h"
 #include "platform/base/Utf8.h"
+
+static constexpr int looksASecond = 4;
 
 struct RunningCountdown {
     Ref<Counted> timer;
@@ -13,14 +18,37 @@ void stopCountdown(DisplayObject& node) {
     if (Ref<Counted> timer = std::exchange(node.ext<RunningCountdown>().timer, nullptr)) timer->clear();
 }
 
+static Scope& scopeAround(DisplayObject& node) {
+    auto* screen = dynamic_cast<Panel*>(&node);
+    for (Control* above = node.getParent(); above && !screen; above = above->getParent())
+        screen = dynamic_cast<Panel*>(above);
+    return screen ? screen->scope() : node.lifetime();
+}
+
 void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
     stopCountdown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
-        auto tick = [onTick, left = seconds]() mutable { onTick(--left); };
-        node.ext<RunningCountdown>().timer = node.addTimer(tick, 1, seconds);
+        auto look = [&node, onTick, looksLeft = seconds * looksASecond]() mutable {
+            if (uiManager().isCovered(node) || --looksLeft % looksASecond != 0) return;
+            int left = looksLeft / looksASecond;
+            if (left == 0) stopCountdown(node);
+            onTick(left);
+        };
+        Ref<TimerRecord> timer = node.addTimer(look, 1.0 / looksASecond);
+        node.ext<RunningCountdown>().timer = timer;
+        scopeAround(node).add(timer);
     }
     onTick(seconds);
+}
+
+void pressInTime(Button& button, int seconds) {
+    std::string caption = button.label() ? button.label()->getString() : "";
+    setCountdown(button, seconds, [&button, caption, meant = meaningOf(button)](int left) {
+        if (meaningOf(button) != meant) return stopCountdown(button);
+        button.setString(left > 0 ? caption + "(" + std::to_string(left) + ")" : caption);
+        if (left == 0 && button.getState() != Button::UI_BUTTON_DISABLE) button.onClick();
+    });
 }
 
 static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, CountdownOptions options) {
@@ -36,7 +64,7 @@ static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, Co
         return false;
     };
     if (!show()) return;
-    auto timer = timers().addTimer([show] { show(); }, 0.2, -1);
+    auto timer = timers().addTimer([show] { show(); }, 1.0 / looksASecond, -1);
     label.ext<RunningCountdown>().timer = timer;
     screen.scope().add(timer);
     label.lifetime().add(timer);  // a list's row may go while the screen stays
@@ -47,7 +75,11 @@ void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions opt
 }
 
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options) {
-    auto left = [end = milliseconds() + std::int64_t(seconds * 1000)] { return (end - milliseconds() + 999) / 1000; };
+    auto left = [&screen, looksLeft = int(std::ceil(seconds * looksASecond))]() mutable {
+        int now = (looksLeft + looksASecond - 1) / looksASecond;
+        if (!uiManager().isCovered(screen)) --looksLeft;
+        return now;
+    };
     countDown(screen, label, left, std::move(options));
 }
 

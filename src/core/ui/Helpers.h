@@ -18,18 +18,22 @@
 constexpr int NOT_OPEN = 70549;  // says that something is still to come
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
-// Shows the time left until a moment on the server's clock. A second call for a label takes the first one's place; the
-// end is told once, and 0 stays. It stops when the screen hides or the label goes.
+// Shows the time left: until a moment on the server's clock, or so many seconds that the player has to read or to
+// decide. Those rest while he can't see to it, as a window, a question or a show lies over it. A second call for a label
+// takes the first one's place; the end is told once, and 0 stays. It stops when the screen hides or the label goes.
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};
     int within = 0;  // a text of the text table, with the time as its {0}
 };
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
-void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});  // on the client's own
-// Tells the seconds left: at once, and each second down to 0, as long as the node is on the stage.
+void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});
+// Tells the seconds left to him: at once, and each second down to 0, as long as the node is on the stage.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
-void stopCountdown(DisplayObject& node);  // either kind
+// Presses a button for a player who doesn't, and tells the seconds on it: 领取(5). One that has turned to something else
+// by then isn't pressed.
+void pressInTime(Button& button, int seconds);
+void stopCountdown(DisplayObject& node);  // any of them
 std::string timeLeft(double seconds);     // 2天6小时; in the last day 06时30分05秒
 
 // A text that players chose, such as a name: cut to the width of the label's place in the layout, with … at its end.

@@ -16,6 +16,10 @@ void PopUps::clear() {
     forgetMsgs();
 }
 
+void PopUps::withdraw(std::string_view kind) {
+    std::erase_if(coming_, [kind](const Coming& one) { return one.kind == kind; });
+}
+
 void PopUps::lookAgain() {
     if (isLooking_) return;
     isLooking_ = true;
@@ -81,6 +85,7 @@ void PopUps::inTurn(const std::string& screen, Call<void()> open) {
     addComing({screen, moments_.at(screen).comes, [this, screen, open = std::move(open)] {
         opening_ = screen;
         moments_[screen].seconds = 0;
+        moments_[screen].isAskedFor = mainScene().fingerActs();
         moments_[screen].cameInPeace = isAtPeace();
         guarded(screen, [&] { open(); });
         opening_.clear();
@@ -106,7 +111,7 @@ void PopUps::whenAtPeace(std::string kind, Call<void()> open) {
 // What he has tapped for doesn't wait.
 void PopUps::addComing(Coming one) {
     lookAgain();
-    if (mainScene().fingerRests()) return one.open();
+    if (mainScene().fingerActs()) return one.open();
     coming_.push_back(std::move(one));
     openNext();
 }
@@ -164,7 +169,9 @@ bool PopUps::watchOpened() {
         isAny = true;
         bool isInterrupted = outlastsFights(name) && moment.cameInPeace && !isPeace;
         screen->setVisible(!isInterrupted);
-        if (isInterrupted) continue;
+        bool isCard = moment.comes == Comes::asCard;  // all of them are open, and one shows its face
+        DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
+        if (isInterrupted || moment.isAskedFor || uiManager().isCovered(seen)) continue;
         moment.seconds += secondsBetweenLooks;
         if (moment.comes > Comes::asCard && untouched > 0) moment.seconds = std::min(moment.seconds, untouched);
         if (moment.seconds > moment.secondsToStay) screen->onBackKey();

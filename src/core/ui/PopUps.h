@@ -48,7 +48,8 @@ public:
     // closed. All of them run in their order, and what one of them presents is seen before the next.
     void afterWindows(Call<void()> goOn);
 
-    void clear();  // but not the player's farewell
+    void withdraw(std::string_view kind);  // what waits isn't to come any more; closing a screen that waits does that
+    void clear();                          // but not the player's farewell
 
     // ---- for the screen manager
     bool mustWait(std::string_view screen) const;
@@ -61,7 +62,8 @@ private:
         int secondsToStay = 30;
         bool gathers = false;
         // While it is open:
-        double seconds = 0;  // that it has been in sight
+        double seconds = 0;       // that it has been in sight
+        bool isAskedFor = false;  // by his finger: it doesn't leave by itself
         bool cameInPeace = false;
     };
     struct Waiting {

@@ -1,5 +1,7 @@
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Markup.h"
@@ -24,6 +26,38 @@ TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
     screen.hide();
     game.run(10);
     EXPECT_EQ(ended, "running ");
+}
+
+// In a window he reads, decides and buys without a clock behind it.
+TEST(ScreenHelpers, TimeForThePlayerRestsWhileSomethingLiesOverItAndPressesOnlyWhatItMeant) {
+    TestClient game;
+    stage().replaceScene(make<MainScene>());
+    Panel& screen = *uiManager().openUI(Screen::InfoTipsUI, {"", ""});
+    std::string ended;
+    auto button = [&](const char* name) {
+        LayoutNode label{.name = "label", .type = "Label"};
+        label.states.push_back({.txt = name});
+        auto made = create<Button>(std::make_shared<const LayoutNode>(
+            LayoutNode{.name = name, .type = "Button", .width = 90, .height = 40, .children = {label}}));
+        made->onClick = [&ended, name] { ended += std::string(name) + " "; };
+        return screen.add(made);
+    };
+    auto leave = button("离开"), turned = button("挂机");
+    auto text = screen.add(Label::createWithText("text", "", 20));
+    pressInTime(*leave, 3);
+    pressInTime(*turned, 3);
+    countdown(screen, *text, 3.0, {.onEnd = [&] { ended += "text "; }});
+    game.run(1.1);
+    showTips(uiManager().scope(), {.text = "确定要退出吗？"});
+    game.run(20);
+    EXPECT_EQ(leave->label()->getString() + text->getString(), "离开(2)00:00:02");
+    uiManager().closeUI(Screen::TipsUI);
+    turned->setString("取消");
+    game.run(1);
+    EXPECT_EQ(ended, "");
+    game.run(1.2);
+    EXPECT_TRUE(ended == "text 离开 " || ended == "离开 text ") << ended;
+    EXPECT_EQ(leave->label()->getString() + turned->label()->getString(), "离开取消");
 }
 
 TEST(ScreenHelpers, ALongNameIsCutToItsPlaceBetweenLetters) {

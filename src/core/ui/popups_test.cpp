@@ -144,6 +144,34 @@ TEST_F(PopUpsOverTheGame, WhatFliesIsHiddenAsSoonAsItsGoalIs) {
     EXPECT_FALSE(icon->isVisible());
 }
 
+TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
+    popUps().add(Screen::PresentationUI, Comes::afterWindows);
+    uiManager().openUI(Screen::WorkshopUI);
+    uiManager().openUI(Screen::PresentationUI);
+    uiManager().closeUI(Screen::PresentationUI);  // withdrawn before it came
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
+}
+
+TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsksForStays) {
+    popUps().add(Screen::FirstCardUI, Comes::asCard, 10);
+    popUps().add(Screen::PresentationUI, Comes::afterFights, 10);
+    uiManager().openUI(Screen::FirstCardUI);
+    uiManager().openUI(Screen::SecondCardUI);
+    game.run(20);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::FirstCardUI)) << "another card lay over it";
+    uiManager().closeUI(Screen::SecondCardUI);
+    game.run(12);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
+
+    bindClickEvent(mainScene().sceneTouchLayer(),
+                   [](const TouchRecord&) { uiManager().openUI(Screen::PresentationUI); });
+    game.hand.tap("100,100");
+    game.run(60);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
+}
+
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;

@@ -53,7 +53,6 @@ void Bag::showChangeCampTip(std::int64_t itemId) {
     if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
     showTips(windowInFront, {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)),
                              .title = lang(textTitle),
-                             .key = "changeCamp",
                              .confirm = [itemId] { network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId, 1}); }});
 }
 
@@ -121,8 +120,6 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     };
     showTips(windowInFront, {.text = richLang(textReallyDiscard, Item::colorName(item.id, item.name), unit->cnt),
                              .title = lang(textDiscard),
-                             .key = "DiscardItem",
-                             .thing = std::to_string(item.id),
                              .confirm = discard,
                              .yes = lang(textConfirm),
                              .no = lang(textCancel)});

@@ -1,6 +1,7 @@
 #include "config/FunctionOpenRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
@@ -90,6 +91,7 @@ static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
 }
 
 static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {
+    closeTips(leaveQuestion);
     if (!uiManager().isUIOpened(Screen::CampResultUI)) uiManager().openUI(Screen::CampResultUI, end.result);
 }
 

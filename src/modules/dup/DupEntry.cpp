@@ -2,7 +2,7 @@
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
-#include "core/dialogs/TipsUI.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/DupLogic.h"
@@ -35,14 +35,18 @@ void laterOnThisMap(double seconds, Call<void()> run) {
     timers().after(untilConnect<Controller>().onThisMap, seconds, std::move(run));
 }
 
-static void ask(const Asker& asker, std::string markup, Call<void()> confirm) {
-    showTips(asker, {.text = std::move(markup), .title = lang(textTipTitle), .key = "closeDup", .confirm = confirm});
+static void ask(const Asker& asker, std::string markup, Call<void()> confirm, std::int64_t tag = 0) {
+    showTips(asker, {.text = std::move(markup),
+                     .title = lang(textTipTitle),
+                     .key = "closeDup",
+                     .confirm = std::move(confirm),
+                     .tag = tag});
 }
 
 void ask(std::string markup, Call<void()> confirm) { ask(windowInFront, std::move(markup), std::move(confirm)); }
 
 void askToLeave(Call<void()> leave) {
-    ask(untilConnect<Controller>().onThisMap, lang(textReallyLeave), std::move(leave));
+    ask(untilConnect<Controller>().onThisMap, lang(textReallyLeave), std::move(leave), leaveQuestion);
 }
 
 // ---- which dungeon

@@ -5,6 +5,7 @@
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/DupLogic.h"
@@ -183,6 +184,7 @@ static void onSCDupMarryRedMon(const SC_DUP_MARRY_RED_MON& red) {
 
 static void onSCDupComplete(const SC_DUP_COMPLETE&) {
     onHook().stopOnHook();
+    closeTips(leaveQuestion);
     eventBus().dispatch(Event::DupEnd{});
     dupInfo().dupComplete = true;
     if (isInTower()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{getDupId(), 1});

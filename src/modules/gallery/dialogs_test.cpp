@@ -44,7 +44,7 @@ TEST_F(GalleryDialogs, AQuestionEndsByTimeByTheBackKeyOrByALink) {
     hand.run("tap page:dialogs/btnTimed; wait 3.5");
     EXPECT_EQ(text("ui/no/txttitle"), "拒绝(7)");
     hand.wait(7);
-    EXPECT_EQ(top() + answer(), "GalleryDialogsUI过时了");
+    EXPECT_EQ(top() + answer(), "GalleryDialogsUI拒绝了");
 
     hand.tap("page:dialogs/btnLinks");
     DisplayObject& links = hand.find("ui/rttipcontent");

@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/base/Layer.h"
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
@@ -159,6 +160,17 @@ TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
     game.run(8);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(guideNow().getCurGuideStep(), GuidePosition{});
+}
+
+TEST(Guide, ACountingArrowLeavesAloneWhatHasTurnedIntoSomethingElse) {
+    TestHud game;
+    int clicks = 0;
+    Button& button = addButton([&] { ++clicks; });
+    GuideInterface::createGuideArrow(button, "点击这里自动战斗", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 3});
+    game.run(1);
+    actsOn(button, 1);  // he has begun it another way, and the button would now end it
+    game.run(4);
+    EXPECT_TRUE(clicks == 0 && !GuideInterface::getGuideArrow(&button));
 }
 
 TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {

@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
@@ -63,6 +64,7 @@ static void onSCGuildWarTop10(const SC_GUILD_WAR_TOP_10& told) {
 }
 
 static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
+    closeTips(leaveQuestion);
     uiManager().openUI(Screen::GuildWarResultUI, told.result);
 }
 

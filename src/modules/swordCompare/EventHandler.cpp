@@ -1,6 +1,7 @@
 #include "config/TowerRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/AwardPopups.h"
@@ -62,6 +63,7 @@ static void onSCPvpptScore(const SC_PVPPT_SCORE& own) {
 }
 
 static void onSCPvpptResult(const SC_PVPPT_RESULT& end) {
+    closeTips(leaveQuestion);
     BattleDefine::MapType map = sceneProxy().getCurMapType();
     if (map == BattleDefine::MAP_TYPE_NORMAL || map == BattleDefine::MAP_TYPE_BUEL_HUASHAN)
         uiManager().openUI(Screen::SwordCompareAccountUI, end.result);

@@ -16,12 +16,11 @@
 // ---- before the duel
 
 void CrossServerArenaCountDownUI::onShow(int seconds) {
-    setCountdown(*countNum, seconds, [this](int left) {
-        countNum->setString(left);
-        if (left > 0) return;
+    auto digit = [](double left) { return std::to_string(int(left)); };
+    countdown(*this, *countNum, gameClock().getServerTime() + seconds, {.text = digit, .onEnd = [this] {
         network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});
         closeUI();
-    });
+    }});
 }
 
 // ---- its bar

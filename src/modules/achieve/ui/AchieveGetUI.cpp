@@ -1,5 +1,6 @@
 #include "modules/achieve/ui/AchieveGetUI.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Flights.h"
 #include "core/ui/LateFinger.h"
 #include "modules/achieve/AchieveInfo.h"
@@ -10,6 +11,7 @@ static constexpr float tiny = 0.1f, growSeconds = 0.5f, leaveSeconds = 1;
 
 void AchieveGetUI::build() {
     receive->setButtonPressEffectType(PressEffect::smaller);
+    costsNothing(*receive);
     receive->onClick = [this] { onReceive(); };
 }
 

@@ -1,6 +1,7 @@
 #include "modules/achieve/ui/AchieveUI.h"
 
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Progress.h"
 #include "modules/achieve/AchieveInfo.h"
@@ -188,6 +189,7 @@ void AchieveUI::showLine(Line& line, int achieveId, int status) {
     line.imgGot->setVisible(status == ACHIEVE_STATE_GOTREWARD);
     line.get->setVisible(status != ACHIEVE_STATE_GOTREWARD);
     line.get->setString(lang(textClaim));
+    costsNothing(*line.get);
     line.get->onClick = [this, achieveId] { claim(achieveId); };
     if (status == ACHIEVE_STATE_UNFINISH) disable(*line.get, [this, achieveId] { claim(achieveId); });
     else enable(*line.get);

@@ -1,6 +1,7 @@
 #include "modules/arena/ui/ArenaUI.h"
 
 #include "core/Config.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -55,6 +56,7 @@ void ArenaUI::build() {
     cd->onClick = [this] { onCd(); };
     refreshButton->onClick = [this] { onRefresh(); };
     award->onClick = [this] { onAward(); };
+    costsNothing(*award);
     shop->onClick = [] { Shop::onbuy(ShopTab::honor); };
     ranking->onClick = [] { uiManager().openUI(Screen::ArenaRankingUI); };
     ranking->setVisible(!config().IsBanshu);
@@ -180,7 +182,8 @@ void ArenaUI::updateRefreshCd() {
     if (left <= 0) return search();
     disable(*refreshButton);
     auto seconds = [](double time) { return std::to_string(int(time)); };
-    countdown(*this, *refreshtxt, left, {.text = seconds, .onEnd = search});
+    ServerTime end = gameClock().getServerTime() + std::int64_t(std::ceil(left));
+    countdown(*this, *refreshtxt, end, {.text = seconds, .onEnd = search});
 }
 
 void ArenaUI::reflectionEffect() {

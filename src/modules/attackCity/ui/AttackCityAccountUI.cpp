@@ -1,8 +1,9 @@
 #include "modules/attackCity/ui/AttackCityAccountUI.h"
 
+#include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCityInfo.h"
 
-static constexpr int secondsOpen = 30;
+static constexpr int secondsOpen = 30, textClosesIn = 69925;
 
 void AttackCityAccountUI::build() {
     svAward->setDirectionHorizontal();
@@ -20,9 +21,10 @@ void AttackCityAccountUI::onShow(const SC_ATTACK_CITY_RESULT& result) {
         txtFail->setString(lang(isAttackSide(side) ? textAttackLost : textDefenceLost));
     }
     showAwards(result);
-    left_ = secondsOpen + 1;
-    count();
-    every(1, [this] { count(); });
+    setCountdown(*this, secondsOpen, [this](int left) {
+        txtCountDown->setString(lang(textClosesIn, left));
+        if (left == 0) closeUI();
+    });
 }
 
 void AttackCityAccountUI::onHide() { attackCityInfo().enterCityWarCamp = AttackCityDefine::NO_SIDE; }
@@ -39,11 +41,4 @@ void AttackCityAccountUI::showAwards(const SC_ATTACK_CITY_RESULT& result) {
     std::ranges::stable_sort(awards, std::greater(),
                              [](const Award& award) { return std::pair(award.step, award.strength); });
     cells_.fill(*svAward, awards);
-}
-
-void AttackCityAccountUI::count() {
-    constexpr int textClosesIn = 69925;
-    left_ = std::max(0, left_ - 1);
-    txtCountDown->setString(lang(textClosesIn, left_));
-    if (left_ == 0) closeUI();
 }

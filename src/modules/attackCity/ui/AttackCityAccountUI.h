@@ -18,7 +18,6 @@ private:
     void build() override;
     void onHide() override;
     void showAwards(const SC_ATTACK_CITY_RESULT& result);
-    void count();
 
     Child<Button> qurey{this, "qurey"};
     Child<Label> txtCountDown{this, "txtCountDown"};
@@ -26,5 +25,4 @@ private:
     Child<Label> txtSuccess{this, "successBg/txtSuccess"}, txtFail{this, "failedBg/txtFail"};
     Child<ScrollView> svAward{this, "svAward"};
     AwardCells cells_;
-    int left_ = 0;
 };

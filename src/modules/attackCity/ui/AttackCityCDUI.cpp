@@ -1,5 +1,6 @@
 #include "modules/attackCity/ui/AttackCityCDUI.h"
 
+#include "core/ui/Helpers.h"
 #include "modules/attackCity/ExitCountdown.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
@@ -12,16 +13,10 @@ void AttackCityCDUI::build() {
 }
 
 void AttackCityCDUI::onShow() {
-    left_ = secondsToExit;
-    txtCD->setString(std::to_string(left_));
-    every(1, [this] { count(); });
-}
-
-void AttackCityCDUI::count() {
-    if (left_ > 0) {
-        txtCD->setString(std::to_string(--left_));
-        return;
-    }
-    exitCountdown().leave(sceneProxy().getCurMapType());
-    closeUI();
+    setCountdown(*this, secondsToExit, [this](int left) {
+        txtCD->setString(std::to_string(left));
+        if (left > 0) return;
+        exitCountdown().leave(sceneProxy().getCurMapType());
+        closeUI();
+    });
 }

@@ -11,8 +11,6 @@ public:
 
 private:
     void build() override;
-    void count();
 
     Child<Label> txtCD{this, "txtCD"};
-    int left_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "config/ActivityRow.h"
 #include "config/TitleRow.h"
+#include "core/base/Haste.h"
 #include "core/frames/Painting.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -41,6 +42,7 @@ void AttackCityUI::build() {
     appointAdviser->onClick = [] { uiManager().openUI(Screen::AttackCityAppointUI, ARMYADVISER); };
     attackCity->onClick = [] { AttackCity::reqAttackCityEnter(); };
     applyAtt->onClick = [] { uiManager().openUI(Screen::AttackCityApplyUI); };
+    costsNothing(*getDailyAward);
     getDailyAward->onClick = [] {
         network().askOnce<SC_ATTACK_CITY_GET_DAILY_AWARD>(CS_ATTACK_CITY_GET_DAILY_AWARD{});
     };

@@ -80,7 +80,7 @@ void ItemFastUseUI::stayForAWhile() {
 
 void ItemFastUseUI::leaveInTime() {
     if (uiManager().isInAWindow()) stayForAWhile();
-    else if (uiManager().foreground() < Foreground::show && --secondsLeft_ <= 0) closeUI();
+    else if (!uiManager().isCovered(*use) && --secondsLeft_ <= 0) closeUI();
 }
 
 void ItemFastUseUI::take(BagUnit unit) {

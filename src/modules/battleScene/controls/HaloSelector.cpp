@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/ColorText.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
@@ -25,9 +26,7 @@ static Vec2 homeOf(const DisplayObject& node) { return {node.getSkin()->x, node.
 
 void HaloSelector::build() {
     skillromo->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSkillRomo(event.touch.etype); });
-    selector->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onRomo(event.touch); });
-    selector->touchChildren = false;
-    selector->adjustTouchBox(stage().width());  // the finger keeps steering it wherever it goes
+    selector->touchEnabled = false;
 }
 
 SkillFace& HaloSelector::option(int position) const {
@@ -73,7 +72,7 @@ int HaloSelector::sectorOf(Vec2 fromCentre) {
 void HaloSelector::onRomo(const TouchRecord& touch) {
     int sector = sectorOf(selector->convertToNodeSpace(touch.p) - centre->getPosition());
     if (touch.etype == TouchPhase::ended) return choose(sector);
-    if (touch.etype == TouchPhase::out) return close(0);
+    if (touch.cancelled) return close(0);
     if (touch.etype != TouchPhase::moved) return;
     if (sector && option(sector).learntSkill()) curSelectRomoPos_ = sector;
     updateSkillRomoSelect();
@@ -100,10 +99,11 @@ void HaloSelector::choose(int position) {
 
 void HaloSelector::open() {
     opening_ = nullptr;
+    bool isHeld = mainScene().handFingerTo(selector->lifetime(), [this](const TouchRecord& touch) { onRomo(touch); });
+    if (!isHeld) return;
     Place::of(*skill).hide(Hidden::byDialog, true);
     selector->stopAllActions();
     selector->setVisible(true);
-    selector->touchEnabled = true;
     showArrows(false);
     for (int position : haloPositions) {
         Button& button = *option(position).button;
@@ -122,7 +122,6 @@ void HaloSelector::close(int chosen) {
     hideInfoTips();
     Place::of(*skill).hide(Hidden::byDialog, false);
     selector->stopAllActions();
-    selector->touchEnabled = false;
     showArrows(false);
     for (int position : haloPositions) {
         Button& button = *option(position).button;

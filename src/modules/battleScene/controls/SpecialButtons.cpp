@@ -1,5 +1,6 @@
 #include "modules/battleScene/controls/SpecialButtons.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
@@ -56,8 +57,10 @@ void SpecialButtons::updateJumpTimes() {
 }
 
 void SpecialButtons::showHookBtnType() {
-    hook->getChild("hooking")->setVisible(onHook().getIsAutoBattle());
-    hook->getChild("hook")->setVisible(!onHook().getIsAutoBattle());
+    bool isOn = onHook().getIsAutoBattle();
+    hook->getChild("hooking")->setVisible(isOn);
+    hook->getChild("hook")->setVisible(!isOn);
+    actsOn(*hook, isOn);
 }
 
 void SpecialButtons::updateIceSkyButton() {

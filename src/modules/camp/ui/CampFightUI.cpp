@@ -2,7 +2,7 @@
 
 #include "config/CampRow.h"
 #include "config/SystemParamRow.h"
-#include "core/dialogs/TipsUI.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/camp/Camp.h"
@@ -140,5 +140,5 @@ void CampFightUI::askToLeave() {
         onHook().stopOnHook();
         network().sendMsg(CS_TRI_LEAVE{});
         network().sendMsg(CS_TRI_FIN_AWARD{});
-    }, .yes = lang(textYes), .no = lang(textNo)});
+    }, .yes = lang(textYes), .no = lang(textNo), .tag = leaveQuestion});
 }

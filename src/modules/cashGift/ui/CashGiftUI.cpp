@@ -1,6 +1,7 @@
 #include "modules/cashGift/ui/CashGiftUI.h"
 
 #include "config/CashGiftRow.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
 #include "modules/cashGift/ui/CashGiftWindowUI.h"
@@ -78,6 +79,7 @@ void CashGiftUI::updateButton() {
         Button& button = *packs_[std::size_t(number - 1)].btnGet;
         CashGiftState state = moduleInfo<CashGiftInfo>().getStateByType(number);
         enable(button);
+        costsNothing(button, state == CashGiftState::bought);
         commonUI().setRedDot(button, state == CashGiftState::bought);
         switch (state) {
         case CashGiftState::bought: button.setString(lang(textTake)); break;

@@ -2,6 +2,7 @@
 
 #include "config/ChatRow.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/MailBatch.h"
@@ -41,6 +42,8 @@ void MailPage::build() {
     window.caption("conent/maildetail/mailcontent/addresser", textPostOffice);
     window.caption("conent/maildetail/receive/receivetxt", textReceive);
     window.caption("conent/maildetail/delete/deletetxt", textDelete);
+    costsNothing(*allreceive);
+    costsNothing(*receive);
     allreceive->onClick = [this] { receiveAll(); };
     deleteallmail->onClick = [this] { deleteAll(); };
     receive->onClick = [this] { network().askOnce<SC_MAIL_RESPONSE>(CS_MAIL_RECEIVE{shownMail_}); };

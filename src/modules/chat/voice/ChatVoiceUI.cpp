@@ -1,5 +1,6 @@
 #include "modules/chat/voice/ChatVoiceUI.h"
 
+#include "core/scene/MainScene.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
 
 static constexpr float cancelDistance = 30;
@@ -7,12 +8,12 @@ static constexpr int levelBars = 3;
 
 void ChatVoiceUI::build() {
     isClickThrough = touchChildren = false;  // the whole window is its own
-    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
 }
 
 void ChatVoiceUI::onShow() {
     setViewType(false);
     showLevel(0);
+    mainScene().handFingerTo(scope(), [this](const TouchRecord& touch) { onTouch(touch); });
     every(0.2, [this, step = 0]() mutable { showLevel(++step % (levelBars + 1)); });
 }
 

@@ -1,6 +1,7 @@
 // Voice messages, with the desktop's own recording: its sound system reads a file in the place of a microphone.
 
 #include "app/Boot.h"
+#include "core/dialogs/TipsUI.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
 #include "modules/sdk/SdkXunfei.h"
@@ -76,8 +77,11 @@ TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
     VoiceGame game;
     game.pressAndSpeak(3);
     EXPECT_TRUE(game.isOpen("ChatVoiceUI") && game.isSilent());
+    uiManager().openUI(Screen::TopTipsUI, {.text = "有人邀请你"});  // under his finger
+    game.run(0.1);
     game.lift();
     EXPECT_FALSE(game.isOpen("ChatVoiceUI") || game.isSilent());
+    uiManager().closeUI(Screen::TopTipsUI);
     ASSERT_TRUE(game.webBrings([&] { return !game.guildTalk().empty(); }));
     ChatWords clip = game.peer->next<SC_CHAT>().value().words;
     EXPECT_EQ(clip.voiceTime, 3);

@@ -224,7 +224,7 @@ static std::string convoyEndingText(const SC_CONVOY_RESULT& result) {
 }
 
 void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
-    constexpr int textGoOn = 44025, count = 10;
+    constexpr int textGoOn = 44025, secondsToRead = 10;
     const BeautyRow* lady = ConvoyInfo::getRandConfig(result.level);
     show->setVisible(lady);
     name->setVisible(lady);
@@ -248,18 +248,15 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
     goOn_->setVisible(mayGoOn_);
     cancel->setVisible(mayGoOn_);
     sure->setVisible(!mayGoOn_);
-    time_ = count;
-    showCount();
-    every(1, [this] {
-        if (--time_ >= 0) return showCount();
-        if (mayGoOn_) goOn();
-        else closeUI();
-    });
+    setCountdown(*this, secondsToRead, [this](int left) { count(left); });
 }
 
-void ConvoyResultUI::showCount() {
+void ConvoyResultUI::count(int left) {
     constexpr int textGoesOn = 44026, textCloses = 70212;
-    txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textCloses, time_));
+    txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textCloses, left));
+    if (left > 0) return;
+    if (mayGoOn_) goOn();
+    else closeUI();
 }
 
 namespace {

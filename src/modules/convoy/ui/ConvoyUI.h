@@ -71,7 +71,7 @@ public:
 
 private:
     void build() override;
-    void showCount();
+    void count(int left);
     void goOn();
 
     Child<Control> show{this, "ui/show"};
@@ -83,5 +83,4 @@ private:
     Child<Label> txtCountDown{this, "ui/txtCountDown"};
     Child<Button> goOn_{this, "ui/continue"}, cancel{this, "ui/cancel"}, sure{this, "ui/sure"};
     bool mayGoOn_ = false;
-    int time_ = 0;
 };

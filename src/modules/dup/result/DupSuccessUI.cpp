@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -29,6 +30,7 @@ static constexpr std::size_t mostInOneRow = 5;
 
 void DupSuccessUI::build() {
     get->setString(lang(textClaim));
+    costsNothing(*get);
     leave->setString(lang(textLeave));
     next->setString(lang(textGoOn));
     get->onClick = [this] { claimAndLeave(secondsOfFlight); };
@@ -200,7 +202,8 @@ void DupSuccessUI::showBtn() {
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);
     else exitGroup->setVisible(true);
-    count(isAdvance ? DupDefine::AdvanceDupCDTimes : DupDefine::ExpDupCDTimes);
+    setCountdown(*this, isAdvance ? DupDefine::AdvanceDupCDTimes : DupDefine::ExpDupCDTimes,
+                 [this](int left) { count(left); });
 }
 
 void DupSuccessUI::count(int left) {
@@ -208,7 +211,7 @@ void DupSuccessUI::count(int left) {
     continueTime->setString(lang(textGoesOnIn, left));
     getTime->setString(lang(textClosesIn, left));
     exitTime->setString(lang(textClosesIn, left));
-    if (left > 0) return after(1, [this, left] { count(left - 1); });
+    if (left > 0) return;
     if (!continueGroup->isVisible()) return claimAndLeave(0.1);
     goOn();
     after(0.1, [this] { closeUI(); });

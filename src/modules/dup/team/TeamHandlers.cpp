@@ -8,11 +8,13 @@
 #include "modules/dup/DupLogic.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
 
 namespace Dup {
 
 static constexpr int textKicked = 70380, textLeaderCalls = 70322;
 static constexpr int secondsToAnswerCall = 10;
+static constexpr std::int64_t leadersCall = 14114;  // the question's tag
 
 // ---- requests
 
@@ -70,12 +72,18 @@ static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& told) { dupInfo(
 
 // ---- his own team
 
+static bool hasToAnswer(const SC_MUTIL_DUP_MY_TEAM& team) {
+    auto own = std::ranges::find(team.members, master().attributes().playerId, &DupTeamMember::playerId);
+    return own != team.members.end() && own->isReady != 1;
+}
+
 static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
     DupInfo& info = dupInfo();
     info.multiDupTeamPlayerList = team.members;
     std::ranges::stable_sort(info.multiDupTeamPlayerList, std::greater(), &DupTeamMember::isLeader);
     info.isDupMultiLeader = false;
     bool hasTeam = !team.members.empty();
+    if (!hasToAnswer(team)) closeTips(leadersCall);
     if (hasTeam) {
         if (std::exchange(info.MultiContinue, false)) SendMutilPlayerDupReadyState(true);
     } else {
@@ -132,12 +140,17 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     const DupRow* row = conf::duplicate().find(call.dupID);
     if (!row || uiManager().isUIOpened(Screen::DupSuccessUI)) return;
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
-    auto getReady = [] { SendMutilPlayerDupReadyState(true); };
     showTipsCooldown(uiManager().scope(),
                      {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
                       .title = lang(textTipTitle),
-                      .confirm = getReady},
-                     secondsToAnswerCall, getReady);
+                      .confirm = [] { SendMutilPlayerDupReadyState(true); },
+                      .tag = leadersCall},
+                     secondsToAnswerCall, TimePresses::yes);
+}
+
+// The others have begun, or he has gone somewhere else.
+static void endLeadersCall(const Event::MapChangeEnd&) {
+    if (CheckInDupScene()) closeTips(leadersCall);
 }
 
 // ---- inside
@@ -186,6 +199,7 @@ void addTeamHandlers(Client& client) {
     client.on(onSCMutildupCallReady);
     client.hear(onReadyNotify);
     client.hear(onConvoyStart);
+    client.hear(endLeadersCall);
     client.hear(onShowMultiDupTrace);
     client.on(onSCDupMutilCrossTrace);
     client.on(onSCDupMutilCrossRank);

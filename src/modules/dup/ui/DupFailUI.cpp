@@ -29,9 +29,10 @@ void DupFailUI::onShow(const std::vector<int>& promptIds) {
     onHook().stopOnHook();
     audioEngineManager().stopAllEffects();
     audioEngineManager().playEffect(Sound::LOSE);
-    cd_ = secondsOfDefeat;
-    exitTxt->setString(lang(textClosesIn, cd_));
-    every(1, [this] { count(); });
+    setCountdown(*this, secondsOfDefeat, [this](int left) {
+        exitTxt->setString(lang(textClosesIn, left));
+        if (left == 0) leave();
+    });
 
     spreadItems(*itemList, int(promptIds.size()));
     for (std::size_t i = 0; i < promptIds.size(); ++i) {
@@ -43,11 +44,6 @@ void DupFailUI::onShow(const std::vector<int>& promptIds) {
         item.name->setString(advice ? lang(advice->name) : "");
         onTap(node, [this, promptId] { follow(promptId); });
     }
-}
-
-void DupFailUI::count() {
-    if (cd_ > 0) exitTxt->setString(lang(textClosesIn, cd_--));
-    else after(0.1, [this] { leave(); });
 }
 
 void DupFailUI::leave() {

@@ -15,12 +15,10 @@ public:
 
 private:
     void build() override;
-    void count();
     void leave();
     void follow(int promptId);
 
     Child<ListView> itemList{this, "itemList"};
     Child<Button> exit{this, "exit"};
     Child<Label> exitTxt{this, "exitTxt"};
-    int cd_ = 0;
 };

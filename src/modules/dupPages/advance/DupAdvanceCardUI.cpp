@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/dup/ui/AwardCells.h"
 
@@ -115,15 +116,14 @@ void DupAdvanceCardUI::playOpening() {
     after(shuffled + 2 * shuffleMove + shuffleRest + 0.1, [this] {
         acceptsPick_ = true;
         rtDes->setVisible(true);
-        count(secondsToPick);
+        setCountdown(*this, secondsToPick, [this](int left) { count(left); });
     });
 }
 
 void DupAdvanceCardUI::count(int secondsLeft) {
     if (!acceptsPick_) return;
-    if (secondsLeft < 0) return pick(*cards_[std::size_t(dice().between(0, int(cards_.size()) - 1))]);
     rtDes->setString(lang(textPickWithin, stars_, secondsLeft));
-    after(1, [this, secondsLeft] { count(secondsLeft - 1); });
+    if (secondsLeft == 0) pick(*cards_[std::size_t(dice().between(0, int(cards_.size()) - 1))]);
 }
 
 void DupAdvanceCardUI::pick(DisplayObject& node) {

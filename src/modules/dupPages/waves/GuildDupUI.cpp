@@ -1,6 +1,7 @@
 #include "modules/dupPages/waves/GuildDupUI.h"
 
 #include "config/DupPageRow.h"
+#include "core/base/Haste.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
@@ -118,6 +119,7 @@ void GuildDupUI::build() {
     awardList->setItemInterval(0);
     addBtnEffect(*sweep, DupDefine::GuildDupSweepEffectID)->setName("light");
     cheer->onClick = [] { network().askOnce<SC_DUP_GUILD_EXP_ADD_SUPPORT>(CS_DUP_GUILD_EXP_ADD_SUPPORT{}); };
+    costsNothing(*getAwardOneKey);
     getAwardOneKey->onClick = [] { network().askOnce<SC_GUILD_DUP_ONEKEY_REWARD>(CS_GUILD_DUP_GET_ALL{}); };
     sweep->onClick = [] { network().askOnce<SC_GUILD_EXP_INFO>(CS_GUILD_EXP_SWEEP{}); };
 }

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -153,4 +154,5 @@ void EquipStrengthUI::setAuto(bool on) {
     idle->setVisible(!on);
     running->setVisible(on);
     btnAutoStrength->setString(lang(on ? textStopAuto : textStartAuto));
+    costsNothing(*btnAutoStrength, on);
 }

@@ -246,10 +246,9 @@ void ExamUI::tickNextQuestionTimer() {
     constexpr int textNextIn = 50348;
     if (examInfo().residueSubNum == 0) return;
     tick->setVisible(true);
-    setCountdown(*tick, WAIT_NEXT_QUESTION_TIME, [this](int left) {
-        tick->setString(lang(textNextIn, left));
-        if (left == 0) tick->setVisible(false);
-    });
+    auto digit = [](double left) { return std::to_string(int(left)); };
+    countdown(*this, *tick, gameClock().getServerTime() + std::int64_t(WAIT_NEXT_QUESTION_TIME),
+              {.text = digit, .onEnd = [this] { tick->setVisible(false); }, .within = textNextIn});
 }
 
 // One that comes after its time is given up.

@@ -1,6 +1,7 @@
 #include "modules/festivalGames/ui/ChestRewardUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/FestivalGamesInfo.h"
@@ -10,6 +11,7 @@ void ChestRewardUI::build() {
     constexpr int textTitle = 31105001, textTake = 86301;
     title->setString(lang(textTitle));
     dynamic_cast<Label&>(*receive->getChild("lbl")).setString(lang(textTake));
+    costsNothing(*receive);
     receive->onClick = [this] { take(); };
 }
 

@@ -8,7 +8,8 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "qkgame/WorldNeeds.h"
 
-static constexpr double GUIDE_RECHARGE_TIME = 10, iconsAreOut = 0.5;
+static constexpr int GUIDE_RECHARGE_TIME = 10;
+static constexpr double iconsAreOut = 0.5;
 
 void GuideFirstRechargeUI::build() {
     isClickThrough = true;
@@ -35,7 +36,9 @@ void GuideFirstRechargeUI::onShow() {
     panel->setVisible(false);
     BattleUIInterface::showRightBtns();
     after(iconsAreOut, [this] { placeAtIcon(); });
-    after(GUIDE_RECHARGE_TIME, [this] { closeUI(); });
+    setCountdown(*this, GUIDE_RECHARGE_TIME, [this](int left) {
+        if (left == 0) closeUI();
+    });
 }
 
 // In the second chapter more icons have come, and it hangs to the left.

@@ -1,5 +1,6 @@
 #include "modules/firstCharge/ui/NewFirstChargeUI.h"
 
+#include "core/base/Haste.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/ui/Effects.h"
 #include "core/ui/FightNumber.h"
@@ -53,6 +54,7 @@ void NewFirstChargeUI::showButtons() {
     FirstChargeState status = info.state->first_status;
     btnCharge->setVisible(status == FIRST_CHARGE_STATE_NO);
     btnGet->setVisible(status != FIRST_CHARGE_STATE_NO);
+    costsNothing(*btnGet);
     btnGet->setString(lang(status == FIRST_CHARGE_STATE_GOT ? textTaken : textTake));
     if (status == FIRST_CHARGE_STATE_GOT) disable(*btnGet, [] { say(LANG_TIP_REWARD_GOT); });
     else enable(*btnGet);

@@ -1,8 +1,10 @@
 #include "modules/funcNotice/ui/FunctionNoticeFinishUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
@@ -45,6 +47,7 @@ void FunctionNoticeFinishUI::build() {
     rotate(*halo, 4);
     addBtnEffect(*btnGet, claimLight);
     btnGet->setString(lang(textClaim));
+    costsNothing(*btnGet);
     btnGet->onClick = [this] { onGetClicked(); };
 }
 
@@ -59,7 +62,8 @@ void FunctionNoticeFinishUI::onShow(const FunctionShow& show) {
     showRow();
     showModel();
     audioEngineManager().playEffect(Sound::OBTAIN);
-    countDown(5);
+    constexpr int secondsToLook = 5;
+    pressInTime(*btnGet, secondsToLook);
 
     if (!moduleInfo<GuideInfo>().isDuringNewGuide()) return;
     eventBus().dispatch(Event::PlayerStopAutoPath{});
@@ -97,15 +101,6 @@ void FunctionNoticeFinishUI::showModel() {
 }
 
 // ---- claiming
-
-void FunctionNoticeFinishUI::countDown(int left) {
-    after(1, [this, left] {
-        if (isClaimed_) return;
-        btnGet->setString(lang(textClaim) + "(" + std::to_string(left) + ")");
-        if (left > 0) countDown(left - 1);
-        else onGetClicked();
-    });
-}
 
 void FunctionNoticeFinishUI::onGetClicked() {
     constexpr double buttonsComeIn = 0.13;

@@ -20,7 +20,6 @@ private:
     void onHide() override;
     void showRow();
     void showModel();
-    void countDown(int left);
     void onGetClicked();
     void flyModel();
 

@@ -1,6 +1,7 @@
 #include "modules/guide/ui/GuideArrowUI.h"
 
 #include "core/Kept.h"
+#include "core/base/Haste.h"
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
@@ -231,7 +232,8 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
 void GuideArrowUI::createTimer(int seconds) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
-    setCountdown(*this, seconds, [this](int left) {
+    setCountdown(*this, seconds, [this, meant = meaningOf(*getParent())](int left) {
+        if (meaningOf(*getParent()) != meant) return takeStep();  // it has been pressed for him, or by a key
         secondsLeft_ = left;
         showText();
         // No action of its own, for those end when it moves aside.

@@ -1,6 +1,7 @@
 #include "modules/guildMine/ui/GuildMineUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Helpers.h"
@@ -250,6 +251,7 @@ struct OwnMineRow : MineRow {
         reqHelp->setVisible(mine.state == MineState::waiting);
         txtHelper->setVisible(mine.state == MineState::carried);
         getAward->setVisible(mine.state == MineState::arrived);
+        costsNothing(*getAward);
         reqHelp->onClick = [time = mine.produceTime] { callForHelp(time); };
         getAward->onClick = [time = mine.produceTime] { network().askOnce<SC_GET_MY_MINING>(CS_GET_MY_MINING{time}); };
         showTimes();
@@ -322,6 +324,7 @@ struct MateMineRow : Bound, MineCells {
         assist->setVisible(mine.state == MineState::waiting);
         finishNow->setVisible(mine.state == MineState::carried);
         getAward->setVisible(mine.state == MineState::arrived);
+        costsNothing(*getAward);
         assist->onClick = [mine = mine] {
             network().askOnce<SC_MINING_TRANS>(CS_MINING_TRANS{mine.playerId, mine.produceTime});
         };

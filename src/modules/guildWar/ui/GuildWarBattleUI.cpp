@@ -2,7 +2,7 @@
 
 #include "config/GuildWarRow.h"
 #include "core/base/Stage.h"
-#include "core/dialogs/TipsUI.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
@@ -177,5 +177,5 @@ void GuildWarBattleUI::askToLeave() {
     showTips(scope(),
              {.text = lang(textQuestion), .title = lang(textTitle), .key = "ExitGuildWarBattleUI", .confirm = [] {
         network().sendMsg(CS_GUILD_WAR_LEAVE{});
-    }, .yes = lang(textYes), .no = lang(textNo)});
+    }, .yes = lang(textYes), .no = lang(textNo), .tag = leaveQuestion});
 }

@@ -2,6 +2,7 @@
 
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dress/Dress.h"
@@ -16,7 +17,7 @@
 static constexpr float HUNDRED_FEEDBACK_ACTION_TIME_DELAY = 0.07f, HUNDRED_FEEDBACK_ACTION_TIME_FADE_TO = 0.25f;
 static constexpr int placeOfTitle = 9;  // in the order in which things appear
 static constexpr int titleEffect = 34090;
-static constexpr double secondsOfPointer = 15;
+static constexpr int secondsOfPointer = 15;
 
 static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
 
@@ -104,7 +105,9 @@ void HundredFeedbackEnterUI::onShow() {
     showPower();
     place();
     every(0.1, [this] { place(); });  // the button slides with its row
-    after(secondsOfPointer, [this] { closeUI(); });
+    setCountdown(*this, secondsOfPointer, [this](int left) {
+        if (left == 0) closeUI();
+    });
 }
 
 void HundredFeedbackEnterUI::showPower() { power_.setString(powerOfTitle()); }

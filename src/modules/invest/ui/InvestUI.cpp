@@ -106,6 +106,8 @@ void InvestPage::buy() {
     showTips(scope(), {.text = lang(textAskToInvest, row->gold),
                        .title = lang(textReminder),
                        .key = "closeInvest",
+                       .thing = type_ == InvestType::plan ? "plan" : "fund",
+                       .price = row->gold,
                        .confirm = pay,
                        .tag = purchaseTag});
 }

@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
 #include "modules/item/AwardPopups.h"
@@ -12,8 +13,7 @@
 
 static constexpr int textGained = 242, textClosesSoon = 69925, textOkButton = 12453, textCancelButton = 12454;
 static constexpr int cellsInARow = 4, giftSeconds = 5;
-static constexpr double lingering = 0.1;  // seconds, after the countdown has ended
-static constexpr float dragFrom = 30;     // squared distance
+static constexpr float dragFrom = 30;  // squared distance
 static constexpr float cellRowHeight = 116, mostRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
 
 // ---- what they share
@@ -39,10 +39,9 @@ void AwardPopup::showItems(const Awards& units, const std::string& title, bool m
 
 // The first second shows twice.
 void AwardPopup::startCountdown(int seconds) {
-    countdownText().setString(lang(textClosesSoon, seconds));
-    every(1, [this, left = seconds]() mutable {
-        if (left > 0) countdownText().setString(lang(textClosesSoon, left--));
-        else after(lingering, [this] { leave(Reason::touchOrTime); });
+    setCountdown(*this, seconds + 1, [this, seconds](int left) {
+        if (left > 0) countdownText().setString(lang(textClosesSoon, std::min(left, seconds)));
+        else leave(Reason::touchOrTime);
     });
 }
 

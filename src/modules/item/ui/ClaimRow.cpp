@@ -1,5 +1,6 @@
 #include "modules/item/ui/ClaimRow.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 
@@ -52,6 +53,7 @@ void ClaimRow::showButton(const ClaimOffer& offer) {
         way->onClick = offer.go;
     }
     button->setVisible(offer.claim != Claim::taken && !leads);
+    costsNothing(*button);
     button->onClick = [this, take = offer.take] {
         asked_ = true;
         take();

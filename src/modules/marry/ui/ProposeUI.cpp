@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/base/Haste.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 
@@ -30,20 +31,14 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     for (int type = 1; type <= MarryDefine::weddingTypes; ++type) {
         types->getChild("type" + std::to_string(type))->setVisible(type == proposal.weddingType);
     }
-    showSecondsLeft(secondsToStay);
-    every(1, [this] {
-        if (isVisible()) showSecondsLeft(secondsLeft_ - 1);  // a fight may have interrupted it
+    setCountdown(*this, secondsToStay, [this](int left) {
+        refuseCaption->setString(fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), left));
+        if (left == 0) closeUI();
     });
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
         hasReply_ = true;  // none that would arrive
         closeUI();
     });
-}
-
-void ProposeUI::showSecondsLeft(int left) {
-    secondsLeft_ = left;
-    refuseCaption->setString(fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), left));
-    if (left == 0) closeUI();
 }
 
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }

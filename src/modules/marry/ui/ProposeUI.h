@@ -19,7 +19,6 @@ private:
     void build() override;
     void onHide() override;
     void reply(int answer);
-    void showSecondsLeft(int left);
 
     Child<RichText> text{this, "text"}, info{this, "info"}, refuseCaption{this, "refuse/caption"};
     Child<Control> types{this, "types"};
@@ -27,5 +26,4 @@ private:
 
     PlayerId friendId_{};
     bool hasReply_ = false;
-    int secondsLeft_ = 0;
 };

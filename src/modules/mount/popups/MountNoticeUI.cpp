@@ -1,6 +1,7 @@
 #include "modules/mount/popups/MountNoticeUI.h"
 
 #include "core/Platform.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
@@ -23,7 +24,6 @@ void MountNoticeUI::onShow(MountType line) {
 }
 
 void MountNoticeUI::onHide() {
-    stay_.end();
     auto endCoolDown = [lines = std::exchange(shownLines_, {})] {
         for (MountType line : lines) moduleInfo<MountInfo>()[line].showNotice = true;
     };
@@ -39,9 +39,10 @@ void MountNoticeUI::showNext() {
     icon->setIcon(kind.allUseTId);
 
     // Who passes it over still has the red dot; the card mustn't cover his fights for ever.
-    constexpr double secondsToDecide = 20;
-    stay_.end();
-    timers().after(stay_, secondsToDecide, [this] { dismiss(); });
+    constexpr int secondsToDecide = 20;
+    setCountdown(*use, secondsToDecide, [this](int left) {
+        if (left == 0) dismiss();
+    });
 }
 
 void MountNoticeUI::dismiss() {

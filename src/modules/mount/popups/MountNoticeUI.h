@@ -28,5 +28,4 @@ private:
 
     std::optional<MountType> pending_;
     std::vector<MountType> shownLines_;  // the last one shows now
-    Scope stay_;
 };

@@ -1,6 +1,7 @@
 #include "modules/mount/ui/StepUpControls.h"
 
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/base/Shader.h"
 #include "core/net/Network.h"
 #include "core/ui/Rt.h"
@@ -160,6 +161,7 @@ void StepUpControls::updateAdavanceBtn() {
     const Captions& captions = page_.line().star() == MountDefine::STEP_STAR ? forBigStep : forStar;
     advanceOneTime->setString(lang(captions.once));
     advanceOneKey->setString(lang(isRunning_ ? captions.stop : captions.start));
+    costsNothing(*advanceOneKey, isRunning_);
     makeWayForArrow();
 }
 

@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/SceneRow.h"
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Time.h"
 #include "modules/item/Item.h"
@@ -35,6 +36,7 @@ void OfflineGuajiResultUI::build() {
     list->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
     txtEmpty->setString(lang(105023));
     btnGet->setString(lang(71304));
+    costsNothing(*btnGet);
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
     btnGet->onClick = close->onClick = [this] { take(); };

@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/game/Chat.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "modules/item/Item.h"
 #include "modules/presentFlower/PresentFlowerDefine.h"
@@ -27,14 +28,10 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& gift) {
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     PresentFlowerInterface::rainFlowers(gift.itemId);
 
-    showSecondsLeft(PresentFlowerDefine::CloseReceFlowerUITime);
-    every(1, [this] { showSecondsLeft(secondsLeft_ - 1); });
-}
-
-void ReceFlowerUI::showSecondsLeft(int seconds) {
-    secondsLeft_ = seconds;
-    countDown->setString(lang(textClosesIn, seconds));
-    if (seconds <= 0) closeUI();
+    setCountdown(*this, PresentFlowerDefine::CloseReceFlowerUITime, [this](int left) {
+        countDown->setString(lang(textClosesIn, left));
+        if (left == 0) closeUI();
+    });
 }
 
 void ReceFlowerUI::chatWithGiver() {

@@ -16,7 +16,6 @@ public:
 
 private:
     void build() override;
-    void showSecondsLeft(int seconds);
     void chatWithGiver();
     void giveBack();
 
@@ -26,5 +25,4 @@ private:
     Child<Button> close{this, "info/close"};
 
     SC_FLOWER_ACCEPT gift_;
-    int secondsLeft_ = 0;
 };

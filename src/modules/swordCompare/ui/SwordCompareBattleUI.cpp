@@ -1,8 +1,8 @@
 #include "modules/swordCompare/ui/SwordCompareBattleUI.h"
 
 #include "config/TowerRow.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/dialogs/PlayerMenuUI.h"
-#include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
@@ -138,5 +138,5 @@ void SwordCompareBattleUI::askToLeave() {
         scope(),
         {.text = lang(textTowerLeave), .title = lang(textTowerLeaveTitle), .key = "ExitSwordCompare", .confirm = [] {
         network().sendMsg(CS_PVPPT_EXIT{});
-    }, .yes = lang(textYesLeave), .no = lang(textStay)});
+    }, .yes = lang(textYesLeave), .no = lang(textStay), .tag = leaveQuestion});
 }

@@ -1,5 +1,6 @@
 #include "modules/task/ui/TaskDetails.h"
 
+#include "core/base/Haste.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -111,6 +112,7 @@ void TaskDetails::refreshButtons(const TaskListRow& row) {
 
     btnRight->setVisible(state != TASK_STATE_FINISH && state != TASK_STATE_NOT_OPEN);
     btnRight->setString(lang(captionFor(*config, state)));
+    costsNothing(*btnRight, hasAwardWaiting(state));
     btnRight->onClick = [config, state] { actOn(*config, state); };
     showBtnEffect(*btnRight, awardLight, hasAwardWaiting(state));
 }

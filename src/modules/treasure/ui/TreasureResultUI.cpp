@@ -58,12 +58,9 @@ void TreasureResultUI::chooseButton() {
 }
 
 void TreasureResultUI::startCountdown() {
-    seconds_ = TreasureDefine::TREASURE_RESULT_COUNT;
-    auto showSeconds = [this] { continuetxt->setString(lang(countdownText_, seconds_)); };
-    showSeconds();
-    every(1, [this, showSeconds] {
-        if (--seconds_ >= 0) return showSeconds();
-        continuetxt->setString("");
+    setCountdown(*this, TreasureDefine::TREASURE_RESULT_COUNT, [this](int left) {
+        continuetxt->setString(lang(countdownText_, left));
+        if (left > 0) return;
         goesOn_ ? onContinueHandler() : onCloseHandler();
     });
 }

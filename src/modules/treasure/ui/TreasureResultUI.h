@@ -29,7 +29,6 @@ private:
     Child<Label> btntxt2{this, "btns/continue/btntxt2"}, continuetxt{this, "btns/continuetxt"};
 
     SC_DIG_TREASURE_USE found_;
-    int seconds_ = 0;
     int countdownText_ = 0;
     bool goesOn_ = false;  // when they are over
 };

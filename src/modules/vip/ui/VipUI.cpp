@@ -2,6 +2,7 @@
 
 #include "config/AwardRow.h"
 #include "config/ItemRow.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/managers/EffectManager.h"
 #include "core/ui/Effects.h"
@@ -220,6 +221,7 @@ void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::st
     nodes.imgGet->setVisible(isTaken);
     nodes.btnGet->setVisible(!isTaken);
     nodes.btnGet->setString(caption);
+    costsNothing(*nodes.btnGet);
     nodes.btnGet->onClick = [this, take = std::move(take)] {
         if (claims_.take()) take();
         else say(textTooFast);

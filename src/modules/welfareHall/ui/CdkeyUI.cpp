@@ -1,5 +1,6 @@
 #include "modules/welfareHall/ui/CdkeyUI.h"
 
+#include "core/base/Haste.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 #include "platform/base/Utf8.h"
@@ -11,6 +12,7 @@ void CdkeyUI::build() {
     txttitle1->setString(lang(25116));
     txttitle2->setString(lang(25117));
     ok->setString(lang(71304));
+    costsNothing(*ok);
     ok->onClick = [this] { exchange(); };
 }
 

@@ -36,7 +36,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
         network().askOnce<SC_SHAKE_DICE>(CS_SHAKE_DICE{});
     };
     btnClose->onClick = [this] { closeUI(); };
-    countdown(*this, *txtTime, double(seconds - late),
+    countdown(*this, *txtTime, gameClock().getServerTime() + (seconds - late),
               {.text = wholeSeconds, .onEnd = [this] { closeUI(); }, .within = textDiceEndIn});
 }
 
