@@ -149,6 +149,21 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
+TEST_F(GrowthLines, TheRunSpendsNothingWhileHeCannotStopIt) {
+    give({rein, 500});
+    setStep(TYPE_ZQ, 25);
+    open(TYPE_ZQ);
+    tap(controls + "advanceOneKey", 0.1);
+    master().openRechargeUI();
+    game.run(0.3);
+    game.sent<CS_ADVANCED_STEP>();
+    game.run(3);
+    EXPECT_TRUE(game.sent<CS_ADVANCED_STEP>().empty());
+    uiManager().closeUI("RechargeUI");
+    game.run(2);
+    EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
+}
+
 TEST_F(GrowthLines, ALineWhoseAnswerIsLostWithTheConnectionIsAskedForAgain) {
     MountType last = MountDefine::TAB_LIST[std::size(MountDefine::TAB_LIST) - 1].sType;
     MountLogic::openMountUI(last);

@@ -146,48 +146,6 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
 
 // ---- coming into the world
 
-// What he was about when the connection was lost. Hunting, an errand of his own and rest are his own choice, and no
-// quest leads him away from them when he is back.
-struct LeftOff {
-    bool isPlaying = false;    // since he is in the world
-    std::optional<int> quest;  // that he pursued
-    bool isMain = false;       // the next one will do, if that is done by now
-};
-
-static std::optional<int> questUnderWay() {
-    const TaskInfo& info = taskInfo();
-    std::optional<int> doing = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
-    const TaskAccept* quest = doing ? info.getAccept(*doing) : nullptr;
-    if (!quest) return {};
-    if (info.isAutoNext() || uiManager().isUIOpened(Screen::TaskSubmitUI)) return doing;
-    bool isItsDungeon =
-        info.pageShownFor() == quest->taskId || (quest->goal() && quest->goal()->mapId == master().getCurMapId());
-    if (MapTypeUtil::isInDup()) return isItsDungeon ? doing : std::nullopt;
-    bool isOnItsWay =
-        kept<BeforeLoss>().wasUnderWay && info.getDoingTaskId() && !info.errand() && info.chosenPrey() == 0;
-    if (!isOnItsWay) return {};
-    bool fightsForIt =
-        quest->goal() && (quest->asksFor(EVENT_KILL_LEVEL) ||
-                          (quest->asksFor(EVENT_KILL) && quest->goal()->target == onHook().getTargetMonTid()));
-    return !master().state().isAutoBattle || fightsForIt ? doing : std::nullopt;
-}
-
-static void rememberQuest() {
-    LeftOff& left = kept<LeftOff>();
-    if (!std::exchange(left.isPlaying, false)) return;  // he wasn't back yet
-    left.quest = questUnderWay();
-    left.isMain = left.quest && checkIsMainTask(*left.quest);
-}
-
-static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
-    LeftOff left = std::exchange(kept<LeftOff>(), {.isPlaying = true});
-    if (master().login().isCreatePlayer) return;
-    if (!entry.isRelogin || !left.quest || !MapTypeUtil::isInNormalMap()) return;
-    if (taskInfo().getAccept(*left.quest)) taskInfo().setDoingTaskId(left.quest);
-    else if (!left.isMain) return;
-    taskInfo().setAutoNext(true);
-}
-
 struct Entrance {
     bool isFlying = false;
 };
@@ -307,8 +265,21 @@ static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
     mainScene().delayCall(GuideInterface::continueRunTask, 0.1f);
 }
 
+static bool pursuesAQuest() {
+    const TaskInfo& info = taskInfo();
+    if (info.isAutoNext() || uiManager().isUIOpened(Screen::TaskSubmitUI)) return true;
+    const TaskAccept* quest = info.getAccept(info.getDoingTaskId().value_or(0));
+    const TaskContent* goal = quest ? quest->goal() : nullptr;
+    if (MapTypeUtil::isInDup()) return info.pageShownFor() != 0 || (goal && goal->mapId == master().getCurMapId());
+    if (!quest || !kept<BeforeLoss>().wasUnderWay || info.errand() || info.chosenPrey() != 0) return false;
+    bool fightsForIt = goal && (quest->asksFor(EVENT_KILL_LEVEL) ||
+                                (quest->asksFor(EVENT_KILL) && goal->target == onHook().getTargetMonTid()));
+    return fightsForIt || !master().state().isAutoBattle;
+}
+
+// Hunting, an errand of his own and rest are his own choice: no quest leads him away from them when he is back.
 static void onDisconnect(const Event::Disconnect&) {
-    rememberQuest();
+    taskInfo().setAutoNext(pursuesAQuest());
     endEntrance();
     checkFreeAutoTask();
 }
@@ -328,7 +299,6 @@ static void onNewlyWorn(const Event::NewlyWorn& piece) {
 void addReactions(Client& client) {
     client.hear(onMainQuestGoesOn);
     client.hear(onNewlyWorn);
-    client.hear(onEnterGameEnd);
     client.hear(onTaskUpdate);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);

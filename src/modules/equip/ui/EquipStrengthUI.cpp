@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Messages.h"
+#include "core/ui/PopUps.h"
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
@@ -105,11 +106,13 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
 // ---- trying
 
 void EquipStrengthUI::doStrength() {
-    isTryWaiting_ = isResting_;
+    bool cantStopIt = autoStrength_ && !isInSight(*btnAutoStrength);
+    isTryWaiting_ = isResting_ || cantStopIt;
     if (isResting_) return;
     if (!piece()) return stopAutoStrength();
     isResting_ = true;
     delayCall([this] { onRested(); }, secondsBetweenTries);
+    if (isTryWaiting_) return;
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     if (cost.sufficient || autobuy->getSelected()) {

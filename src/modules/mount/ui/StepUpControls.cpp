@@ -4,6 +4,7 @@
 #include "core/base/Haste.h"
 #include "core/base/Shader.h"
 #include "core/net/Network.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/Rt.h"
 #include "modules/guide/GuideArrow.h"
 #include "modules/item/Item.h"
@@ -110,6 +111,10 @@ void StepUpControls::stopRun() {
 }
 
 void StepUpControls::goOn(int offersAboveLevel) {
+    if (!isInSight(*advanceOneKey)) {  // he couldn't stop what it spends
+        consume->delayCall([this, offersAboveLevel] { goOn(offersAboveLevel); }, float(firstPause));
+        return;
+    }
     if (canTry()) return sendTry();
     stopRun();
     offerMaterial(offersAboveLevel);

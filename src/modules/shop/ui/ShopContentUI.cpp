@@ -138,7 +138,6 @@ void ShopContentUI::showChosen() {
     bool soldOut = chosen_ && info().getIsGray(*chosen_) != SoldOut::no;
     for (Control* part : {univalence.get(), quantity.get(), total.get()}) part->setVisible(chosen_);
     btnBuy->setVisible(chosen_ && !soldOut);
-    actsOn(*btnBuy, chosen_ ? chosen_->id : 0);
     soldout->setVisible(!chosen_ || soldOut);
     tips->setString(chosen_ ? leftToBuy(*chosen_) : "");
     showOffer();
@@ -166,7 +165,9 @@ void ShopContentUI::showOffer() {
 }
 
 void ShopContentUI::showTotal() {
-    if (chosen_) totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
+    if (!chosen_) return;
+    totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
+    actsOn(*btnBuy, chosen_->id * (mostBoughtAtOnce + 1) + count_.get());  // what is left may allow fewer
 }
 
 void ShopContentUI::typeCount() {
