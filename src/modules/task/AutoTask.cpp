@@ -26,12 +26,23 @@
 
 namespace TaskLogic {
 
+static constexpr int textNotFromHere = 803;
+
 // ---- ways
 
 static bool shouldFlyTo(int mapId) { return mapId != master().getCurMapId() || PlayerChecks::checkCanFly(); }
 
 void walkToNpc(int mapId, int npcId) {
     if (getNpcConfig(mapId, npcId)) sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
+}
+
+// No way leads out of a dungeon or a battle: there he fights on.
+static bool mayLeaveOrSay(int mapId) {
+    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
+                  MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
+    if (isOpen || mapId == master().getCurMapId()) return true;
+    say(textNotFromHere);
+    return false;
 }
 
 static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
@@ -43,6 +54,7 @@ static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) 
 // Gathering runs as auto-fight does, but doesn't count as fighting.
 static void goAfter(const TaskContent& goal, HookTarget wanted) {
     if (!conf::scene().find(goal.mapId)) return warnOnce("a quest leads to no map " + std::to_string(goal.mapId));
+    if (!mayLeaveOrSay(goal.mapId)) return;
     stopAndGoTo(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId), [wanted] {
         onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect);
         checkFreeAutoTask();
@@ -52,6 +64,7 @@ static void goAfter(const TaskContent& goal, HookTarget wanted) {
 bool gotoMonsterOnHook() {
     const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
     if (!place) return false;
+    if (!mayLeaveOrSay(place->mapid)) return true;
     stopAndGoTo(place->mapid, {float(place->x), float(place->y)}, true,
                 [place] { onHook().startOnHook(0, {{ObjectType::Monster, place->monster_id}}); });
     taskInfo().setChosenPrey(place->monster_id);
@@ -141,7 +154,6 @@ static bool pursue(const TaskRow& row, TaskAccept accepted) {
 }
 
 void gotoTask(int taskId) {
-    constexpr int textNotFromHere = 803;
     taskInfo().setAutoNext(false);
     if (MapTypeUtil::isInDup()) return say(textNotFromHere);
     GuideInterface::stopAwaitingTouch();

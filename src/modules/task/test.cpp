@@ -243,6 +243,16 @@ TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 10));
 }
 
+TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {
+    TestHud game(40);
+    game.server.command("dup 3001");
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+    game.said();
+    EXPECT_TRUE(TaskLogic::gotoMonsterOnHook());
+    EXPECT_EQ(game.said(), list(lang(803)));
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
