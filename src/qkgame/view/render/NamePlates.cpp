@@ -29,6 +29,11 @@ bool NamePlate::isOfFallenFoe() const {
     return !owner_.isPlayerType() && bar && bar->getContentHeight() > 0 && bar->getPercentage() == 0;
 }
 
+bool NamePlate::isOfAThing() const {
+    bool isSomebody = owner_.isPlayerType() || owner_.isNpcType() || title_->isOfCompanion();
+    return !isSomebody && title_->hasName() && !title_->getHpBar();
+}
+
 void NamePlate::setTitle(TitleRo* title) {
     title_ = title;
     if (title_) title_->hideRows();
@@ -51,6 +56,7 @@ NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(ch
     covered_.reserve(ofACrowd);
     taken_.reserve(2 * ofACrowd);
     waiting_.reserve(ofACrowd);
+    things_.reserve(ofACrowd);
     setUpdating(true);
 }
 
@@ -92,10 +98,13 @@ void NamePlates::place() {
         waiting_.push_back({&plate, order});
     }
     keepBossClear();
+    things_.clear();
     std::ranges::sort(waiting_, {}, &Waiting::order);
     for (const Waiting& waiting : waiting_) {
         NamePlate& plate = *waiting.plate;
-        if (!findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
+        bool isThing = plate.isOfAThing();
+        if ((isThing && isToldByItsLike(plate)) || !findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
+        else if (isThing) things_.push_back(&plate);
         // In front of the names that stay in any case, too: those of the player and of his target.
         int order = plate.title_->isSpeaking() ? 1 : 0;
         if (plate.getZOrder() != order) plate.setZOrder(order);
@@ -114,6 +123,14 @@ void NamePlates::keepBossClear() {
         isBossFight_ = true;
         taken_.push_back(movedBy(plate.owner_.getLocalBoundingBox(), plate.getPosition()));
     }
+}
+
+bool NamePlates::isToldByItsLike(const NamePlate& plate) const {
+    constexpr float near = 260;
+    return std::ranges::any_of(things_, [&plate](const NamePlate* other) {
+        return (other->getPosition() - plate.getPosition()).length() < near &&
+               other->title_->getNameLabel().getString() == plate.title_->getNameLabel().getString();
+    });
 }
 
 bool NamePlates::findPlace(NamePlate& plate) {

@@ -4,8 +4,9 @@
 // Where figures crowd, names would cover each other. So each few frames they are placed by their weight: the main
 // player's, his target's, a speaker's, those of folk and foes, other players', pets'. One that finds its place taken is
 // first raised a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that
-// fades and glides. Names that would show through a panel of the main screen give way to it too. Who fights a boss sees
-// it and himself: the others' names are short and pale then, and none is over the boss.
+// fades and glides. Of like things that lie close together, as boxes and herbs do, one tells for all. Names that would
+// show through a panel of the main screen give way to it too. Who fights a boss sees it and himself: the others' names
+// are short and pale then, and none is over the boss.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Node.h"
@@ -30,6 +31,7 @@ private:
     enum class Weight { mainPlayer, target, speaker, folk, foe, player, other };
     Weight weight(const engine::Node* chosen) const;
     bool isOfFallenFoe() const;
+    bool isOfAThing() const;  // to open or to gather
     void follow(float seconds);
 
     const ActorOwner& owner_;
@@ -54,6 +56,7 @@ private:
     };
     void place();
     void keepBossClear();
+    bool isToldByItsLike(const NamePlate& plate) const;
     bool findPlace(NamePlate& plate);
     bool isTaken(const Rect& box, float* freeAbove = nullptr) const;
 
@@ -63,5 +66,6 @@ private:
     Rect mainPlayer_;
     bool isBossFight_ = false;
     std::vector<Waiting> waiting_;
+    std::vector<const NamePlate*> things_;  // whose names show
     float sincePlaced_ = 1;
 };

@@ -31,6 +31,7 @@ public:
     void updateCampColor(Color color);                   // of his side: model/Sides.h
     void updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime);
     void clearPkNameAction() { pink_.end(); }
+    bool hasName() const { return bool(name_); }
     Label& getNameLabel() const { return *name_; }
 
     // ---- rows and badges
