@@ -46,10 +46,10 @@ void DupPushUI::build() {
 void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
-    refresh();
     setCountdown(*bg, secondsShown, [this](int left) {
         if (left == 0) closeUI();
     });
+    refresh();  // which closes it where there is nothing to remind of
 }
 
 void DupPushUI::onHide() {
