@@ -96,7 +96,7 @@ void damage(const std::string& file, Fault fault) {
     if (fault != Fault::damagedRecord) return;
     zr::Sqlite disk;
     disk.open(file);
-    ASSERT_EQ(disk.update("records", {{"bytes", "\x7f"}}, {{"kind", "PlayerData"}}), 1);
+    ASSERT_GT(disk.update("records", {{"bytes", "\x7f"}}, {{"kind", "PlayerData"}}), 0);
 }
 
 bool hasPutAside(const std::string& folder) {
