@@ -150,6 +150,14 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
     EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }
 
+TEST_F(HurriedTaps, WaitForAScreenThatTurnsToSomethingElseByItself) {
+    hand.open("TipsUI");
+    hand.wait(1);
+    uiManager().openUI("TipsUI", {});
+    hand.rush("TipsUI/ui/no");
+    EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
+}
+
 // He reaches for its button as its time runs out.
 TEST_F(HurriedTaps, ForAScreenThatHasJustGoneFallOnNothingElse) {
     button("pay", "充值", {0, 0, 1280, 720});

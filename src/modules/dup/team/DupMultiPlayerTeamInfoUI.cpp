@@ -121,7 +121,7 @@ void DupMultiPlayerTeamInfoUI::refresh() {
 
     if (!isCaptain_ && !isReady_ && isAutoReady_) Dup::SendMutilPlayerDupReadyState(true);
     if (!isFullPlayer() || !isAllReady()) stopCountdown();
-    else if (!cdSec_) countToBegin(secondsToBegin);
+    else if (!cdSec_) setCountdown(*this, secondsToBegin, [this](int left) { countToBegin(left); });
 }
 
 void DupMultiPlayerTeamInfoUI::tellWhoHasLeft() {
@@ -165,13 +165,13 @@ void DupMultiPlayerTeamInfoUI::countToBegin(int left) {
     cdSec_ = left;
     autoFight->setVisible(left > 0);
     autoFight->setString(lang(textBeginsIn, left));
-    if (left > 0) return timers().after(countdown_, 1, [this, left] { countToBegin(left - 1); });
+    if (left > 0) return;
     cdSec_.reset();
     if (!Dup::CheckInMultiDup()) Dup::RequsetJoinDup(dupId_);
 }
 
 void DupMultiPlayerTeamInfoUI::stopCountdown() {
-    countdown_.end();
+    ::stopCountdown(*this);
     cdSec_.reset();
     autoFight->setVisible(false);
 }

@@ -48,5 +48,4 @@ private:
     std::vector<DupTeamMember> members_;  // as last shown
     bool isCaptain_ = false, isReady_ = false;
     std::optional<int> cdSec_;  // until the team starts by itself
-    Scope countdown_;
 };

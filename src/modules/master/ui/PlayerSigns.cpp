@@ -46,7 +46,7 @@ void showSkillUnlock(int skillId) {
 void AddRevieBuff(int buffId, int seconds) {
     Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
     eventBus().listen<Event::HeroRelive>(shown.lifetime(), [&shown](auto&) { shown.removeFromParent(); });
-    countdown(shown, *shown.text, seconds, {.text = [](double left) {
+    countdown(shown, *shown.text, gameClock().getServerTime() + seconds, {.text = [](double left) {
         return "复活等待 " + Time::getMSByTime(left);
     }, .onEnd = [&shown] { shown.removeFromParent(); }});
 }
