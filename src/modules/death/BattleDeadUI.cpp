@@ -52,7 +52,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     fellAt_ = timers().now() - secondsSinceDeath();
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
     homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
-    askAgainFrom_ = 0;
+    askAgainFrom_ = covered_ = 0;
     hasAskedByItself_ = false;
 
     title->setString(richLang(textFelledBy, killerName));
@@ -61,7 +61,11 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     updateFeature(deathType, fightDiff);
     updateTimes();
 
-    every(0.1, [this] { updateTimes(); });
+    constexpr double betweenLooks = 0.1;
+    every(betweenLooks, [this] {
+        if (uiManager().isCovered(*this)) covered_ += betweenLooks;
+        updateTimes();
+    });
     listen<Event::BagRefresh>(&BattleDeadUI::updateCost);
     listen<Event::EnterGameEnd>(&BattleDeadUI::checkClose);
     after(0.5, [this] {
@@ -113,7 +117,7 @@ void BattleDeadUI::updateTimes() {
     show(*hold, holdFrom_, textHere, textHereIn);
     show(*home, homeFrom_, textAtHome, textAtHomeIn);
 
-    int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now)));
+    int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
     autoHome->setString(lang(textHomeIn, left));
     if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }

@@ -33,5 +33,6 @@ private:
 
     // In seconds since he fell.
     double fellAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
+    double covered_ = 0;  // for so many seconds something else lay over it
     bool hasAskedByItself_ = false;
 };

@@ -28,6 +28,15 @@ TEST(Death, NoQuestionHidesHowHeRises) {
     }
 }
 
+TEST(Death, HisTimeToChooseRestsUnderAQuestion) {
+    TestHud game;
+    game.server.command("die");
+    game.run(1);
+    showTopTips(uiManager().scope(), {.text = "?"});
+    game.run(60);
+    EXPECT_TRUE(game.player.isDead());
+}
+
 TEST(Death, ALostConnectionDoesNotBeginHisWaitAnew) {
     TestHud game;
     game.logIn();
