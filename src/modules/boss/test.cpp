@@ -258,6 +258,20 @@ TEST_F(Bosses, AVipBossIsBeatenAndMarkedAsPassed) {
     EXPECT_TRUE(game.hand.find(row(cards, 1) + "alreadyPass").isShown());
 }
 
+TEST_F(Bosses, WhoLosesTheConnectionDuringTheDiceMayStillThrow) {
+    game.logIn();
+    game.server.command("activity 306");
+    game.run(1);
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    strike(55);
+    uiManager().closeUI(Screen::WorldBossDiceUI);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(opens(Screen::WorldBossDiceUI));
+    EXPECT_LE(std::stoi(game.text("WorldBossDiceUI/ui/txtTime")), 13);
+}
+
 TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
     game.logIn();
     game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});

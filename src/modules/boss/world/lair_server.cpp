@@ -52,7 +52,7 @@ struct Lair : Play {
         followBoss();
         every(1, [this] {
             followBoss();
-            for (Player* player : players()) onEnter(*player);
+            for (Player* player : players()) tellState(*player);
         });
     }
 
@@ -69,7 +69,14 @@ struct Lair : Play {
         });
     }
 
+    // Also after a lost connection: he may still throw.
     void onEnter(Player& player) override {
+        tellState(player);
+        if (!dice || dice->thrown.contains(player.id)) return;
+        player.send(SC_BEGIN_DICE{row.dice_award, int(std::max<std::int64_t>(1, dice->endsAt - game.now()))});
+    }
+
+    void tellState(Player& player) {
         if (boss()) fight.rank(*boss());
         if (row.type == BossType::CROSS) tellFight<SC_CROSS_BOSS_INFO, SC_CROSS_BOSS_MY_HURT>(player);
         else tellFight<SC_WORLD_BOSS_HURT_RANK, SC_WORLD_BOSS_MY_HURT>(player);
@@ -120,6 +127,7 @@ private:
         std::set<PlayerId> thrown;
         Player* leader = nullptr;
         int best = 0;
+        std::int64_t endsAt = 0;
     };
     std::optional<Throws> dice;
 
@@ -162,7 +170,7 @@ private:
 
     void beginDice() {
         if (dice) return;
-        dice = Throws{};
+        dice = Throws{.endsAt = game.now() + diceSeconds};
         tellAll(SC_BEGIN_DICE{row.dice_award, diceSeconds});
         after(diceSeconds, [this] { settleDice(); });
     }
