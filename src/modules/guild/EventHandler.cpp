@@ -89,6 +89,7 @@ static void onSCGuildAward(const SC_GUILD_AWARD& told) { guildInfo().setIsGetedW
 
 static void onSCGuildMemberList(const SC_GUILD_MEMBER_LIST& told) {
     if (told.guildId != master().attributes().guildId) return;
+    guildInfo().beginMemberList();
     for (const GuildMemberEntry& member : told.list) guildInfo().parseSelfGuildMember(member);
     eventBus().dispatch(Event::GuildMemberUpdate{});
 }

@@ -22,10 +22,11 @@ static std::int64_t serverNow() { return gameClock().getServerTime().seconds; }
 static void raise(auto event) { eventBus().dispatch(event); }
 
 void GuildInfo::reset() {
-    members_.clear();
     lvl_ = 0;
     knowsGuild_ = false;
-    if (master().login().isReconnecting()) return;  // he may be choosing among the others
+    hasOldMembers_ = master().login().isReconnecting();
+    if (hasOldMembers_) return;  // he may be reading their list, or choosing among the other guilds
+    members_.clear();
     guilds_.clear();
     guildsById_.clear();
     page_ = maxPage_ = 1;
@@ -211,6 +212,10 @@ int GuildInfo::getPositionNum(int position) const {
 int GuildInfo::getTodayRemainderDel() const {
     const GuildLevelRow* level = getCurGuildLvVo();
     return level ? std::max(level->kick_num - kickedToday_, 0) : 0;
+}
+
+void GuildInfo::beginMemberList() {
+    if (std::exchange(hasOldMembers_, false)) members_.clear();
 }
 
 void GuildInfo::parseSelfGuildMember(const GuildMemberEntry& told) {

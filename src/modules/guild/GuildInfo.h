@@ -79,6 +79,7 @@ public:
     int getPositionNum(int position) const;
     int getTodayRemainderDel() const;  // how many may still be sent away today
 
+    void beginMemberList();  // the server is about to tell them all
     void parseSelfGuildMember(const GuildMemberEntry&);
     void delGuildMember(PlayerId);
     void parseDonateLog(const GuildDonation&);
@@ -151,6 +152,7 @@ private:
     int kickedToday_ = 0;
 
     Members members_;
+    bool hasOldMembers_ = false;  // told before the connection was lost
     PlayerId masterId_{};
     std::vector<GuildApplicant> applicants_;
     GuildList guilds_;

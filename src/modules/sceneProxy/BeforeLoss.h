@@ -1,9 +1,5 @@
 #pragma once
-// What the main player did as the connection was lost: kept<BeforeLoss>(). The world stops him then, before others hear
-// of it.
 
-#include "core/Kept.h"
-
-struct BeforeLoss {
-    bool wasUnderWay = false;  // to a place, or at what auto-fight fights or gathers
-};
+// For who hears Event::Disconnect: was the main player on his way to a place, or at what auto-fight fights or gathers?
+// The world stops him as it hears of the loss itself, so the first who asks decides it for all.
+bool wasUnderWay();

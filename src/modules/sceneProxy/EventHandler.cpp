@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "modules/sceneProxy/BeforeLoss.h"
@@ -24,10 +25,18 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
 }
 
-// The world stops him as it hears of a lost connection itself.
-static void noteWhatHeDoes(const Event::Disconnect&) {
-    kept<BeforeLoss>().wasUnderWay = sceneProxy().playerIsAutoFindPath() || OnHookController::state().isStepping;
+struct BeforeLoss {
+    std::optional<bool> wasUnderWay;  // none: nobody has asked since he entered
+};
+
+bool wasUnderWay() {
+    std::optional<bool>& noted = kept<BeforeLoss>().wasUnderWay;
+    if (!noted) noted = sceneProxy().playerIsAutoFindPath() || OnHookController::state().isStepping;
+    return *noted;
 }
+
+static void noteWhatHeDoes(const Event::Disconnect&) { wasUnderWay(); }
+template <class E> static void forgetWhatHeDid(const E&) { kept<BeforeLoss>() = {}; }
 
 // Once the new map shows, and where the change is given up.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
@@ -46,6 +55,8 @@ static Vec2 middleOfMainPlayer() {
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(noteWhatHeDoes);
+    client.hear(forgetWhatHeDid<Event::ConnectionIsBack>);
+    client.hear(forgetWhatHeDid<Event::BackLogin>);
     SceneRecords::init(client);
     FightSounds::routePackets();
     if (client.config.EnableNewScene) SceneController::init(client);

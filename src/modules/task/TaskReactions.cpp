@@ -5,6 +5,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
@@ -242,12 +243,16 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     checkFreeAutoTask();
 }
 
-// A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
-static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
-    if (!taskInfo().errand()) return taskInfo().setAutoNext(true);
+static void goOnWithErrand() {
     popUps().afterWindows([] {
         if (Call<void()> goOn = taskInfo().errand()) goOn();
     });
+}
+
+// A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
+static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
+    if (taskInfo().errand()) goOnWithErrand();
+    else taskInfo().setAutoNext(true);
 }
 
 template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
@@ -271,17 +276,27 @@ static bool pursuesAQuest() {
     const TaskAccept* quest = info.getAccept(info.getDoingTaskId().value_or(0));
     const TaskContent* goal = quest ? quest->goal() : nullptr;
     if (MapTypeUtil::isInDup()) return info.pageShownFor() != 0 || (goal && goal->mapId == master().getCurMapId());
-    if (!quest || !kept<BeforeLoss>().wasUnderWay || info.errand() || info.chosenPrey() != 0) return false;
+    if (!quest || !wasUnderWay() || info.errand() || info.chosenPrey() != 0) return false;
     bool fightsForIt = goal && (quest->asksFor(EVENT_KILL_LEVEL) ||
                                 (quest->asksFor(EVENT_KILL) && goal->target == onHook().getTargetMonTid()));
     return fightsForIt || !master().state().isAutoBattle;
 }
 
+struct CutShort {
+    bool hasErrand = false;  // he was on his way
+};
+
 // Hunting, an errand of his own and rest are his own choice: no quest leads him away from them when he is back.
 static void onDisconnect(const Event::Disconnect&) {
     taskInfo().setAutoNext(pursuesAQuest());
+    kept<CutShort>().hasErrand = wasUnderWay() && taskInfo().errand();
     endEntrance();
     checkFreeAutoTask();
+}
+
+static void onConnectionIsBack(const Event::ConnectionIsBack&) {
+    constexpr float toStandThere = 0.5f;
+    if (std::exchange(kept<CutShort>().hasErrand, false)) mainScene().delayCall(goOnWithErrand, toStandThere);
 }
 
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
@@ -305,6 +320,7 @@ void addReactions(Client& client) {
     client.hear(onDupGivenUp);
     client.hear(onChangeMapDown);
     client.hear(onDisconnect);
+    client.hear(onConnectionIsBack);
     client.hear(onNPCClicked);
     client.hear(onStageClick);
     client.hear(onUIClose);
