@@ -26,6 +26,7 @@ static Scope& scopeAround(DisplayObject& node) {
 }
 
 void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
+    if (node.dead()) return;  // its screen has closed itself as it was filled
     stopCountdown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
