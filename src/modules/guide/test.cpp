@@ -404,6 +404,11 @@ static Control* pointedAt(Control& root) {
     return nullptr;
 }
 
+static bool isInADuel() {
+    return std::ranges::any_of(std::array{"ArenaBattleUI", "ArenaWinUI", "ArenaLoseUI"},
+                               [](const char* screen) { return uiManager().isUIOpened(screen); });
+}
+
 // A new function's guide leads into its window. Whether he follows it to its end, leaves by the back key at once or
 // after the first arrow there, the story has him back.
 TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
@@ -424,6 +429,7 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
                 game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
                 game.run(1.5);
             }
+            game.until([] { return !isInADuel(); }, 90);  // which no key ends
             for (int i = 0; i < 4 && uiManager().isInAWindow(); ++i) game.hand.run("key back; wait 1");
             EXPECT_FALSE(uiManager().isInAWindow());
             EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 4));
