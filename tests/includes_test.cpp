@@ -37,7 +37,7 @@ const std::vector<Rule> rules{
     {"src/core/", ground},
     {"src/config/", ground},
     {"src/protocol/", ground},
-    {"src/qkgame/", groundAnd({"qkgame/", "modules/master/", "modules/settings/Settings.h"})},
+    {"src/qkgame/", groundAnd({"qkgame/", "modules/master/", "modules/settings/"})},
     {"src/modules/", groundAnd({"modules/", "qkgame/define/", "server/"}), true},
     {"src/modules/", groundAnd({"modules/", "qkgame/"})},
     {"server/", groundAnd({"modules/", "qkgame/define/", "server/"})},
@@ -56,8 +56,10 @@ bool isServers(const std::string& path) {
     return path.ends_with("server.cpp") || path.find("Server.") != path.npos || path.starts_with("server/");
 }
 
-// The feature's folder, with a slash behind it.
+// The feature's folder, with a slash behind it. The world counts as one.
 std::string_view featureOf(std::string_view path) {
+    constexpr std::string_view world = "qkgame/";
+    if (path.starts_with(world) || path.starts_with("src/qkgame/")) return world;
     constexpr std::string_view features = "modules/";
     std::size_t start = path.find(features);
     return start == path.npos ? "" : path.substr(start, path.find('/', start + features.size()) - start + 1);
@@ -150,13 +152,13 @@ TEST(Includes, PointDown) {
     EXPECT_GT(seen, 5000);
 }
 
-// Features stand on floors, too: none includes one that needs it itself, whichever way round. The servers' side of
-// features isn't held to that.
+// Features and the world stand on floors, too: none includes one that needs it itself, whichever way round. The
+// servers' side of features isn't held to that.
 TEST(Includes, LeadFromNoFeatureBackToItself) {
     Uses uses;
-    eachInclude("src/modules", [&](const Include& include) {
+    eachInclude("src", [&](const Include& include) {
         const std::string from(featureOf(include.path)), to(featureOf(include.header));
-        if (to.empty() || from == to || isServers(include.path) || isServers(include.header)) return;
+        if (from.empty() || to.empty() || from == to || isServers(include.path) || isServers(include.header)) return;
         uses[from].try_emplace(to, include.place);
     });
     std::vector<std::string> shortest;

@@ -78,15 +78,16 @@ TEST(Store, HoldsOneWholeStateHoweverItsWriterEnds) {
                 store.flush();
             }
         }
-        usleep(useconds_t(5000 + round * 3000));
+        for (int tries = 0; tries < 50000 && !std::filesystem::exists(temp / "store.json"); ++tries) usleep(100);
+        usleep(useconds_t(round * 3000));
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
 
         Store store(temp / "store.json");
         EXPECT_EQ(store.getInteger("first"), store.getInteger("second"));
-        if (std::int64_t state = store.getInteger("first")) {
-            EXPECT_EQ(store.getString("long"), std::string(50000, char('a' + state % 26)));
-        }
+        std::int64_t state = store.getInteger("first");
+        EXPECT_GT(state, 0);
+        EXPECT_EQ(store.getString("long"), std::string(50000, char('a' + state % 26)));
         EXPECT_FALSE(std::filesystem::exists(temp / "store.json.damaged"));
     }
 }

@@ -202,13 +202,16 @@ TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {
     uiManager().openUI(Screen::KeptUI, 2);  // open already: shown again
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_EQ(take(), "show1 show2 heard ");
+    game.run(2);
+    EXPECT_EQ(take(), "late ") << "the second show's timer, and not that of the first";
+    uiManager().openUI(Screen::KeptUI, 3);
     uiManager().closeUI(Screen::KeptUI);
     eventBus().dispatch(Event::PurseRefresh{});
     game.run(2);
-    EXPECT_EQ(take(), "hide ");
-    uiManager().openUI(Screen::KeptUI, 3);
+    EXPECT_EQ(take(), "show3 hide ");
+    uiManager().openUI(Screen::KeptUI, 4);
     game.run(2);
-    EXPECT_EQ(take(), "show3 late ");
+    EXPECT_EQ(take(), "show4 late ");
 }
 
 // It is kept, and must not go on hearing and counting behind the scenes.

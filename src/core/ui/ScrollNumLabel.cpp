@@ -8,7 +8,6 @@ static constexpr ScrollNumLabel::Font FONT_CONFIG[] = {
     {"exp06", 42, 57, 0, 4, 4, 0, -3, 3, 100},
     {"money", 27, 39.8f, 0, 6, 6, 0, 0, 1.5f, 50},
 };
-static constexpr ScrollNumLabel::Font fixedFont{"", 20, 35, 0, 0, 0, 115, 5, 1.5f, 50};
 static constexpr double tickSeconds = 0.02;
 static constexpr int digitsOnAWheel = 10;
 static constexpr const char* paintedFont = "money02";
@@ -22,7 +21,6 @@ static const ScrollNumLabel::Font& fontNamed(std::string_view name) {
 }
 
 ScrollNumLabel::ScrollNumLabel(std::string_view font) : font_(fontNamed(font)) {}
-LabelScrollNumUI::LabelScrollNumUI() : ScrollNumLabel(fixedFont) {}
 
 Ref<ScrollNumLabel> createScrollNumLabel(std::string_view font, Control& parent, Vec2 at) {
     auto label = create<ScrollNumLabel>(font);

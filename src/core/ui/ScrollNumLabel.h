@@ -43,10 +43,4 @@ private:
     double nextTick_ = 0;
 };
 
-// The same with digits of one size, 20 x 35, which begin at (115, 5).
-class LabelScrollNumUI : public ScrollNumLabel {
-public:
-    LabelScrollNumUI();
-};
-
 Ref<ScrollNumLabel> createScrollNumLabel(std::string_view font, Control& parent, Vec2 at);

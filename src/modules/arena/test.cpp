@@ -99,6 +99,7 @@ TEST(Arena, ARivalWhoHasMovedIsNotFought) {
     game.run(1);
     Arena::openArenaUI();
     game.run(0.5);
+    ASSERT_FALSE(standing().rivalList.empty());
     ArenaRival rival = standing().rivalList[0];
     network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, PlayerId(123)});
     game.run(0.5);

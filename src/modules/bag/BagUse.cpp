@@ -34,13 +34,13 @@ static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
-    Item::Usable usable = Item::checkItemCanUse(unit, unit.cnt);
+    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
     if (!worn) {
         if (usable) Bag::useItem(unit, usable.count);
     } else if (usable && usable.wearState != MOUNT_EQUIP_STATE::CAN_REFINE) {
-        Bag::openLineOf(item);
+        Mount::openLineOf(item);
     } else {
-        Bag::openRefiningOf(item);
+        Mount::openRefiningOf(item);
     }
 }
 
@@ -68,9 +68,9 @@ void Bag::useItemById(std::int64_t itemId) {
         return;
     }
 
-    Item::Usable usable = Item::checkItemCanUse(unit, unit.cnt);
+    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
     if (!usable) return;
-    if (Item::isLineEquip(item)) openLineOf(item);
+    if (Item::isLineEquip(item)) Mount::openLineOf(item);
     else if (item.id == ITEM_CHANGE_CAMP) showChangeCampTip(itemId);
     else useItem(unit, usable.count);
 }
@@ -164,7 +164,7 @@ static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
 }
 
 static void onSCUseGift(const SC_USE_GIFT& gift) {
-    std::vector<BagUnit> units = Item::siftGiftFashionItem(gift.units);
+    std::vector<BagUnit> units = Bag::siftGiftFashionItem(gift.units);
     if (!units.empty()) uiManager().openUI(Screen::ItemReceiveUI, toAwards(units), "");
 }
 

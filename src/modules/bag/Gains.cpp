@@ -35,7 +35,7 @@ static void mergerItemUse(const Event::BagAddUnit& gain) {
     for (auto [itemTId, count] : counts) network().sendMsg(CS_USE_BY_TID{itemTId, count, hasDropped ? 1 : 0});
 }
 
-std::vector<BagUnit> Item::siftGiftFashionItem(std::vector<BagUnit> units) {
+std::vector<BagUnit> Bag::siftGiftFashionItem(std::vector<BagUnit> units) {
     std::vector<BagUnit> others;
     for (BagUnit& unit : units) {
         if (isGiftFashion(unit.itemTId)) eventBus().dispatch(Event::ItemFastUse{{unit}});
@@ -98,7 +98,7 @@ static void tellOfCards(const std::vector<BagUnit>& units) {
 
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     mergerItemUse(gain);
-    std::vector<BagUnit> units = Item::siftGiftFashionItem(gain.unitList);
+    std::vector<BagUnit> units = Bag::siftGiftFashionItem(gain.unitList);
     if (units.empty()) return;
     showBySource(gain.source, gain.paramList, units);
     tellOfCards(units);

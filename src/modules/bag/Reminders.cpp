@@ -91,11 +91,11 @@ void Bag::checkHasFastUseItem() {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         bool worthIt = false;
         if (Item::isLineEquip(item)) {
-            worthIt = hasMountEquipUse(item.id);
+            worthIt = Mount::hasMountEquipUse(item.id);
         } else if (Item::isRune(item) && !hasRune) {
             worthIt = hasRune = RuneInterface::isWorthWearing(unit) && FuncOpen::checkSysFuncOpen(RUNE);
         } else if (Item::isRoleEquip(item)) {
-            worthIt = Item::checkItemCanFastUse(item.id);
+            worthIt = Bag::checkItemCanFastUse(item.id);
         } else {
             worthIt = item.fastuse > 0 && (item.type != GIFT_BOX || getRemainCapacity() > 0);
         }

@@ -38,7 +38,7 @@ public:
         usable.count = count;
     }
 
-    Item::Usable usable;
+    Bag::Usable usable;
 
     Refusal run() {
         if (Refusal refusal = firework()) return refusal;  // its reason goes before all others
@@ -71,7 +71,7 @@ private:
         if (!Item::isLineEquip(item_)) return {};
         std::optional<BagType> container = ItemType2BagType(item_.type);
         if (!container) return "";
-        Bag::MountEquipItems items = Bag::getMountEquipItems(container, item_.subtype, true);
+        Mount::MountEquipItems items = Mount::getMountEquipItems(container, item_.subtype, true);
         const BagUnit* best = nullptr;
         for (const BagUnit& piece : items.candidates[*container][item_.subtype]) {
             if (MountLogic::checkCanWear(piece) && (!best || piece.power > best->power)) best = &piece;
@@ -79,7 +79,7 @@ private:
         bool isBest = best && best->step == unit_.step && best->strength == unit_.strength &&
                       best->refinement_lv == unit_.refinement_lv;
         if (!isBest) return "";
-        usable.wearState = Bag::getMountEquipStateByItemTId(item_.id);
+        usable.wearState = Mount::getMountEquipStateByItemTId(item_.id);
         atMost(1);
         return {};
     }
@@ -131,7 +131,7 @@ private:
 
 }
 
-Item::Usable Item::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent) {
+Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (!item) return {};
     UseCheck check(unit, *item, count);
@@ -148,8 +148,8 @@ static bool isFinerThanWorn(const ItemRow& piece) {
     return !worn || Item::getItemConfig(worn->itemTId).defaultcolor < piece.defaultcolor;
 }
 
-bool Item::checkItemCanFastUse(int itemTId) {
+bool Bag::checkItemCanFastUse(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    if (item && isRoleEquip(*item)) return isFinerThanWorn(*item);
+    if (item && Item::isRoleEquip(*item)) return isFinerThanWorn(*item);
     return item && item->fastuse > 0 && master().attributes().level >= item->fastuse;
 }

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-namespace Item {
+namespace Bag {
 
 struct Usable {
     bool canUse = false;

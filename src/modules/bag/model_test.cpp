@@ -106,7 +106,7 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();
-        Item::Usable usable = Item::checkItemCanUse(one.unit, one.wanted);
+        Bag::Usable usable = Bag::checkItemCanUse(one.unit, one.wanted);
         EXPECT_EQ(usable ? usable.count : 0, one.allowed);
         if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal));
         else EXPECT_EQ(game.said(), before);
@@ -148,7 +148,7 @@ TEST(BagLines, ThePiecesInTheBagDecideWhatCanBeDoneForAPlace) {
         server::setUnits(game.player, BagType::RIDE_EQUIP, worn);
         game.emptyBag();
         game.give(one.inBag);
-        EXPECT_EQ(Bag::getMountEquipStateByItemTId(saddle), one.state) << &one - cases;
+        EXPECT_EQ(Mount::getMountEquipStateByItemTId(saddle), one.state) << &one - cases;
     }
 }
 

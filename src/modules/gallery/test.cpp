@@ -3,6 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "modules/gallery/Gallery.h"
+#include "qkgame/earlier/actors/Hero.h"
 #include "tests/TestClient.h"
 
 // A visitor who touches everything: whatever reports an error on the way fails the test.
@@ -48,10 +49,26 @@ TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
 TEST_F(GalleryTest, AFighterDoesWhatHeIsTold) {
     uiManager().openUI(Screen::GalleryBigUI, "fight");
     hand.wait(2);
-    for (int act = 1; act <= 16; ++act) hand.tap("page:fight/actions/act" + std::to_string(act));
-    for (int skill = 1; skill <= 23; ++skill) hand.tap("page:fight/skills/skill" + std::to_string(skill));
-    hand.wait(6);
-    EXPECT_TRUE(hand.find("page:fight/stage/front").nodes().empty());
+    const std::string stage = "page:fight/stage/";
+    auto& hero = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/hero"));
+    auto& foe = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/foe"));
+    auto effects = [&] { return hand.find(stage + "front").nodes().size() + hand.find(stage + "back").nodes().size(); };
+    auto looks = [&] {
+        return std::tuple(hero.figure().action(), hero.getDirection(), hero.getVo().getDressId(),
+                          hero.getVo().getIsRide(), hero.figure().swims, foe.figure().wingMasked, effects());
+    };
+    for (int act : {2, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16}) {
+        hand.wait(2);
+        auto before = looks();
+        hand.tap("page:fight/actions/act" + std::to_string(act));
+        EXPECT_NE(looks(), before) << act;
+    }
+    for (int skill = 1; skill <= 23; ++skill) {
+        for (int tenths = 0; effects() > 0 && tenths < 60; ++tenths) hand.wait(0.1);
+        ASSERT_EQ(effects(), 0u) << "left by the one before " << skill;
+        hand.tap("page:fight/skills/skill" + std::to_string(skill));
+        EXPECT_GT(effects(), 0u) << skill;
+    }
 }
 
 TEST_F(GalleryTest, TheOpeningWeekStartsWithWhatCarriesAMark) {

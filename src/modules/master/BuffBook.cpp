@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "qkgame/model/SceneModel.h"
 
 BuffBook& Master::buffs() { return moduleInfo<BuffBook>(); }
 
@@ -38,34 +37,6 @@ void BuffBook::removeBuff(int buffId, ActorId attackerId) {
     eventBus().dispatch(Event::BuffRefresh{});
 }
 
-// ---- packets
-
-static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) {
-    master().buffs().initBuffList(packet.list);
-    sceneModel().initMainPlayerBuff(packet.list);
-}
-
-static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) {
-    master().buffs().updateBuff(packet.buff);
-    sceneModel().updateMainPlayerBuff(packet.buff);
-}
-
-static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) {
-    master().buffs().addBuff(packet.buff);
-    sceneModel().addMainPlayerBuff(packet.buff);
-}
-
-static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) {
-    master().buffs().removeBuff(packet.buffId, packet.attackerId);
-    sceneModel().removeMainPlayerBuff(packet.buffId);
-}
-
 static void onHeroRelive(const Event::HeroRelive&) { eventBus().dispatch(Event::BuffRefresh{}); }
 
-static const Feature buffs("buffs", [](Client& client) {
-    client.on(onSCPlayerBuffData);
-    client.on(onSCPlayerUpdateBuff);
-    client.on(onSCPlayerAddBuff);
-    client.on(onSCPlayerRemoveBuff);
-    client.hear(onHeroRelive);
-});
+static const Feature buffs("buffs", [](Client& client) { client.hear(onHeroRelive); });

@@ -9,11 +9,11 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Time.h"
+#include "modules/master/LifeIsLeft.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Store.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -61,9 +61,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     DataCache& cache = untilConnect<DataCache>();
     cache.data[key] = value;
     const std::int64_t* number = std::get_if<std::int64_t>(&value);
-    if (key == UPDATE_HP && number && *number > 0 && sceneProxy().playerRiseWhereHeLies()) {
-        eventBus().dispatch(Event::FuhuoSB{});
-    }
+    if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::LifeIsLeft{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));

@@ -9,9 +9,9 @@
 
 static auto levelsOf(const BagUnit& unit) { return std::tuple(unit.step, unit.strength, unit.refinement_lv); }
 
-bool Bag::checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates) {
+bool Mount::checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates) {
     std::vector<BagUnit>& better = candidates[container][slot];
-    const BagUnit* worn = getItemByPos(container, slot);
+    const BagUnit* worn = Bag::getItemByPos(container, slot);
     bool isMaterial =
         worn && unit.step <= worn->step && unit.strength <= worn->strength && unit.refinement_lv <= worn->refinement_lv;
     bool mayReplace = !worn || unit.step >= worn->step;  // one of a lower step can't be put on any more
@@ -19,9 +19,10 @@ bool Bag::checkMaterial(BagType container, int slot, const BagUnit& unit, Candid
     return isMaterial;
 }
 
-Bag::MountEquipItems Bag::getMountEquipItems(std::optional<BagType> container, std::optional<int> slot, bool split) {
+Mount::MountEquipItems Mount::getMountEquipItems(std::optional<BagType> container, std::optional<int> slot,
+                                                 bool split) {
     MountEquipItems items;
-    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
+    for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         std::optional<BagType> wornIn = ItemType2BagType(item.type);
         if (!Item::isLineEquip(item) || !wornIn) continue;
@@ -45,14 +46,14 @@ static bool canRefine(const BagUnit& worn, int itemType, const std::vector<BagUn
     return false;
 }
 
-MOUNT_EQUIP_STATE Bag::getMountEquipStateByItemTId(int itemTId) {
+MOUNT_EQUIP_STATE Mount::getMountEquipStateByItemTId(int itemTId) {
     using enum MOUNT_EQUIP_STATE;
     if (itemTId == 0) return NONE;
     const ItemRow* item = conf::item_data().find(itemTId);
     std::optional<BagType> container = item ? ItemType2BagType(item->type) : std::nullopt;
     if (!container) return NORMAL;
 
-    const BagUnit* worn = getWornInPlaceOf(*item);
+    const BagUnit* worn = Bag::getWornInPlaceOf(*item);
     MountEquipItems items = getMountEquipItems(container, item->subtype, true);
     const std::vector<BagUnit>& better = items.candidates[*container][item->subtype];
     if (better.empty()) return worn && canRefine(*worn, item->type, items.list) ? CAN_REFINE : NORMAL;
@@ -60,16 +61,16 @@ MOUNT_EQUIP_STATE Bag::getMountEquipStateByItemTId(int itemTId) {
     return worn ? CAN_STEP : CAN_WEAR;
 }
 
-bool Bag::hasMountEquipUse(int itemTId) {
+bool Mount::hasMountEquipUse(int itemTId) {
     MOUNT_EQUIP_STATE state = getMountEquipStateByItemTId(itemTId);
     return state != MOUNT_EQUIP_STATE::NONE && state != MOUNT_EQUIP_STATE::NORMAL;
 }
 
-void Bag::openLineOf(const ItemRow& item) {
+void Mount::openLineOf(const ItemRow& item) {
     if (auto line = MountLogic::getFunTypeToEquipType(item.type)) MountLogic::openMountUI(*line, item.subtype);
 }
 
-void Bag::openRefiningOf(const ItemRow& item) {
+void Mount::openRefiningOf(const ItemRow& item) {
     if (auto line = MountLogic::getFunTypeToEquipType(item.type)) {
         MountLogic::openEquipRefineUI({.funStr = *line, .index = item.subtype, .isGuide = true});
     }

@@ -9,7 +9,7 @@
 
 struct ItemRow;
 
-namespace Bag {
+namespace Mount {
 
 // Container -> place -> the better pieces, of equal ones only the first.
 using Candidates = std::map<BagType, std::map<int, std::vector<BagUnit>>>;

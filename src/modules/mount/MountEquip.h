@@ -44,7 +44,7 @@ using LinePieceViews = std::array<LinePieceView, 4>;  // by these
 namespace MountEquip {
 
 // All pieces of the main bag, as feed; and those that are better than the worn ones.
-Bag::MountEquipItems getMountEquipMaterial();
+Mount::MountEquipItems getMountEquipMaterial();
 std::int64_t getMaterialAllExp();  // what all that feed would give
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);

@@ -47,7 +47,7 @@ bool MountInfo::canTakePill(MountType type, Mount::Pill pill) const {
 
 static bool hasUseForEquipment(const MountKind& kind) {
     for (const auto& [place, templates] : Item::getItemsByType(kind.equipType)) {
-        if (Bag::hasMountEquipUse(templates.front())) return true;
+        if (Mount::hasMountEquipUse(templates.front())) return true;
     }
     return false;
 }

@@ -22,8 +22,7 @@ RetCode retCodeOf(int code);  // 903 is BINDGOLD_NOT_ENOUGH, too
 
 enum AttUnitDefine { numerial = 1, percentage = 2, perthousand = 3, pertenthousand = 4 };
 
-// Attributes as lists of the server and the tables number them. Those of the growth lines are the line's number, 500
-// and seven for each statistic: ATTR_RIDE_ATTACK_PROB is 500, ATTR_WING_SKILL_LEVEL 545.
+// Attributes as lists of the server and the tables number them. Those of the growth lines: growthAttribute(line, ...).
 enum AttDefine : int {
     ATK = 21,
     DEF = 22,
@@ -38,20 +37,6 @@ enum AttDefine : int {
     ATTR_RECOVER_HP_PROB = 579,
     ATTR_MONSTER_HURT_PROB = 582,
     ATTR_BOSS_HURT_PROB = 583,
-#define GROWTH_LINE(L, first)                                                                                          \
-    L##_ATTACK_PROB = first, L##_DEFENSE_PROB = first + 7, L##_HP_PROB = first + 14,                                   \
-    L##_STEP_ATTACK_PROB = first + 21, L##_STEP_DEFENSE_PROB = first + 28, L##_STEP_HP_PROB = first + 35,              \
-    L##_SKILL_LEVEL = first + 42, L##_ATTR_PROB = first + 49, L##_EUQIP_ATTACK_PROB = first + 56,                      \
-    L##_EUQIP_DEFENSE_PROB = first + 63, L##_EUQIP_HP_PROB = first + 70
-    GROWTH_LINE(ATTR_RIDE, 500),
-    GROWTH_LINE(ATTR_FAQI, 501),
-    GROWTH_LINE(ATTR_ARMS, 502),
-    GROWTH_LINE(ATTR_WING, 503),
-    GROWTH_LINE(ATTR_LINGCHONG, 504),
-    GROWTH_LINE(ATTR_LINGWU, 505),
-    GROWTH_LINE(ATTR_LINGQI, 506),
-#undef GROWTH_LINE
-    ATTR_LINGWU_SSKILL_LEVEL = ATTR_LINGWU_SKILL_LEVEL,
 };
 enum AttLine { ATTR_RIDE, ATTR_FAQI, ATTR_ARMS, ATTR_WING, ATTR_LINGCHONG, ATTR_LINGWU, ATTR_LINGQI };
 enum AttStatistic {

@@ -5,6 +5,7 @@
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/public/SensitiveFilter.h"
+#include "modules/unused/GrowthAttributes.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
 
@@ -32,7 +33,8 @@ TEST(Public, EveryAttributeHasItsName) {
         if (attCnf(id)) attributes += Public::getAttName(id).empty() == (id >= ATTR_MONSTER_HURT_PROB);
     }
     EXPECT_EQ(attributes, 96);
-    EXPECT_EQ(list<int>(ATTR_LINGWU_SSKILL_LEVEL, ATTR_LINGQI_EUQIP_HP_PROB), list(547, 576));
+    EXPECT_EQ(growthAttribute(ATTR_LINGWU, SKILL_LEVEL), ATTR_LINGWU_SSKILL_LEVEL);
+    EXPECT_EQ(growthAttribute(ATTR_LINGQI, EUQIP_HP_PROB), ATTR_LINGQI_EUQIP_HP_PROB);
 }
 
 TEST(Public, AnswersAreSaid) {

@@ -59,26 +59,33 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
     return gain;
 }
 
+// What a line's rune may raise of one attribute: all that the line gives, its steps, or its pieces.
+struct ScoredAttribute {
+    int key;
+    AttStatistic whole, steps, pieces;
+};
+static constexpr ScoredAttribute scored[] = {
+    {ATK, ATTACK_PROB, STEP_ATTACK_PROB, EUQIP_ATTACK_PROB},
+    {DEF, DEFENSE_PROB, STEP_DEFENSE_PROB, EUQIP_DEFENSE_PROB},
+    {MHP, HP_PROB, STEP_HP_PROB, EUQIP_HP_PROB},
+};
+
 // 0 for an attribute of another line, or one that isn't scored.
 static double lineTerm(const RuneAttribute& attribute, AttLine line) {
-    constexpr int scored[] = {ATK, DEF, MHP};  // in the order of the statistics
     MountType type = RuneDefine::RUNE_LINES[line];
     const auto& state = moduleInfo<MountInfo>()[type];
     if (!attCnf(attribute.key)) return 0;
     double scaled = Public::getAttValue(attribute.key, attribute.value);
-    for (int i = 0; i < std::ssize(scored); ++i) {
-        auto is = [&](AttStatistic first) { return attribute.key == growthAttribute(line, AttStatistic(first + i)); };
-        double param = weightOf(scored[i]);
-        if (is(STEP_ATTACK_PROB)) return (std::ceil(state.step / 6.0) + 3) * scaled * param;
-        if (is(EUQIP_ATTACK_PROB)) return double(getEquipAttValue(scored[i], type)) * scaled * param + scaled * 100;
-        if (!is(ATTACK_PROB)) continue;
-        std::optional<double> present;
-        for (const LineAttribute& one : state.curPro) {
-            if (one.type == scored[i]) present = double(one.value);
-        }
-        return present ? *present * scaled * param + scaled * 1000 : 0;
+    auto is = [&](AttStatistic statistic) { return attribute.key == growthAttribute(line, statistic); };
+    for (const ScoredAttribute& one : scored) {
+        double param = weightOf(one.key);
+        if (is(one.steps)) return (std::ceil(state.step / 6.0) + 3) * scaled * param;
+        if (is(one.pieces)) return double(getEquipAttValue(one.key, type)) * scaled * param + scaled * 100;
+        if (!is(one.whole)) continue;
+        auto present = std::ranges::find(state.curPro, one.key, &LineAttribute::type);
+        return present != state.curPro.end() ? double(present->value) * scaled * param + scaled * 1000 : 0;
     }
-    if (attribute.key != growthAttribute(line, SKILL_LEVEL)) return 0;
+    if (!is(SKILL_LEVEL)) return 0;
     return getMountSkillPower(type, attribute.value, attribute.skill) + double(attribute.value) * 200;
 }
 

@@ -6,6 +6,7 @@
 #include "modules/public/PublicDefine.h"
 #include "modules/rune/RuneInfo.h"
 #include "modules/task/Task.h"
+#include "modules/unused/GrowthAttributes.h"
 #include "tests/TestGame.h"
 
 static constexpr int mountRune = 32010001;

@@ -98,9 +98,17 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         if (!figure()) return std::nullopt;
         if (figure()->getIsFlyMap()) return StateConsts::States::Fly;
         if (figure()->getIsCollecting()) return StateConsts::States::Gather;
-        using enum StateConsts::States;
-        static constexpr StateConsts::States states[] = {Idle, Idle, Move, Idle, Attack, Dizzy, Jump, Died};
-        return states[figure()->getState()];
+        switch (figure()->getState()) {
+        case BattleDefine::ROLE_STATE_NIL:
+        case BattleDefine::ROLE_STATE_WAIT:
+        case BattleDefine::ROLE_STATE_SING: return StateConsts::States::Idle;
+        case BattleDefine::ROLE_STATE_MOVE: return StateConsts::States::Move;
+        case BattleDefine::ROLE_STATE_SKILL: return StateConsts::States::Attack;
+        case BattleDefine::ROLE_STATE_DIZZY: return StateConsts::States::Dizzy;
+        case BattleDefine::ROLE_STATE_JUMP: return StateConsts::States::Jump;
+        case BattleDefine::ROLE_STATE_DIE: return StateConsts::States::Died;
+        }
+        return std::nullopt;
     }
     bool playerIsChangeMapIng() const override { return figure() && figure()->getIsChangeMapIng(); }
     bool playerIsAutoFindPath() const override { return figure() && figure()->getIsAutoFindPath(); }

@@ -4,6 +4,8 @@
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
+#include "modules/master/LifeIsLeft.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
@@ -47,6 +49,10 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     if (mouseIsGone) sceneProxy().playerRockerStand();
 }
 
+static void onLifeIsLeft(const Event::LifeIsLeft&) {
+    if (sceneProxy().playerRiseWhereHeLies()) eventBus().dispatch(Event::FuhuoSB{});
+}
+
 static Vec2 middleOfMainPlayer() {
     constexpr Vec2 halfHisHeight{0, 60};
     Vec2 middleOfWindow{stage().width() / 2, stage().height() / 2};
@@ -72,6 +78,7 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
     client.hear(onTargetChange);
+    client.hear(onLifeIsLeft);
     worldNeeds().takeChangeMapEffect = [] {
         std::optional<int> wish = sceneProxy().getChangeMapEffect();
         sceneProxy().resetChangeMapEffect();

@@ -8,15 +8,6 @@
 #include "modules/settings/ui/PushSettingsUI.h"
 #include "modules/settings/ui/SettingsUI.h"
 #include "protocol/NoticeProtocol.h"
-#include "qkgame/WorldNeeds.h"
-#include "qkgame/view/render/Viewer.h"
-
-static HookSettings hookSettings() {
-    HookSettings chosen{.useXpSkill = Settings::isOn(SETTINGS_ID_HOOK_XINFA),
-                        .reliveAtHome = Settings::isOn(SETTINGS_ID_HOOK_HOME)};
-    std::ranges::transform(SETTINGS_ID_HOOK_SKILL, chosen.skills.begin(), Settings::isOn);
-    return chosen;
-}
 
 static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
     for (const SettingValue& setting : packet.list) {
@@ -42,6 +33,4 @@ static const Feature settings("settings", [](Client& client) {
     client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {.foreground = Foreground::show});
     client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {.isUnused = true});
     client.uiManager.add<FeedBackUI>(Screen::FeedBackUI, {.needCache = true});
-    worldNeeds().hookSettings = hookSettings;
-    viewer().masksEffects = [] { return Settings::isOn(SETTINGS_ID_MASK_EFFECT); };
 });

@@ -60,10 +60,12 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
 TEST(Shop, WhoComesForAThingFindsItChosenAndInSight) {
     TestGame game;
     const ShopRow& last = *info().getItemByTab(ShopTab::bindGold).back().row;
-    ASSERT_GT(info().getItemByTab(ShopTab::bindGold).size(), 10u);  // it lies below the first ones
+    int line = (int(info().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last, two to each
+    ASSERT_GT(line, 5);                                                       // it lies below the first ones
     gainWays().goFrom(conf::item_data().find(last.item_id), 130);
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), last.name);
+    EXPECT_TRUE(dynamic_cast<TableView&>(game.hand.find(page + "goodList")).getItemByIndex(line));
     game.hand.tap("ShopUI/left/tabList/inner/item2");  // and other tabs begin with their first
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), info().getItemByTab(ShopTab::gold).front().row->name);

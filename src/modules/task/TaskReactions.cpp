@@ -225,7 +225,7 @@ static void onStageClick(const Event::StageClick& click) {
     if (click.touch.etype == TouchPhase::began || click.touch.etype == TouchPhase::ended) checkFreeAutoTask();
 }
 
-// What the main line has waited for may have been this window. Otherwise who was busy in it isn't idle yet.
+// A window that closes may be what the main quest line has waited for. If it waits for nothing, his idle time begins anew.
 static void onUIClose(const Event::UIClose&) {
     if (taskInfo().isAutoNext()) popUps().afterWindows(checkAutoNext);
     else checkFreeAutoTask();

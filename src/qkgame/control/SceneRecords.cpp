@@ -5,6 +5,7 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
+#include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
@@ -136,6 +137,28 @@ void takeHitPoints(const std::vector<SkillResult>& results) {
 
 static void onSCBattleNeikung(const SC_BATTLE_NEIKUNG& art) { master().skills().setSkillCd(art.skillId); }
 
+// ---- what works on the main player
+
+static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) {
+    master().buffs().initBuffList(packet.list);
+    sceneModel().initMainPlayerBuff(packet.list);
+}
+
+static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) {
+    master().buffs().updateBuff(packet.buff);
+    sceneModel().updateMainPlayerBuff(packet.buff);
+}
+
+static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) {
+    master().buffs().addBuff(packet.buff);
+    sceneModel().addMainPlayerBuff(packet.buff);
+}
+
+static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) {
+    master().buffs().removeBuff(packet.buffId, packet.attackerId);
+    sceneModel().removeMainPlayerBuff(packet.buffId);
+}
+
 // ---- where auto-fight looks for monsters
 
 static void onSCMapAddMonsterpoint(const SC_MAP_ADD_MONSTERPOINT& points) {
@@ -224,6 +247,10 @@ void init(Client& client) {
     client.hear(onSettingChange);
     client.hear(onRoleSkillInit);
     client.hear(onRoleSkillUpdate);
+    client.on(onSCPlayerBuffData);
+    client.on(onSCPlayerUpdateBuff);
+    client.on(onSCPlayerAddBuff);
+    client.on(onSCPlayerRemoveBuff);
     routePackets();
 }
 

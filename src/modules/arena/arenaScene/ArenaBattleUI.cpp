@@ -162,8 +162,9 @@ void ArenaBattleUI::putFighter(Side side) {
     fighter.hero = create<earlier::Hero>(make<PlayerVo>(seen));
     earlier::Hero& hero = *fighter.hero;
     hero.setName(isAttacker ? "attacker" : "defender");
-    for (auto mask : {&earlier::Hero::maskFigure, &earlier::Hero::maskWing, &earlier::Hero::maskHorse})
-        (hero.*mask)(false);
+    hero.maskFigure(false);
+    hero.maskWing(false);
+    hero.maskHorse(false);
     hero.hideTitle();
     hero.setPosition(stretched(places[side].start));
     hero.setScale(figureScale);

@@ -36,7 +36,8 @@ void AttackCityDescUI::initMiniMap(const std::vector<SiegeTower>& towers) {
         auto told = std::ranges::find_if(
             towers, [&](const SiegeTower& one) { return one.posX == point.x && one.posY == point.y; });
         bool stands = told == towers.end() || told->state == 0;
-        bool isNext = stands && !std::exchange(isNextFound, isNextFound || stands);
+        bool isNext = stands && !isNextFound;
+        if (isNext) isNextFound = true;
         tower.setVisible(stands);
         DisplayObject& attack = *tower.find("imgAttack");
         attack.stopAllActions();

@@ -168,7 +168,7 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
     bool leadsToPage = item.uicode != 0 && (Item::isLineEquip(item) || useCodes().has(item.uicode));
     bool isUsable =
-        leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || Item::checkItemCanUse(unit, unit.cnt, true).canUse;
+        leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || Bag::checkItemCanUse(unit, unit.cnt, true).canUse;
     if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });
@@ -199,7 +199,7 @@ void BagContentUI::onUse() {
     const BagUnit* unit = chosenOrSay();
     if (!unit) return;
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
-    bool canWear = Item::isRoleEquip(item) && Item::checkItemCanUse(*unit, unit->cnt, true).canUse;
+    bool canWear = Item::isRoleEquip(item) && Bag::checkItemCanUse(*unit, unit->cnt, true).canUse;
     std::optional<Exchange> exchange = canWear ? exchangeFor(*unit, item, false) : std::nullopt;
     auto use = [itemId = unit->itemId] { Bag::useItemById(itemId); };
     if (!exchange || exchange->more >= 0) return use();

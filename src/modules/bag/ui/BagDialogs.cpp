@@ -56,7 +56,7 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
 
 void BagUseUI::refreshUI() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
-    Item::Usable usable = unit ? Item::checkItemCanUse(*unit, unit->cnt) : Item::Usable();
+    Bag::Usable usable = unit ? Bag::checkItemCanUse(*unit, unit->cnt) : Bag::Usable();
     if (!usable || usable.count <= 0) return closeUI();
     grid->show(*unit);
     count_.setMost(usable.count);
@@ -66,7 +66,7 @@ void BagUseUI::refreshUI() {
 void BagUseUI::onUse() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
     if (!unit) return;
-    if (Item::Usable usable = Item::checkItemCanUse(*unit, count_.get())) {
+    if (Bag::Usable usable = Bag::checkItemCanUse(*unit, count_.get())) {
         network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId_, usable.count});
     }
 }

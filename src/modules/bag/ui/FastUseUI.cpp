@@ -25,8 +25,8 @@ static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
     std::vector<BagUnit> offer;
     for (const BagUnit& unit : units) {
-        Item::Usable usable = Item::checkItemCanUse(unit, unit.cnt, true);
-        if (!usable || !(force || Item::checkItemCanFastUse(unit.itemTId))) continue;
+        Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
+        if (!usable || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
         if (Bag::getCntByItemTId(unit.itemTId) <= 0 || Dress::owns(unit.itemTId)) continue;
         offer.push_back(unit);
         if (Item::isLineEquip(Item::getItemConfig(unit.itemTId))) offer.back().cnt = usable.count;
@@ -98,14 +98,14 @@ void ItemFastUseUI::take(BagUnit unit) {
 
 void ItemFastUseUI::updateItemCache() {
     for (BagUnit& unit : waiting_) {
-        Item::Usable usable = Item::checkItemCanUse(unit, countInBag(unit), true);
+        Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
         unit.cnt = usable ? usable.count : 0;
     }
     refreshUI();
 }
 
 static std::string wearStateText(int itemTId) {
-    switch (Bag::getMountEquipStateByItemTId(itemTId)) {
+    switch (Mount::getMountEquipStateByItemTId(itemTId)) {
     case MOUNT_EQUIP_STATE::CAN_WEAR: return lang(textCanWear);
     case MOUNT_EQUIP_STATE::CAN_STEP: return lang(textCanStep);
     case MOUNT_EQUIP_STATE::CAN_REFINE: return lang(textCanRefine);
@@ -141,7 +141,7 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
 void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
-    Item::Usable usable = Item::checkItemCanUse(unit, countInBag(unit));
+    Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
     waiting_.pop_front();
     stayForAWhile();
     if (usable && Item::isLineEquip(item)) {  // the page deals with all of them
@@ -151,8 +151,8 @@ void ItemFastUseUI::onUseClicked() {
 
     if (!usable) return;
     if (!Item::isLineEquip(item)) useOffered(unit, item, usable.count);
-    else if (usable.wearState == MOUNT_EQUIP_STATE::CAN_REFINE) Bag::openRefiningOf(item);
-    else Bag::openLineOf(item);
+    else if (usable.wearState == MOUNT_EQUIP_STATE::CAN_REFINE) Mount::openRefiningOf(item);
+    else Mount::openLineOf(item);
 }
 
 void ItemFastUseUI::dropShown() {
@@ -205,7 +205,7 @@ void LimitItemFastUseUI::refreshUI() {
 
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (unit && Item::checkItemCanUse(*unit, unit->cnt))
+    if (unit && Bag::checkItemCanUse(*unit, unit->cnt))
         network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{unit->itemId, 1});
     dropShown();
 }

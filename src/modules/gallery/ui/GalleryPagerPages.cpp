@@ -1,10 +1,10 @@
 // What a finger moves as a whole: pages of a journey with a strip of its stops, and a painting larger than its view.
 
-#include "core/ui/List.h"
 #include "core/ui/PageView.h"
 #include "core/ui/RichText.h"
 #include "modules/gallery/ui/GalleryListsUI.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/unused/List.h"
 
 namespace {
 

@@ -35,7 +35,7 @@ static bool hasStrongerPiece(const MountKind& kind) {
 }
 
 static bool hasUseForAPiece(const MountKind& kind) {
-    auto hasUse = [](const auto& place) { return Bag::hasMountEquipUse(place.second.front()); };
+    auto hasUse = [](const auto& place) { return Mount::hasMountEquipUse(place.second.front()); };
     return std::ranges::any_of(Item::getItemsByType(kind.equipType), hasUse);
 }
 

@@ -24,7 +24,7 @@ std::optional<std::int64_t> need(Level level, int maxStep) {
 std::int64_t feedExp(const BagUnit& piece) { return Item::getEquipRefineExpByStep(piece.step, piece.refinement_lv); }
 
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place) {
-    std::vector<BagUnit> pieces = Bag::getMountEquipItems(kind.bagType, place).list;
+    std::vector<BagUnit> pieces = Mount::getMountEquipItems(kind.bagType, place).list;
     std::ranges::stable_sort(pieces, {}, [](const BagUnit& piece) { return std::pair(-piece.step, !isBound(piece)); });
     return pieces;
 }

@@ -110,7 +110,7 @@ static Bag::Units wearablePieces(const MountKind& kind, int place) {
 
 static bool canBeImproved(const BagUnit& worn, const Bag::Units& pieces) {
     bool refinable = worn.refinement_lv < Item::getEquipRefinementMaxLvByStep(worn.step) &&
-                     Bag::getMountEquipStateByItemTId(worn.itemTId) == MOUNT_EQUIP_STATE::CAN_REFINE;
+                     Mount::getMountEquipStateByItemTId(worn.itemTId) == MOUNT_EQUIP_STATE::CAN_REFINE;
     return refinable || std::ranges::any_of(pieces, [&](const BagUnit* piece) { return piece->power > worn.power; });
 }
 

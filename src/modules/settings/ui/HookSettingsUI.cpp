@@ -6,7 +6,6 @@
 #include "modules/master/SkillBook.h"
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/SceneEvents.h"
 
 struct HookSettingsUI::Skill : Bound {
     Child<CheckBox> box{this, "."};
@@ -43,7 +42,6 @@ void HookSettingsUI::build() {
 void HookSettingsUI::connect(CheckBox& box, const char* settingsId) {
     box.onChange = [this, settingsId](bool on) {
         Settings::setSettings(settingsId, on, true);
-        eventBus().dispatch(Event::OnHookSettingChange{});
         changed_ = true;
     };
 }

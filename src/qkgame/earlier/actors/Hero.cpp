@@ -76,15 +76,15 @@ void Hero::update(float seconds) {
 void Hero::listenToRecord() {
     using namespace ObjectConsts::Events;
     PlayerVo& record = getVo();
-    auto piece = [this]<class E>(void (Hero::*build)(), E*) {
+    auto piece = [this]<class E>(std::type_identity<E>, void (Hero::*build)()) {
         getVo().listen<E>(lifetime(), [this, build](const E&) {
             if (!std::ranges::count(toBuild_, build)) (this->*build)();
         });
     };
-    piece(&Hero::updateHorse, (RideChange*)nullptr);
-    piece(&Hero::updateWeapon, (ArmsChange*)nullptr);
-    piece(&Hero::updateKnifeLight, (ArmsChange*)nullptr);
-    piece(&Hero::updateWing, (WingChange*)nullptr);
+    piece(std::type_identity<RideChange>(), &Hero::updateHorse);
+    piece(std::type_identity<ArmsChange>(), &Hero::updateWeapon);
+    piece(std::type_identity<ArmsChange>(), &Hero::updateKnifeLight);
+    piece(std::type_identity<WingChange>(), &Hero::updateWing);
     record.listen<IsRideChange>(lifetime(), this, &Hero::updateRideState);
     record.listen<FigureChange>(lifetime(), this, &Hero::updateChangingFigure);
     record.listen<DressIDChange>(lifetime(), this, &Hero::updateRoleAnimation);

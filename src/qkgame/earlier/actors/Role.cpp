@@ -65,7 +65,7 @@ bool Role::isPlayFastMove(ModelAction action) const {
     return isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : std::ranges::count(dashActions, action) > 0;
 }
 
-// The other leap looks crooked upright or level.
+// Nearly upright or level dashes are drawn as the third leap: the other poses look crooked there.
 static bool leapsStraight(const Role& role, const MovePoint& to) {
     return !to.reached && Math::getIsXisNear(role.getPosition(), to.at);
 }

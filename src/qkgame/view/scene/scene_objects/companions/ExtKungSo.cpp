@@ -91,7 +91,7 @@ void ExtKungSo::updateRotate() {
     setPosition(rotateBase_ + from + (to - from) * float(corners - double(passed)));
 }
 
-// No longer, once its owner has walked away from under it.
+// It is left behind when its owner walks on; then it flies after him.
 bool ExtKungSo::isNearItsOrbit() const {
     constexpr float slack = 15;
     Rect around = Rect::between(-orbitX - slack, -slack, orbitX + slack, 2 * orbitY + slack);

@@ -1,5 +1,5 @@
 #include "core/scene/MainScene.h"
-#include "modules/redDot/RedDotManager.h"
+#include "modules/unused/RedDotManager.h"
 #include "tests/TestClient.h"
 
 TEST(RedDot, ShowsWhileAnyKeyOfTheNodeIsOn) {

@@ -1,4 +1,4 @@
-#include "modules/redDot/RedDotManager.h"
+#include "modules/unused/RedDotManager.h"
 
 #include "core/Client.h"
 #include "core/Feature.h"

@@ -1,4 +1,4 @@
-#include "core/ui/List.h"
+#include "modules/unused/List.h"
 
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
