@@ -1,0 +1,145 @@
+// A tap spends only on what the player has seen. A hurried finger taps each button of each screen twice, for somebody who
+// has plenty of everything: what the first tap has changed under it takes no second one. A button that fails here needs
+// actsOn (core/base/Haste.h).
+
+#include "config/ItemRow.h"
+#include "core/StartCheck.h"
+#include "core/frames/TabFrame.h"
+#include "core/ui/PopUps.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/onHook/OnHook.h"
+
+namespace {
+
+const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",       "LoadingUI", "ServerUI",
+                                      "CreatePlayerUI", "AccountLoginUI", "reloginUI", "BattleUI",
+                                      "TitlePageUI",    "BattleDeadUI",   "SettingsUI"};
+const std::set<std::string> spendsTwoKinds{"GuildDonateUI/donate"};
+constexpr AttrKey currencies[] = {UPDATE_GOLD,   UPDATE_BIND_GOLD, UPDATE_FAME,     UPDATE_HONOR,  UPDATE_FEATS,
+                                  UPDATE_LILIAN, UPDATE_JUNGONG,   UPDATE_PRESTIGE, UPDATE_TALENT, UPDATE_GUILD_DONATE};
+
+std::vector<std::string> buttonsIn(DisplayObject& node, const std::string& path) {
+    if (!node.isVisible()) return {};
+    if (node.getName().starts_with("close") || node.getName() == "coinBar") return {};
+    if (dynamic_cast<Button*>(&node)) return isInWindow(node) ? std::vector{path} : std::vector<std::string>();
+    std::vector<std::string> paths;
+    if (auto* parent = dynamic_cast<Control*>(&node)) {
+        parent->eachChild([&](DisplayObject& child) {
+            std::ranges::copy(buttonsIn(child, path + "/" + child.getName()), std::back_inserter(paths));
+        });
+    }
+    return paths;
+}
+
+using Belongings = std::map<int, std::int64_t>;  // by item, and by the negative of a currency
+
+struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
+    Spending() : TestHud(90) {
+        for (std::string_view name : declaredPackets()) names[packetId(name)] = name;
+        server::enlargeBag(player, 900);
+        for (const ItemRow& item : conf::item_data().rows()) {
+            if (!item.is_autouse && item.maxnum > 1) server::giveItem(player, item.id, 60, BagSource::OTHER);
+        }
+        run(5);
+    }
+
+    Belongings belongings() {
+        Belongings all;
+        for (AttrKey key : currencies) all[-int(key)] = attribute(player.data, key);
+        for (int bag = int(BagType::BAG); bag <= int(BagType::PET_CAT_EQUIP); ++bag) {
+            for (const BagUnit& unit : server::unitsOf(player, BagType(bag))) all[unit.itemTId] += unit.cnt;
+        }
+        return all;
+    }
+
+    // Notes which packets have made him poorer.
+    void run(double seconds) override {
+        for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) {
+            Belongings had = belongings();
+            TestHud::run(std::min(frame, seconds));
+            Belongings has = belongings();
+            bool isPoorer = std::ranges::any_of(had, [&](auto& one) { return has[one.first] < one.second; });
+            for (std::string& packet : std::exchange(sent_, {})) {
+                if (isPoorer && !isQuestion(nameOf(packet))) spent.push_back(std::move(packet));
+            }
+        }
+    }
+    static bool isQuestion(std::string_view name) {
+        return std::ranges::any_of(std::array{"_INFO", "_DATA", "_TID", "_RANK", "_PANEL", "_LIST"},
+                                   [&](const char* end) { return name.ends_with(end); });
+    }
+    std::string_view nameOf(const std::string& packet) const {
+        Reader in(packet);
+        PacketId id = 0;
+        ::read(in, id);
+        return names.at(id);
+    }
+
+    void closeAllBut(const std::string& name) {
+        onHook().stopOnHook();
+        for (const std::string& other : uiManager().names()) {
+            if (other != "BattleUI" && other != name && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+        }
+        popUps().clear();
+    }
+    void open(const std::string& name, int page) {
+        closeAllBut("");
+        uiManager().openUI(name, {});
+        run(0.5);
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        if (!frame || page <= 1) return;
+        frame->choosePage(page);
+        run(0.5);
+    }
+
+    // True: it has spent something.
+    bool tryButton(const std::string& name, int page, const std::string& path) {
+        closeAllBut(name);
+        for (AttrKey key : currencies) player.set(key, 1000000);
+        if (player.isDead()) player.ask(CS_PLAYER_RELIVE{});
+        if (!uiManager().isUIOpened(name)) open(name, page);
+        run(0.6);
+        Panel* screen = uiManager().getOpenedUI(name);
+        if (!screen || !std::ranges::count(buttonsIn(*screen, name), path)) return false;
+        spent.clear();
+        hand.rush(path, 2);
+        std::string told;
+        for (const std::string& packet : spent) told += std::string(nameOf(packet)) + " ";
+        bool isOneThing = std::ranges::all_of(spent, [&](auto& one) { return one == spent.front(); });
+        if (!spendsTwoKinds.contains(path)) {
+            EXPECT_TRUE(isOneThing) << path << ", page " << page << ": " << told;
+        }
+        takeErrors();
+        return !spent.empty();
+    }
+
+    std::map<PacketId, std::string_view> names;
+    std::vector<std::string> spent;
+};
+
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, Spending,
+                         testing::Values(std::pair('A', 'D'), std::pair('E', 'G'), std::pair('H', 'R'),
+                                         std::pair('S', 'z')));
+
+TEST_P(Spending, TwoQuickTapsSpendOnOneThing) {
+    auto [first, last] = GetParam();
+    int buttonsThatSpend = 0;
+    for (const std::string& name : uiManager().names()) {
+        if (notInPlay.contains(name) || name.starts_with("Gallery") || name[0] < first || name[0] > last) continue;
+        open(name, 0);
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        int pages = frame ? int(frame->tabs().size()) : 1;
+        for (int page = 1; page <= pages; ++page) {
+            open(name, page);
+            Panel* screen = uiManager().getOpenedUI(name);
+            if (!screen) continue;
+            for (const std::string& path : buttonsIn(*screen, name)) {
+                buttonsThatSpend += tryButton(name, page, path);
+            }
+        }
+    }
+    EXPECT_GT(buttonsThatSpend, 1);
+}
