@@ -38,10 +38,7 @@ struct Screens {
     std::set<std::string> added, opened, unused;
 
     void readFile(const std::string& text) {
-        const std::string screen = "Screen::", byName = "openUI(\"";
-        for (std::size_t at = text.find(byName); at != text.npos; at = text.find(byName, at + 1)) {
-            opened.insert(nameAt(text, at + byName.size()));
-        }
+        const std::string screen = "Screen::";
         for (std::size_t at = text.find(screen); at != text.npos; at = text.find(screen, at + 1)) {
             std::string name = nameAt(text, at + screen.size()), call = callAround(text, at);
             bool isOnlyItsName = text.compare(at + screen.size() + name.size(), 5, ".name") == 0;
@@ -64,7 +61,10 @@ TEST(Screens, HaveAWayInOrSayThatTheyHaveNone) {
                            path.find("test") == path.npos;
         if (!isOfTheGame || (!path.ends_with(".cpp") && !path.ends_with(".h"))) continue;
         std::ifstream in(entry.path());
-        screens.readFile({std::istreambuf_iterator<char>(in), {}});
+        const std::string code{std::istreambuf_iterator<char>(in), {}};
+        // No compiler checks a text, and no rule for includes sees it.
+        EXPECT_EQ(code.find("openUI(\""), code.npos) << path << " opens a screen by a text: Screen::...";
+        screens.readFile(code);
     }
     EXPECT_GT(screens.added.size(), 250u);
     for (const std::string& name : screens.added) {

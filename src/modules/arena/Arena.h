@@ -7,7 +7,6 @@
 
 namespace Event {
 // The server has told of it, and the record has taken it in.
-struct ArenaUpdate {};       // how the player stands, or whether he has taken the day's honour
 struct ArenaPanelUpdate {};  // only the former
 struct ArenaAwardUpdate {};  // only the latter
 struct ArenaRankUpdate {};

@@ -52,21 +52,18 @@ static DailyPlayState stateOfArena() {
 
 // ---- packets
 
-static void tellOthers() {
-    eventBus().dispatch(Event::ArenaUpdate{});
-    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::ARENA}});
-}
+static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::ARENA}}); }
 
 static void onSCArenaPanel(const SC_ARENA_PANEL& packet) {
     arenaInfo().setMainInfo(packet.panel);
     eventBus().dispatch(Event::ArenaPanelUpdate{});
-    tellOthers();
+    tellHall();
 }
 
 static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
     arenaInfo().setOldInfo(packet);
     eventBus().dispatch(Event::ArenaAwardUpdate{});
-    tellOthers();
+    tellHall();
 }
 
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {

@@ -14,7 +14,6 @@ struct AtlasUIRefresh {};            // cards have come
 struct AtlasUIUpdateNum {};          // only how many copies there are has changed
 struct AtlasUIUpdateProAndPower {};  // what all cards give together
 struct AtlasUpdateRedIcon {};        // which cards can be raised
-struct AtlasResortItem {};           // the strip is to put its cards in order again
 struct AtlasRefreshPlaceList {       // the player has chosen a page by its place
     int index;
     std::string name;

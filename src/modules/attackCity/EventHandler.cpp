@@ -20,6 +20,7 @@
 #include "modules/attackCity/ui/AttackCityLeagueUI.h"
 #include "modules/attackCity/ui/AttackCityUI.h"
 #include "modules/attackCity/ui/ChariotButton.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
@@ -192,7 +193,7 @@ static void leaveSiege() {
     uiManager().closeUI(Screen::AttackCityBattleUI);
     uiManager().closeUI(Screen::AttackCityCDUI);
     sceneProxy().playerUpdateTitle();
-    Panel* mainScreen = uiManager().getOpenedUI("BattleUI");
+    Panel* mainScreen = uiManager().getOpenedUI(Screen::BattleUI);
     if (!mainScreen || !info.result) return;
     SC_ATTACK_CITY_RESULT result = *std::exchange(info.result, {});
     mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {

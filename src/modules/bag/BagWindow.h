@@ -9,7 +9,6 @@ namespace Event {
 struct BagDelSuccess {
     std::int64_t itemId;
 };
-struct EquipFlyBagFinishDelayShow {};  // the piece that BagInfo::delayShowParam holds back may be shown now
 }
 
 SCREEN(BagUI, std::string pageName);  // "ALL", "EQUIP", "MATERIAL", "OTHER"

@@ -16,16 +16,13 @@
 #include "modules/bag/ui/FastUseUI.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/HudPiece.h"
-#include "modules/funcNotice/FuncNotice.h"
-#include "modules/guide/GuideOverlays.h"
 #include "modules/item/AwardList.h"
 #include "modules/master/BagInfo.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/power/Power.h"
 
 static constexpr int textDiscarded = 69558;
 static constexpr int levelOfLvUpDan = 59;  // who enters the game at it is reminded of the pill
-static constexpr int zOrderOfNewEquip = 250, zOrderOverOffers = 10;
+static constexpr int zOrderOverOffers = 10;
 
 // ---- packets
 
@@ -69,19 +66,6 @@ static void onItemFastUse(const Event::ItemFastUse& offer) {
         return !item || item->market_ftype == MARKET_FTYPE_NO_FAST_USE;
     };
     if (std::ranges::none_of(offer.fastUseItems, isNeverOffered)) openFastUseUI(offer.fastUseItems, offer.force);
-}
-
-static void onEquipFlyBagFinishDelayShow(const Event::EquipFlyBagFinishDelayShow&) {
-    auto show = std::exchange(moduleInfo<BagInfo>().delayShowParam, std::nullopt);
-    if (!show) return;
-    auto putOn = [piece = *show] { GuideInterface::showEquipGet(piece.pos, piece.itemTId, 0); };
-    if (!show->oldItemTId) putOn();
-    else FuncNotice::openFunctionNoticeFinishUI({.showId = show->itemTId, .callback = putOn});
-    Power::showFightUpdate();
-    if (Panel* popup = uiManager().getOpenedUI("FunctionNoticeFinishUI")) {
-        popup->setZOrder(zOrderOfNewEquip);
-        uiManager().updateZOrder();
-    }
 }
 
 // From the command line a unit is written as an award is: item,count,step,strength,time.
@@ -131,7 +115,6 @@ static const Feature bag("bag", [](Client& client) {
     client.hear(onBagDataIni);
     client.hear(onBagRefresh);
     client.hear(onItemFastUse);
-    client.hear(onEquipFlyBagFinishDelayShow);
 
     addScreens(client.uiManager);
     badges().add<Event::BagDataIni, Event::BagRefresh>("bag", isBagFull);

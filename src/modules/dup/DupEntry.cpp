@@ -8,6 +8,7 @@
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
@@ -171,7 +172,7 @@ static void followGuildDup(const Event::MapChange& change) {
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
         onHook().stopOnHook();
         if (flags().noJump || flags().DupFailed) return;
-        uiManager().openUI("GuildDupUI", {});  // its lobby, where the gifts are
+        uiManager().openUI(Screen::GuildDupUI);  // its lobby, where the gifts are
     }
 }
 

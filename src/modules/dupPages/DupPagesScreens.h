@@ -4,11 +4,11 @@
 
 #include "core/frames/PageHost.h"
 #include "modules/dup/Dup.h"
+#include "modules/guild/DungeonScreen.h"
 
 SCREEN(DupAdvanceLevelUI, DupType kind);
 SCREEN(DupAdvanceUI);
 SCREEN(DupStressRankUI);
-SCREEN(GuildDupUI);
 PageKind guildDupPage();                                       // the same, for a window with tabs
 SCREEN(GuildDupAwardTips, std::vector<GuildWaveAward> tiers);  // of one wave, the easiest first
 SCREEN(DupPushUI, std::vector<DupDefine::UI_PUSH_TYPE> types);

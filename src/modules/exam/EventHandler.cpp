@@ -53,10 +53,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
 
 // ---- packets
 
-static void tellHall() {
-    eventBus().dispatch(Event::CloseExamUI{});
-    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::EXAM}});
-}
+static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::EXAM}}); }
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     examInfo().initInfo(data);

@@ -3,10 +3,6 @@
 
 #include "core/managers/UIManager.h"
 
-namespace Event {
-struct CloseExamUI {};  // the quiz's data has changed: its cell in the hall is to look again
-}
-
 namespace ExamInterface {
 
 void openExamUI();  // or says that it isn't open. The screen comes with the server's answer

@@ -42,10 +42,6 @@ void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) {
     else warnOnce("friends: no text " + std::to_string(answer.textId));
 }
 
-void FriendHandlers::onSCQueryPlayerInfo(const SC_QUERY_PLAYER_INFO& answer) {
-    eventBus().dispatch(Event::FriendQueryPlayerInfo{answer.data});
-}
-
 void FriendHandlers::onSCBlackList(const SC_BLACK_LIST& all) { friendInfo().initBlackList(all.list); }
 
 void FriendHandlers::onSCBlackUpdate(const SC_BLACK_UPDATE& news) { friendInfo().updateBlackList(news.list); }
@@ -87,7 +83,7 @@ static const Feature friends("friend", [](Client& client) {
     client.on(FriendHandlers::onSCFriendOnOff);
     client.on(FriendHandlers::onSCFriendQinmiUpdate);
     client.on(FriendHandlers::onSCFriendResponese);
-    client.on(FriendHandlers::onSCQueryPlayerInfo);
+    client.network.ignore("SC_QUERY_PLAYER_INFO");
     client.on(FriendHandlers::onSCBlackList);
     client.on(FriendHandlers::onSCBlackUpdate);
     client.on(FriendHandlers::onSCBlackDel);

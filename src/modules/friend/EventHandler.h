@@ -11,7 +11,6 @@ struct FriendHandlers {
     static void onSCFriendOnOff(const SC_FRIEND_ON_OFF&);
     static void onSCFriendQinmiUpdate(const SC_FRIEND_QINMI_UPDATE&);
     static void onSCFriendResponese(const SC_FRIEND_RESPONESE&);
-    static void onSCQueryPlayerInfo(const SC_QUERY_PLAYER_INFO&);
     static void onSCBlackList(const SC_BLACK_LIST&);
     static void onSCBlackUpdate(const SC_BLACK_UPDATE&);
     static void onSCBlackDel(const SC_BLACK_DEL&);

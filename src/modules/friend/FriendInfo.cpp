@@ -165,10 +165,8 @@ void FriendInfo::addRecentChat(PlayerId id) {
     FriendVo* known = findIn(friendList_, id);
     if (!known) return;
     known->recentChatTime();
-    FriendVo partner = *known;
-    bool isNew = !removeFrom(recentList_, id);
-    recentList_.insert(recentList_.begin(), partner);
-    if (isNew) eventBus().dispatch(Event::FriendRecentAdd{partner});
+    removeFrom(recentList_, id);
+    recentList_.insert(recentList_.begin(), *known);
 }
 
 void FriendInfo::delRecentChat(PlayerId id) {

@@ -46,15 +46,8 @@ struct BlackRemove {
     PlayerId data;
 };
 
-struct FriendRecentAdd {
-    const FriendVo& data;
-};
 struct FriendRecentRemove {
     PlayerId data;
-};
-
-struct FriendQueryPlayerInfo {
-    const FriendEntry& data;
 };
 
 }

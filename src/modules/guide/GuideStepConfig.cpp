@@ -49,10 +49,6 @@ static void ends() {
 static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
 static Deed movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
 
-static Deed opens(const char* screen) {
-    return [screen] { uiManager().openUI(screen, {}); };
-}
-
 static Deed wantsWindow(int guideId) {
     return [guideId] { eventBus().dispatch(Event::GuideWantsWindow{guideId}); };
 }
@@ -160,7 +156,7 @@ static Guides allGuides() {
     };
     guides[JUMP_FLASH_TIPS_GUIDE] = {{132070, LEFT, logsJumpTip(1)}, {132071, LEFT, logsJumpTip(2)}};
     guides[LUOMO_GUIDE] = {
-        atOnce(all(sets(LUOMO_GUIDE, 1), opens("LuoMoWindowUI"))),
+        atOnce(all(sets(LUOMO_GUIDE, 1), wantsWindow(LUOMO_GUIDE))),
         {100871, LEFT, movesTo(LUOMO_GUIDE, 2)},
         {70836, LEFT, all(closes(LUOMO_GUIDE), showFirstHalo)},
     };

@@ -10,10 +10,6 @@ struct MyMiningInfoUpdate {};   // the player's own mines
 struct AssistInfoUpdate {};     // his mates'
 struct AssistTimesUpdate {};    // how many he has carried today
 struct MiningFreeDigUpdate {};  // a red dot may have changed
-// A mate has been called to that one.
-struct ReqAssist {
-    std::int64_t produceTime;
-};
 // He has got what his own mine, or carrying a mate's, brings.
 struct GetMiningAward {
     std::int64_t produceTime;

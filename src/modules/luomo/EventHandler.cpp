@@ -5,6 +5,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/luomo/ui/LuoMoUI.h"
 #include "modules/luomo/ui/LuoMoWindowUI.h"
@@ -24,6 +25,10 @@ static void askForArts(const Event::EnterGameEnd&) {
 static void onFuncOpenUpdate(const Event::OpenCertainFunc& opened) {
     if (opened.functionId != CHAR_LUOMO) return;
     for (const BagUnit* book : Bag::getItemByFunId(CHAR_LUOMO)) eventBus().dispatch(Event::ItemFastUse{{*book}});
+}
+
+static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
+    if (guide.guideId == GUIDE_ID::LUOMO_GUIDE) uiManager().openUI(Screen::LuoMoWindowUI);
 }
 
 static void tellNewHalo(const Event::HaloSkillUpdate& change) {
@@ -68,6 +73,7 @@ static void addWays(Client& client) {
 }
 
 static const Feature luomo("luomo", [](Client& client) {
+    client.hear(onGuideWantsWindow);
     client.hear(askForArts);
     client.hear(tellNewHalo);
     client.hear(onFuncOpenUpdate);

@@ -25,8 +25,6 @@ public:
         std::unordered_map<std::int64_t, int> indexById_;  // their positions
     };
 
-    std::optional<Event::NewlyWorn> delayShowParam;  // one whose show has to wait; it outlasts a connect
-
     std::set<std::int64_t> newIds;  // piles of the main bag that the player hasn't looked at
 
     void reset();

@@ -118,7 +118,6 @@ static void onSCGetMazeRank(const SC_GET_MAZE_RANK& data) {
     eventBus().dispatch(Event::MazeRankRefresh{});
     tellHall();
     if (wasBarred && !checkPassMaze()) replayNotice();
-    eventBus().dispatch(Event::MazeRedDotRefresh{});
     showRankUI();
 }
 

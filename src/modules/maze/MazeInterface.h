@@ -3,10 +3,6 @@
 
 #include "core/managers/UIManager.h"
 
-namespace Event {
-struct MazeRedDotRefresh {};  // the rankings have come
-}
-
 namespace MazeInterface {
 
 void openMazeUI();     // or says that it isn't open

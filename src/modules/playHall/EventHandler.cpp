@@ -62,7 +62,7 @@ static void showNotice(int activity) {
 static void noticeOpening(int activity) {
     if (!activities().wantsNotice(activity) || isThereAlready(activity)) return;
     if (kept<SeenOpenings>().activities.contains(activity)) return;
-    bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened("BattleUI"));
+    bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened(Screen::BattleUI));
     if (fitsNow) showNotice(activity);
     else hall().addActivityOpenData(activity);
 }

@@ -28,18 +28,13 @@ static void onSCRankData(const SC_RANK_DATA& data) { rankInfo().parseRankList(da
 static void onSCRankPlayerData(const SC_RANK_PLAYER_DATA& looks) {
     eventBus().dispatch(Event::PlayerDataReady{looks.data});
 }
-static void onSCRankWorshipTimes(const SC_RANK_WORSHIP_TIMES& times) {
-    rankInfo().setRemainderWorship(times.remainder);
-}
-static void onSCPlayerWorship(const SC_PLAYER_WORSHIP& worship) { rankInfo().parsePlayerWorship(worship); }
 static void onSCRankUpdate(const SC_RANK_UPDATE&) { rankInfo().rankUpdated(); }
 static void forgetRanks(const Event::Disconnect&) { rankInfo().resetData(); }
 
 static const Feature rankFeature("rank", [](Client& client) {
     client.on(onSCRankData);
     client.on(onSCRankPlayerData);
-    client.on(onSCRankWorshipTimes);
-    client.on(onSCPlayerWorship);
+    for (const char* unused : {"SC_RANK_WORSHIP_TIMES", "SC_PLAYER_WORSHIP"}) client.network.ignore(unused);
     client.on(onSCRankUpdate);
     client.hear(forgetRanks);
     client.uiManager.add<RankMainUI>(Screen::RankMainUI, {.layout = FrameSmallTabUI::layout, .isFullScreen = true},

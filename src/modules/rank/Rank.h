@@ -12,11 +12,6 @@ struct RankDataUpdate {};  // all lists are out of date
 struct PlayerDataReady {   // how the chosen player looks
     RankPlayerVo data;
 };
-struct RemainderWordshipChange {};
-struct WordshipChange {
-    PlayerId id;
-    int value;
-};
 }
 
 namespace RankInterface {

@@ -47,28 +47,12 @@ void RankInfo::parseRankList(const SC_RANK_DATA& data) {
                         .vip = entry.vip,
                         .guildName = entry.guildName,
                         .value = entry.rankValue,
-                        .worshipTimes = entry.worshipTimes,
                         .fight = entry.fight,
                         .platLv = entry.platLv,
                         .unionId = entry.unionId});
         if (entry.roleId == master().attributes().playerId) own_[data.type] = list.back();
     }
     eventBus().dispatch(Event::RankDataInit{data.type});
-}
-
-void RankInfo::parsePlayerWorship(const SC_PLAYER_WORSHIP& worship) {
-    auto list = lists_.find(worship.type);
-    if (list == lists_.end()) return;
-    auto player = std::ranges::find(list->second, worship.playerId, &RankVo::id);
-    if (player == list->second.end()) return;
-    player->worshipTimes = worship.count;
-    eventBus().dispatch(Event::WordshipChange{worship.playerId, worship.count});
-}
-
-void RankInfo::setRemainderWorship(int remainder) {
-    if (remainderWorship_ == remainder) return;
-    remainderWorship_ = remainder;
-    eventBus().dispatch(Event::RemainderWordshipChange{});
 }
 
 void RankInfo::rankUpdated() {

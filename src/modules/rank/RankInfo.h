@@ -17,7 +17,6 @@ struct RankVo {
     int vip = 0;
     std::string guildName;   // empty: he is in none
     std::int64_t value = 0;  // power, level or step
-    int worshipTimes = 0;
     std::int64_t fight = 0;
     int platLv = 0;
     int unionId = 0;
@@ -37,13 +36,10 @@ public:
 
     // ---- what the server tells
     void parseRankList(const SC_RANK_DATA& data);
-    void parsePlayerWorship(const SC_PLAYER_WORSHIP& worship);
-    void setRemainderWorship(int remainder);
     void rankUpdated();
-    void resetData();  // the worships that are left stay
+    void resetData();
 
 private:
-    int remainderWorship_ = -1;
     std::map<RankType, List> lists_;
     std::map<RankType, RankVo> own_;
 };

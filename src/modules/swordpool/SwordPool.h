@@ -2,6 +2,7 @@
 // The sword pool, which grows with each day's plays. What can be taken there is the badge "pool".
 
 #include "core/managers/UIManager.h"
+#include "modules/task/PoolScreen.h"
 
 namespace Event {
 struct PoolActivityChange {};  // the day's activity, or its awards
@@ -18,6 +19,5 @@ int getNextEquipment();   // the next thing to win by a level of the pool; 0: th
 
 }
 
-SCREEN(SwordPoolUI);
 SCREEN(SPFindBackUI);
 SCREEN(SPLevelupUI);

@@ -6,6 +6,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
+#include "modules/bag/BagWindow.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -163,6 +164,6 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     useCodes().add(73, [](const BagUnit&) { Treasure::openTreasureEntryUI(); });
     useCodes().add(66, [](const BagUnit&) {
         Treasure::openTreasureUI();
-        uiManager().closeUI("BagUI");
+        uiManager().closeUI(Screen::BagUI);
     });
 });

@@ -50,7 +50,6 @@ void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
         if (const GvgOwner* told = ownerAmong(owners, city.sceneId)) city.unionId = told->unionId;
     }
     if (isTaken) tell<Event::UnionSeizeSuccess>();
-    tell<Event::UnionSceneMainRefresh>();
     tell<Event::UnionBattleMapRefresh>();
 }
 

@@ -14,7 +14,6 @@ struct UnionBattleMapRefresh {};    // cities have other holders, or other award
 struct UnionGetSeizeAwardSuccess {  // a city's award was taken
     int sceneId;
 };
-struct UnionSceneMainRefresh {};     // the same as the first, but only during a war
 struct UnionSeizeSuccess {};         // the player's faction has taken the city where he is
 struct UnionSceneBossRefresh {};     // the boss of the city where he is
 struct UnionSceneFlagMapRefresh {};  // the flags of that city

@@ -44,7 +44,6 @@ void AtlasListView::build() {
 
 void AtlasListView::onShow(int tabId, int page) {
     listen<Event::AtlasUIRefresh>([this](auto&) { updateShow(); });
-    listen<Event::AtlasResortItem>([this](auto&) { rebuild(); });
     updateShow(tabId, page);
 }
 

@@ -148,7 +148,7 @@ void HaloSelector::updateSkillRomoSelect() {
 }
 
 std::optional<Vec2> BattleUIInterface::getTipsPos() {
-    Panel* main = uiManager().getOpenedUI("BattleUI");
+    Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     if (!main) return {};
     auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
     return Vec2{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};

@@ -54,7 +54,6 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 }
 
 static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
-    eventBus().dispatch(Event::BossBoxNum{count.boxNum, count.buynum});
     worldBosses().bossNum = count.boxNum;
     worldBosses().buyNum = count.buynum;
     tellBossStates();

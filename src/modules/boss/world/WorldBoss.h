@@ -7,9 +7,6 @@
 namespace Event {
 struct WorldBossStateRefres {};  // what gives red dots has changed
 struct WorldBossUIRefresh {};    // a boss has come or gone
-struct BossBoxNum {              // the record doesn't know it yet
-    int boxNum, buynum;
-};
 }
 
 namespace WorldBoss {

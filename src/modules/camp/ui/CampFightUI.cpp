@@ -2,6 +2,7 @@
 
 #include "config/CampRow.h"
 #include "config/SystemParamRow.h"
+#include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
@@ -10,6 +11,7 @@
 #include "modules/camp/CampInfo.h"
 #include "modules/dup/Dup.h"
 #include "modules/item/Award.h"
+#include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
@@ -57,8 +59,8 @@ void CampFightUI::onShow() {
 
 void CampFightUI::onHide() {
     uiManager().closeUI(Screen::CampRankUI);
-    uiManager().closeUI("InfoTipsUI");
-    uiManager().closeUI("ItemTipUI");
+    uiManager().closeUI(Screen::InfoTipsUI);
+    uiManager().closeUI(Screen::ItemTipUI);
 }
 
 // ---- what the server has told

@@ -6,6 +6,7 @@
 #include "core/ui/Pieces.h"
 #include "core/ui/RichText.h"
 #include "modules/chat/ChatInfo.h"
+#include "modules/chat/ChatInterface.h"
 #include "modules/funcOpen/FuncOpen.h"
 
 static constexpr std::size_t mostQueued = 6, mostShown = 3;
@@ -19,7 +20,7 @@ struct ChatBattleUIManager::Line : Bound {
 };
 
 static void toggleChatWindow() {
-    if (uiManager().isUIOpened("ChatUI")) return uiManager().closeUI("ChatUI");
+    if (uiManager().isUIOpened(Screen::ChatUI)) return uiManager().closeUI(Screen::ChatUI);
     eventBus().dispatch(Event::OpenChatUI{ChannelType::WORLD});
 }
 
@@ -40,12 +41,13 @@ void ChatBattleUIManager::build() {
 
     listen(&ChatBattleUIManager::onAddOneChatItem);
     listen(&ChatBattleUIManager::onRedPacketHandler);
-    listen<Event::newMessageNotice>([this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened("ChatUI")); });
+    listen<Event::newMessageNotice>(
+        [this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::ChatUIOpened>([this](auto&) {
         commonUI().setRedDot(*chat, false);
         chatcontent->setVisible(false);  // half of it would look out from behind the window
     });
-    listen<Event::UIClose>([this](auto&) { chatcontent->setVisible(!uiManager().isUIOpened("ChatUI")); });
+    listen<Event::UIClose>([this](auto&) { chatcontent->setVisible(!uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::NotifyNewFuncOpen>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     listen<Event::FuncOpenListInited>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     every(0.5, [this] { updateChatMsg(); });

@@ -167,7 +167,7 @@ void ConvoyEnterPromptUI::build() {
         if (title && title->firstItem()) Item::showItemTipUI(title->firstItem());
     });
     startescort->onClick = [this] {
-        uiManager().closeUI("PlayHallUI");
+        uiManager().closeUI(Screen::PlayHallUI);
         closeUI();
         Convoy::goToAcceptDistination();
     };

@@ -6,8 +6,10 @@
 #include "core/Client.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/dupPages/PageParts.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
@@ -43,7 +45,8 @@ static bool isOnNormalMap() {
 }
 
 bool checkCanDupPush() {
-    bool isActivityShown = uiManager().isUIOpened("ActivityOpenUI") || uiManager().isUIOpened("ActivityBossOpenUI");
+    bool isActivityShown =
+        uiManager().isUIOpened(Screen::ActivityOpenUI) || uiManager().isUIOpened(Screen::ActivityBossOpenUI);
     return master().attributes().level > lastQuietLevel && !pushes().LoginInOneMinute && !isActivityShown;
 }
 
@@ -115,7 +118,7 @@ void dupPushCountDown() {
 
 static void onDupDataRecv(const Event::DupDataRecv&) {
     pushes().hadLogin = true;
-    if (uiManager().isUIOpened("BattleUI")) dupPush();
+    if (uiManager().isUIOpened(Screen::BattleUI)) dupPush();
 }
 
 static void onBattleUILoadFinish(const Event::BATTLEUI_LOADJ_COMP&) {

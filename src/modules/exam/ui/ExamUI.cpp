@@ -7,6 +7,7 @@
 #include "core/ui/Motions.h"
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/DailyPlays.h"
 #include "modules/task/Task.h"
 
 #include <fmt/format.h>
@@ -37,10 +38,7 @@ void ExamUI::build() {
     constexpr int textTitle = 100376, textRules = 13735, textRulesBody = 13734;
     lblTitle->setString(lang(textTitle));
     close->adjustTouchBox(11, 7);
-    close->onClick = [this] {
-        eventBus().dispatch(Event::CloseExamUI{});
-        closeUI();
-    };
+    close->onClick = [this] { closeUI(); };
     help->onClick = [this] { showHelp(lang(textRules), lang(textRulesBody), help.get()); };
     begin->onClick = [this] { onStart(); };
     imgRight->setAnchorPointInplace(0.5f, 0.5f);
@@ -210,7 +208,7 @@ void ExamUI::onTimeUp() {
     examInfo().updateResidueNum();
     updateAnswerState(false);
     showAnswerCheckImage(false);
-    eventBus().dispatch(Event::CloseExamUI{});
+    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::EXAM}});
     ExamInfo::SendAnswer();
     tickNextQuestionTimer();
 }

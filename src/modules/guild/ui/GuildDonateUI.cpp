@@ -11,6 +11,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/RankLine.h"
 #include "core/ui/Rt.h"
+#include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
 #include "modules/guild/GuildRedPacket.h"
@@ -159,7 +160,7 @@ void GuildSkillUI::onShow() {
     listen<Event::GuildLvlChange, Event::RoleSkillUpdate, Event::RoleSkillInit>(&GuildSkillUI::refresh);
     listen<Event::TipsLinkClick>([this](const Event::TipsLinkClick& link) {
         if (link.clickType == GUILD_DONATE_LINK) GuildInterface::openGuildDonatePanel();
-        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI("GuildDupUI", {});
+        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI(Screen::GuildDupUI);
     });
 }
 

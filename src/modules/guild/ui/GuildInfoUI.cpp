@@ -10,6 +10,7 @@
 #include "core/ui/Pieces.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/ui/GuildLine.h"
@@ -33,7 +34,7 @@ void GuildInfoUI::build() {
     war->onClick = [] { activities().go(ACTIVITY_ID::GUILD_WAR); };
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
-    dungeon->onClick = [] { uiManager().openUI("GuildDupUI", {}); };
+    dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
     mining->onClick = [] { gainWays().go(mineWay); };  // it tells who may not enter why
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
+#include "modules/dup/Dup.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/ui/Backdrop.h"
 
@@ -81,7 +82,7 @@ void LoadingUI::playDoors() {
         if (i == 1) {
             behind = [this] {
                 std::exchange(callBack_, {})();
-                uiManager().closeUI("DupUI", true);
+                uiManager().closeUI(Screen::DupUI, true);
             };
             opened = [this] { uiManager().closeUI(*this, true); };
         }

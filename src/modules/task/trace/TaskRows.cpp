@@ -8,6 +8,7 @@
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
+#include "modules/task/PoolScreen.h"
 #include "modules/task/Task.h"
 
 static constexpr int textFirstCharge = 69009, textFirstChargeDeed = 69019, textFirstChargeGift = 84717,
@@ -33,7 +34,7 @@ std::vector<TraceEntry> traceEntries() {
 static void followQuest(int taskId) {
     if (TaskLogic::checkIsMainTask(taskId)) {
         if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
-        if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI("SwordPoolUI", {}));
+        if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI(Screen::SwordPoolUI));
         return TaskLogic::gotoTask(taskId);
     }
     const TaskAccept* accepted = moduleInfo<TaskInfo>().getAccept(taskId);

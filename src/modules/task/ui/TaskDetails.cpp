@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Errand.h"
+#include "modules/task/PoolScreen.h"
 #include "modules/task/Task.h"
 
 void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
@@ -88,7 +89,7 @@ static void actOn(const TaskRow& row, TaskState state) {
     constexpr int textNotWhileEscorting = 12971;
     if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
     if (TaskLogic::isLevelMainTask(row.id)) {
-        uiManager().openUI("SwordPoolUI", {});
+        uiManager().openUI(Screen::SwordPoolUI);
         uiManager().closeUI(Screen::TaskWindowUI);
     } else if (state == TASK_STATE_NOT_ACCEPT) {
         if (!Task::gotoNpc(row.start_npc_scene, row.start_npc, row.id))

@@ -9,6 +9,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
@@ -46,7 +47,7 @@ void TaskSubmitUI::onPanelOpen() {
 void TaskSubmitUI::onShow(std::vector<int> taskIds) {
     std::erase_if(taskIds, [](int taskId) { return !conf::task().find(taskId); });
     if (taskIds.empty()) return closeUI();
-    uiManager().closeUI("ItemTipUI", true);
+    uiManager().closeUI(Screen::ItemTipUI, true);
     GuideInterface::endNpcWordUI();
     std::ranges::sort(taskIds);
     auto main = std::ranges::find_if(taskIds, TaskLogic::checkIsMainTask);
@@ -61,7 +62,7 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
 void TaskSubmitUI::onHide() {
     stopCountdown(*this);
     eventBus().dispatch(Event::MainSceneHideLeftView{true});
-    uiManager().closeUI("ItemTipUI", true);
+    uiManager().closeUI(Screen::ItemTipUI, true);
 }
 
 // ---- several quests

@@ -7,7 +7,6 @@
 #include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/SceneView.h"
-#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 
 using RenderObjectConsts::Parts;
@@ -31,8 +30,6 @@ void CollectDropSo::createRenderObject(engine::Node& layer, engine::Node*, engin
     ro_->setCheckRect(checkRectOfCollectable(record.getModelId()));
     showName();
     FigureParts::showDebugShapes(*this);
-    if (record.getType() == BattleConsts::MONSTER_TYPE_COLLECT_JYBOSS)
-        eventBus().dispatch(Event::UnionCollectShow{*this});
 }
 
 void CollectDropSo::showName() {

@@ -1,0 +1,113 @@
+// Each event is told by somebody and heard by somebody: one that isn't leads a reader nowhere.
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <string>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Heard for whoever wants to tell them some day.
+const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel",
+                                    "RefreshExploration"};
+// And told for whoever wants to hear them: by widgets, by the world, and by some features.
+const std::set<std::string> announced{"Change",
+                                      "CheckEvent",
+                                      "Click",
+                                      "MultiTouchEvent",
+                                      "SceneCleared",
+                                      "ScrollMouseEndOrOut",
+                                      "TouchUIMask",
+                                      "ActorDied",
+                                      "FuhuoSB",
+                                      "OnWeaponArmsChange",
+                                      "UnionBossDie",
+                                      "EquipRefresh",
+                                      "ExpDupRefresh",
+                                      "FuncInitList",
+                                      "GameStart",
+                                      "ItemPlusEvent",
+                                      "MountUIPropertyActionEnd",
+                                      "YingYuanDupInviteResult"};
+
+bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
+
+// The client's own code, without comments; tests and what nothing uses aren't the game's.
+std::vector<std::string> code() {
+    std::vector<std::string> files;
+    const fs::path root = PROJECT_ROOT;
+    for (const auto& entry : fs::recursive_directory_iterator(root / "src")) {
+        const std::string path = fs::relative(entry.path(), root).generic_string();
+        bool isOther = path.starts_with("src/modules/unused/") || path.starts_with("src/modules/gallery/") ||
+                       path.find("test") != path.npos;
+        if (isOther || (!path.ends_with(".cpp") && !path.ends_with(".h"))) continue;
+        std::ifstream in(entry.path());
+        std::string text;
+        for (std::string line; std::getline(in, line);) text += line.substr(0, line.find("//")) + '\n';
+        files.push_back(std::move(text));
+    }
+    return files;
+}
+
+// The records in a file's `namespace Event`, whose braces begin and end at the margin.
+std::set<std::string> eventsIn(const std::string& text) {
+    std::set<std::string> names;
+    const std::string space = "\nnamespace Event {", record = "\nstruct ";
+    for (std::size_t at = text.find(space); at != text.npos; at = text.find(space, at + 1)) {
+        const std::string events = text.substr(at, text.find("\n}\n", at) - at);
+        for (std::size_t one = events.find(record); one != events.npos; one = events.find(record, one + 1)) {
+            auto name = events.begin() + long(one + record.size());
+            names.emplace(name, std::find_if_not(name, events.end(), isOfAName));
+        }
+    }
+    return names;
+}
+
+// The call or type among whose types that place is: "listen" for listen<Event::Shown, Event::Hidden>.
+std::string_view listAround(std::string_view text, std::size_t at) {
+    std::size_t open = text.find_last_of("<;{", at);
+    if (open == text.npos || text[open] != '<') return {};
+    std::size_t start = open;
+    while (start > 0 && isOfAName(text[start - 1])) --start;
+    return text.substr(start, open - start);
+}
+
+struct Uses {
+    std::set<std::string> told, heard;
+
+    // Who hears it takes it as a `const Event::Shown&`, or names it in a list of types that isn't a teller's.
+    void readFile(const std::string& text, const std::set<std::string>& events) {
+        static const std::set<std::string_view> tellers{"tell", "update"}, holders{"vector", "optional"};
+        for (std::size_t at = 7; at < text.size(); ++at) {
+            if (!isOfAName(text[at])) continue;
+            std::size_t start = at;
+            while (at < text.size() && isOfAName(text[at])) ++at;
+            std::string name = text.substr(start, at - start);
+            if (!events.contains(name) || text.compare(start - 7, 7, "struct ") == 0) continue;
+            bool isListed = text[at] == '>' || text[at] == ',';
+            std::string_view list = isListed ? listAround(text, start) : "";
+            if (text[at] == '&' || (isListed && !tellers.contains(list))) heard.insert(name);
+            if (text[at] != '&' && (!isListed || tellers.contains(list) || holders.contains(list))) told.insert(name);
+        }
+    }
+};
+
+}
+
+TEST(Features, TellEventsThatSomebodyHears) {
+    const std::vector<std::string> files = code();
+    std::set<std::string> events;
+    for (const std::string& text : files) events.merge(eventsIn(text));
+    Uses uses;
+    for (const std::string& text : files) uses.readFile(text, events);
+    EXPECT_GT(events.size(), 200u);
+    for (const std::string& name : events) {
+        EXPECT_TRUE(uses.told.contains(name) || offered.contains(name)) << "nothing tells Event::" << name;
+        EXPECT_TRUE(uses.heard.contains(name) || announced.contains(name)) << "nothing hears Event::" << name;
+    }
+}
