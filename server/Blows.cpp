@@ -103,9 +103,10 @@ static void playerDies(Player& player, Actor& by) {
     Body& body = *player.body;
     body.diedAt = player.game.timers.now();
     stopGathering(player);
-    body.death = {.killerName = by.data.playerName,
-                  .fightDiff = std::max<std::int64_t>(0, by.data.fight - player.data.fight)};
-    player.send(body.death);
+    SC_PLAYER_DEAD& death = player.get<LastDeath>().told;
+    death = {.killerName = by.data.playerName,
+             .fightDiff = std::max<std::int64_t>(0, by.data.fight - player.data.fight)};
+    player.send(death);
     did(player, {.what = Did::die, .other = &by == &player ? nullptr : by.player()});
     if (!by.player() || &by == &player) return;
     bool wasHarmless = !player.play() && player.data.pinkTime < player.game.now() && player.data.evil <= RED_NAME_EVIL;

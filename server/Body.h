@@ -8,6 +8,12 @@
 
 namespace server {
 
+// By whom he has fallen. He is told again when he comes back, be it in another run of the server.
+struct LastDeath {
+    SC_PLAYER_DEAD told;
+    RECORD(told)
+};
+
 struct Body {
     Place* place = nullptr;
     Vec2 at;               // his record has it in whole pixels
@@ -49,8 +55,7 @@ struct Body {
     bool isFlying = false;
     bool hasJustFlownIn = false;   // from another map: what he flies on is of the same journey
     std::map<int, double> castAt;  // by skill, when he last used it
-    SC_PLAYER_DEAD death;
-    double sparedUntil = 0;  // who has just risen can look around before residents fall upon him again
+    double sparedUntil = 0;        // who has just risen can look around before residents fall upon him again
 };
 
 }

@@ -1,5 +1,7 @@
 #include "server/Deeds.h"
 
+#include "server/Request.h"
+
 namespace server {
 
 // ---- tallies
@@ -52,7 +54,15 @@ static void count(Tally& tally, std::int64_t amount) {
     tally.best = std::max(tally.best, amount);
 }
 
+// What fighting, walking and talking are made of. Everything else costs, brings or begins something.
+static bool isRepeated(Did what) {
+    using enum Did;
+    return what <= enterMap || what == power || what == login || what == wear || what == killElite || what == chat ||
+           what == open || what >= warScore;
+}
+
 void did(Player& player, Deed deed) {
+    if (!isRepeated(deed.what)) player.game.unsaved<Request>().mustBeOnce(player);
     auto& byTarget = talliesOf(player).counts[deed.what];
     for (int target : std::set{0, deed.target}) {
         count(byTarget[target].amounts, deed.amount);

@@ -5,6 +5,7 @@
 #include "protocol/SystemProtocol.h"
 #include "server/Merging.h"
 #include "server/Newcomers.h"
+#include "server/Request.h"
 
 #include <ctime>
 
@@ -140,7 +141,11 @@ void Game::answer(Session& session, const std::string& packet) {
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
     bool isAsked = !session.transport;  // by the server itself
-    if (confirm(run, answer->type.name) || isAsked) return;
+    Request& request = unsaved<Request>();
+    Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
+    bool isDone = confirm(run, answer->type.name);
+    request = before;
+    if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
     // Where he is can't be taken back: he is told all anew when he has connected again.
     if (session.player != player || (player && player->where().place != place)) drop(session);

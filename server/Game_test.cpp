@@ -8,9 +8,13 @@
 #include <gmock/gmock.h>
 
 struct CS_TEST_BUY {
+    static constexpr PacketKind packetKind = ONCE;
     int price = 0;
     bool fails = false;  // when it is paid for, and not given yet
     RECORD(price, fails)
+};
+struct CS_TEST_TAX {  // it costs, and forgets to say so
+    RECORD()
 };
 struct SC_TEST_BOUGHT {
     int things = 0;
@@ -37,6 +41,7 @@ static const Feature testShop("testShop", [](Game& game) {
         require(!wish.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
     });
+    game.on<CS_TEST_TAX>([](Player& player, const CS_TEST_TAX&) { player.pay(UPDATE_GOLD, 1); });
 });
 
 }
@@ -47,7 +52,7 @@ TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
     {
         TestGame game(file);
         game.player.set(UPDATE_GOLD, 500);
-        for (int price : {400, 400, 100}) network().sendMsg(CS_TEST_BUY{price});
+        for (int price : {400, 401, 100}) network().sendMsg(CS_TEST_BUY{price});
         game.run(0.2);
         EXPECT_EQ(things, 12);
         EXPECT_EQ(game.player.data.gold, 0);
@@ -57,6 +62,15 @@ TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
         EXPECT_EQ(game.player.data.playerName, "测试");
         EXPECT_EQ(game.player.get<server::TestThings>().count, 12);
     }
+}
+
+TEST(StandIn, APacketThatCostsHasToBeOnce) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 2);
+    network().sendMsg(CS_TEST_BUY{1});
+    network().sendMsg(CS_TEST_TAX{});
+    game.run(0.2);
+    EXPECT_EQ(game.takeErrors().size(), 1);
 }
 
 TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {

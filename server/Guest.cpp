@@ -22,7 +22,7 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     // Screens that close with the client may still send, when the guest has gone.
     std::shared_ptr<zr::Transport> line = std::move(mine);
     toServer_ = line;
-    network().transport = [line](std::string packet) { line->send(packet); };
+    network().connection.instead = [line](std::string packet) { line->send(packet); };
     kept().connected();
     network().isEnterGame = true;
     double slow = std::exchange(game.switches.slow, 0);  // he is in the game when this returns
@@ -39,7 +39,7 @@ void Guest::pass() {
 void Guest::beat() {
     if (timers().now() - lastBeat_ < HEART_INTERVAL) return;
     lastBeat_ = timers().now();
-    toServer_->send(network().connection.heartBeat);
+    network().connection.beat();
 }
 
 }

@@ -213,7 +213,7 @@ TEST_F(StandInTest, ABrokenStreamEndsItsConnectionWithOneLine) {
 TEST_F(StandInTest, NothingThatLogsInReachesTheLogOrTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;
-    network().transport = nullptr;
+    network().connection.instead = nullptr;
     testing::internal::CaptureStdout();
     sdkInfo().userId = "李白";
     sdkInfo().loginToken = std::string("platformToken");

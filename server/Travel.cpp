@@ -156,7 +156,7 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     body.place->showTo(player);
     if (player.data.camp != 0) player.set(UPDATE_ATTRIB_CAMP, player.data.camp);
     if (!body.titles.empty()) player.send(SC_MAP_UPDATEATTR_TITLE{player.id, body.titles});
-    if (player.isDead()) player.send(body.death);
+    if (player.isDead()) player.send(player.get<LastDeath>().told);
     arrive(player);
     for (Actor* actor : body.place->actors()) {
         if (actor != &player && !actor->body->way.empty()) showWay(*actor);

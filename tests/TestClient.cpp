@@ -7,6 +7,7 @@
 #include "core/ui/RichText.h"
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "protocol/SystemProtocol.h"
 #include "tests/Camera.h"
 
 const char* contentFolder() { return CONTENT_FOLDER; }
@@ -49,13 +50,20 @@ TestClient::TestClient()
     if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
     client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;
-    client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
+    client.network.connection.instead = [this](std::string packet) {
+        if (packet == client.network.connection.heartBeat) ++beats_;
+        else sent_.push_back(std::move(packet));
+    };
     receive(SC_PLAYER_DATA{});
     receive(allFunctions());
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, {});
 }
 
 void TestClient::run(double seconds) {
+    while (beats_ > 0) {
+        --beats_;
+        receive(SC_SYS_PING{gameClock().getServerTime().seconds});
+    }
     for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) client.frame(std::min(frame, seconds));
 }
 

@@ -79,4 +79,7 @@ public:
 
 protected:
     std::vector<std::string> sent_;
+
+private:
+    int beats_ = 0;  // they are answered with the next run, as by a server that has nothing to say
 };

@@ -15,14 +15,21 @@ void CNetWork::connect(const std::string& host, int port) {
 void CNetWork::disconnect() {
     transport_ = nullptr;
     connected_ = false;
-    beatAt_ = waitingSince_ = -1;
+    beats_.clear();
+    waitingSince_ = -1;
 }
 
 void CNetWork::send(std::string_view packet) {
-    if (connected_) transport_->send(packet);
+    if (instead) instead(std::string(packet));
+    else if (connected_) transport_->send(packet);
 }
 
-double CNetWork::heartAnswered() { return beatAt_ < 0 ? -1 : now_ - std::exchange(beatAt_, -1); }
+double CNetWork::heartAnswered() {
+    if (beats_.empty()) return -1;
+    double took = now_ - beats_.front();
+    beats_.pop_front();
+    return took;
+}
 
 void CNetWork::end(int reason) {
     bool wasConnected = connected_;
@@ -55,9 +62,9 @@ void CNetWork::pass(double seconds) {
 
 void CNetWork::beat() {
     lastBeat_ = now_;
-    if (beatAt_ < 0) beatAt_ = now_;
+    beats_.push_back(now_);
     if (waitingSince_ < 0) waitingSince_ = now_;
-    transport_->send(heartBeat);
+    send(heartBeat);
 }
 
 }

@@ -6,6 +6,8 @@
 #include "platform/base/Call.h"
 #include "platform/zr/Transport.h"
 
+#include <deque>
+
 namespace zr {
 
 constexpr int DISCONNECT_REASON_SERVER_CLOSE = 100;
@@ -16,7 +18,8 @@ public:
     CNetWork();
 
     std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;  // TCP, but for tests
-    std::string heartBeat;                                                              // the packet that beats
+    std::function<void(std::string packet)> instead;  // takes what goes out in a connection's place
+    std::string heartBeat;                            // the packet that beats
 
     Call<void(int result)> onConnect;  // 0: connected
     Call<void(int reason)> onDisconnect;
@@ -31,16 +34,19 @@ public:
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }
-    double heartAnswered();  // the owner has seen the answer: how long it took, or -1
+    // One more than those that go out by themselves. The server answers everything in order: once it has answered this
+    // beat, it has dealt with all that went out before.
+    void beat();
+    int beatsOnTheWay() const { return int(beats_.size()); }
+    double heartAnswered();  // the owner has seen the answer to the oldest: how long it took, or -1
 
 private:
-    void beat();
     void end(int reason);
 
     std::shared_ptr<Transport> transport_;
     bool connected_ = false;
     double now_ = 0, lastBeat_ = 0;
-    double beatAt_ = -1;        // when the beat that waits for its answer went out
+    std::deque<double> beats_;  // when those went out that wait for their answers
     double waitingSince_ = -1;  // since when nothing has come although something should
     double heartInterval_ = 5, heartTimeout_ = 30;
 };

@@ -330,7 +330,7 @@ void App::dismissGuest() {
     login.account = guest_->account;
     login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
     guest_.reset();
-    network().transport = nullptr;
+    network().connection.instead = nullptr;
     bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // he is at the title already
     if (!wasKicked) network().connection.onDisconnect(0);
 }

@@ -9,6 +9,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/Notch.h"
 #include "modules/download/DownloadLogic.h"
+#include "modules/login/Login.h"
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
@@ -122,6 +123,7 @@ void Boot::enterForeground() {
     if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
     network().enterForeground();
     if (master().login().connected) eventBus().dispatch(Event::EnterForeground{});
+    else Login::relogin();  // its next attempt may be a minute away
 }
 
 void Boot::enterBackground(bool sleeps) {

@@ -60,7 +60,8 @@ Client::Client(const Setup& setup)
 }
 
 Client::~Client() {
-    network.transport = [](std::string) {};  // what closing screens still send goes nowhere: its taker may be gone
+    network.connection.instead = [](std::string) {
+    };  // what closing screens still send goes nowhere: its taker may be gone
     uiManager.releaseAllUI();
     stage.replaceScene(nullptr);
     whole_.end();

@@ -49,6 +49,7 @@ struct SC_ACHIEVE_TYPE_DATA {
     RECORD(typeId, list)
 };
 struct CS_ACHIEVE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int achieveId = 0;
     RECORD(achieveId)
 };

@@ -22,6 +22,7 @@ struct SC_LOOP_ACTIVITY_JINJIE {
     RECORD(list)
 };
 struct CS_LOOP_ACTIVITY_JINJIE {
+    static constexpr PacketKind packetKind = ONCE;
     int kind = 0, awardId = 0;
     RECORD(kind, awardId)
 };

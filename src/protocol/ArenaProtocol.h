@@ -61,11 +61,13 @@ struct ArenaChallenge {
     bool isWon() const { return ret == 0; }
 };
 struct CS_ARENA_CHALLENGE {
+    static constexpr PacketKind packetKind = ONCE;
     int ranking = 0;  // both are the rival's
     PlayerId id{};
     RECORD(ranking, id)
 };
 struct CS_FIRST_CHALLENGE {
+    static constexpr PacketKind packetKind = ONCE;
     int ranking = 0;
     RECORD(ranking)
 };
@@ -74,15 +76,19 @@ struct SC_ARENA_CHALLENGE {
     RECORD(challenge)
 };
 struct CS_ARENA_LEAVE {  // the duel's map
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_ARENA_REFRESH {  // other rivals
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_ARENA_BUY_TIMES {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_ARENA_CLEAR_CD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_ARENA_CHANGED {  // somebody else's challenge has moved the player
@@ -103,6 +109,7 @@ struct SC_ARENA_OLD_RANK_PANEL {
     RECORD(isGetAward)
 };
 struct CS_ARENA_GET_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 

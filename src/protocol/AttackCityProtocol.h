@@ -60,6 +60,7 @@ struct SC_ATTACK_CITY_DAILY_AWARD_STATE {
     RECORD(state)
 };
 struct CS_ATTACK_CITY_GET_DAILY_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_ATTACK_CITY_GET_DAILY_AWARD {
@@ -68,6 +69,7 @@ struct SC_ATTACK_CITY_GET_DAILY_AWARD {
 };
 
 struct CS_ATTACK_CITY_APPLY {  // his guild wants to attack
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_ATTACK_CITY_APPLY {
@@ -100,6 +102,7 @@ struct SC_ATTACK_CITY_ASSIST_LIST {  // guilds that aren't named can be asked
     RECORD(list)
 };
 struct CS_ATTACK_CITY_ASSIST {
+    static constexpr PacketKind packetKind = ONCE;
     GuildId id{};
     AttackCityDefine::InviteType type{};
     RECORD(id, type)
@@ -151,6 +154,7 @@ struct SC_ATTACK_CITY_DEL_INVITE {
     RECORD(id)
 };
 struct CS_ATTACK_CITY_OPERATE_INVITE {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t id = 0;
     AttackCityDefine::Answer answer{};
     RECORD(id, answer)
@@ -165,6 +169,7 @@ struct SC_ATTACK_CITY_OPERATE_INVITE {
 // ---- the battle
 
 struct CS_ATTACK_CITY_ENTER {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_ATTACK_CITY_ENTER {
@@ -172,6 +177,7 @@ struct SC_ATTACK_CITY_ENTER {
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_EXIT {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SiegeTrace {
@@ -219,6 +225,7 @@ struct SC_ATTACK_CITY_STONE_CAR_LV {
     RECORD(worldLevel, level)
 };
 struct CS_ATTACK_CITY_STONE_CAR_LV_UP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
@@ -226,6 +233,7 @@ struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
     RECORD(ret, level)
 };
 struct CS_ATTACK_CITY_EXCHANGE {
+    static constexpr PacketKind packetKind = ONCE;
     AttackCityDefine::Payment payment{};
     RECORD(payment)
 };
@@ -250,6 +258,7 @@ struct SC_ATTACK_CITY_ARROW_INFO {
     RECORD(worldLevel, level, goldTimes, now, next)
 };
 struct CS_ATTACK_CITY_ARROW_LV_UP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_ATTACK_CITY_ARROW_LV_UP {
@@ -257,6 +266,7 @@ struct SC_ATTACK_CITY_ARROW_LV_UP {
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_ARROW_EXCHANGE {
+    static constexpr PacketKind packetKind = ONCE;
     AttackCityDefine::Payment payment{};
     RECORD(payment)
 };

@@ -36,10 +36,12 @@ struct SC_UPDATE_BOSS_STATE {
     RECORD(state)
 };
 struct CS_WORLD_BOSS_ENTER {
+    static constexpr PacketKind packetKind = ONCE;
     int bossTId = 0;
     RECORD(bossTId)
 };
 struct CS_WORLD_BOSS_LEAVE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -100,6 +102,7 @@ struct SC_BEGIN_DICE {
     RECORD(awardId, seconds)
 };
 struct CS_SHAKE_DICE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_SHAKE_DICE {

@@ -9,6 +9,7 @@
 enum class CampChoice : int { justice = 1, evil, random };
 
 struct CS_SELECT_CAMP {
+    static constexpr PacketKind packetKind = ONCE;
     CampChoice choice{};
     RECORD(choice)
 };
@@ -21,12 +22,15 @@ struct SC_SELECT_CAMP {
 // ---- the battlefield
 
 struct CS_TRI_JOIN {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_TRI_LEAVE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_TRI_FIN_AWARD {  // what he is still owed; follows each leave
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 

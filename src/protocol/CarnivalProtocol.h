@@ -19,6 +19,7 @@ struct SC_OPEN_SEVEN_DAY_UPDATE {
     RECORD(list)
 };
 struct CS_OPEN_SEVEN_DAY_AWARDS {
+    static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
 };

@@ -15,6 +15,7 @@ struct SC_PLAYER_CASH_LIMIT {
     RECORD(list)
 };
 struct CS_PLAYER_CASH_AWARDS {
+    static constexpr PacketKind packetKind = ONCE;
     int typeId = 0;  // of a pack that he has bought
     RECORD(typeId)
 };

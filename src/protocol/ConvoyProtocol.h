@@ -20,6 +20,7 @@ struct SC_CONVOY_STATE {  // today's
     RECORD(preConvoyTimes, preRobTimes, preProtectTimes)
 };
 struct CS_CONVOY_REFRESH {  // asks for a nobler lady
+    static constexpr PacketKind packetKind = ONCE;
     int unused1 = 0, unused2 = 0;
     RECORD(unused1, unused2)
 };
@@ -31,6 +32,7 @@ struct SC_CONVOY_REFRESH {
 // ---- on the way
 
 struct CS_CONVOY_START {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_CONVOY_START {  // of his own, or of one that he guards
@@ -41,6 +43,7 @@ struct SC_CONVOY_START {  // of his own, or of one that he guards
     RECORD(id, level, guardId, endTime)
 };
 struct CS_CONVOY_COMPLETE {  // he stands at the ferry
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -58,6 +61,7 @@ struct SC_CONVOY_RESULT {
 };
 
 struct CS_CONVOY_GUARD_SKILL {  // a blessing, once on each way
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_CONVOY_GUARD_SKILL {
@@ -68,9 +72,11 @@ struct SC_CONVOY_GUARD_SKILL {
 // ---- guards and robbers
 
 struct CS_CONVOY_GUILD_GUARD {  // calls his guild for help
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_CONVOY_ACK {  // comes to help
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
     int convoyTimes = 0;  // which of the owner's escorts it is
     RECORD(id, convoyTimes)
@@ -81,6 +87,7 @@ struct SC_CONVOY_ACK {
     RECORD(name, unused)
 };
 struct CS_CONVOY_FLY {  // to the escort that he guards
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_CONVOY_FLY_FAIL {  // he has to walk there

@@ -24,6 +24,7 @@ struct SC_CROSS_1V1_PANEL {
     RECORD(rankIndex, score, fightTimes, feat, streakWin, awardStateList)
 };
 struct CS_CROSS_1V1_GET_WIN_CTN_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int WinTimes = 0;
     RECORD(WinTimes)
 };
@@ -60,6 +61,7 @@ struct SC_CROSS_1V1_CHART {
     RECORD(page, pages, list)
 };
 struct CS_CROSS_1V1_GET_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_CROSS_1V1_GET_AWARD {
@@ -71,6 +73,7 @@ struct SC_CROSS_1V1_GET_AWARD {
 // ---- a duel, from the search to the way home
 
 struct CS_CROSS_1V1_MATCH {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_CROSS_1V1_MATCH {
@@ -87,6 +90,7 @@ struct SC_CROSS_1V1_ENTER_MAP {  // somebody was found
     RECORD(enemyName, enemyPower, enemyAvater)
 };
 struct CS_CROSS_1V1_ENTER_MAP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_CROSS_1V1_COUNTDOWN_END {
@@ -108,5 +112,6 @@ struct SC_CROSS_1V1_RESULT {
     RECORD(result)
 };
 struct CS_CROSS_1V1_LEAVE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -50,6 +50,7 @@ struct SC_DAILY_LOTTERY_AWARD_CFG {
     RECORD(activityId, maxLotteryTimes, awards)
 };
 struct CS_DAILY_LOTTERY {
+    static constexpr PacketKind packetKind = ONCE;
     int activityId = 0;
     int count = 0;  // 1 or 10
     RECORD(activityId, count)

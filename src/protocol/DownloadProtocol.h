@@ -6,6 +6,7 @@
 constexpr int DOWNLOAD_AWARD_ID = 90012;  // of the table award
 
 struct CS_GET_PACKAGE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_GET_PACKAGE_STATE {

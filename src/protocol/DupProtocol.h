@@ -32,6 +32,7 @@ enum class DupApplyResult : int {
 };
 
 struct CS_DUP_APPLY {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RECORD(dupId)
 };
@@ -52,9 +53,11 @@ struct SC_DUP_CHANGE_MAP {  // the player is to walk to the map's exit
     RECORD()
 };
 struct CS_DUP_NEXT {  // from a tower's floor to the next one
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_DUP_EXIT {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_DUP_EXIT_COMPLETE {  // the client has taken note of the end; the player stays where he is
@@ -112,6 +115,7 @@ struct SC_DUP_REPORT {
     RECORD(dupId, unread1, unread2, awards, unread3)
 };
 struct CS_DUP_GET_RESULT_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0, ratio = 0;
     RECORD(dupId, ratio)
 };
@@ -129,6 +133,7 @@ struct SC_DUP_EXIT_PROMPT {  // the run is lost
 };
 
 struct CS_DUP_SWEEP {  // an advance dungeon
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RECORD(dupId)
 };
@@ -139,6 +144,7 @@ struct SC_DUP_SWEEP_RESULT {
     RECORD(results, kind, number)
 };
 struct CS_DUP_SWEEP_AWARD_GET {
+    static constexpr PacketKind packetKind = ONCE;
     DupType kind{};
     int ratio = 0;
     RECORD(kind, ratio)
@@ -173,6 +179,7 @@ struct SC_DUP_STORY_INFO {
     RECORD(dupList, award, wipe)
 };
 struct CS_DUP_STORY_SWEEP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DUP_STORY_TRACE {
@@ -237,6 +244,7 @@ struct SC_DUP_ADVANCE_INFO {
     RECORD(list, times, resetTimes)
 };
 struct CS_DUP_ADVANCE_BUY_COUNT {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DUP_ADVANCE_BUY_COUNT {
@@ -244,6 +252,7 @@ struct SC_DUP_ADVANCE_BUY_COUNT {
     RECORD(times, resetTimes)
 };
 struct CS_DUP_ADVANCE_RESET {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RECORD(dupId)
 };
@@ -305,6 +314,7 @@ struct SC_DUP_STRESS_RANK {
     RECORD(player, rank, dupNo)
 };
 struct CS_DUP_STRESS_SWEEP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DUP_STRESS_SWEEP {
@@ -358,6 +368,7 @@ struct SC_DUP_EXP_AWARD_INFO {
     RECORD(rewardDupID, rewardCurDupID, list)
 };
 struct CS_DUP_EXP_GET_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0, wave = 0;
     RECORD(dupId, wave)
 };
@@ -371,9 +382,11 @@ struct SC_DUP_EXP_GET_AWARD_ALL {
     RECORD(unread, rewards)
 };
 struct CS_DUP_EXP_SWEEP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_DUP_EXP_RESET {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DUP_EXP_TRACE {
@@ -388,6 +401,7 @@ struct SC_DUP_EXP_NEXTWAVE {
     RECORD(isBoss, wave)
 };
 struct CS_DUP_EXP_REPORT {  // ends the run
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DUP_EXP_REPORT {

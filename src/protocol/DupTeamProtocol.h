@@ -84,6 +84,7 @@ enum class MutilDupJoinResult : int {
 };
 
 struct CS_MUTIL_DUP_CREATE_TEAM {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0, unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0;
     RECORD(dupId, unread1, unread2, unread3, unread4)
 };
@@ -92,6 +93,7 @@ struct SC_MUTIL_DUP_CREATE_TEAM {
     RECORD(unread)
 };
 struct CS_MUTIL_DUP_JOIN_TEAM {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0, teamId = 0;
     int password = 0;  // always 0
     RECORD(dupId, teamId, password)
@@ -124,6 +126,7 @@ struct SC_MUTILDUP_CALL_READY {
 };
 
 struct CS_MUTIL_DUP_INVITE {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     RECORD(playerId)
 };
@@ -137,6 +140,7 @@ struct SC_MUTIL_DUP_INVITED {
 };
 enum class RecruitChannel : int { RecruitInWorld = 1, RecruitInGuild };
 struct CS_MULTIDUP_RECRUIT {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0;
     RecruitChannel channel{};
     RECORD(dupId, channel)
@@ -160,6 +164,7 @@ struct SC_DUP_MUTIL_CROSS_RANK {
     RECORD(rankList)
 };
 struct CS_MULITDUP_OUT {
+    static constexpr PacketKind packetKind = ONCE;
     int goOn = 0;  // 1: he stays in his team, for another run
     RECORD(goOn)
 };
@@ -178,6 +183,7 @@ struct SC_MULTIDUP_STAMINA_INFO {
 };
 enum class BuyStaminaResult : int { bought, noneLeft, isFull, noGold };
 struct CS_MULITDUP_BUY_STAMINA {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_MULTIDUP_BUY_STAMINA {
@@ -218,6 +224,7 @@ struct SC_GUILD_TOP_PLAYER_INFO {
     RECORD(player)
 };
 struct CS_DUP_GUILD_EXP_ADD_SUPPORT {  // cheers him
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DUP_GUILD_EXP_ADD_SUPPORT {
@@ -241,6 +248,7 @@ struct SC_GUILD_EXP_AWARD_INFO {
     RECORD(unread1, unread2, list)
 };
 struct CS_GUILD_EXP_GET_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int dupId = 0, wave = 0;
     RECORD(dupId, wave)
 };
@@ -250,6 +258,7 @@ struct SC_GUILD_EXP_GET_AWARD {
     RECORD(unread, awards)
 };
 struct CS_GUILD_DUP_GET_ALL {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct GuildDupReward {
@@ -261,6 +270,7 @@ struct SC_GUILD_DUP_ONEKEY_REWARD {
     RECORD(list)
 };
 struct CS_GUILD_EXP_SWEEP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -280,6 +290,7 @@ struct SC_GUILD_EXP_BOSS_DEAD {
     RECORD(unread)
 };
 struct CS_GUILD_EXP_REPORT {  // ends the run
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_GUILD_EXP_REPORT {

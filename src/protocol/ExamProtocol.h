@@ -34,6 +34,7 @@ struct SC_EXAM_QUESTION {
 };
 
 struct CS_EXAM_ANSWER {
+    static constexpr PacketKind packetKind = ONCE;
     std::string answer;  // its text; "error": none in time
     RECORD(answer)
 };
@@ -59,6 +60,7 @@ struct SC_EXAM_RANK {
 };
 
 struct CS_EXAM_GET_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_EXAM_GET_AWARD {

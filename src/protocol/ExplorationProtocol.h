@@ -29,6 +29,7 @@ struct SC_EXPLORATION_INFO {
 };
 
 struct CS_EXPLORATION_ROLL {
+    static constexpr PacketKind packetKind = ONCE;
     int useMaterial = 0;  // 1: may spend some, and so costs less gold
     RECORD(useMaterial)
 };
@@ -39,5 +40,6 @@ struct SC_EXPLORATION_ROLL {
 };
 
 struct CS_EXPLORATION_RESET {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -38,6 +38,7 @@ struct SC_FEAST_INFO {
 };
 
 struct CS_FEAST_BOOK {
+    static constexpr PacketKind packetKind = ONCE;
     int feastType = 0, subject = 0;
     int announces = 0, invites = 0;  // 1: to all players; the guests that come of themselves are more
     std::string index;

@@ -55,6 +55,7 @@ struct SC_PYRAMID_DATA {
            cost, goldType)
 };
 struct CS_LOTTERY {
+    static constexpr PacketKind packetKind = ONCE;
     int count = 0;  // 1 or 10
     RECORD(count)
 };
@@ -102,6 +103,7 @@ struct SC_LUCKY_PANEL {
     RECORD(lotteryTime, freeTime, poolGold, gotBoxList)
 };
 struct CS_LUCKY_RANDOM {
+    static constexpr PacketKind packetKind = ONCE;
     int count = 0;
     RECORD(count)
 };
@@ -111,9 +113,11 @@ struct SC_LUCKY_RANDOM {
     RECORD(rewardGold, rewardList)
 };
 struct CS_LUCKY_AWARD {  // the wheel stands: pay out
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_LUCKY_AWARD_TIMES {
+    static constexpr PacketKind packetKind = ONCE;
     int boxTime = 0;
     RECORD(boxTime)
 };
@@ -151,10 +155,12 @@ struct SC_KICKEGG_PANEL_DATA {
     RECORD(lotteryTime, freeTime, rewardState, gotBoxList)
 };
 struct CS_KICKEGG_OPENONE {
+    static constexpr PacketKind packetKind = ONCE;
     int awardId = 0;
     RECORD(awardId)
 };
 struct CS_KICKEGG_OPENALL {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_KICKEGG_OPENONE {
@@ -163,6 +169,7 @@ struct SC_KICKEGG_OPENONE {
     RECORD(result, rewardList)
 };
 struct CS_KICKEGG_RESET {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_KICKEGG_RESET {
@@ -177,6 +184,7 @@ struct SC_KICKEGG_RECORD {
     RECORD(recordList)
 };
 struct CS_KICKEGG_GET_BOXAWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int boxTime = 0;
     RECORD(boxTime)
 };
@@ -208,6 +216,7 @@ struct SC_SEARCHGOLD_PANEL {
     RECORD(lotteryTime, freeTime, gotBoxList, dayFreeTime)
 };
 struct CS_SEARCHGOLD_RANDOM {
+    static constexpr PacketKind packetKind = ONCE;
     int count = 0;
     RECORD(count)
 };
@@ -216,9 +225,11 @@ struct SC_SEARCHGOLD_RANDOM {
     RECORD(rewardList)
 };
 struct CS_SEARCHGOLD_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_SEARCHGOLD_AWARD_TIMES {
+    static constexpr PacketKind packetKind = ONCE;
     int boxTime = 0;
     RECORD(boxTime)
 };

@@ -16,6 +16,7 @@ struct SC_CHARGE_AWARD_INFO {
     RECORD(phase, first_status, acc_status, day, charge_num)
 };
 struct CS_GET_CHARGE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     FirstChargePage award{};  // the first phase's only gift goes by the second
     RECORD(award)
 };

@@ -33,6 +33,7 @@ struct SC_FRIEND_UPDATE {  // new friends, or news of old ones
 };
 
 struct CS_FRIEND_ADD_REQUEST {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
     RECORD(id)
 };
@@ -45,6 +46,7 @@ struct SC_FRIEND_ADD_REQUEST {  // this player asks to be a friend
 };
 constexpr int FRIEND_ACCEPT = 1, FRIEND_REFUSE = 0;
 struct CS_FRIEND_ADD_REPLY {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
     int answer = FRIEND_REFUSE;
     RECORD(id, answer)
@@ -113,6 +115,7 @@ struct SC_BLACK_DEL {
 // ---- flowers
 
 struct CS_FLOWER_WOO {
+    static constexpr PacketKind packetKind = ONCE;
     int flower = 0;  // 1 to 3
     int count = 0;
     int unread = 0;

@@ -55,6 +55,7 @@ struct SC_MINING_INFO {
     RECORD(digTimes, digRefreshTime, totalRefreshTime, refreshTime, reqRefreshTimes, mineList)
 };
 struct CS_MINING {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t produceTime = 0;
     int pay = 0;  // 1: he pays for it
     RECORD(produceTime, pay)
@@ -64,6 +65,7 @@ struct SC_MINING {
     RECORD(result)
 };
 struct CS_REQ_REFRESH {
+    static constexpr PacketKind packetKind = ONCE;
     int pay = 0;
     RECORD(pay)
 };
@@ -82,6 +84,7 @@ struct SC_MY_MINING_INFO {
     RECORD(mineList)
 };
 struct CS_GET_ASSIST {  // calls for somebody to carry it
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t produceTime = 0;
     RECORD(produceTime)
 };
@@ -91,6 +94,7 @@ struct SC_GET_ASSIST {
     RECORD(result, mineTId, produceTime)
 };
 struct CS_GET_MY_MINING {  // what has arrived
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t produceTime = 0;
     RECORD(produceTime)
 };
@@ -124,6 +128,7 @@ struct SC_TRANS_MINING_UPDATE {
     RECORD(list)
 };
 struct CS_MINING_TRANS {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     std::int64_t produceTime = 0;
     RECORD(playerId, produceTime)
@@ -143,6 +148,7 @@ constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
     return std::max<std::int64_t>(1, (secondsLeft + secondsForAGold - 1) / secondsForAGold);
 }
 struct CS_FINISH_NOW {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     std::int64_t produceTime = 0, cost = 0;  // in gold, as he was told
     RECORD(playerId, produceTime, cost)
@@ -152,6 +158,7 @@ struct SC_FINISH_NOW {
     RECORD(result)
 };
 struct CS_GET_ASSIST_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId playerId{};
     std::int64_t produceTime = 0;
     RECORD(playerId, produceTime)

@@ -96,6 +96,7 @@ struct SC_GUILD_BULLETIN {
 };
 
 struct CS_GUILD_AWARD {  // takes today's welfare
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_GUILD_AWARD {
@@ -135,6 +136,7 @@ struct SC_MEMBER_DELETE {
     RECORD(ids)
 };
 struct CS_GUILD_QUIT {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_GUILD_MANAGER {  // gives him that position
@@ -168,9 +170,11 @@ struct SC_GUILD_IMPEACH_INFO {
     RECORD(info)
 };
 struct CS_GUILD_IMPEACH {  // begins one
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_GUILD_IMPEACH_RES {  // seconds the one that runs
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_GUILD_IMPEACH {
@@ -181,6 +185,7 @@ struct SC_GUILD_IMPEACH {
 // ---- giving, and what it buys
 
 struct CS_PLAYER_DONATE {
+    static constexpr PacketKind packetKind = ONCE;
     enum Kind : int { gold, tokens } kind{};
     std::int64_t amount = 0;
     RECORD(kind, amount)
@@ -198,6 +203,7 @@ struct SC_DEVOTE_LOG {  // an empty one begins a new day
     RECORD(list)
 };
 struct CS_PLAYER_GUILD_SKILL_UP {
+    static constexpr PacketKind packetKind = ONCE;
     int skillId = 0;
     RECORD(skillId)
 };
@@ -230,14 +236,17 @@ struct SC_GUILD_LIST {
 // ---- joining and founding
 
 struct CS_CREATE_GUILD {
+    static constexpr PacketKind packetKind = ONCE;
     std::string name;
     enum CostType : int { YB = 1, BIND_YB } costType{};  // gold, bound gold
     RECORD(name, costType)
 };
 struct CS_QUICK_JOIN {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_PLAYER_APPLY {
+    static constexpr PacketKind packetKind = ONCE;
     GuildId id{};
     RECORD(id)
 };
@@ -294,6 +303,7 @@ struct GuildInvitation {
     RECORD(id, name, rank, totalFighting)
 };
 struct CS_GUILD_INVITE {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
     RECORD(id)
 };
@@ -302,6 +312,7 @@ struct SC_GUILD_INVITE {
     RECORD(invitation)
 };
 struct CS_GUILD_AGREE_INVITE {
+    static constexpr PacketKind packetKind = ONCE;
     GuildId id{};
     RECORD(id)
 };
@@ -313,9 +324,11 @@ struct CS_REFUSE_INVITE_GUILD {
 // ---- the guild's home, and its beast
 
 struct CS_GUILD_ENTERMAP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_GUILD_LEAVEMAP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -342,6 +355,7 @@ struct SC_GUILD_BOSS_STATE {  // the panel has changed, and is to be asked for
     RECORD(state)
 };
 struct CS_GUILD_BOSSFEED {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -356,10 +370,12 @@ struct SC_GUILD_BOSS_CALL_INFO {
     RECORD(state, kind)
 };
 struct CS_GUILD_BOSSSUMMON {
+    static constexpr PacketKind packetKind = ONCE;
     GuildBossKind kind{};
     RECORD(kind)
 };
 struct CS_GUILD_CALL_BOSS {  // asks the master to
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 

@@ -21,10 +21,12 @@ struct SC_GUILD_WAR_PANEL {
     RECORD(guildName, roleName, rooms)
 };
 struct CS_GUILD_WAR_JOIN {
+    static constexpr PacketKind packetKind = ONCE;
     int roomID = 0;
     RECORD(roomID)
 };
 struct CS_GUILD_WAR_LEAVE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_GUILD_WAR_KICKOUT {
@@ -64,6 +66,7 @@ struct SC_GUILD_WAR_BOSS_HURT {
 // What a side's gatherers have made of it. 0: the player's own side, 1: the other one.
 constexpr int GUILD_WAR_BUFFS = 2;
 struct CS_GUILD_WAR_BUFF {
+    static constexpr PacketKind packetKind = ONCE;
     int kind = 0;
     RECORD(kind)
 };

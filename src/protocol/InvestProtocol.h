@@ -18,9 +18,11 @@ struct SC_INVEST_DATA {
     RECORD(state, awardBits, vipAwardBits, days, investOverTime)
 };
 struct CS_INVEST {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_INVEST_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int dayIndex = 0;
     InvestAward awardKind{};
     RECORD(dayIndex, awardKind)
@@ -37,9 +39,11 @@ struct SC_INVEST2_DATA {
     RECORD(state, lvList, vipList, overTime)
 };
 struct CS_INVEST2 {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_INVEST2_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int pid = 0;  // of its row in invest_award_data
     InvestAward awardKind{};
     RECORD(pid, awardKind)

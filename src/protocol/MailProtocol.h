@@ -41,10 +41,12 @@ struct CS_MAIL_READ {
     RECORD(mailId)
 };
 struct CS_MAIL_RECEIVE {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t mailId = 0;  // 0: of all
     RECORD(mailId)
 };
 struct CS_MAIL_DELETE {
+    static constexpr PacketKind packetKind = ONCE;
     std::vector<std::int64_t> mailIds;
     RECORD(mailIds)
 };

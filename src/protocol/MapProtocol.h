@@ -21,6 +21,7 @@ struct CS_MAP_ENTER {  // the client has built the map; only now the server tell
     RECORD()
 };
 struct CS_MAP_LEAVE {
+    static constexpr PacketKind packetKind = ONCE;
     int exitId = 0;
     RECORD(exitId)
 };
@@ -34,6 +35,7 @@ struct SC_MAP_LEAVEERROR {
     RECORD(code)
 };
 struct CS_MAP_FLYMAP {
+    static constexpr PacketKind packetKind = ONCE;
     BattleDefine::FlyMapType flyType = BattleDefine::FLY_MAP_TYPE_SHOSE;
     int mapId = 0, x = 0, y = 0;
     int unused = 0;
@@ -271,6 +273,7 @@ struct SC_MAP_MONSTERSAY {
 };
 
 struct CS_PLAYER_RELIVE {
+    static constexpr PacketKind packetKind = ONCE;
     BattleDefine::ReliveType reliveType{};
     RECORD(reliveType)
 };

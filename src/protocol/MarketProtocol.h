@@ -26,6 +26,7 @@ struct SaleItem {
 constexpr int anyQuality = -1;
 
 struct CS_SALE_PAGE {
+    using Answer = struct SC_SALE_ITEMLIST;
     int bigTag = 0, subTag = 0;
     int quality = anyQuality;
     int startStep = 0, endStep = 0;  // 0, 0: any
@@ -40,6 +41,7 @@ struct SC_SALE_ITEMLIST {
 };
 
 struct CS_SALE_STAT {
+    using Answer = struct SC_SALE_STAT;
     int bigTag = 0;
     RECORD(bigTag)
 };
@@ -62,15 +64,18 @@ struct SC_SALE_MYOWN {  // also by itself, when something was sold
 };
 
 struct CS_SALE_ADDNEW {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t itemId = 0;  // of a pile in the bag
     std::int64_t count = 0, totalPrice = 0;
     RECORD(itemId, count, totalPrice)
 };
 struct CS_SALE_BUY {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t saleId = 0;
     RECORD(saleId)
 };
 struct CS_SALE_CANCEL {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t saleId = 0;
     RECORD(saleId)
 };

@@ -26,6 +26,7 @@ struct SC_MARRY_ENGAGE {
 };
 
 struct CS_BUY_RING {  // for that player
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId roleId{};
     int count = 1;
     RECORD(roleId, count)
@@ -55,6 +56,7 @@ enum class ProposalReply : int {
 };
 
 struct CS_PROPOSE_MARRY {
+    static constexpr PacketKind packetKind = ONCE;
     PlayerId roleId{};
     int weddingType = 0;
     RECORD(roleId, weddingType)
@@ -74,6 +76,7 @@ struct SC_PROPOSE_TARGET {  // this player proposes
 
 constexpr int PROPOSAL_AGREE = 0, PROPOSAL_REFUSE = 1;
 struct CS_PROPOSE_REPLY {
+    static constexpr PacketKind packetKind = ONCE;
     int answer = PROPOSAL_REFUSE;
     ServerTime time;
     PlayerId roleId{};  // who has proposed
@@ -94,6 +97,7 @@ struct SC_MATE_INFO {
     RECORD(roleId, avatar)
 };
 struct CS_DIVORCE_APPLY {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -115,6 +119,7 @@ struct SC_RING_ACTIVE_SUC {
     RECORD(itemTId)
 };
 struct CS_RING_LVUP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_RING_LVUP {
@@ -136,6 +141,7 @@ struct SC_YINYUAN_INFO {
     RECORD(knot)
 };
 struct CS_YINYUAN_UPGRADE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_YINYUAN_UPGRADE {

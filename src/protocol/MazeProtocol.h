@@ -4,10 +4,12 @@
 #include "core/net/Packet.h"
 
 struct CS_MAZE_ENTER {
+    static constexpr PacketKind packetKind = ONCE;
     int activityId = 0;
     RECORD(activityId)
 };
 struct CS_EXIT_MAZE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -71,6 +73,7 @@ struct SC_GET_MAZE_RANK {
 
 enum class MazeAward : int { guildRank = 1, guildJoin, personal };
 struct CS_TAKE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     MazeAward awardKind{};
     RECORD(awardKind)
 };

@@ -30,6 +30,7 @@ struct SC_MIJINGEXPLORE_INFO {
 };
 
 struct CS_MIJINGEXPLORE_EXPLORE {
+    static constexpr PacketKind packetKind = ONCE;
     int id = 0;
     RECORD(id)
 };
@@ -40,6 +41,7 @@ struct SC_MIJINGEXPLORE_EXPLORE {
 };
 
 struct CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
@@ -49,6 +51,7 @@ struct SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
 };
 
 struct CS_MIJINGEXPLORE_REFRESH {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_MIJINGEXPLORE_REFRESH {
@@ -59,5 +62,6 @@ struct SC_MIJINGEXPLORE_REFRESH {
 
 // The award of a finished line. It is answered with the bag and the new state alone.
 struct CS_MIJINGEXPLORE_GETFINAL {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -20,5 +20,6 @@ struct SC_MONTH_CARD_INFO {
     RECORD(reward_status, remain_day, now_day)
 };
 struct CS_GET_MONTH_CARD_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -53,6 +53,7 @@ struct SC_ADVANCED_ATTR {
 // One try at the next step. A miss is answered by SC_ADVANCED_STEP, a won star by SC_ADVANCED_INFO alone: the client
 // sees a rise only where that packet brings it. SC_ADVANCED_ATTR follows either.
 struct CS_ADVANCED_STEP {
+    static constexpr PacketKind packetKind = ONCE;
     int funType = 0;
     int isAuto = 0;  // 1: missing material is bought
     RECORD(funType, isAuto)
@@ -91,6 +92,7 @@ struct SC_ADVANCED_USE_APTI {
 // ---- equipment
 
 struct CS_GROWTH_EQUIP_STEP {  // a piece of the bag takes the worn one's place
+    static constexpr PacketKind packetKind = ONCE;
     BagType bagType{};
     std::int64_t itemId = 0, targetItemId = 0;  // the worn one, the new one
     int mode = 2;
@@ -103,6 +105,7 @@ struct SC_GROWTH_EQUIP_STEP {
 };
 
 struct CS_GROWTH_EQUIP_REFINE {
+    static constexpr PacketKind packetKind = ONCE;
     BagType bagType{};
     std::int64_t itemId = 0;
     std::vector<std::int64_t> materials;
@@ -115,6 +118,7 @@ struct SC_GROWTH_EQUIP_REFINE {
 };
 
 struct CS_MOUNT_EQUIP_STEP {
+    static constexpr PacketKind packetKind = ONCE;
     BagType bagType{};
     std::int64_t itemId = 0, materialId = 0;
     RECORD(bagType, itemId, materialId)
@@ -125,6 +129,7 @@ struct SC_MOUNT_EQUIP_STEP {
 };
 
 struct CS_MOUNT_EQUIP_STRENGTH {
+    static constexpr PacketKind packetKind = ONCE;
     BagType bagType{};
     std::int64_t itemId = 0;
     std::vector<std::int64_t> materials;

@@ -31,6 +31,7 @@ struct SC_NIANSHOU_AWARD {
     RECORD(awardList)
 };
 struct CS_NIANSHOU_REQUEST_ENTER {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_NIANSHOU_REQUEST_ENTER {

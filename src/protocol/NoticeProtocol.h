@@ -31,6 +31,7 @@ struct CS_UPDATE_AVATAR {
     RECORD(avatarId)
 };
 struct CS_ADVICE_FEEDBACK {
+    static constexpr PacketKind packetKind = ONCE;
     static constexpr std::size_t shortest = 30, longest = 300;  // bytes
     int type = 0;
     std::string content;

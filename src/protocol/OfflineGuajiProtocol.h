@@ -21,6 +21,7 @@ struct SC_OFFLINE_MONSTER_INFO {
     RECORD(gotOfflineTime, killMonsterCount, restGJTime, GJScene, GJTime, GJKill, rewardList)
 };
 struct CS_OFFLINE_MONSTER_DRAW {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -30,5 +31,6 @@ struct SC_OFFLINE_EXP_INFO {
     RECORD(offlineTime, offlineExp)
 };
 struct CS_GAIN_OFFLINE_EXP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

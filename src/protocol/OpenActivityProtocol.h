@@ -15,6 +15,7 @@ struct SC_UP_7DAY_INFO {
     int reached(int stage) const { return stage == 1 ? num1 : stage == 2 ? num2 : stage == 3 ? num3 : 0; }  // from 1
 };
 struct CS_UP_7DAY_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int id = 0;
     RECORD(id)
 };
@@ -36,6 +37,7 @@ struct SC_KAIFU_RANK_TOP {
     RECORD(id, name, avatar, dressId, armsId)
 };
 struct CS_KAIFU_RANK_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_KAIFU_RANK_AWARD {
@@ -60,6 +62,7 @@ struct SC_UPDATE_ACTIVITY_LIST {
     RECORD(reason, list)
 };
 struct CS_ACTIVITY_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int targetId = 0;
     RECORD(targetId)
 };
@@ -79,6 +82,7 @@ struct SC_GO_7DAY_INFO {
     RECORD(num, pay, getInfo)
 };
 struct CS_GO_7DAY_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int awardId = 0;
     RECORD(awardId)
 };
@@ -121,6 +125,7 @@ struct SC_GET_KILLBOSS_RANK {
     RECORD(rankList, selfRank)
 };
 struct CS_GET_KILLBOSS_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int killNum = 0;  // that the step needs
     RECORD(killNum)
 };
@@ -163,6 +168,7 @@ struct SC_CHARGE_FEEDBACK {
     RECORD(id, awards)
 };
 struct CS_GET_CHARGE_FEEDBACK_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int awardId = 0;
     RECORD(awardId)
 };

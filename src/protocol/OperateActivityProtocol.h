@@ -77,6 +77,7 @@ struct SC_UPDATE_AWARD_STATUS {
     RECORD(activityId, list)
 };
 struct CS_GET_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int activityId = 0, awardId = 0;
     RECORD(activityId, awardId)
 };
@@ -124,6 +125,7 @@ struct SC_SIGN_IN_ACTIVITY_CFG {
     RECORD(activityId, list, sign_in_day, today_id)
 };
 struct CS_SIGN_IN_GET_REWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int activityId = 0, place = 0;
     RECORD(activityId, place)
 };
@@ -155,6 +157,7 @@ struct SC_ADMIN_ACTIVITY_6 {
     RECORD(activityId, itemGroup)
 };
 struct CS_EXCHANGE_ACTIVITY_6 {
+    static constexpr PacketKind packetKind = ONCE;
     int activityId = 0, targetItemTId = 0;
     RECORD(activityId, targetItemTId)
 };
@@ -194,6 +197,7 @@ struct SC_RUSH_GOODS_INFO {
     RECORD(list)
 };
 struct CS_RUSH_GOODS {
+    static constexpr PacketKind packetKind = ONCE;
     int id = 0;
     RECORD(id)
 };

@@ -13,6 +13,7 @@ enum class RedPacketType : int {
 };
 
 struct CS_REDBAG_SEND {
+    static constexpr PacketKind packetKind = ONCE;
     RedPacketType type{};
     int id_server = 0;  // of its row in player_redbag
     int num = 0;        // shares
@@ -40,6 +41,7 @@ struct RedBagShare {
 };
 enum class GrabState : int { got = 1, empty = 3, gotAlready, enoughForToday, notForHim, gone, notOpen };
 struct CS_REDBAG_GRAB {
+    static constexpr PacketKind packetKind = ONCE;
     std::int64_t id = 0;
     RECORD(id)
 };

@@ -14,6 +14,7 @@ struct SC_7DAYS_INFO {  // all days; the server tells them by itself
     RECORD(list)
 };
 struct CS_7DAYS_GETAWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int day = 0;
     RECORD(day)
 };

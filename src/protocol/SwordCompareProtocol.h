@@ -5,15 +5,18 @@
 #include "protocol/Ids.h"
 
 struct CS_PVPPT_ENTER {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_PVPPT_LOG {  // who has done what in this battle, or in the last one
     RECORD()
 };
 struct CS_PVPPT_EXIT {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_PVPPT_GET_FLOOR_AWARD {  // what the layer that he has reached gives
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 

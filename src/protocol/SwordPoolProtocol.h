@@ -40,6 +40,7 @@ struct PoolRetrieval {
     RECORD(eventId, times, exp, money)
 };
 struct CS_ROMO_RETRIEVE {
+    static constexpr PacketKind packetKind = ONCE;
     int eventId = 0;  // 0: all
     RECORD(eventId)
 };
@@ -61,6 +62,7 @@ struct SC_ROMO_LIVENESS_VALUE {
     RECORD(liveness)
 };
 struct CS_ROMO_LIVENESS_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int box = 0;
     RECORD(box)
 };

@@ -57,6 +57,7 @@ struct SC_TASK_DEL {
 };
 
 struct CS_TASK_ACCEPT {
+    static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
 };
@@ -66,6 +67,7 @@ struct SC_TASK_ACCEPT {
 };
 
 struct CS_TASK_SUBMIT {  // at its NPC
+    static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
 };
@@ -80,6 +82,7 @@ struct SC_TASK_SUBMIT_AWARD {
 };
 
 struct CS_TASK_GET_AWARD {  // without an NPC
+    static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
 };
@@ -90,6 +93,7 @@ struct SC_TASK_GET_AWARD {
 };
 
 struct CS_TASK_ALL_FINISH {  // the rest of a daily kind's cycles, for gold
+    static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
 };

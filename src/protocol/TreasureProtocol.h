@@ -22,6 +22,7 @@ struct SC_DIG_TREASURE_TIME {
 };
 
 struct CS_DIG_TREASURE_USE {
+    static constexpr PacketKind packetKind = ONCE;
     int itemTId = 0;  // the map that is spent
     RECORD(itemTId)
 };
@@ -41,9 +42,11 @@ struct SC_DIG_TREASURE_ERROR {
 };
 
 struct CS_DIG_TREASURE_BUY {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_DIG_TREASURE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_DIG_TREASURE_AWARD {

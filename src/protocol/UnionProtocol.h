@@ -23,6 +23,7 @@ struct SC_GVG_SEIZE_INFO {
     RECORD(list, battleArea)
 };
 struct CS_GVG_SEIZE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int sceneId = 0;
     RECORD(sceneId)
 };
@@ -40,11 +41,13 @@ struct SC_GVG_MAIN_CAMP {  // who holds each map, during a war
 
 enum class GvgEntry : int { war = 1, call };
 struct CS_GVG_APPLY_ENTER {
+    static constexpr PacketKind packetKind = ONCE;
     GvgEntry type{};
     std::int64_t callId = 0;  // whom he answers
     RECORD(type, callId)
 };
 struct CS_GVG_LEAVE_MAP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
@@ -145,6 +148,7 @@ struct SC_GVG_UNION_JOBS {
 };
 
 struct CS_GVG_CALL_UP {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct CS_GVG_CALL_UP_LIST {
@@ -243,6 +247,7 @@ struct SC_GVG_SCORE_UPDATE {
 };
 enum class GvgAwardKind : int { personalTask = 1, campTask, rank, score };
 struct CS_GVG_DRAW_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     GvgAwardKind kind{};
     std::int64_t id = 0;  // the task's id, the faction task's index, 0, or the score
     RECORD(kind, id)
@@ -257,6 +262,7 @@ struct SC_MILITARY_RANK_INFO {
     RECORD(prestige, militaryLv, curMilitaryFight, nextMilitaryFight)
 };
 struct CS_ASK_MILITARY_UPGRADE {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_MILITARY_UPGRADE_RESULT {
@@ -281,6 +287,7 @@ struct SC_TALENT_PANEL {
     RECORD(list)
 };
 struct CS_TALENT_UPGRADE {
+    static constexpr PacketKind packetKind = ONCE;
     int id = 0;
     RECORD(id)
 };
@@ -290,5 +297,6 @@ struct SC_TALENT_UPGRADE {
     RECORD(code, id, grade)
 };
 struct CS_TALENT_RESET {
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -25,10 +25,12 @@ struct SC_VIP_WEEK_AWARD {
 };
 // Each level gives something once, and something each week. The week's takes that of all lower levels as well.
 struct CS_VIP_ONCE_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int level = 0;
     RECORD(level)
 };
 struct CS_VIP_WEEK_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     int level = 0;
     RECORD(level)
 };

@@ -12,6 +12,7 @@ struct SC_GAME_NOTICE_INFO {
 
 // ---- gift codes: the gift arrives as an item gain, a refusal as SC_ACTIVITY_ERROR
 struct CS_GET_CDKEY {
+    static constexpr PacketKind packetKind = ONCE;
     std::string code;
     RECORD(code)
 };
@@ -35,6 +36,7 @@ struct SC_MONTH_AWARD_INFO {
 };
 enum class SignInAward : int { day = 1, second, chest };
 struct CS_GET_MONTH_AWARD {
+    static constexpr PacketKind packetKind = ONCE;
     SignInAward type{};
     int day = 0;  // of a chest
     RECORD(type, day)
@@ -53,6 +55,7 @@ struct SC_WELFARE_ONLINE {
     RECORD(accOnlineTime, curOnlineTime, arrAwardId)
 };
 struct CS_GET_WELFARE_ONLINE {
+    static constexpr PacketKind packetKind = ONCE;
     int id = 0;
     RECORD(id)
 };
@@ -72,6 +75,7 @@ struct SC_WELFARE_GET_POWER_DATA {
     RECORD(list)
 };
 struct CS_WELFARE_GET_POWER {
+    static constexpr PacketKind packetKind = ONCE;
     int id = 0;
     RECORD(id)
 };
@@ -99,6 +103,7 @@ struct SC_WELFARE_RES_CONFIG {
 };
 enum class FindType : int { free, gold };
 struct CS_WELFARE_RES {
+    static constexpr PacketKind packetKind = ONCE;
     int resId = 0;  // 0: all
     FindType type{};
     RECORD(resId, type)
@@ -114,6 +119,7 @@ struct SC_EXCHANGE_TIMES {
     RECORD(times)
 };
 struct CS_EXCHANGE_ITEM {
+    static constexpr PacketKind packetKind = ONCE;
     int exchangeId = 0;
     RECORD(exchangeId)
 };

@@ -6,6 +6,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/Notch.h"
 #include "modules/chat/ChatInterface.h"
+#include "protocol/MailProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
 
@@ -67,13 +68,13 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
 
     network().addMsgWaitting = game.addMsgWaitting;
     auto shownAfter = [&](double seconds) { return game.run(seconds), waitting().isShown(); };
-    network().sendMsg(CS_SYS_PING{});
+    network().sendMsg(CS_MAIL_LIST{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL));
-    network().sendMsg(CS_SYS_PING{});  // doesn't put it off
+    network().sendMsg(CS_MAIL_LIST{});  // doesn't put it off
     EXPECT_TRUE(shownAfter(1.5));
     game.receive(SC_DELAY{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL * 2));
-    network().sendMsg(CS_SYS_PING{});
+    network().sendMsg(CS_MAIL_LIST{});
     EXPECT_TRUE(shownAfter(HEART_INTERVAL + 2));
     network().connection.onDisconnect(0);
     EXPECT_FALSE(shownAfter(0.1));

@@ -22,17 +22,21 @@ public:
     void enterBackground();  // no heart beat is due until enterForeground()
     void enterForeground();
 
-    template <Record Packet> void sendMsg(const Packet& packet) {
+    // A packet that is ONCE spends, claims, uses up, enters, joins or starts something. The same one isn't sent again
+    // before the server has dealt with the first, and if that leads to another map, before he is there: so a second tap
+    // does nothing, however slow the line is.
+    // `done` runs when the server has dealt with it and refused nothing: for what the player is told as done.
+    template <Record Packet> void sendMsg(const Packet& packet, Call<void()> done = {}) {
         constexpr PacketType type = packetType<Packet>();
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
-        send(type, packetBytes(packet));
+        send(type, packetBytes(packet), std::move(done));
     }
 
-    // For what a button claims, enters, sweeps, uses or joins: a second tap sends nothing until the answer has come, or
-    // an error, or three seconds have passed. Steps that players take again and again on purpose use sendMsg.
-    //     network().askOnce<SC_DUP_ADVANCE_INFO>(CS_DUP_SWEEP{dungeon});
-    template <Record Answer, Record Packet> void askOnce(const Packet& packet) {
-        if (addQuestion(packetBytes(packet), packetType<Answer>().id)) sendMsg(packet);
+    // One that is ONCE, but sent by the client itself for each of several things that happen: none is left out.
+    template <Record Packet> void sendEach(const Packet& packet) {
+        PacketType type = packetType<Packet>();
+        type.kind &= ~ONCE;
+        send(type, packetBytes(packet));
     }
 
     template <Record Packet> void handle(void (*handler)(const Packet&)) {
@@ -45,7 +49,7 @@ public:
         });
     }
 
-    void send(const PacketType&, std::string bytes);  // the same packet once more, as it went over the line
+    void send(const PacketType&, std::string bytes, Call<void()> done = {});  // a packet as it goes over the line
 
     void ignore(const char* packet);  // one that this client has no use for, whatever it holds
 
@@ -65,7 +69,6 @@ public:
     std::vector<PacketType> handled() const;  // every packet that has a handler
 
     zr::CNetWork connection;
-    std::function<void(std::string packet)> transport;  // takes the connection's place in tests
 
 private:
     using Run = std::function<void(Reader&, bool onlyRead)>;
@@ -75,14 +78,19 @@ private:
     };
     void addHandler(const PacketType&, Run);
     void take(std::string_view bytes, PacketKind from);
-    bool addQuestion(std::string packet, PacketId answer);  // false: the same one waits for its answer
-    void endQuestions(const PacketType& answer);
+    bool isAsked(const std::string& packet) const;  // the same one waits for its answer
+    bool isOutdated(PacketId answer);               // it is to a question in whose place another one was asked
+    void noteAnswer(const PacketType&);
+    void beatAnswered();
+    void endQuestions();  // those that have their answers
     static void print(const char* way, const PacketType&, const std::string& fields);
 
     struct Question {
         std::string packet;
-        PacketId answer = 0;
-        std::int64_t until = 0;  // milliseconds on the client's clock
+        PacketId answer = 0;  // if it has one of its own
+        int beats = 0;        // with the answer to so many heart beats its own has come, too
+        Call<void()> done;
+        std::int64_t travelsTill = 0;  // milliseconds on the client's clock; it may have led him to another map
     };
 
     std::unordered_map<PacketId, Handler> handlers_;

@@ -3,6 +3,7 @@
 #include "protocol/LoginProtocol.h"
 #include "protocol/MailProtocol.h"
 #include "protocol/MapProtocol.h"
+#include "protocol/MarketProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
@@ -49,41 +50,49 @@ TEST(Network, LocalPacketsAreNotTakenFromOutside) {
     EXPECT_EQ(connects, 1);
 }
 
-TEST(Network, ASecondTapSendsNothingUntilTheAnswerHasCome) {
+// However slow the line is: the server deals with everything in order, so an answered heart beat tells that all that
+// went out before it has been dealt with.
+TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
     TestClient game;
-    auto ask = [&](int goods) {
-        network().askOnce<SC_SHOP_BUY>(CS_SHOP_BUY{.id = goods, .count = 1});
+    auto buy = [&](int goods) {
+        network().sendMsg(CS_SHOP_BUY{.id = goods, .count = 1});
         return game.sent<CS_SHOP_BUY>().size();
     };
-    EXPECT_EQ(ask(1), 1u);
-    EXPECT_EQ(ask(1), 0u);
-    EXPECT_EQ(ask(2), 1u);  // another question
-    game.receive(SC_SYS_DATE{});
-    EXPECT_EQ(ask(1), 0u);
-    game.receive(SC_SHOP_BUY{});
-    EXPECT_EQ(ask(1), 1u);
-    game.receive(SC_SYS_ERROR{});  // refused
-    EXPECT_EQ(ask(1), 1u);
-    game.run(2.9);
-    EXPECT_EQ(ask(1), 0u);
-    game.run(0.2);  // nobody answers
-    EXPECT_EQ(ask(1), 1u);
+    network().connection.beat();  // one that is on its way already
+    EXPECT_EQ(buy(1), 1u);
+    EXPECT_EQ(buy(2), 1u);  // another thing
+    game.receive(SC_SYS_PING{});
+    EXPECT_EQ(buy(1), 0u);
+    game.receive(SC_SYS_PING{});
+    EXPECT_EQ(buy(2), 0u);
+    EXPECT_EQ(buy(1), 1u);
     network().connection.onDisconnect(0);
+    EXPECT_EQ(buy(1), 0u);  // it goes nowhere, and isn't waited for
     network().isEnterGame = true;
-    EXPECT_EQ(ask(1), 1u);
+    EXPECT_EQ(buy(1), 1u);
 }
 
-// It went nowhere. Who is back may ask at once.
-TEST(Network, AQuestionWithoutAConnectionIsForgotten) {
+TEST(Network, AWindowAsksAgainForWhatItHasAskedLast) {
     TestClient game;
-    auto ask = [&] {
-        network().askOnce<SC_SHOP_BUY>(CS_SHOP_BUY{.id = 1, .count = 1});
-        return game.sent<CS_SHOP_BUY>().size();
-    };
-    network().connection.onDisconnect(0);
-    EXPECT_EQ(ask(), 0u);
-    network().isEnterGame = true;
-    EXPECT_EQ(ask(), 1u);
+    Scope shown;
+    {
+        OpeningWindow opening(shown);
+        network().sendMsg(CS_SALE_PAGE{.bigTag = 1});
+        network().sendMsg(CS_MAIL_LIST{.page = 1});
+    }
+    for (int next : {2, 3}) {
+        network().sendMsg(CS_SALE_PAGE{.bigTag = next});
+        network().sendMsg(CS_MAIL_LIST{.page = next});
+    }
+    game.sent<CS_SALE_PAGE>();
+    game.sent<CS_MAIL_LIST>();
+    for (int times = 0; times < 2; ++times) {
+        eventBus().dispatch(Event::ConnectionIsBack{});
+        EXPECT_EQ(game.sent<CS_SALE_PAGE>(), list(CS_SALE_PAGE{.bigTag = 3}));
+        std::vector<CS_MAIL_LIST> mails = game.sent<CS_MAIL_LIST>();
+        ASSERT_EQ(mails.size(), 3u);
+        EXPECT_EQ(mails.back().page, 3);
+    }
 }
 
 // The first talk with somebody stops him, which tells where he stood then.
@@ -105,12 +114,51 @@ TEST(Network, AWindowAsksAgainAfterAReconnectAndRepeatsNoStep) {
 TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
     TestClient game;
     auto ask = [&] {
-        network().askOnce<CS_MAP_ENTER>(CS_MAP_FLYMAP{});
+        network().sendMsg(CS_MAP_FLYMAP{});
         return game.sent<CS_MAP_FLYMAP>().size();
     };
     EXPECT_EQ(ask(), 1u);
     game.receive(SC_MAP_LEAVE{});
+    game.receive(SC_SYS_PING{});
     EXPECT_EQ(ask(), 0u);
     network().sendMsg(CS_MAP_ENTER{});
     EXPECT_EQ(ask(), 1u);
+}
+
+// Whoever has chosen another kind of goods before the first ones came sees only what he has chosen.
+TEST(Network, AnAnswerToAnEarlierQuestionChangesNothing) {
+    TestClient game;
+    static int taken = 0;
+    Network net;
+    net.connection.instead = [](const std::string&) {};
+    net.isEnterGame = true;
+    taken = 0;
+    net.handle<SC_SALE_ITEMLIST>([](const SC_SALE_ITEMLIST& list) { taken = taken * 10 + list.bigTag; });
+    auto answer = [&](int tag) { net.receive(packetBytes(SC_SALE_ITEMLIST{.bigTag = tag})); };
+    net.sendMsg(CS_SALE_PAGE{.bigTag = 1});
+    net.sendMsg(CS_SALE_PAGE{.bigTag = 2});
+    answer(1);
+    answer(2);
+    answer(3);  // by itself
+    EXPECT_EQ(taken, 23);
+}
+
+TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
+    TestClient game;
+    std::string done;
+    auto buy = [&](int goods) {
+        network().sendMsg(CS_SHOP_BUY{.id = goods}, [&done, goods] { done += std::to_string(goods); });
+    };
+    buy(1);
+    buy(2);
+    game.receive(SC_SYS_ERROR{});  // the first is refused
+    game.receive(SC_SYS_PING{});
+    EXPECT_EQ(done, "");
+    game.receive(SC_SYS_PING{});
+    EXPECT_EQ(done, "2");
+    buy(3);
+    network().connection.onDisconnect(0);
+    buy(4);
+    game.receive(SC_SYS_PING{});
+    EXPECT_EQ(done, "2");
 }

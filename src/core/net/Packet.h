@@ -1,7 +1,9 @@
 #pragma once
 // A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number on the wire
 // comes from its name, so nobody has to hand numbers out; the start-up check finds two that meet.
-// Some are special and say so:  static constexpr PacketKind packetKind = BEFORE_ENTER | FREQUENT;
+// Some are special and say so:  static constexpr PacketKind packetKind = ONCE;
+// A question about one of several things, whose answer doesn't tell which one, names that answer. Who has asked for
+// another one meanwhile gets the last one's alone:  using Answer = struct SC_SALE_ITEMLIST;
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
@@ -18,18 +20,22 @@ using PacketKind = int;
 constexpr PacketKind BEFORE_ENTER = 1;  // may be sent before the player has entered the game
 constexpr PacketKind FREQUENT = 2;      // not printed in debug builds
 constexpr PacketKind LOCAL = 4;         // made by the connection itself, never taken from the wire
+constexpr PacketKind ONCE = 8;          // spends, claims, uses up, enters, joins or starts: see Network::sendMsg
 
 struct PacketType {
     PacketId id = 0;
     std::string_view name;
     PacketKind kind = 0;
+    PacketId answer = 0;
 };
 
 template <Record Packet> constexpr PacketType packetType() {
     constexpr std::string_view name = typeName<Packet>();
     static_assert(name.starts_with("CS_") || name.starts_with("SC_"));
-    if constexpr (requires { Packet::packetKind; }) return {packetId(name), name, Packet::packetKind};
-    else return {packetId(name), name, 0};
+    PacketType type{packetId(name), name};
+    if constexpr (requires { Packet::packetKind; }) type.kind = Packet::packetKind;
+    if constexpr (requires { typename Packet::Answer; }) type.answer = packetType<typename Packet::Answer>().id;
+    return type;
 }
 
 template <Record Packet> std::string packetBytes(const Packet& packet) {

@@ -3,18 +3,49 @@
 #include "core/Client.h"
 
 namespace {
+
+// What one window asks by packets of one kind, in the order in which it asked last.
+struct Questions : Counted {
+    explicit Questions(const PacketType& type) : type(type) {}
+
+    void add(const std::string& packet) {
+        if (type.answer) packets.clear();
+        std::erase(packets, packet);
+        packets.push_back(packet);
+    }
+    void repeat() const {
+        for (const std::string& packet : std::vector(packets)) network().send(type, packet);
+    }
+
+    PacketType type;
+    std::vector<std::string> packets;
+};
+
 struct Opening {
     Scope* window = nullptr;
+    std::vector<WeakRef<Questions>> questions;  // of all windows that show, the latest at the end
 };
-}
-static Scope*& openingWindow() { return kept<Opening>().window; }
 
-OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(openingWindow(), &shown)) {}
-OpeningWindow::~OpeningWindow() { openingWindow() = outer_; }
+}
+static Opening& opening() { return kept<Opening>(); }
+
+OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(opening().window, &shown)) {}
+OpeningWindow::~OpeningWindow() { opening().window = outer_; }
+
+static void begin(Scope& window, const PacketType& type, const std::string& packet) {
+    Ref<Questions> questions = make<Questions>(type);
+    questions->add(packet);
+    opening().questions.push_back(questions);
+    eventBus().listen<Event::ConnectionIsBack>(window, [questions](const auto&) { questions->repeat(); });
+}
 
 void OpeningWindow::noteQuestion(const PacketType& type, const std::string& packet) {
-    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT));  // others tell where he stands, as a talk stops him
-    if (!openingWindow() || !isQuestion) return;
-    eventBus().listen<Event::ConnectionIsBack>(*openingWindow(),
-                                               [type, packet](const auto&) { network().send(type, packet); });
+    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));  // others tell where he stands, or do something
+    if (!isQuestion) return;
+    if (opening().window) return begin(*opening().window, type, packet);
+    auto& all = opening().questions;
+    std::erase_if(all, [](const auto& some) { return !some; });
+    auto isSame = [&](const auto& some) { return some->type.id == type.id; };
+    auto same = std::ranges::find_if(all.rbegin(), all.rend(), isSame);
+    if (same != all.rend()) same->get()->add(packet);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Windows ask the server when they open. Once a lost connection is back, those that are open ask again: the answer may
 // have been lost, and what the server had told is forgotten. So one that was opened meanwhile fills up then, too.
+// They ask what they asked last: a list that the player has filtered stays so.
 
 #include "core/net/Packet.h"
 #include "platform/base/Scope.h"
@@ -10,7 +11,7 @@ struct ConnectionIsBack {};  // he is in the game again
 }
 
 // Lives while a window opens. What the network is given to send meanwhile is the window's question, for as long as it
-// shows.
+// shows. Another one of the same kind later on is asked after it, or in its place if it has an Answer (Packet.h).
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

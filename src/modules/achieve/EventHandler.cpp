@@ -14,7 +14,7 @@ static AchieveInfo& info() { return moduleInfo<AchieveInfo>(); }
 
 bool AchieveInterface::checkRedDot() { return info().checkRedDot(); }
 
-static void askForOverview() { network().askOnce<SC_ACHIEVE_DATA>(CS_ACHIEVE_DATA{}); }
+static void askForOverview() { network().sendMsg(CS_ACHIEVE_DATA{}); }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { askForOverview(); }
 

@@ -25,8 +25,8 @@ int ArenaLogic::dressOf(const ArenaFighter& fighter) {
 }
 
 static void send(const ArenaLogic::Rival& rival) {
-    if (rival.isFirst) network().askOnce<CS_MAP_ENTER>(CS_FIRST_CHALLENGE{rival.ranking});
-    else network().askOnce<CS_MAP_ENTER>(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
+    if (rival.isFirst) network().sendMsg(CS_FIRST_CHALLENGE{rival.ranking});
+    else network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
 }
 
 void ArenaLogic::challenge(const Rival& rival) {

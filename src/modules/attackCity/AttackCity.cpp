@@ -62,7 +62,7 @@ void reqAttackCityEnter() {
     constexpr int textIsThere = 25102001;
     if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE) return say(textIsThere);
     attackCityInfo().clearTraceInfo();
-    network().askOnce<SC_ATTACK_CITY_ENTER>(CS_ATTACK_CITY_ENTER{});
+    network().sendMsg(CS_ATTACK_CITY_ENTER{});
 }
 
 void exitAttackCity() {

@@ -53,7 +53,7 @@ void Bag::showChangeCampTip(std::int64_t itemId) {
     if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
     showTips(windowInFront, {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)),
                              .title = lang(textTitle),
-                             .confirm = [itemId] { network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId, 1}); }});
+                             .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
 }
 
 void Bag::useItemById(std::int64_t itemId) {
@@ -92,7 +92,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
     }
     auto useOne = [itemId = unit.itemId, itemTId = item.id] {
         if (Dress::owns(itemTId)) gainWays().go(dressPageWay);
-        else network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId, 1});
+        else network().sendMsg(CS_USE_BY_ID{itemId, 1});
     };
     if (item.useall == 1) {
         uiManager().openUI(Screen::BagUseUI, unit.itemId, usableCount);

@@ -36,6 +36,7 @@ static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
 
 static void onBagEnterGameEnd(const Event::EnterGameEnd&) {
     if (master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
+    kept<BagReminders>().offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
 }
 
@@ -43,10 +44,10 @@ static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) Bag::checkLvUpDan();
 }
 
-static void onBagDataIni(const Event::BagDataIni&) { untilConnect<BagReminders>().followBag(); }
+static void onBagDataIni(const Event::BagDataIni&) { kept<BagReminders>().followBag(); }
 
 static void onBagRefresh(const Event::BagRefresh& change) {
-    BagReminders& reminders = untilConnect<BagReminders>();
+    BagReminders& reminders = kept<BagReminders>();
     reminders.followBag();
     auto isUsedDrawing = [&](const ChangedUnit& unit) {
         return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;

@@ -32,7 +32,7 @@ static void mergerItemUse(const Event::BagAddUnit& gain) {
     }
     using enum BagSource;
     bool hasDropped = gain.source == DROP || gain.source == WORLD_BOSS || gain.source == SIEGE_WAR;
-    for (auto [itemTId, count] : counts) network().sendMsg(CS_USE_BY_TID{itemTId, count, hasDropped ? 1 : 0});
+    for (auto [itemTId, count] : counts) network().sendEach(CS_USE_BY_TID{itemTId, count, hasDropped ? 1 : 0});
 }
 
 std::vector<BagUnit> Bag::siftGiftFashionItem(std::vector<BagUnit> units) {

@@ -70,7 +70,7 @@ void BagReminders::followBag() {
 
 void Bag::checkLimitTimeItemFastUse() {
     ServerTime now = gameClock().getServerTime();
-    for (auto& [itemId, known] : untilConnect<BagReminders>().limited) {
+    for (auto& [itemId, known] : kept<BagReminders>().limited) {
         const BagUnit* unit = getBagUnitByItemId(itemId);
         if (!unit) continue;
         std::int64_t left = secondsLeftOf(*unit), before = std::exchange(known.secondsLeft, left);
@@ -110,7 +110,7 @@ void Bag::checkLvUpDan() {
 
 // The pop-up uses the drawing when it closes, so there is one at a time: the next comes with that one's answer.
 void Bag::checkMapItem() {
-    std::int64_t& offered = untilConnect<BagReminders>().offeredDrawing;
+    std::int64_t& offered = kept<BagReminders>().offeredDrawing;
     if (offered != 0) return;
     for (const auto& [pos, worn] : getBagByType(BagType::EQUIP)) {
         const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.itemTId);

@@ -4,7 +4,7 @@
 
 #include <map>
 
-// What the bag has told the player already, so that it doesn't nag: untilConnect<BagReminders>()
+// What the bag has told the player already, so that it doesn't nag, after a lost connection either: kept<BagReminders>()
 struct BagReminders {
     struct Limited {
         std::int64_t secondsLeft = 0;  // at the last look

@@ -64,6 +64,21 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     EXPECT_EQ(game.said().back(), lang(100914));
 }
 
+TEST(Camp, WhoHasChosenAsTheConnectionBrokeIsNotAskedForGood) {
+    TestHud game(46);
+    game.logIn();
+    game.run(1);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::CampJoinUI));
+    game.server.switches.slow = 1;
+    game.hand.tap("CampJoinUI/btnJoinEvil");
+    game.run(0.5);
+    game.server.switches.slow = 0;
+    game.server.dropAll();
+    game.run(5);
+    EXPECT_EQ(faction(), Union::UNION_EVIL);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
+}
+
 TEST(Camp, WhoIsFightingABossFightsOnWhileHeIsToChoose) {
     constexpr int apeOfTheMarsh = 1203;
     TestHud game;

@@ -76,7 +76,7 @@ void DownloadExtManager::getDownloadExtReward() {
     DownloadInfo& info = kept<DownloadInfo>();
     if (manualState() != Download_State_Finish || info.downloadExtAwardState != 0) return;
     info.hasClickAward = true;
-    network().askOnce<SC_GET_PACKAGE_STATE>(CS_GET_PACKAGE_AWARD{});
+    network().sendMsg(CS_GET_PACKAGE_AWARD{});
 }
 
 DownloadExtManager::ManualExtInfo DownloadExtManager::leftManualExtInfo() {

@@ -75,7 +75,7 @@ void RequsetJoinDup(int dupId, bool isGuided) {
     if (leavesTeam) ExitMultiDupTeam();
     if (!CheckEnableEnterDup()) return;
     dupInfo().wish = {dupId, isGuided || dupId == dupInfo().guideLeadsTo};
-    network().askOnce<SC_DUP_APPLY>(CS_DUP_APPLY{dupId});
+    network().sendMsg(CS_DUP_APPLY{dupId});
 }
 
 void dupEnter(int dupId) {

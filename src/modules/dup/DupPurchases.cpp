@@ -77,8 +77,7 @@ static void offerRecharge(std::string text) {
 }
 
 static void payForStamina(int price) {
-    if (master().attributes().gold >= price)
-        return network().askOnce<SC_MULTIDUP_BUY_STAMINA>(CS_MULITDUP_BUY_STAMINA{});
+    if (master().attributes().gold >= price) return network().sendMsg(CS_MULITDUP_BUY_STAMINA{});
     offerRecharge(lang(textLackOfGold, price));
 }
 

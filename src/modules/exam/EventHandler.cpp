@@ -60,7 +60,8 @@ static void onSCExamInfo(const SC_EXAM_INFO& data) {
     eventBus().dispatch(Event::RefreshExamInfo{});
     auto* screen = uiManager().opened<ExamUI>();
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);
-    if (examInfo().isOpenui && screen && examInfo().isOldQuestion) ExamInfo::RequsetSubInfo();
+    if (examInfo().isOpenui && screen && (examInfo().isOldQuestion || screen->waitsForQuestion()))
+        ExamInfo::RequsetSubInfo();
     tellHall();
 }
 

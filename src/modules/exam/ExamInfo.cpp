@@ -20,8 +20,12 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     awardStatus = data.awardStatus == 0 ? ExamAward::none : data.awardStatus == 1 ? ExamAward::ready : ExamAward::taken;
 }
 
+// One that comes again, as after a lost connection, keeps its answers where they were: he may be reaching for one.
 void ExamInfo::initTipic(const SC_EXAM_QUESTION& data) {
+    bool isKnown = data.question == question_.question && std::ranges::is_permutation(data.answers, question_.answers);
+    std::vector<std::string> answers = isKnown ? question_.answers : data.answers;
     question_ = data;
+    question_.answers = std::move(answers);
     isOldQuestion = data.isOldQuestion == 1 && secondsOver() >= 0;
 }
 

@@ -114,6 +114,28 @@ TEST(Exam, AnAnswerOnItsWayDoesNotOpenAClosedQuiz) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ExamUI));
 }
 
+// The line breaks before his answer arrives, or while he still reads.
+TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
+    QuizGame game;
+    game.logIn();
+    game.open();
+    game.tap(screen + "begin");
+    const std::vector<std::string> shown = examInfo().question().answers;
+    for (int i = 0; i < 3; ++i) {
+        game.server.dropAll();
+        game.run(3);
+        EXPECT_EQ(examInfo().question().answers, shown);
+    }
+    game.server.dropAll();
+    game.answer(true);
+    game.run(3);
+    EXPECT_EQ(examInfo().correctCount, 1);
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    game.run(QuizGame::untilTheNext);
+    EXPECT_GT(examInfo().totalscore, 10);
+    EXPECT_NE(examInfo().question().answers, shown);
+}
+
 TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
     QuizGame game;
     game.logIn();

@@ -11,6 +11,7 @@
 #include "modules/festivalGames/ui/GamePage.h"
 #include "modules/master/Bag.h"
 #include "modules/operateActivity/OperateActivityServer.h"
+#include "protocol/SystemProtocol.h"
 #include "server/Awards.h"
 #include "tests/TestGame.h"
 
@@ -290,7 +291,7 @@ TEST(FestivalGames, AGameThatEndsInTheMidstOfADraw) {
     EXPECT_FALSE(festivalGames().shownPage);
 }
 
-// An answer without prizes, a lost connection and a silent server all let the player draw again.
+// An answer without prizes, a lost connection and none at all let the player draw again.
 TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     TestGame game;
     game.run(0.5);
@@ -298,6 +299,7 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     game.run(1);
     std::string button = pageOf(FestivalGame::pyramid) + "bottom/once";
     auto asksAgain = [&] {
+        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // no more will come to the last one
         game.sent<CS_LOTTERY>();
         game.hand.tap(button);
         return game.sent<CS_LOTTERY>().size() == 1;

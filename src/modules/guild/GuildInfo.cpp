@@ -156,7 +156,7 @@ void GuildInfo::setAutoAccept(bool accepts) {
 
 void GuildInfo::requestWelfare() {
     asksForWelfare_ = true;
-    network().askOnce<SC_GUILD_AWARD>(CS_GUILD_AWARD{});
+    network().sendMsg(CS_GUILD_AWARD{});
 }
 
 void GuildInfo::setIsGetedWelfare(bool taken) {

@@ -25,7 +25,7 @@ void GuildInterface::enterGuildHome() {
     if (Convoy::inConvoyOrGuard()) return say(textOnEscort);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
-    network().askOnce<CS_MAP_ENTER>(CS_GUILD_ENTERMAP{});
+    network().sendMsg(CS_GUILD_ENTERMAP{});
 }
 
 bool GuildInterface::checkInOpenTime() {

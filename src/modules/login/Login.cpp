@@ -100,8 +100,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
     bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
     if (answer.result != 0) {
         if (!isRelogin) return Login::failed(ERROR_CODE::CONNECT);
-        waitting().remove("login");
-        return Login::reloginSoon(RELOGIN_DELAY);
+        return Login::reloginLater();
     }
     state.connected = true;
     state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);

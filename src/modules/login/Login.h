@@ -1,8 +1,8 @@
 #pragma once
 // The way from the account into the world, and back:
 //     account -> server list -> start -> connection -> character -> first data -> loading screen -> world
-// A connection that is lost in the game mends itself for a while; then the player is asked. Whatever ends an attempt to
-// log in leads back to the title screen, which keeps account and server.
+// A connection that is lost in the game mends itself; when that takes long, the player may leave. Whatever ends an
+// attempt to log in leads back to the title screen, which keeps account and server.
 
 #include <string>
 
@@ -19,7 +19,8 @@ void waitForServer(const char* errorCode);  // the indicator; in the end back to
 void backLogin();
 
 // What the entry into the game and the reconnection tell each other.
-void relogin();  // one more attempt, or the question
+void relogin();       // one more attempt
+void reloginLater();  // it has failed
 void reloginSoon(double seconds);
 void updateReloginTips();                      // the sign that the connection is lost
 std::string failure(const std::string& code);  // "it didn't work", with the code for the support

@@ -268,7 +268,7 @@ TEST_P(Stories, EndAsTheyShould) {
     for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) {
         EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
     }
-    EXPECT_FALSE(waitting().isWaiting("login"));
+    EXPECT_TRUE(story.status == lost || !waitting().isWaiting("login"));  // who is lost goes on trying
     EXPECT_EQ(game.entries, story.entries);
 }
 

@@ -38,34 +38,48 @@ void Login::disconnect() {
 // ---- attempts
 
 static void showReloginUI(bool show) {
-    constexpr int textAskReconnect = 68001, textReconnect = 68002, textLeave = 68003;
+    constexpr int textAskReconnect = 68001, textTrying = 68029, textReconnect = 68002, textLeave = 68003;
     waitting().remove("relogin");
     if (!show) return uiManager().closeUI(Screen::reloginUI, true);
     if (uiManager().isUIOpened(Screen::reloginUI)) return;
-    uiManager().openUI(Screen::reloginUI, {.text = lang(textAskReconnect), .confirm = [] {
+    uiManager().openUI(Screen::reloginUI,
+                       {.text = lang(config().NoAutoRelogin ? textAskReconnect : textTrying), .confirm = [] {
         master().login().reloginTime = gameClock().time();
         Login::reloginSoon(0.01);
         waitting().add("relogin", {.timeout = 0});
     }, .cancel = Login::backLogin, .yes = lang(textReconnect), .no = lang(textLeave), .mustAnswer = true});
 }
 
+static std::int64_t secondsOfTrying() {  // since the drop, or since the player has asked for it
+    const LoginState& state = master().login();
+    return gameClock().time() - (state.reloginTime ? state.reloginTime : state.disconnectTime);
+}
+static bool isTryingInVain() {
+    return secondsOfTrying() > (master().login().reloginTime ? RELOIN_TIME : RELOIN_AUTO_TIME);
+}
+
 void Login::relogin() {
-    LoginState& state = master().login();
-    if (state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
-    std::int64_t now = gameClock().time();
-    bool givesUp =
-        state.reloginTime ? now - state.reloginTime > RELOIN_TIME : now - state.disconnectTime > RELOIN_AUTO_TIME;
-    if (givesUp) {
+    if (master().login().loginStatus != LOGIN_STATUS_DISCONNECT) return;
+    if (config().NoAutoRelogin && isTryingInVain()) {
         showReloginUI(true);
     } else {
         connect();
         constexpr double never = 2 * RELOIN_TIMEOUT;  // the tip shows instead
         waitting().add("login", {.delay = never, .timeout = RELOIN_TIMEOUT, .onTimeout = [] {
             disconnect();
-            relogin();
+            reloginLater();
         }});
     }
     updateReloginTips();
+}
+
+// It goes on for as long as he is away, ever more rarely. After a while he may leave, or ask for it at once.
+void Login::reloginLater() {
+    constexpr double rarest = 60;
+    waitting().remove("login");
+    if (isTryingInVain()) showReloginUI(true);
+    updateReloginTips();
+    reloginSoon(std::clamp(double(secondsOfTrying()) / 10, RELOGIN_DELAY, rarest));
 }
 
 void Login::reloginSoon(double seconds) {
@@ -133,13 +147,14 @@ void Login::updateReloginTips() {
     const LoginState& state = master().login();
     Scope& nextCheck = kept<Pending>().nextTipCheck;
     nextCheck.end();
-    bool isWanted = state.loginStatus == LOGIN_STATUS_DISCONNECT;
+    bool isLost = state.loginStatus == LOGIN_STATUS_DISCONNECT, isLate = false;
     if (state.loginStatus == LOGIN_STATUS_ONLINE && state.nextHeartTime) {
         std::int64_t late = gameClock().time() - state.nextHeartTime;
-        isWanted = late > RELOIN_TIPS_TIME;
-        if (!isWanted) timers().after(nextCheck, double(RELOIN_TIPS_TIME - late + 1), updateReloginTips);
+        isLate = late > RELOIN_TIPS_TIME;
+        if (!isLate) timers().after(nextCheck, double(RELOIN_TIPS_TIME - late + 1), updateReloginTips);
     }
-    showTip(isWanted && !state.connected);
+    bool isSaid = uiManager().isUIOpened(Screen::reloginUI);
+    showTip((isLost || (isLate && !state.connected)) && !isSaid);
 }
 
 static void onSCSysPing(const SC_SYS_PING& answer) {

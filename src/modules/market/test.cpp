@@ -222,7 +222,7 @@ TEST(Market, OnlyWhatMayBeSoldIsTakenAndOnlyForAPriceWithinItsBounds) {
     };
     for (const CS_SALE_ADDNEW& wish : refused) network().sendMsg(wish);
     EXPECT_TRUE(game.own().empty());
-    for (int number = 0; number < 12; ++number) network().sendMsg(CS_SALE_ADDNEW{stones, 1, 50});
+    for (int number = 0; number < 12; ++number) network().sendMsg(CS_SALE_ADDNEW{stones, 1, 50 - number});
     EXPECT_EQ(game.own().size(), 10u);  // the most that he may have
     game.run(0.3);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 15);

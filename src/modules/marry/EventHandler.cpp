@@ -64,7 +64,10 @@ static void replyCode(ProposalReply code) {
 }
 
 static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {
-    if (answer.code == ProposalReply::ok) return say(textProposalSent);
+    if (answer.code == ProposalReply::ok) {
+        say(textProposalSent);
+        return eventBus().dispatch(Event::MarryProposalSent{});
+    }
     replyCode(answer.code);
     eventBus().dispatch(Event::MarryProposalFailed{});
 }

@@ -10,7 +10,8 @@ struct BuyMarryRingSucc {};           // the server has told of the player's own
 struct MarryRequestCallBackRefresh {  // the player's proposal was agreed to
     int result = 0;
 };
-struct MarryProposalFailed {};  // his proposal has come to nothing
+struct MarryProposalSent {};    // it was passed on
+struct MarryProposalFailed {};  // it has come to nothing
 struct MateChange {};           // he has married, or is divorced
 }
 

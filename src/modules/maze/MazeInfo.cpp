@@ -87,8 +87,8 @@ void MazeInterface::reqEnterMaze() {
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1) return say(textNotFromHere);
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);
-    network().askOnce<CS_MAP_ENTER>(CS_MAZE_ENTER{currentSlot()});
+    network().sendMsg(CS_MAZE_ENTER{currentSlot()});
 }
 
 void MazeInterface::reqExitMaze() { network().sendMsg(CS_EXIT_MAZE{}); }
-void MazeInterface::reqGetAward(MazeAward kind) { network().askOnce<SC_TAKE_AWARD>(CS_TAKE_AWARD{kind}); }
+void MazeInterface::reqGetAward(MazeAward kind) { network().sendMsg(CS_TAKE_AWARD{kind}); }

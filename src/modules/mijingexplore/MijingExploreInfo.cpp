@@ -44,7 +44,7 @@ void MijingExploreInfo::reqExplore(int city) {
     constexpr int textNothingLeft = 71356;
     if (isNofreeExploreNum()) return commonUI().showCenterMsg(lang(textNothingLeft), Color::RED);
     preExploreTreasureId = city;
-    network().askOnce<SC_MIJINGEXPLORE_EXPLORE>(CS_MIJINGEXPLORE_EXPLORE{city});
+    network().sendMsg(CS_MIJINGEXPLORE_EXPLORE{city});
 }
 
 void MijingExploreInfo::onReqAddExploreCount(int city) {
@@ -52,7 +52,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
     if (!master().checkGold(state_.exploreBuyCost)) return;
     auto buy = [city] {
         mijingInfo().preCostCityId_ = city;
-        network().askOnce<SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT>(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
+        network().sendMsg(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
     };
     TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost),
                                          .title = lang(textTips),
@@ -85,7 +85,7 @@ void MijingExploreInfo::onReqrefresh() {
 void MijingExploreInfo::reqGetFinalAward() {
     preExploreTreasureId = -1;
     isPreFinalAward = true;
-    network().askOnce<SC_MIJINGEXPLORE_INFO>(CS_MIJINGEXPLORE_GETFINAL{});
+    network().sendMsg(CS_MIJINGEXPLORE_GETFINAL{});
 }
 
 // ---- the last gains

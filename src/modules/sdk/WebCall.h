@@ -19,8 +19,8 @@ struct BadReply : Error {
 Value numberOf(const Value& value);
 
 struct WebCall {
-    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only Data has its status checked
-    enum GivingUp { Ask, Tell, BeSilent };
+    enum Reply { Data, WholeReply, PlainText };   // what `done` gets; only Data has its status checked
+    enum GivingUp { Ask, Tell, BeSilent, GoOn };  // the last one: `again` knows when
 
     const char* name = "";  // for reports
     const char* code = "";  // for players, with the stage behind it
@@ -37,6 +37,6 @@ struct WebCall {
     Call<void(WebCall&, int status)> refused;  // what a status means beside the failure
     Call<void(const Value&)> done;
 
-    Call<void()> again;  // the dialog's button, where it is not this call once more
+    Call<void()> again;  // after a failure, where it is not this call once more at the dialog's button
     int attempt = 1;
 };

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/utils/Diagnostics.h"
+#include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
@@ -289,10 +290,14 @@ void WebLogic::googlePayCallback(const std::string& purchase) {
 }
 
 void WebLogic::verifyPurchases() {
+    verifying_.end();
     for (const Value& purchase : purchases()) verify(purchase.text());
 }
 
-void WebLogic::verify(const std::string& purchase) {
+// He has paid. So it goes on until the service knows, ever more rarely.
+void WebLogic::verify(const std::string& purchase, double pause) {
+    constexpr int textGoldFollows = 4111005;
+    constexpr double longestPause = 600;
     WebCall call;
     call.name = "googlePayCallback";
     call.code = ERROR_CODE::WEB_PAY_BACK;
@@ -300,7 +305,11 @@ void WebLogic::verify(const std::string& purchase) {
     const Value told = parseJson(purchase);
     for (const auto& [field, value] : told.object()) call.fields.push_back({field, asText(value)});
     call.reply = WebCall::PlainText;
-    call.givingUp = WebCall::Tell;
+    call.givingUp = WebCall::GoOn;
+    call.again = [=, this] {
+        if (pause == firstPause) hooks.showCenterMsg(lang(textGoldFollows));
+        timers().after(verifying_, pause, [=, this] { verify(purchase, std::min(2 * pause, longestPause)); });
+    };
     call.done = [purchase](const Value& reply) {
         if (reply.text() != "success") throw BadReply("text is no success", WebStage::Nonsense);
         Value::List left = purchases();

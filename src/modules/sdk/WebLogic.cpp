@@ -94,6 +94,8 @@ void WebLogic::failed(WebCall call, WebStage stage, const std::string& errorcode
         send(std::move(call));
     } else if (call.givingUp == WebCall::Tell) {
         hooks.showCenterMsg(lang(LANG_FAILED) + inBrackets(code));
+    } else if (call.givingUp == WebCall::GoOn) {
+        call.again();
     } else if (call.givingUp == WebCall::Ask) {
         showRetryUI(call.again ? call.again : [this, call] { send(call); }, code);
     }

@@ -50,7 +50,7 @@ public:
     void requestPayGoods(const Value& goods);  // {item_id, price, moneyType, ...}
     void requestPayGold(const Value& goods);
     void googlePayCallback(const std::string& purchase);  // a JSON text; kept until it is verified
-    void verifyPurchases();                               // those that were not, the last time
+    void verifyPurchases();                               // at once, those that were not yet
 
     void uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done);
     void uploadLoginStep(LoginStep);            // in debug builds
@@ -65,10 +65,11 @@ private:
     void failed(WebCall, WebStage, const std::string& errorcode = {});
     WebCall login(const char* name, Call<void()> done);
     void order(const char* name, const char* code, const Value& goods, bool isGold);
-    void verify(const std::string& purchase);
-    void post(const std::string& url, const Url::Params& fields);  // nobody waits for the answer
+    void verify(const std::string& purchase, double pause = firstPause);  // seconds until the next attempt, if it fails
+    void post(const std::string& url, const Url::Params& fields);         // nobody waits for the answer
 
-    Scope running_;
+    static constexpr double firstPause = 20;
+    Scope running_, verifying_;
     bool errorSent_ = false;
 };
 

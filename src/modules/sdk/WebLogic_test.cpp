@@ -160,7 +160,7 @@ TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
     EXPECT_EQ(told, "pay orderId=say(WG1) dirty say(E) ");
 }
 
-// What was paid for is not forgotten because the service was away.
+// What was paid for is not forgotten because the service was away, and nobody is asked to pay again.
 TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
     Value platform;
     platform.set("isPayGoods", true);
@@ -169,10 +169,12 @@ TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
     standIn.command("web fail 3");
     webLogic().googlePayCallback("{\"token\": \"a b\"}");
     wait();
-    EXPECT_EQ(told, "say(WP1) ");
-    webLogic().verifyPurchases();
+    EXPECT_EQ(told, "say ");
+    auto asked = [&] { return std::ranges::count(standIn.web.asked, "/Pay/verify/g/2/pf/1"); };
+    EXPECT_EQ(asked(), 3);
+    game.client.frame(21);
     wait(0.3);
     webLogic().verifyPurchases();
     wait(0.1);
-    EXPECT_EQ(std::ranges::count(standIn.web.asked, "/Pay/verify/g/2/pf/1"), 4);
+    EXPECT_EQ(asked(), 4);
 }

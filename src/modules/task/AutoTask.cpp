@@ -145,8 +145,7 @@ static bool pursue(const TaskRow& row, TaskAccept accepted) {
         return goal && pursueGoal(*goal);
     }
     if (row.type == TaskType::TYPE_BRANCH) {
-        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id))
-            network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
+        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id)) network().sendMsg(CS_TASK_GET_AWARD{row.id});
         return false;
     }
     if (row.hasEndNpc()) walkToNpc(row.end_npc_scene, row.end_npc);

@@ -54,7 +54,7 @@ template <class Interruption> static void interruptDigging(const Interruption&) 
 
 static void finishDigging(const Event::CollectBarFinish&) {
     untilConnect<Digging>().scope.end();
-    if (int map = Treasure::getBestMap()) network().askOnce<SC_DIG_TREASURE_USE>(CS_DIG_TREASURE_USE{map});
+    if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
 }
 
 template <class... Events> static void endOn(Scope& scope) {

@@ -179,7 +179,7 @@ static void sortTasks(auto& tasks) {
 // A pop-up offers the award at once. It flies to the task button of the war's panel.
 static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& text, const Awards& awards) {
     uiManager().openUI(Screen::AchieveGetUI, 0, FactionAward{.claim = [kind, id] {
-        network().askOnce<SC_GVG_AWARD_PANEL>(CS_GVG_DRAW_AWARD{kind, id});
+        network().sendMsg(CS_GVG_DRAW_AWARD{kind, id});
     }, .text = text, .awards = awards, .target = Union::taskButton()});
 }
 

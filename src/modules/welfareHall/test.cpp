@@ -8,6 +8,7 @@
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 #include "protocol/CrossServerArenaProtocol.h"
+#include "protocol/SystemProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 
@@ -63,6 +64,7 @@ TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
         each.claim();
         game.run(0.2);
         game.server.switches.silent = false;
+        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // no other answer comes
         std::int64_t stones = count(7170001);
         EXPECT_TRUE(each.isReady());
         each.claim();

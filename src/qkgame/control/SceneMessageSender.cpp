@@ -15,8 +15,7 @@ static void send(const auto& packet) {
 void sendFlyScene(BattleDefine::FlyMapType flyType, int mapId, Vec2 to, BattleDefine::BuyType buyType) {
     if (EnableTwoSceneTogether) return;
     auto [x, y] = MapPoint::of(to);
-    network().askOnce<CS_MAP_ENTER>(
-        CS_MAP_FLYMAP{.flyType = flyType, .mapId = mapId, .x = x, .y = y, .buyType = buyType});
+    network().sendMsg(CS_MAP_FLYMAP{.flyType = flyType, .mapId = mapId, .x = x, .y = y, .buyType = buyType});
 }
 
 void sendLeaveSceneByExit(int exitId) { send(CS_MAP_LEAVE{exitId}); }

@@ -24,7 +24,7 @@ void CrossServerArenaRankUI::build() {
     getReward->setString(lang(13077));
     emptytxt->setString(lang(23112001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
-    getReward->onClick = [] { network().askOnce<SC_CROSS_1V1_GET_AWARD>(CS_CROSS_1V1_GET_AWARD{}); };
+    getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
     help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
     rankList->on<Event::ScrollEvent>([](const Event::ScrollEvent& scroll) {
         const CrossServerArenaInfo& info = duelInfo();

@@ -163,9 +163,7 @@ void CrossServerArenaUI::showAward(const WinAward& award, DisplayObject& chest) 
                 .title = lang(textAwardTitle),
                 .line = lang(textAwardLine, award.WinTimes),
                 .button = lang(textTakeAward),
-                .onButton = [wins = award.WinTimes] {
-        network().askOnce<SC_CROSS_1V1_GET_WIN_CTN_AWARD>(CS_CROSS_1V1_GET_WIN_CTN_AWARD{wins});
-    }});
+                .onButton = [wins = award.WinTimes] { network().sendMsg(CS_CROSS_1V1_GET_WIN_CTN_AWARD{wins}); }});
 }
 
 void CrossServerArenaUI::openRank() {
@@ -199,7 +197,7 @@ void CrossServerArenaUI::onMatch() {
     if (!click_.take()) return;
     updateMatch(true);
     duelInfo().mayBeCalled = true;
-    network().askOnce<SC_CROSS_1V1_MATCH>(CS_CROSS_1V1_MATCH{});
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
 void CrossServerArenaUI::cancelMatch() {

@@ -43,7 +43,7 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 void AchieveGetUI::onReceive() {
     if (isFaction_) return leave();
     isClaiming_ = true;
-    network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId_});
+    network().sendMsg(CS_ACHIEVE_AWARD{achieveId_});
 }
 
 // A claim that was made elsewhere closes the pop-up too.

@@ -204,7 +204,7 @@ void AchieveUI::claim(int achieveId) {
     if (status != ACHIEVE_STATE_CANREWARD) return;
     isClaiming_ = true;
     isRecentFrozen_ = catalog_ == ACHIEVE_OVERVIEW;
-    network().askOnce<SC_ACHIEVE_AWARD>(CS_ACHIEVE_AWARD{achieveId});
+    network().sendMsg(CS_ACHIEVE_AWARD{achieveId});
 }
 
 static void stamp(DisplayObject& mark) {

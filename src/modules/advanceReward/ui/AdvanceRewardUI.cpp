@@ -36,7 +36,7 @@ static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAw
     for (Award& one : awards) one.validTime = 0;  // its row says by itself that it is good for a time only
     Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
     return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
-        network().askOnce<SC_LOOP_ACTIVITY_JINJIE>(CS_LOOP_ACTIVITY_JINJIE{kind, id});
+        network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{kind, id});
     }, .whyNot = [lineName, missing = award.step - award.count] { say(textStepsMissing, lineName, missing); }};
 }
 

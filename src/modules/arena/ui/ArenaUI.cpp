@@ -220,7 +220,7 @@ void ArenaUI::onTimes() {
     if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
     showTips(scope(), {.text = lang(textBuy, cost), .confirm = [cost] {
-        if (master().checkGold(cost)) network().askOnce<SC_ARENA_PANEL>(CS_ARENA_BUY_TIMES{});
+        if (master().checkGold(cost)) network().sendMsg(CS_ARENA_BUY_TIMES{});
     }});
 }
 
@@ -228,7 +228,7 @@ void ArenaUI::onCd() {
     if (mainInfo().secondsOfPause() == 0) return say(textNoPause);
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
     showTips(scope(), {.text = lang(textEndPause, cost), .confirm = [cost] {
-        if (master().checkGold(cost)) network().askOnce<SC_ARENA_PANEL>(CS_ARENA_CLEAR_CD{});
+        if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});
     }});
 }
 
@@ -239,7 +239,7 @@ void ArenaUI::onAward() {
     }
     justClickAward_ = true;
     oldHonorNum_ = master().attributes().honor;
-    network().askOnce<SC_ARENA_OLD_RANK_PANEL>(CS_ARENA_GET_AWARD{});
+    network().sendMsg(CS_ARENA_GET_AWARD{});
 }
 
 void ArenaUI::updateAwardButton() {

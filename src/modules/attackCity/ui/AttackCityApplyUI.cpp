@@ -45,6 +45,6 @@ void AttackCityApplyUI::apply() {
     if (guild.getLvl() < monRow().level) return say(STR_GUILD_LV_LESS, monRow().level);
     if (attackCityInfo().getMyCamp() == HOLD) return say(STR_HOLD_CANNOT_APPLY);
     if (guild.getReputationVal() < monRow().expend) return say(STR_REPUTATION_NOT_ENOUGH);
-    network().askOnce<SC_ATTACK_CITY_APPLY>(CS_ATTACK_CITY_APPLY{});
+    network().sendMsg(CS_ATTACK_CITY_APPLY{});
     closeUI();
 }

@@ -152,7 +152,7 @@ int AttackCityExhangeUI::whyNotNow() { return attackCityInfo().boShiftShape ? ST
 
 void AttackCityExhangeUI::exchange(Payment payment) {
     if (int reason = whyNotNow()) return say(reason);
-    network().askOnce<SC_ATTACK_CITY_EXCHANGE>(CS_ATTACK_CITY_EXCHANGE{payment});
+    network().sendMsg(CS_ATTACK_CITY_EXCHANGE{payment});
 }
 
 // ---- towers
@@ -176,9 +176,7 @@ void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told) {
 
 void AttackCityArrowTowerUI::askForLevel() { network().sendMsg(CS_ATTACK_CITY_ARROW_INFO{}); }
 void AttackCityArrowTowerUI::raise() { network().sendMsg(CS_ATTACK_CITY_ARROW_LV_UP{}); }
-void AttackCityArrowTowerUI::exchange(Payment payment) {
-    network().askOnce<SC_ATTACK_CITY_ARROW_EXCHANGE>(CS_ATTACK_CITY_ARROW_EXCHANGE{payment});
-}
+void AttackCityArrowTowerUI::exchange(Payment payment) { network().sendMsg(CS_ATTACK_CITY_ARROW_EXCHANGE{payment}); }
 int AttackCityArrowTowerUI::whyNotForGold() {
     return goldTimes_ >= ARROW_EXCHANGE_MAX_TIMES ? STR_ARROW_GOLD_TIMES_MAX : 0;
 }

@@ -43,9 +43,7 @@ void AttackCityUI::build() {
     attackCity->onClick = [] { AttackCity::reqAttackCityEnter(); };
     applyAtt->onClick = [] { uiManager().openUI(Screen::AttackCityApplyUI); };
     costsNothing(*getDailyAward);
-    getDailyAward->onClick = [] {
-        network().askOnce<SC_ATTACK_CITY_GET_DAILY_AWARD>(CS_ATTACK_CITY_GET_DAILY_AWARD{});
-    };
+    getDailyAward->onClick = [] { network().sendMsg(CS_ATTACK_CITY_GET_DAILY_AWARD{}); };
     addBtnEffect(*attackCity, goLight);
     listen(&AttackCityUI::onAwardTaken);
 }

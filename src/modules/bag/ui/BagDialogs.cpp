@@ -67,6 +67,6 @@ void BagUseUI::onUse() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
     if (!unit) return;
     if (Bag::Usable usable = Bag::checkItemCanUse(*unit, count_.get())) {
-        network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId_, usable.count});
+        network().sendMsg(CS_USE_BY_ID{itemId_, usable.count});
     }
 }

@@ -51,8 +51,10 @@ void BattleFlagUI::showContents(int giftId) {
 
 void BattleFlagUI::onBuy() {
     if (!master().checkGold(info_->discount_price)) return;
-    network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId_, 1});
-    flyToBag({grld1.get(), grld2.get()});
-    closeUI();
-    if (uiManager().isUIOpened(Screen::MountUI)) uiManager().closeUI(Screen::ShopQuickBuyUI);
+    network().sendMsg(CS_USE_BY_ID{itemId_, 1}, [screen = WeakRef(this)] {
+        if (!screen) return;
+        flyToBag({screen->grld1.get(), screen->grld2.get()});
+        screen->closeUI();
+        if (uiManager().isUIOpened(Screen::MountUI)) uiManager().closeUI(Screen::ShopQuickBuyUI);
+    });
 }

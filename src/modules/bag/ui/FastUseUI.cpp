@@ -132,9 +132,8 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
     if (Item::isRune(item)) RuneInterface::openRuneUI(item.subtype);
     else if (item.id == ITEM_CHANGE_CAMP) Bag::showChangeCampTip(itemId);
     else if (Bag::checkIsBattleFiag(itemId)) uiManager().openUI(Screen::BattleFlagUI, itemId);
-    else if (item.maxnum <= 1 && itemId == unit.itemId)
-        network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{itemId, count, 0});
-    else network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_TID{item.id, count, 0});
+    else if (item.maxnum <= 1 && itemId == unit.itemId) network().sendMsg(CS_USE_BY_ID{itemId, count, 0});
+    else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
 }
 
 // The pop-up moves on first: what the use opens may close it.
@@ -205,8 +204,7 @@ void LimitItemFastUseUI::refreshUI() {
 
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (unit && Bag::checkItemCanUse(*unit, unit->cnt))
-        network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_ID{unit->itemId, 1});
+    if (unit && Bag::checkItemCanUse(*unit, unit->cnt)) network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
     dropShown();
 }
 

@@ -2,8 +2,10 @@
 
 #include "core/game/BattleCodes.h"
 #include "core/net/Network.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
@@ -15,9 +17,7 @@ static constexpr int boundGoldForJoining = 100;
 void CampJoinUI::build() {
     lblJoinRandom->setString(lang(textRandom));
     lblAward->setString(lang(textAward));
-    auto chooses = [](CampChoice choice) {
-        return [choice](auto&&...) { network().askOnce<SC_SELECT_CAMP>(CS_SELECT_CAMP{choice}); };
-    };
+    auto chooses = [](CampChoice choice) { return [choice](auto&&...) { network().sendMsg(CS_SELECT_CAMP{choice}); }; };
     btnJoinPositive->onClick = chooses(CampChoice::justice);
     btnJoinEvil->onClick = chooses(CampChoice::evil);
     btnRandom->onClick = chooses(CampChoice::random);
@@ -34,6 +34,9 @@ void CampJoinUI::onShow() {
     // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the blows of a strong one.
     if (!isAtABoss()) onHook().stopOnHook();
     listen(&CampJoinUI::onCampJoinScuess);
+    listen<Event::ConnectionIsBack>([this](const auto&) {  // the choice has arrived, but its answer was lost
+        if (std::int64_t faction = master().attributes().unionId) onCampJoinScuess({int(faction)});
+    });
 }
 
 void CampJoinUI::onCampJoinScuess(const Event::CampJoinScuess& joined) {

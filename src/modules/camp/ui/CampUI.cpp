@@ -19,7 +19,7 @@ void CampUI::build() {
     gotoShop->onClick = [] { Shop::onbuy(ShopTab::feats); };
 }
 
-void CampUI::join() { network().askOnce<CS_MAP_ENTER>(CS_TRI_JOIN{}); }
+void CampUI::join() { network().sendMsg(CS_TRI_JOIN{}); }
 
 std::string CampUI::openCaption() { return lang(textEnterNow); }
 

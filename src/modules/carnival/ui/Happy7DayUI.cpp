@@ -158,7 +158,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
     for (const CarnivalRow* row : CarnivalInfo::tasksOf(day_)) {
         auto take = [this, id = row->id] {
             claimed_ = id;
-            network().askOnce<SC_OPEN_SEVEN_DAY_UPDATE>(CS_OPEN_SEVEN_DAY_AWARDS{id});
+            network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{id});
         };
         offers.push_back({.id = row->id,
                           .claim = claimOf(told().task(row->id).state),

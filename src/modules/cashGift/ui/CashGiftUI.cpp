@@ -103,7 +103,7 @@ static std::optional<RechargeGoods> goodsOfPack(int number) {
 
 void CashGiftUI::press(int number) {
     if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought) {
-        network().askOnce<SC_PLAYER_CASH_LIMIT>(CS_PLAYER_CASH_AWARDS{number});
+        network().sendMsg(CS_PLAYER_CASH_AWARDS{number});
         waitFor<SC_PLAYER_CASH_LIMIT>();
     } else if (std::optional<RechargeGoods> goods = goodsOfPack(number)) {
         Recharge::buyGoods(*goods);

@@ -51,6 +51,7 @@ void RedpacketTipsUI::chooseGuild() {
 
 void RedpacketTipsUI::send() {
     say(textBeingSent);
-    network().askOnce<SC_REDBAG_SEND>(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_});
-    closeUI();
+    network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
+        if (screen) screen->closeUI();
+    });
 }

@@ -15,7 +15,7 @@ struct ShareRow : Bound {
 };
 
 void WorldBossREUI::build() {
-    btnGrab->onClick = [this] { network().askOnce<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{packet_.id}); };
+    btnGrab->onClick = [this] { network().sendMsg(CS_REDBAG_GRAB{packet_.id}); };
 }
 
 void WorldBossREUI::onShow(const RedBagVo& packet) {

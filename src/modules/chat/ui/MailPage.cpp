@@ -46,7 +46,7 @@ void MailPage::build() {
     costsNothing(*receive);
     allreceive->onClick = [this] { receiveAll(); };
     deleteallmail->onClick = [this] { deleteAll(); };
-    receive->onClick = [this] { network().askOnce<SC_MAIL_RESPONSE>(CS_MAIL_RECEIVE{shownMail_}); };
+    receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };
     remove->onClick = [this] {
         network().sendMsg(CS_MAIL_DELETE{{shownMail_}});
         window.forceChangeChannel(ChannelType::MAIL);
@@ -111,7 +111,7 @@ void MailPage::refreshMailListByStep() {
 
 void MailPage::receiveAll() {
     untilConnect<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
-    network().askOnce<SC_MAIL_RESPONSE>(CS_MAIL_RECEIVE{});
+    network().sendMsg(CS_MAIL_RECEIVE{});
 }
 
 void MailPage::deleteAll() {

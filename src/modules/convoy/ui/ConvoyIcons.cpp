@@ -52,8 +52,7 @@ void ConvoyIconsUI::updateBlessStatus(int useTimes) {
 void ConvoyIconsUI::useBlessing() {
     constexpr int textAsked = 12907, textUsed = 44019;
     if (useTimes_ != 0) return commonUI().showCenterMsg(lang(textUsed), Color::RED);
-    network().sendMsg(CS_CONVOY_GUARD_SKILL{});
-    say(textAsked);
+    network().sendMsg(CS_CONVOY_GUARD_SKILL{}, [] { say(textAsked); });
 }
 
 void ConvoyIconsUI::callGuild() {
@@ -61,9 +60,8 @@ void ConvoyIconsUI::callGuild() {
     constexpr float pause = 5;
     if (!mayCall_) return say(textTooSoon);
     if (!GuildInterface::getHasGuild()) return say(textNoGuild);
-    network().sendMsg(CS_CONVOY_GUILD_GUARD{});
+    network().sendMsg(CS_CONVOY_GUILD_GUARD{}, [] { say(textCalled); });
     mayCall_ = false;
-    say(textCalled);
     delayCall([this] { mayCall_ = true; }, pause);
 }
 

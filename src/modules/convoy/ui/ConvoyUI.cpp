@@ -139,7 +139,7 @@ void ConvoyUI::raise() {
 
 static void startConvoy() {
     constexpr int textNoneLeft = 12974;
-    if (convoyInfo().leftTimes > 0) network().askOnce<SC_CONVOY_START>(CS_CONVOY_START{});
+    if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_START{});
     else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
 }
 

@@ -3,7 +3,7 @@
 // Its layout is `battlefield` of src/modules/dailyplay/content/battlefield.layout, to which a page may add nodes.
 //     class CampUI : public BattlefieldPage {
 //         explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}
-//         void join() override { network().askOnce<CS_MAP_ENTER>(CS_TRI_JOIN{}); }
+//         void join() override { network().sendMsg(CS_TRI_JOIN{}); }
 //     };
 
 #include "config/ActivityRow.h"

@@ -20,16 +20,14 @@ static constexpr std::int64_t leadersCall = 14114;  // the question's tag
 
 void RequsetMutilPlayerDupInfo() { network().sendMsg(CS_MUTIL_DUP_INFO{1}); }
 void RequsetMutilPlayerDupTeamListInfo(int dupId) { network().sendMsg(CS_MUTIL_DUP_ALL_TEAM{dupId}); }
-void RequsetMutilPlayerDupCreateTeam(int dupId) {
-    network().askOnce<SC_MUTIL_DUP_CREATE_TEAM>(CS_MUTIL_DUP_CREATE_TEAM{dupId});
-}
+void RequsetMutilPlayerDupCreateTeam(int dupId) { network().sendMsg(CS_MUTIL_DUP_CREATE_TEAM{dupId}); }
 void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{}); }
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
 void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
 void SendMutilPlayerDupReadyState(bool ready) { network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready}); }
 
 void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
-    network().askOnce<SC_MUTIL_DUP_JOIN_TEAM>(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
+    network().sendMsg(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
 }
 
 bool quickJoinTeam(int dupId) {

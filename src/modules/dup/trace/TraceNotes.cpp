@@ -66,7 +66,7 @@ void WaveNotes::showGift(int wave, bool canBeTaken) {
     box->touchChildren = false;
     box->touchEnabled = canBeTaken;
     onTap(*box, [wave, canBeTaken] {
-        if (canBeTaken) network().askOnce<SC_DUP_EXP_GET_AWARD>(CS_DUP_EXP_GET_AWARD{DupDefine::EXP_DUP_ID, wave});
+        if (canBeTaken) network().sendMsg(CS_DUP_EXP_GET_AWARD{DupDefine::EXP_DUP_ID, wave});
     });
     fadeIn(*fiveTimesExp);
     if (canBeTaken) return;

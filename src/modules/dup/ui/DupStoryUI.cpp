@@ -74,7 +74,7 @@ void DupStoryUI::build() {
     awardList->setDirection(ScrollDirection::horizontal);
     resetNotic->setString(lang(textResetsDaily));
     sweep->setString(lang(textSweep));
-    sweep->onClick = [] { network().askOnce<SC_DUP_STORY_INFO>(CS_DUP_STORY_SWEEP{}); };
+    sweep->onClick = [] { network().sendMsg(CS_DUP_STORY_SWEEP{}); };
 }
 
 void DupStoryUI::onShow() {

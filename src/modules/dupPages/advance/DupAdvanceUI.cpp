@@ -110,11 +110,10 @@ struct AdvanceColumn : Bound {
         reset->setString(lang(textResetIt));
         commonUI().setRedDot(*wipe, true);
         commonUI().setRedDot(*fight, true);
-        wipe->onClick = [dup] { network().askOnce<SC_DUP_ADVANCE_INFO>(CS_DUP_SWEEP{dup.dupId}); };
+        wipe->onClick = [dup] { network().sendMsg(CS_DUP_SWEEP{dup.dupId}); };
         fight->onClick = [dup] { Advance::join(dup.dupId); };
         reset->onClick = [dup] {
-            if (master().checkGold(resetPriceOf(dup)))
-                network().askOnce<SC_DUP_ADVANCE_INFO>(CS_DUP_ADVANCE_RESET{dup.dupId});
+            if (master().checkGold(resetPriceOf(dup))) network().sendMsg(CS_DUP_ADVANCE_RESET{dup.dupId});
         };
     }
 };

@@ -25,7 +25,7 @@ void DupStressUI::build() {
 
     resetNotice->setString(lang(DupText::resetsDaily));
     sweep->setString(lang(textSweepAll));
-    sweep->onClick = [] { network().askOnce<SC_DUP_STRESS_CHAPTER>(CS_DUP_STRESS_SWEEP{}); };
+    sweep->onClick = [] { network().sendMsg(CS_DUP_STRESS_SWEEP{}); };
     rank->setString(lang(textRanking));
     rank->onClick = [] { uiManager().openUI(Screen::DupStressRankUI); };
 }

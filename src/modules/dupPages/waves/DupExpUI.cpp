@@ -173,7 +173,7 @@ void DupExpUI::showGifts() {
 
 void DupExpUI::onGiftTapped(const ExpWaveAward& gift, DisplayObject& box) {
     if (gift.state == GuildDupAwardState::enableGet) {
-        network().askOnce<SC_DUP_EXP_GET_AWARD>(CS_DUP_EXP_GET_AWARD{DupDefine::EXP_DUP_ID, gift.wave});
+        network().sendMsg(CS_DUP_EXP_GET_AWARD{DupDefine::EXP_DUP_ID, gift.wave});
     } else if (gift.state == GuildDupAwardState::alreadyGet) {
         say(DupText::alreadyTaken);
     } else if (conf::dup_exp().find(gift.wave) && previewedWave_ != gift.wave) {

@@ -98,8 +98,7 @@ struct GuildGiftCell : Bound {
     static void onTapped(const Tiers& tiers) {
         switch (stateOfWave(tiers)) {
         case GuildDupAwardState::enableGet:
-            return network().askOnce<SC_GUILD_EXP_GET_AWARD>(
-                CS_GUILD_EXP_GET_AWARD{DupDefine::Guild_DupID, tiers.front().wave});
+            return network().sendMsg(CS_GUILD_EXP_GET_AWARD{DupDefine::Guild_DupID, tiers.front().wave});
         case GuildDupAwardState::disenableGet: return void(uiManager().openUI(Screen::GuildDupAwardTips, tiers));
         case GuildDupAwardState::alreadyGet: return say(DupText::alreadyTaken);
         }
@@ -118,10 +117,10 @@ void GuildDupUI::build() {
     awardList->setDirectionHorizontal();
     awardList->setItemInterval(0);
     addBtnEffect(*sweep, DupDefine::GuildDupSweepEffectID)->setName("light");
-    cheer->onClick = [] { network().askOnce<SC_DUP_GUILD_EXP_ADD_SUPPORT>(CS_DUP_GUILD_EXP_ADD_SUPPORT{}); };
+    cheer->onClick = [] { network().sendMsg(CS_DUP_GUILD_EXP_ADD_SUPPORT{}); };
     costsNothing(*getAwardOneKey);
-    getAwardOneKey->onClick = [] { network().askOnce<SC_GUILD_DUP_ONEKEY_REWARD>(CS_GUILD_DUP_GET_ALL{}); };
-    sweep->onClick = [] { network().askOnce<SC_GUILD_EXP_INFO>(CS_GUILD_EXP_SWEEP{}); };
+    getAwardOneKey->onClick = [] { network().sendMsg(CS_GUILD_DUP_GET_ALL{}); };
+    sweep->onClick = [] { network().sendMsg(CS_GUILD_EXP_SWEEP{}); };
 }
 
 void GuildDupUI::onShow() {

@@ -3,6 +3,7 @@
 #include "modules/equip/ForgeFixture.h"
 #include "modules/equip/furnace/Furnace.h"
 #include "modules/equip/furnace/ItemSelectUI.h"
+#include "protocol/SystemProtocol.h"
 
 using EquipDefine::stoneOf;
 
@@ -81,9 +82,12 @@ TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
     EXPECT_TRUE(badges().isOn({EquipPage::compose}));
     game.open(EquipPage::compose);
     game.server.switches.silent = true;
+    auto isDealtWith = [&] { game.receive(SC_SYS_PING{gameClock().getServerTime().seconds}); };
     game.tapOn("bottom/btnCompose");
     game.receive(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
+    isDealtWith();
     game.tapOn("bottom/btnCompose", 2.2);  // this time there is no answer at all
+    isDealtWith();
     game.tapOn("bottom/btnCompose");
     EXPECT_EQ(game.sent<CS_ITEM_NORMAL_COMPOSE>(), std::vector(3, CS_ITEM_NORMAL_COMPOSE{7120001, source, 10}));
 }

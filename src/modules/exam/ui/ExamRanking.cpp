@@ -87,9 +87,10 @@ void ExamRanking::takeAward() {
     screen_.addChild(coin, overAll);
     coin->runAction(sequence(moveTo(seconds, screen_.convertToNodeSpace(to)), call([this, target = WeakRef(target)] {
         redTips->setVisible(false);
-        network().askOnce<SC_EXAM_GET_AWARD>(CS_EXAM_GET_AWARD{});
-        int fame = ExamInfo::getRankReward(examInfo().selfRank);
-        if (target) showMsgOnNode("+" + std::to_string(fame), *target.get());
+        network().sendMsg(CS_EXAM_GET_AWARD{}, [target] {
+            int fame = ExamInfo::getRankReward(examInfo().selfRank);
+            if (target) showMsgOnNode("+" + std::to_string(fame), *target.get());
+        });
     }),
                              removeSelf()));
 }

@@ -84,7 +84,7 @@ void ExamUI::onHide() {
 // What the server tells now has the latest answer in it, whose reward may still be on its way across the screen.
 void ExamUI::refreshQuestionInfoByReLogin() {
     examInfo().currentSubScore = examInfo().currentAwardExp = 0;
-    if (selected_ != 0) ExamInfo::RequsetSubInfo();
+    isBack_ = true;
 }
 
 // ---- what the area of the question shows
@@ -149,8 +149,17 @@ void ExamUI::onStart() {
 }
 
 void ExamUI::onRefreshQuestion() {
+    bool isBack = std::exchange(isBack_, false);
+    bool isKnown = selects->isVisible() && questionText->getString() == examInfo().question().question;
     if (examInfo().secondsOver() >= 0) UpdateQuestionForTimeout();
-    else updateQuestion();
+    else if (!isKnown) updateQuestion();
+    else if (isBack && selected_ != 0) answerAgain();
+}
+
+// The answer was lost with the connection.
+void ExamUI::answerAgain() {
+    isSelect_ = false;
+    onSelectAnswer(selected_);
 }
 
 void ExamUI::updateQuestion() {

@@ -13,6 +13,7 @@ public:
     using Panel::Panel;
     void onShow();
     void refreshQuestionInfoByReLogin();
+    bool waitsForQuestion() const { return isBack_ && isSelect_ && selects->isVisible(); }  // what followed was lost
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
@@ -34,6 +35,7 @@ private:
     // ---- a question
     void onRefreshQuestion();
     void updateQuestion();
+    void answerAgain();
     void UpdateQuestionForTimeout();
     void updateAnswerTime();
     void stopAnswerTimeCooldown();
@@ -67,5 +69,6 @@ private:
     int questionTime_ = 0;  // seconds left; 0: no question runs
     bool isSelect_ = true;  // the question is answered, or there is none
     int selected_ = 0;      // the answer that he has tapped
+    bool isBack_ = false;   // from a lost connection, and no question has come since
     bool wasOn_ = false;    // it was the quiz's hour a second ago
 };

@@ -223,7 +223,7 @@ void FirstChargeUI::claimOrRecharge() {
     asked_ = true;
     auto best = std::ranges::find(awards_, ChargeAward::swordsPlace, &ChargeAward::best);
     presented_ = isDaily() || best == awards_.end() ? 0 : best->item_id;
-    network().askOnce<SC_CHARGE_AWARD_INFO>(CS_GET_CHARGE_AWARD{page_});
+    network().sendMsg(CS_GET_CHARGE_AWARD{page_});
     waitFor<SC_CHARGE_AWARD_INFO>();
 }
 

@@ -68,7 +68,7 @@ void NewFirstChargeUI::claimOrRecharge() {
     const FirstChargeInfo& info = kept<FirstChargeInfo>();
     if (!info.state || info.state->first_status != FIRST_CHARGE_STATE_GET) return master().openRechargeUI();
     asked_ = true;
-    network().askOnce<SC_CHARGE_AWARD_INFO>(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
+    network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
     waitFor<SC_CHARGE_AWARD_INFO>();
 }
 

@@ -150,7 +150,7 @@ void GuildBossUI::feed() {
 // That it comes, and what it brings, shows with the server's answer.
 static void call(GuildBossKind kind) {
     guildInfo().boss.called = kind;
-    network().askOnce<SC_GUILD_BOSS_STATE>(CS_GUILD_BOSSSUMMON{kind});
+    network().sendMsg(CS_GUILD_BOSSSUMMON{kind});
     GuildInterface::closeGuildUI();
 }
 

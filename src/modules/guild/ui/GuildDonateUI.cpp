@@ -250,7 +250,7 @@ void GuildRedpacketUI::build() {
     send->onClick = [this] {
         constexpr int textSending = 120022;
         say(textSending);
-        network().askOnce<SC_REDBAG_SEND>(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
+        network().sendMsg(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
         closeUI();
     };
 }

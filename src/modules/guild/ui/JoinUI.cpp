@@ -182,8 +182,9 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
     else enable(*apply);
     apply->onClick = [this, guild] {
-        network().askOnce<SC_PLAYER_APPLY_UPDATE>(CS_PLAYER_APPLY{guild->id});
-        disable(*apply);
+        network().sendMsg(CS_PLAYER_APPLY{guild->id}, [button = WeakRef<Button>(apply.get())] {
+            if (button) disable(*button.get());
+        });
     };
     contact->onClick = [this, guild] {
         eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {guild->mastId, guild->mastName}});

@@ -173,7 +173,7 @@ void DragListUI::showMines(bool slides) {
         row.dragFree->setVisible(isFree_);
         row.goldNum->setString(anyGoldPrice(kind.dig_gold));
         row.drag->onClick = [this, offer, price = kind.dig_gold] { dig(offer, price); };
-        row.dragFree->onClick = [offer] { network().askOnce<SC_MINING>(CS_MINING{offer.produceTime, 0}); };
+        row.dragFree->onClick = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 0}); };
     }, mineSlide(slides));
 }
 
@@ -182,12 +182,11 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     if (guildMineInfo().miningInfo->digTimes >= GuildMineDefine::MAX_DIG_TIMES()) return say(textNoneLeft);
-    TipsUI2::showTopTips(scope(),
-                         {.text = lang(textQuestion, anyGoldPrice(price)),
-                          .title = lang(textMineHint),
-                          .key = "guildMineDrag",
-                          .price = price,
-                          .confirm = [offer] { network().askOnce<SC_MINING>(CS_MINING{offer.produceTime, 1}); }});
+    TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
+                                   .title = lang(textMineHint),
+                                   .key = "guildMineDrag",
+                                   .price = price,
+                                   .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); }});
 }
 
 void DragListUI::ask(int pay) {
@@ -253,7 +252,7 @@ struct OwnMineRow : MineRow {
         getAward->setVisible(mine.state == MineState::arrived);
         costsNothing(*getAward);
         reqHelp->onClick = [time = mine.produceTime] { callForHelp(time); };
-        getAward->onClick = [time = mine.produceTime] { network().askOnce<SC_GET_MY_MINING>(CS_GET_MY_MINING{time}); };
+        getAward->onClick = [time = mine.produceTime] { network().sendMsg(CS_GET_MY_MINING{time}); };
         showTimes();
     }
     void showTimes() {
@@ -325,13 +324,9 @@ struct MateMineRow : Bound, MineCells {
         finishNow->setVisible(mine.state == MineState::carried);
         getAward->setVisible(mine.state == MineState::arrived);
         costsNothing(*getAward);
-        assist->onClick = [mine = mine] {
-            network().askOnce<SC_MINING_TRANS>(CS_MINING_TRANS{mine.playerId, mine.produceTime});
-        };
+        assist->onClick = [mine = mine] { network().sendMsg(CS_MINING_TRANS{mine.playerId, mine.produceTime}); };
         finishNow->onClick = [mine = mine] { hurryMine(mine); };
-        getAward->onClick = [mine = mine] {
-            network().askOnce<SC_GET_ASSIST_AWARD>(CS_GET_ASSIST_AWARD{mine.playerId, mine.produceTime});
-        };
+        getAward->onClick = [mine = mine] { network().sendMsg(CS_GET_ASSIST_AWARD{mine.playerId, mine.produceTime}); };
         showTimes();
     }
     void showTimes() {
@@ -385,7 +380,7 @@ void AssistListUI::onGetAssistAwardSuccess(const Event::GetAssistAwardSuccess& e
 
 void GuildMineGoldTipsUI::build() {
     yes->onClick = [this] {
-        network().askOnce<SC_FINISH_NOW>(CS_FINISH_NOW{owner_, produceTime_, mineFinishPrice(secondsLeft_)});
+        network().sendMsg(CS_FINISH_NOW{owner_, produceTime_, mineFinishPrice(secondsLeft_)});
         closeUI();
     };
     no->onClick = [this] { closeUI(); };

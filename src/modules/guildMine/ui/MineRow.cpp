@@ -30,7 +30,7 @@ void callForHelp(std::int64_t produceTime) {
     constexpr int textTooSoon = 100253;
     bool mustWait = guildMineInfo().getReqAssistCd(produceTime) > gameClock().getServerTime().seconds;
     if (mustWait) say(textTooSoon);
-    else network().askOnce<SC_GET_ASSIST>(CS_GET_ASSIST{produceTime});
+    else network().sendMsg(CS_GET_ASSIST{produceTime});
 }
 
 void MineCells::showCells(Control& row, const Awards& awards) {

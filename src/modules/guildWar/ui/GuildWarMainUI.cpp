@@ -92,8 +92,7 @@ PlayHall::Refusal GuildWarMainUI::whyNot() {
 }
 
 void GuildWarMainUI::join() {
-    if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom())
-        network().askOnce<CS_MAP_ENTER>(CS_GUILD_WAR_JOIN{room->roomID});
+    if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom()) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
 }
 
 // The list may have changed since he has read it.

@@ -75,8 +75,7 @@ void HundredFeedbackUI::buy() {
     constexpr int textAskToBuy = 89100, textReminder = 70553;
     showTopTips(scope(),
                 {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .title = lang(textReminder), .confirm = [] {
-        if (master().checkGold(HundredFeedbackInfo::price()))
-            network().askOnce<SC_GET_HUNDRED_FEEDBACK_AWARD>(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+        if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     }});
 }
 

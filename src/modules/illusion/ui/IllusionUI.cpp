@@ -295,6 +295,6 @@ void IllusionUI::promote() {
         info.requestIllusionUpStar(*selected_);
     } else {
         if (!info.canBeActivated(*selected_)) return refuse();
-        network().askOnce<SC_ACTIVE_ILLUSION>(CS_ACTIVE_ILLUSION{selected_->type, selected_->id});
+        network().sendMsg(CS_ACTIVE_ILLUSION{selected_->type, selected_->id});
     }
 }

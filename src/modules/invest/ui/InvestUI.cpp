@@ -100,8 +100,8 @@ void InvestPage::buy() {
     if (!row || !offer().isOnSale()) return say(textOver);
     auto pay = [type = type_, gold = row->gold] {
         if (!master().checkGold(gold)) return;
-        if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST{});
-        else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2{});
+        if (type == InvestType::plan) network().sendMsg(CS_INVEST{});
+        else network().sendMsg(CS_INVEST2{});
     };
     showTips(scope(), {.text = lang(textAskToInvest, row->gold),
                        .title = lang(textReminder),
@@ -179,8 +179,8 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
     auto& shown = rowOf<Column>(column);
     shown.name->setString(nameOf(type_, row));
     auto take = [type = type_, id = row.id, day = row.day, kind] {
-        if (type == InvestType::plan) network().askOnce<SC_INVEST_DATA>(CS_INVEST_AWARD{day, kind});
-        else network().askOnce<SC_INVEST2_DATA>(CS_INVEST2_AWARD{id, kind});
+        if (type == InvestType::plan) network().sendMsg(CS_INVEST_AWARD{day, kind});
+        else network().sendMsg(CS_INVEST2_AWARD{id, kind});
     };
     ClaimOffer award{.id = row.id,
                      .claim = offer().claimOf(row, kind),

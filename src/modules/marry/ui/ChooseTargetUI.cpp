@@ -61,7 +61,7 @@ void ChooseTargetUI::udpateTargetRing(bool hasRing) {
 }
 
 void ChooseTargetUI::buyRingForTarget() const {
-    if (target_.id != PlayerId::None) network().askOnce<SC_BUY_RING>(CS_BUY_RING{target_.id, 1});
+    if (target_.id != PlayerId::None) network().sendMsg(CS_BUY_RING{target_.id, 1});
 }
 
 void ChooseTargetUI::goOn() {

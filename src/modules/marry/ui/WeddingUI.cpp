@@ -54,6 +54,7 @@ void WeddingUI::onShow() {
     eventBus().listen<Event::MarryRequestCallBackRefresh>(shown, [this](const auto& answer) {
         if (answer.result == 0) window.closeUI();
     });
+    eventBus().listen<Event::MarryProposalSent>(shown, [this](const auto&) { waiting->setVisible(true); });
     eventBus().listen<Event::MarryProposalFailed>(shown, [this](const auto&) { waiting->setVisible(false); });
 }
 
@@ -70,6 +71,5 @@ void WeddingUI::sendProposal() {
         if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(textTooLittleGold);
         if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textTooLittleBindGold);
     }
-    waiting->setVisible(true);
-    network().askOnce<SC_PROPOSE_SELF>(CS_PROPOSE_MARRY{target, weddingType_});
+    network().sendMsg(CS_PROPOSE_MARRY{target, weddingType_});
 }

@@ -64,7 +64,7 @@ void MonthCardUI::redraw() {
 void MonthCardUI::press() {
     if (kept<MonthCardInfo>().state == MONTH_STATE_GET) {
         asked_ = true;
-        network().askOnce<SC_MONTH_CARD_INFO>(CS_GET_MONTH_CARD_AWARD{});
+        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
         return waitFor<SC_MONTH_CARD_INFO>();
     }
     const GoodsList& cards = moduleInfo<RechargeInfo>().monthCardList;

@@ -77,6 +77,6 @@ void MountUsePillUI::updateInfo() {
 
 void MountUsePillUI::use() {
     constexpr int textHasNone = 111226;
-    if (Bag::getCntByItemTId(itemTId_) > 0) network().askOnce<SC_USE_ITEM_SUCCESS>(CS_USE_BY_TID{itemTId_, 1, 0});
+    if (Bag::getCntByItemTId(itemTId_) > 0) network().sendMsg(CS_USE_BY_TID{itemTId_, 1, 0});
     else say(textHasNone, Item::getItemName(itemTId_));
 }

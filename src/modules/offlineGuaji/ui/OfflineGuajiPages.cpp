@@ -87,7 +87,7 @@ void WelfareOfflineExpUI::showLine(Control& node, int rate) {
     line.desc->setString(isOwn ? "" : lang(rate < own ? textBelowHis : textAboveHis));
     line.vip->setString(isOwn || rate == 1 ? "" : lang(textFromVip, firstVipWith(rate)));
     line.get->onClick = [&line, exp] {
-        network().askOnce<SC_OFFLINE_EXP_INFO>(CS_GAIN_OFFLINE_EXP{});
+        network().sendMsg(CS_GAIN_OFFLINE_EXP{});
         playExpEffectOnUI(line.amount->convertToWorldSpace(line.amount->centerInner()), exp);
     };
 }

@@ -95,7 +95,7 @@ void OfflineGuajiResultUI::showArrows() {
 }
 
 void OfflineGuajiResultUI::take() {
-    network().askOnce<SC_OFFLINE_EXP_INFO>(CS_OFFLINE_MONSTER_DRAW{});
+    network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
     std::vector<ItemGrid*> cells;
     for (const auto& item : list->getItems()) {
         cells.push_back(dynamic_cast<ItemGrid*>(dynamic_cast<Control&>(*item).getChild("grid")));

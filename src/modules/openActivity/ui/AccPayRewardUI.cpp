@@ -36,7 +36,7 @@ void AccPayRewardUI::refresh() {
         if (!isMine || !row) continue;
         offers.push_back(
             {.id = award.id, .claim = claimOf(award.status), .awards = toAwards(row->awards), .take = [id = award.id] {
-            network().askOnce<SC_GET_CHARGE_FEEDBACK_AWARD>(CS_GET_CHARGE_FEEDBACK_AWARD{id});
+            network().sendMsg(CS_GET_CHARGE_FEEDBACK_AWARD{id});
         }, .whyNot = [] { say(textNotYet); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);

@@ -61,13 +61,11 @@ void BossRankRewardUI::refresh() {
     std::vector<ClaimOffer> offers;
     for (const KillStep& step : hunt().steps) {
         auto awards = hunt().stepAwards.find(step.needKillNum);
-        offers.push_back(
-            {.id = step.needKillNum,
-             .claim = claimOf(step.awardState),
-             .awards = awards == hunt().stepAwards.end() ? Awards() : awards->second,
-             .take = [kills =
-                          step.needKillNum] { network().askOnce<SC_GET_KILLBOSS_AWARD>(CS_GET_KILLBOSS_AWARD{kills}); },
-             .go = [this] { goToBosses(); }});
+        offers.push_back({.id = step.needKillNum,
+                          .claim = claimOf(step.awardState),
+                          .awards = awards == hunt().stepAwards.end() ? Awards() : awards->second,
+                          .take = [kills = step.needKillNum] { network().sendMsg(CS_GET_KILLBOSS_AWARD{kills}); },
+                          .go = [this] { goToBosses(); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);
     fillClaims<RewardRow>(*ranklist, readyFirst(std::move(offers)),

@@ -97,7 +97,7 @@ void FirstPayGroupUI::showAwards() {
         offers.push_back({.id = row->id,
                           .claim = claimOf(info.groupBuyAward(row->id)),
                           .awards = conf::awardsOf(row->award),
-                          .take = [id = row->id] { network().askOnce<SC_GO_7DAY_INFO>(CS_GO_7DAY_AWARD{id}); },
+                          .take = [id = row->id] { network().sendMsg(CS_GO_7DAY_AWARD{id}); },
                           .whyNot = [] { say(textNoGroup); }});
     }
     fillClaims<RewardRow>(

@@ -53,7 +53,7 @@ void PeopleActiveUI::refresh() {
         offers.push_back({.id = id,
                           .claim = claimOf(info.peopleAward(award->sort)),
                           .awards = conf::awardsOf(award->award),
-                          .take = [sort = award->sort] { network().askOnce<SC_UP_7DAY_INFO>(CS_UP_7DAY_AWARD{sort}); },
+                          .take = [sort = award->sort] { network().sendMsg(CS_UP_7DAY_AWARD{sort}); },
                           .go = asksForRecharge ? Call<void()>(askToRecharge)
                                                 : Call<void()>([line] { MountLogic::openMountUI(line); })});
     }

@@ -65,7 +65,7 @@ void PeopleRushStepRankUI::showOwnAward() {
     Claim claim = info.isRaceAwardReady() ? Claim::ready : info.isRaceAwardTaken == true ? Claim::taken : Claim::notYet;
     ownDesc->setString(lang(textOwn, lineOf(*race_), MountDefine::getBigStepByStep(race_->stage)));
     own_.show({.id = race_->id, .claim = claim, .awards = toAwards(race_->stage_award), .take = [] {
-        network().askOnce<SC_KAIFU_RANK_AWARD>(CS_KAIFU_RANK_AWARD{});
+        network().sendMsg(CS_KAIFU_RANK_AWARD{});
     }, .go = [this] { openLine(); }});
 }
 

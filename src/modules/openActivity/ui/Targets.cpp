@@ -83,12 +83,11 @@ void TargetsPage::refresh() {
 
     std::vector<ClaimOffer> offers;
     for (const TargetRow* row : info.week().targetsOf(day, showType())) {
-        offers.push_back(
-            {.id = row->id,
-             .claim = claimOf(info.getItemActivityInfo(row->id).status),
-             .awards = toAwards(row->awards),
-             .take = [id = row->id] { network().askOnce<SC_ACTIVITY_AWARD_SUCCESS>(CS_ACTIVITY_AWARD{id}); },
-             .go = wayTo(row->target_type)});
+        offers.push_back({.id = row->id,
+                          .claim = claimOf(info.getItemActivityInfo(row->id).status),
+                          .awards = toAwards(row->awards),
+                          .take = [id = row->id] { network().sendMsg(CS_ACTIVITY_AWARD{id}); },
+                          .go = wayTo(row->target_type)});
     }
     offers = showType() == StepRwardUI_ShowType ? readyFirst(std::move(offers)) : takenLast(std::move(offers));
     fillClaims<RewardRow>(*items, std::move(offers), [&info](RewardRow& row, const ClaimOffer& offer) {

@@ -58,7 +58,7 @@ void TempletUI2::showTiers() {
         amounts[tier.id] = tier.cond_data;
         offers.push_back(
             {.id = tier.id, .claim = claimOf(tier.status), .awards = tier.item_list, .take = [this, id = tier.id] {
-            network().askOnce<SC_GET_AWARD>(CS_GET_AWARD{activityId_, id});
+            network().sendMsg(CS_GET_AWARD{activityId_, id});
         }, .whyNot = [] { say(textTooLittle); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);

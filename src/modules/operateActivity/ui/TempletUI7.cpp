@@ -100,15 +100,14 @@ static void buy(const RushGood& good, ServerTime expiry) {
     std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day,
                                          twoDigits(until.hour), twoDigits(until.min), twoDigits(until.sec))
                                   : lang(LANG_TIP_CONTENT_1, good.price);
-    uiManager().openUI(
-        Screen::ItemAwardUI,
-        {.units = {{good.item_id, good.min_num, good.step, good.streng_lv, expiry.seconds}},
-         .title = lang(LANG_TITLE),
-         .tip = question,
-         .flyToBag = true,
-         .okBtn = AwardButton{.callback = [id = good.id] { network().askOnce<SC_RUSH_GOODS>(CS_RUSH_GOODS{id}); }},
-         .cancelBtn = AwardButton{},
-         .notOnlyOkFly = false});
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = {{good.item_id, good.min_num, good.step, good.streng_lv, expiry.seconds}},
+                        .title = lang(LANG_TITLE),
+                        .tip = question,
+                        .flyToBag = true,
+                        .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
+                        .cancelBtn = AwardButton{},
+                        .notOnlyOkFly = false});
 }
 
 void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {

@@ -161,5 +161,5 @@ void PresentFlowerUI::send() {
     if (receiver == friends_.end()) return say(textChooseFriend);
     if (selectFlower_ == 0) return say(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
-    network().askOnce<SC_FLOWER_WOO>(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name});
+    network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name});
 }

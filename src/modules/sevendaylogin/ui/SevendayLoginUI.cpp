@@ -97,7 +97,7 @@ void SevendayLoginUI::refreshGetBtnState() {
 
 void SevendayLoginUI::onGetClickHandler() {
     if (sevenDays().getState(curSelectedDay_) == LoginDayState::ready) {
-        network().askOnce<SC_7DAYS_INFO>(CS_7DAYS_GETAWARD{curSelectedDay_});
+        network().sendMsg(CS_7DAYS_GETAWARD{curSelectedDay_});
     }
 }
 

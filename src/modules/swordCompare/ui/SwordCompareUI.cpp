@@ -27,5 +27,5 @@ void SwordCompareUI::join() {
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     kept<TowerEntry>().isOwn = true;
-    network().askOnce<CS_MAP_ENTER>(CS_PVPPT_ENTER{});
+    network().sendMsg(CS_PVPPT_ENTER{});
 }

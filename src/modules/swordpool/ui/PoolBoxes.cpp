@@ -92,7 +92,7 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
         award.okBtn = AwardButton{lang(textTake), [&row] {
             auto* window = uiManager().opened<SwordPoolUI>();
             if (window && window->page()) window->page()->boxes.take(row);
-            else network().askOnce<SC_ROMO_LIVENESS_AWARD>(CS_ROMO_LIVENESS_AWARD{row.id});
+            else network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
         }};
     }
     uiManager().openUI(Screen::ItemAwardUI, award);
@@ -101,7 +101,7 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
 // The vessel hears of it when the spark has arrived.
 void PoolBoxes::take(const PoolBoxRow& row) {
     page_.awaitSpark();
-    network().askOnce<SC_ROMO_LIVENESS_AWARD>(CS_ROMO_LIVENESS_AWARD{row.id});
+    network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
     Control& target = page_.vessel.window();
     flyEffect(box(row.id).convertToWorldSpace(box(row.id).centerInner()),
               target.convertToWorldSpace(target.centerInner()), [] {

@@ -47,7 +47,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     auto retrieve = [this, eventId, exp, money] {
         if (!master().checkGold(money)) return;
         awaited_ = Awaited{eventId, exp};
-        network().askOnce<SC_ROMO_RETRIEVE_DATA>(CS_ROMO_RETRIEVE{eventId});
+        network().sendMsg(CS_ROMO_RETRIEVE{eventId});
     };
     showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp),
                        .title = lang(textTitle),

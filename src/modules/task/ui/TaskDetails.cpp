@@ -92,11 +92,9 @@ static void actOn(const TaskRow& row, TaskState state) {
         uiManager().openUI(Screen::SwordPoolUI);
         uiManager().closeUI(Screen::TaskWindowUI);
     } else if (state == TASK_STATE_NOT_ACCEPT) {
-        if (!Task::gotoNpc(row.start_npc_scene, row.start_npc, row.id))
-            network().askOnce<SC_TASK_ACCEPT>(CS_TASK_ACCEPT{row.id});
+        if (!Task::gotoNpc(row.start_npc_scene, row.start_npc, row.id)) network().sendMsg(CS_TASK_ACCEPT{row.id});
     } else if (hasAwardWaiting(state)) {
-        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id))
-            network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{row.id});
+        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id)) network().sendMsg(CS_TASK_GET_AWARD{row.id});
     } else {
         closeQuestWindows();
         TaskLogic::gotoTask(row.id);

@@ -144,11 +144,10 @@ void TaskSubmitUI::submitTask() {
     const TaskAccept* accepted = taskInfo().getAccept(taskId_);
     if (accepted && !accepted->isFinish) return TaskLogic::gotoTask(taskId_);
     if (accepted) {
-        if (TaskLogic::isDaily(conf::task().at(taskId_).type))
-            network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{taskId_});
-        else network().askOnce<SC_TASK_SUBMIT>(CS_TASK_SUBMIT{taskId_});
+        if (TaskLogic::isDaily(conf::task().at(taskId_).type)) network().sendMsg(CS_TASK_GET_AWARD{taskId_});
+        else network().sendMsg(CS_TASK_SUBMIT{taskId_});
     } else if (taskInfo().getTrigger(taskId_)) {
-        network().askOnce<SC_TASK_ACCEPT>(CS_TASK_ACCEPT{taskId_});
+        network().sendMsg(CS_TASK_ACCEPT{taskId_});
         if (Task::isMainChapter()) return;
         taskInfo().setDoingTaskId(taskId_);
         taskInfo().setAutoNext(true);

@@ -29,7 +29,7 @@ static void setOutFor(int taskId) {
 // A kind that isn't open leads to where it opens.
 static void acceptKind(TaskType kind, bool isOpen) {
     if (isOpen) {
-        network().askOnce<SC_TASK_ACCEPT>(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
+        network().sendMsg(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
         return;
     }
     closeQuestWindows();
@@ -122,7 +122,7 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
     btnAccept->onClick = [type = state.taskType, isOpen = !state.isDisableAccept] { acceptKind(type, isOpen); };
 
     btnSubmit->setVisible(state.isShowSubmit);
-    btnSubmit->onClick = [taskId] { network().askOnce<SC_TASK_GET_AWARD>(CS_TASK_GET_AWARD{taskId}); };
+    btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
     showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
     // Alone it stands in the middle; during a cycle the button for the goal does, with one on either side.

@@ -66,5 +66,5 @@ void TreasureEntryUI::refreshDoubleState() {
 
 void TreasureEntryUI::takeMap() {
     grid->moveIcon(*time, [this] { createFlyAddNumAction(*time, dailyMap().cnt); });
-    network().askOnce<SC_DIG_TREASURE_AWARD>(CS_DIG_TREASURE_AWARD{});
+    network().sendMsg(CS_DIG_TREASURE_AWARD{});
 }

@@ -46,8 +46,7 @@ void UnionCallUI::onShow() {
 void UnionCallUI::call() {
     constexpr int textCalled = 135142;
     if (kept<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
-    network().sendMsg(CS_GVG_CALL_UP{});
-    say(textCalled);
+    network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); });
     closeUI();
 }
 

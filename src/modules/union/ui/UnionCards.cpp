@@ -136,6 +136,6 @@ void UnionCityAwardTipUI::showButton() {
     enable(*btnGo);
     btnGo->onClick = [this] {
         if (isWarGoingOn()) say(textWarGoesOn);
-        else network().askOnce<SC_GVG_SEIZE_INFO>(CS_GVG_SEIZE_AWARD{sceneId_});
+        else network().sendMsg(CS_GVG_SEIZE_AWARD{sceneId_});
     };
 }

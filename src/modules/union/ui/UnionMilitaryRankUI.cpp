@@ -25,7 +25,7 @@ static void showRankName(Label& label, const MilitaryRankRow* rank) {
 
 void UnionMilitaryRankUI::build() {
     btnUpgrade->setString(lang(133312));
-    btnUpgrade->onClick = [] { network().askOnce<SC_MILITARY_UPGRADE_RESULT>(CS_ASK_MILITARY_UPGRADE{}); };
+    btnUpgrade->onClick = [] { network().sendMsg(CS_ASK_MILITARY_UPGRADE{}); };
 }
 
 void UnionMilitaryRankUI::onShow() {

@@ -241,10 +241,7 @@ void UnionTalentUI::askToReset() {
     int price = conf::systemParam(paramPrice);
     if (spent() == 0) return say(textNothingSpent);
     auto reset = [this, price] {
-        if (master().attributes().gold >= price) {
-            network().askOnce<SC_TALENT_PANEL>(CS_TALENT_RESET{});
-            return say(textAsked);
-        }
+        if (master().attributes().gold >= price) return network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); });
         after(nextQuestionAfter, [this, price] {
             showTips(scope(), {.text = lang(textLacksGold, price), .confirm = [] {
                 master().openRechargeUI();

@@ -93,7 +93,7 @@ static void goTo(const GvgCampTask& task) {
 static constexpr ClaimLook taskLook{.cell = "award/awarditem", .button = "btnGet", .stamp = "got", .goTo = "btnGo"};
 
 static Call<void()> claims(GvgAwardKind kind, std::int64_t id) {
-    return [kind, id] { network().askOnce<SC_GVG_AWARD_PANEL>(CS_GVG_DRAW_AWARD{kind, id}); };
+    return [kind, id] { network().sendMsg(CS_GVG_DRAW_AWARD{kind, id}); };
 }
 
 static Claim claimIf(bool isDue, bool isTaken) {

@@ -201,7 +201,7 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
     showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(textTake),
                    [this, level = row.id] {
         asked_ = level;
-        network().askOnce<SC_VIP_ONCE_AWARD>(CS_VIP_ONCE_AWARD{level});
+        network().sendMsg(CS_VIP_ONCE_AWARD{level});
     });
 }
 
@@ -212,7 +212,7 @@ void VipUI::showWeekGift(Page& page, const VipRow& row) {
     page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
     page.weekItem->setIcon(row.week_item);
     showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTakeWeek),
-                   [level = row.id] { network().askOnce<SC_VIP_WEEK_AWARD>(CS_VIP_WEEK_AWARD{level}); });
+                   [level = row.id] { network().sendMsg(CS_VIP_WEEK_AWARD{level}); });
 }
 
 void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::string& caption, Call<void()> take) {

@@ -20,5 +20,5 @@ void CdkeyUI::exchange() {
     constexpr int textTooShort = 25118;
     if (!Gate().entry(ENTRY_WELFARE_CDKEY).ask()) return;
     if (utf8::count(edit_->getText()) < shortestCode) return say(textTooShort);
-    network().askOnce<SC_GET_CDKEY>(CS_GET_CDKEY{edit_->getText()});
+    network().sendMsg(CS_GET_CDKEY{edit_->getText()});
 }

@@ -48,7 +48,7 @@ static Found findable(int resId, FindType type) {
 
 static void take(int resId, FindType type) {
     if (const auto exp = getExpItemFlyParams()) playExpEffectOnUI(exp->from, exp->count);
-    network().askOnce<SC_WELFARE_RES>(CS_WELFARE_RES{resId, type});
+    network().sendMsg(CS_WELFARE_RES{resId, type});
 }
 
 // On a button, and over what it asks.

@@ -16,7 +16,7 @@ static ClaimOffer offerOf(const OnlineAwardRow& row) {
     return {.id = row.id,
             .claim = welfareInfo().onlineWelfareInfo.claimOf(row),
             .awards = row.online_award,
-            .take = [id = row.id] { network().askOnce<SC_GET_WELFARE_ONLINE>(CS_GET_WELFARE_ONLINE{id}); }};
+            .take = [id = row.id] { network().sendMsg(CS_GET_WELFARE_ONLINE{id}); }};
 }
 
 void WelfareOnlineUI::onShow() {

@@ -50,5 +50,5 @@ void WelfarePowerGiveOutUI::take() {
     constexpr int textFullOfPower = 89310;
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
     if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT)) return say(textFullOfPower);
-    network().askOnce<SC_WELFARE_GET_POWER>(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
+    network().sendMsg(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
 }

@@ -12,9 +12,7 @@ static constexpr float secondsACell = 0.03f;
 
 static const MonthAwardInfo& signIn() { return welfareInfo().monthAwardInfo; }
 
-static void claim(SignInAward type, int day = 0) {
-    network().askOnce<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{type, day});
-}
+static void claim(SignInAward type, int day = 0) { network().sendMsg(CS_GET_MONTH_AWARD{type, day}); }
 
 // ---- this month
 

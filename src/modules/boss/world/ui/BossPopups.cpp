@@ -33,7 +33,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     enable(*btnShake);
     btnShake->onClick = [this] {
         disable(*btnShake);
-        network().askOnce<SC_SHAKE_DICE>(CS_SHAKE_DICE{});
+        network().sendMsg(CS_SHAKE_DICE{});
     };
     btnClose->onClick = [this] { closeUI(); };
     countdown(*this, *txtTime, gameClock().getServerTime() + (seconds - late),

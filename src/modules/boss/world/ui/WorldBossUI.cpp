@@ -34,7 +34,7 @@ static void goToBoss(const BossRow& row) {
                moduleInfo<WorldBossInfo>().getBossState(row.id).killed == WORLD_BOSS_STATE_ALIVE;
     };
     bool mayGo = Gate().entry(ENTRY_PLAY_BOSS).level(row.lev, textFromLevel).when(isWorthGoing, textNotThere).ask();
-    if (mayGo && Dup::CheckEnableEnterDup()) network().askOnce<CS_MAP_ENTER>(CS_WORLD_BOSS_ENTER{row.id});
+    if (mayGo && Dup::CheckEnableEnterDup()) network().sendMsg(CS_WORLD_BOSS_ENTER{row.id});
 }
 
 void WorldBossUI::onShow(BossType type) {
