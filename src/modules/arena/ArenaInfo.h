@@ -49,4 +49,9 @@ private:
     std::vector<ArenaLogRow> log_;
 };
 
+// The duel whose result he has seen: kept<SeenDuel>(). After a lost connection the server tells of it once more.
+struct SeenDuel {
+    std::optional<ArenaChallenge> duel;
+};
+
 inline ArenaInfo& arenaInfo() { return moduleInfo<ArenaInfo>(); }

@@ -25,6 +25,7 @@ int ArenaLogic::dressOf(const ArenaFighter& fighter) {
 }
 
 static void send(const ArenaLogic::Rival& rival) {
+    kept<SeenDuel>() = {};
     if (rival.isFirst) network().sendMsg(CS_FIRST_CHALLENGE{rival.ranking});
     else network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
 }

@@ -68,6 +68,7 @@ static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
 
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
     if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
+    if (kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
     arenaInfo().setChallengeInfo(packet.challenge);
     uiManager().openUI(Screen::ArenaBattleUI);
 }

@@ -10,7 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
-#include "tests/TestGame.h"
+#include "tests/TestWorld.h"
 
 #include <set>
 
@@ -149,6 +149,25 @@ TEST(Arena, TheFirstTargetStandsInTheMiddle) {
     for (const ArenaRival& rival : standing().rivalList) places.push_back(rival.ranking);
     EXPECT_EQ(places, (std::vector{30, 5, 10}));
     EXPECT_TRUE(standing().isFirst);
+}
+
+TEST(Arena, AResultThatHeHasSeenIsAllThatALostConnectionRepeats) {
+    TestWorld game(40);
+    game.logIn();
+    Arena::requestInfo();
+    game.run(1);
+    uiManager().openUI(Screen::ArenaWindowUI);
+    game.run(1);
+    game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
+    auto hasResult = [] {
+        return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
+    };
+    ASSERT_TRUE(game.until(hasResult, 30));
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !hasResult(); }, 10));
+    ASSERT_TRUE(game.until(hasResult, 5));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ArenaBattleUI));
+    EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
 // All of a winner's blows fell his rival, and not the first twelve; the loser's never fell the winner.

@@ -84,8 +84,10 @@ void enforceOnHookOnce() {
     state().step();
 }
 
+// Before the server has told who is there, he would ride off to where others live.
 void goOnAfterLogin(bool isReturn) {
-    if (std::exchange(master().state().isAutoBattle, false) && isReturn) startOnHook({}, state().targets);
+    constexpr double untilAllShow = 2;
+    if (std::exchange(master().state().isAutoBattle, false) && isReturn) startOnHook(untilAllShow, state().targets);
 }
 
 // ---- what it hears

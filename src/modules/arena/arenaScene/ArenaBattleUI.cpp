@@ -350,8 +350,13 @@ void ArenaBattleUI::onReset() {
 }
 
 void ArenaBattleUI::openResultUI() {
-    auto result = duel_.isWon() ? Screen::ArenaWinUI : Screen::ArenaLoseUI;
-    if (!uiManager().isUIOpened(result)) uiManager().openUI(result, duel_);
+    kept<SeenDuel>().duel = duel_;
+    showResult(duel_);
+}
+
+void ArenaBattleUI::showResult(const ArenaChallenge& duel) {
+    auto result = duel.isWon() ? Screen::ArenaWinUI : Screen::ArenaLoseUI;
+    if (!uiManager().isUIOpened(result)) uiManager().openUI(result, duel);
 }
 
 // ---- what they do

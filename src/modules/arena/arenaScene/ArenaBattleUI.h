@@ -16,6 +16,7 @@ public:
     using Panel::Panel;
     void onShow();
     void openResultUI();
+    static void showResult(const ArenaChallenge&);
     bool isOver() const { return endTime_ != 0; }
 
 private:

@@ -69,10 +69,7 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
                      Math::distance(he->getPosition(), place.at) < onTheSpot;
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
     bool isReturn = enter(place, entry.isRelogin);
-    // Who is where he was goes on after the same foes.
-    if (hasStayed && std::exchange(master().state().isAutoBattle, false))
-        OnHookController::startOnHook(0, OnHookController::getTargetTypeList());
-    else OnHookController::goOnAfterLogin(isReturn);
+    OnHookController::goOnAfterLogin(isReturn || hasStayed);  // who is where he was hunts the same foes
 }
 
 // Who comes back to the program in a peaceful place finds it without windows.
