@@ -37,6 +37,9 @@ struct SC_TEST_LOCAL {
     static constexpr PacketKind packetKind = LOCAL;
     RECORD()
 };
+struct SC_TEST_STEP {
+    RECORD()
+};
 static int connects = 0;
 
 // What only the connection itself may say, a server can't.
@@ -161,4 +164,20 @@ TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
     buy(4);
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(done, "2");
+}
+
+// As the growth lines and the forge do it.
+TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
+    TestClient game;
+    game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) {
+        for (int told = 0; told < 2; ++told) network().sendMsg(CS_SHOP_BUY{.id = 1});
+    });
+    network().sendMsg(CS_SHOP_BUY{.id = 1});
+    for (int step = 0; step < 3; ++step) {
+        EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 1u);
+        game.client.frame(0.1);
+        game.receive(SC_TEST_STEP{});
+        EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
+        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});
+    }
 }

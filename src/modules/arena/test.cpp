@@ -3,6 +3,7 @@
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/arena/Arena.h"
+#include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/arena/arenaScene/DuelRules.h"
 #include "modules/guide/GuideInfo.h"
