@@ -25,7 +25,7 @@ TestGame::TestGame(const std::string& file, int level)
     }
     config().IsWebServer = config().IsSdkLogin = false;
     client.network.connection.instead = [this, send = client.network.connection.instead](std::string packet) {
-        sent_.push_back(packet);
+        if (packet != client.network.connection.heartBeat) sent_.push_back(packet);
         send(std::move(packet));
     };
     client.network.connection.open = [this](const std::string&, int) -> std::unique_ptr<zr::Transport> {
