@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/ShopRow.h"
 #include "config/SkillRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/World.h"
@@ -12,7 +13,6 @@ namespace server {
 constexpr double secondsOfPeace = 5;
 constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his life, healed each second
 constexpr int secondsAJumpCharge = 10;
-constexpr int textNotEnough = 901;
 
 void heal(Actor& actor, std::int64_t hp) {
     std::int64_t healed = std::min(actor.data.maxHp, actor.data.hp + hp);
@@ -67,7 +67,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
     }
     if (wish.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
-        player.sayError(textNotEnough);  // and he rises at home
+        player.sayError(texts::noGold);  // and he rises at home
     }
     Place* place = player.body->place;
     relive(player, play ? play->reliveAt(player) : Spot{place, place->relivePoint(player)});

@@ -12,6 +12,7 @@
 #include "core/ui/PopUps.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 
 #include <cstdio>
 
@@ -320,8 +321,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     require(bool(uiLayer_), "no scene to open a screen in");
     trace("openUI", name);
     if (known.entry.prerequisite && checkSysFuncOpen && !checkSysFuncOpen(known.entry.prerequisite)) {
-        constexpr int textNotYetOpen = 10936;
-        commonUI().showCenterMsg(lang(textNotYetOpen));
+        commonUI().showCenterMsg(lang(texts::functionNotOpen));
         return nullptr;
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);

@@ -3,6 +3,7 @@
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
+#include "core/utils/SharedTexts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,7 +35,7 @@ std::string getDHMSStringByTime(double t) {
     DHMS left = getDHMSByTime(t);
     if (left.days > 0) return lang(71202, left.days, left.hours, left.minutes, left.seconds);
     if (left.hours > 0) return lang(71203, left.hours, left.minutes, left.seconds);
-    return left.minutes > 0 ? lang(71204, left.minutes, left.seconds) : lang(71205, left.seconds);
+    return left.minutes > 0 ? lang(71204, left.minutes, left.seconds) : lang(texts::seconds, left.seconds);
 }
 
 static ServerTime onDay(ServerTime t, int daysLater, int hour = 0, int min = 0) {

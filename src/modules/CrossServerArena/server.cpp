@@ -1,6 +1,7 @@
 // Duels between servers. The other server's players are residents, whose stages come from their levels.
 
 #include "config/DuelRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -17,7 +18,6 @@ constexpr int duelMap = 803, levelOfDuels = 30;  // below it nobody can be struc
 constexpr int secondsOfDuel = 120, secondsToGoHome = 30, secondsToGetReady = 15;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
-constexpr int textNotOpen = 71659, textNotNow = 803, textNothingToTake = 13313;
 
 // ---- standings
 
@@ -139,7 +139,7 @@ static void tellNewDay(Player& player) {
 
 static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) {
     DuelRecord& record = player.get<DuelRecord>();
-    if (record.hasReward || record.yesterday == 0) return player.send(SC_CROSS_1V1_GET_AWARD{textNothingToTake});
+    if (record.hasReward || record.yesterday == 0) return player.send(SC_CROSS_1V1_GET_AWARD{texts::cannotClaimYet});
     record.hasReward = true;
     player.add(UPDATE_FEATS, rewardOf(record.yesterday));
     player.send(SC_CROSS_1V1_GET_AWARD{0, rewardOf(record.yesterday)});
@@ -246,8 +246,8 @@ static void tellMissedResult(Player& player) {
 
 static int whyNot(Player& player) {
     if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
-        return textNotOpen;
-    return player.play() || player.isDead() ? textNotNow : 0;
+        return texts::activityNotOpen;
+    return player.play() || player.isDead() ? texts::cannotGoFromHere : 0;
 }
 
 static void lookForOpponent(Player& player);

@@ -1,6 +1,7 @@
 // Awards for the steps that the growth lines reach.
 
 #include "config/AdvanceAwardRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/AdvanceRewardProtocol.h"
@@ -47,9 +48,8 @@ static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE
     const AdvanceAwardRow* row = conf::advance_award().find(wish.awardId);
     bool isEarned = row && row->kind == wish.kind && stepOf(player, wish.kind).value_or(0) >= row->step;
     if (!isEarned || std::ranges::count(taken, row->id)) {
-        constexpr int textCantTakeYet = 13313;
         sendAdvanceAwards(player);
-        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+        return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     taken.push_back(row->id);
     grant(player, row->award, BagSource::OTHER);

@@ -4,6 +4,7 @@
 #include "config/ArenaRow.h"
 #include "config/FigureRow.h"
 #include "config/NameRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -24,8 +25,8 @@ constexpr int commonDresses = 3;  // whose numbers follow each other, for men an
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 constexpr int pauseOfDuel = 120, longestPause = 600;  // seconds; the pauses add up, and beyond that he has to wait
 constexpr int arenaActivity = 313;
-constexpr int textNotNow = 803, textHasMoved = 23101001, textNoneLeft = 12471, textPausing = 13059;
-constexpr int textNotFromTheField = 86707, textNotOpen = 70549, textTooLittleGold = 901;
+constexpr int textHasMoved = 23101001, textNoneLeft = 12471, textPausing = 13059;
+constexpr int textNotFromTheField = 86707;
 constexpr Attempts challenges{.function = RANK_1V1, .free = DEFAULT_CHALLENGE_TIMES};
 
 // ---- who stands on the ladder
@@ -305,9 +306,9 @@ static void refuse(Player& player, int text) {
 
 static int whyNot(Player& player) {
     ArenaRecord& record = player.get<ArenaRecord>();
-    if (!isOpen(player, RANK_1V1)) return textNotOpen;
+    if (!isOpen(player, RANK_1V1)) return texts::functionNotOpenYet;
     if (player.data.mapId == ZHONGNANSHAN_MAP_ID) return textNotFromTheField;
-    if (player.play() || player.isDead()) return textNotNow;
+    if (player.play() || player.isDead()) return texts::cannotGoFromHere;
     if (record.mustWait && record.pauseEnd > player.game.now()) return textPausing;
     return challenges.left(player) > 0 ? 0 : textNoneLeft;
 }
@@ -370,14 +371,14 @@ static void onCSArenaBuyTimes(Player& player, const CS_ARENA_BUY_TIMES&) {
     const std::vector<ArenaNumberRow>& prices = conf::award_1v1_number().rows();
     std::size_t bought = std::size_t(challenges.bought(player));
     bool isSold = bought < prices.size() && challenges.buy(player, int(prices.size()), prices[bought].need);
-    if (!isSold) return refuse(player, textTooLittleGold);
+    if (!isSold) return refuse(player, texts::noGold);
     onCSArenaPanel(player, {});
 }
 
 static void onCSArenaClearCd(Player& player, const CS_ARENA_CLEAR_CD&) {
     ArenaRecord& record = player.get<ArenaRecord>();
     std::int64_t left = std::max<std::int64_t>(0, record.pauseEnd - player.game.now());
-    if (!player.pay(UPDATE_GOLD, getCleanCdCost(left))) return refuse(player, textTooLittleGold);
+    if (!player.pay(UPDATE_GOLD, getCleanCdCost(left))) return refuse(player, texts::noGold);
     record.pauseEnd = 0;
     onCSArenaPanel(player, {});
 }

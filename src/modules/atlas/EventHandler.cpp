@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/atlas/Atlas.h"
 #include "modules/atlas/AtlasInfo.h"
 #include "modules/atlas/ui/AtlasAttrUI.h"
@@ -41,13 +42,13 @@ static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 
 // To where a card's monster lives, or to any monsters of the player's level.
 static void goFighting(const ItemRow* wanted) {
-    constexpr int textNotWhileEscorting = 12971, textNowhereToFight = 86305;
+    constexpr int textNowhereToFight = 86305;
     std::optional<Atlas::Home> home = wanted && wanted->type == ATLAS ? Atlas::homeOfCard(wanted->id) : std::nullopt;
     if (home) {
         onHook().stopOnHook();
         sceneProxy().playerMoveTo(home->mapId, home->point, {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
     } else if (Convoy::inConvoyOrGuard()) {
-        commonUI().showCenterMsg(lang(textNotWhileEscorting), Color::RED);
+        commonUI().showCenterMsg(lang(texts::notWhileEscorting), Color::RED);
     } else if (!TaskLogic::gotoMonsterOnHook()) {
         say(textNowhereToFight);
     }

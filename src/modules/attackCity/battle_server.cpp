@@ -2,6 +2,7 @@
 // five residents a side. Who kills earns points and, as many, what the merchants of his side take.
 
 #include "config/CompanionRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/attackCity/SiegeServer.h"
@@ -32,7 +33,7 @@ constexpr int hurtOfCars = 3;            // what a chariot's blow does to a towe
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentALevel = 30, lifeForATower = 30;  // percent
 constexpr int highestTower = 3;
-constexpr int textNotBegun = 25102101, textNotInAPlay = 803;
+constexpr int textNotBegun = 25102101;
 constexpr int textCarRaised = 25111002, textTowerRaised = 25111003, textTowerIsWhole = 25102111;
 
 // The chariots' and the towers' rows go by it: the mean of the ten highest.
@@ -377,7 +378,7 @@ static void onCSAttackCityEnter(Player& player, const CS_ATTACK_CITY_ENTER&) {
     if (!battle || !isOpen(player, ATTACK_CITY) || !(battle->hasBegun() || isSiegeDue(player.game)))
         return refuseSiege(player, textNotBegun);
     if (sideOf(player) == NO_SIDE) return refuseSiege(player, textTakesNoPart);
-    if (player.play() || player.isDead()) return refuseSiege(player, textNotInAPlay);
+    if (player.play() || player.isDead()) return refuseSiege(player, texts::cannotGoFromHere);
     player.send(SC_ATTACK_CITY_ENTER{SUCCESS});
     battle->admit(player);
 }

@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "core/game/MapConsts.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr int textHasExpired = 212, textNoneChosen = 69569, textLevelTooLow = 21022, textFunctionClosed = 10936;
+constexpr int textHasExpired = 212, textNoneChosen = 69569;
 constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag = 204, textNotEvil = 15502;
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
 constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
@@ -56,9 +57,9 @@ private:
     Refusal basics() {
         if (Bag::isExpired(unit_)) return lang(textHasExpired);
         if (usable.count <= 0) return lang(textNoneChosen);
-        if (item_.minlv > master().attributes().level) return lang(textLevelTooLow);
+        if (item_.minlv > master().attributes().level) return lang(texts::levelTooLow);
         if (item_.funcid != 0 && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(item_.funcid))) {
-            return lang(textFunctionClosed);
+            return lang(texts::functionNotOpen);
         }
         if (item_.effect == 0 && !Item::isLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
         bool isDrawing = item_.type == MATERIA && item_.subtype == ITEM_SUBTYPE_DRAWING;

@@ -1,6 +1,7 @@
 // The camps' battlefield: two groups strike each other and each other's guards, and both want the boss in the middle.
 
 #include "config/CampRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/camp/CampDefine.h"
 #include "modules/camp/CampServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -22,7 +23,6 @@ constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
 constexpr int hurtOfPlayers = 4;  // the part of a blow that reaches them
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsAFeat = 2;
-constexpr int textNotOpenYet = 71659, textNotInAPlay = 803;
 
 struct CampBattle : Battle {
     explicit CampBattle(Game& game) : Battle(game, campSeconds) {}
@@ -182,8 +182,8 @@ private:
 
 static void onCSTriJoin(Player& player, const CS_TRI_JOIN&) {
     CampBattle* battle = player.game.running<CampBattle>();
-    if (!battle || !isOpen(player, CAMP)) return player.sayError(textNotOpenYet);
-    if (player.play() || player.isDead()) return player.sayError(textNotInAPlay);
+    if (!battle || !isOpen(player, CAMP)) return player.sayError(texts::activityNotOpen);
+    if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     battle->admit(player);
 }
 

@@ -1,6 +1,7 @@
 // The two factions, and who belongs to which. The camps' battlefield is in battle_server.cpp.
 
 #include "config/ItemDefine.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/camp/CampServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/union/Union.h"
@@ -11,7 +12,7 @@ namespace server {
 
 using Union::UNION_EVIL, Union::UNION_JUSTIC;
 
-constexpr int textNotNow = 803, boundGoldForJoining = 100;
+constexpr int boundGoldForJoining = 100;
 constexpr int levelOfChoice = 46;  // above it everybody has a faction
 
 static int factionOf(Player& player, CampChoice choice) {
@@ -23,7 +24,7 @@ static int factionOf(Player& player, CampChoice choice) {
 static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& wish) {
     bool isChoice = wish.choice >= CampChoice::justice && wish.choice <= CampChoice::random;
     if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
-        return player.send(SC_SELECT_CAMP{.result = textNotNow});
+        return player.send(SC_SELECT_CAMP{.result = texts::cannotGoFromHere});
     player.set(UPDATE_ATTRIB_UNION, factionOf(player, wish.choice));
     grant(player, {{BINDGOLD_CARD_TID, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
     player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});

@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/catchMice/ui/CatchMiceTraceUI.h"
@@ -20,7 +21,7 @@
 
 using ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2;
 
-static constexpr int textLevelTooLow = 12503, textNotNow = 71659, textHereAlready = 100107;
+static constexpr int textHereAlready = 100107;
 
 static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
 static bool isOfLevel() { return master().attributes().level >= conf::activity_all().at(CATCH_MICE1).join_level; }
@@ -34,8 +35,8 @@ bool CatchMiceInterface::isCatchMiceActivityOpen() {
 }
 
 void CatchMiceInterface::gotoCatchMiceMap() {
-    if (!isOfLevel()) return say(textLevelTooLow);
-    if (!isCatchMiceActivityOpen()) return say(textNotNow);
+    if (!isOfLevel()) return say(texts::levelNotEnough);
+    if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (isInCapital()) return say(textHereAlready);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});

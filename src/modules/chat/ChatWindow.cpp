@@ -2,10 +2,9 @@
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/funcOpen/Gate.h"
-
-static constexpr int textChatClosed = 10936;
 
 struct OpenGuard {
     Cooldown cooldown{0.7};
@@ -17,7 +16,7 @@ static void showPage(ChatUI& window, const Event::OpenChatUI& wish) {
 }
 
 void ChatWindow::openChatView(const Event::OpenChatUI& wish) {
-    if (!untilConnect<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, textChatClosed).ask()) return;
+    if (!untilConnect<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).ask()) return;
     eventBus().dispatch(Event::ChatUIOpened{});
     if (auto* window = uiManager().opened<ChatUI>()) {
         if (wish.channel != ChannelType::WORLD) showPage(*window, wish);

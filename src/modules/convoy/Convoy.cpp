@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
@@ -66,8 +67,7 @@ static void walkToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
 }
 
 void Convoy::goToAcceptDistination() {
-    constexpr int textInDungeon = 803;
-    if (MapTypeUtil::isInDup()) return say(textInDungeon);
+    if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
     walkToConvoyPoint(ConvoyDefine::PointTypeStart, true, openUI);
 }
 
@@ -78,7 +78,7 @@ void Convoy::goToFinishDistination() {
 // ---- help for others
 
 static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAllAwards) {
-    constexpr int textBusy = 44041, textTooLow = 27010, textTitle = 70553, textYes = 44042, textNo = 44043;
+    constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
     if (Convoy::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
@@ -91,7 +91,7 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     };
     showTopTips(windowInFront,
                 {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
-                 .title = lang(textTitle),
+                 .title = lang(texts::hint),
                  .confirm = goAndGuard,
                  .yes = lang(textYes),
                  .no = lang(textNo)});

@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/convoy/ConvoyInfo.h"
@@ -122,9 +123,9 @@ static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& told) {
 // ---- guards and robbers
 
 static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
-    constexpr int textTimeIsUp = 25120001, textConfirm = 12453;
+    constexpr int textTimeIsUp = 25120001;
     endConvoy();
-    showTipsOnlyConfirm(lang(textTimeIsUp), lang(textConfirm));
+    showTipsOnlyConfirm(lang(textTimeIsUp), lang(texts::confirm));
 }
 
 static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
@@ -133,8 +134,8 @@ static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
 }
 
 static void onSCConvoyRobInfo(const SC_CONVOY_ROB_INFO& told) {
-    constexpr int textRobbed = 12976, textTitle = 70553;
-    showTipsOnlyConfirm(richLang(textRobbed, told.ownerName, told.exp, told.gold, told.timesLeft), lang(textTitle));
+    constexpr int textRobbed = 12976;
+    showTipsOnlyConfirm(richLang(textRobbed, told.ownerName, told.exp, told.gold, told.timesLeft), lang(texts::hint));
 }
 
 static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
@@ -147,10 +148,10 @@ static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
 // ---- the ways in
 
 static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
-    constexpr int textEscorts = 12971, textGuards = 44003, textTooLow = 12970;
+    constexpr int textGuards = 44003, textTooLow = 12970;
     if (talk.npcId == ConvoyDefine::FinishNPCID && Convoy::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
     if (talk.npcId != ConvoyDefine::AcceptNPCID || master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
-    if (Convoy::inConvoying()) say(textEscorts);
+    if (Convoy::inConvoying()) say(texts::notWhileEscorting);
     else if (Convoy::inGuarding()) say(textGuards);
     else if (FuncOpen::checkSysFuncOpen(CONVOY)) Convoy::openUI();
     else say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));

@@ -2,16 +2,17 @@
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dailyLottery/DailyLotteryInfo.h"
 #include "modules/dailyLottery/ui/DailyLotteryUI.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 
 void DailyLottery::openDailyLotteryUI() {
-    constexpr int textNotOpenYet = 71659;
     const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
     if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return say(NOT_OPEN);
-    if (info.getDailyLotteryStatus(info.getDailyLotteryOpenId()) != ACTIVITY_STATUS_OPEN) return say(textNotOpenYet);
+    if (info.getDailyLotteryStatus(info.getDailyLotteryOpenId()) != ACTIVITY_STATUS_OPEN)
+        return say(texts::activityNotOpen);
     if (!uiManager().isUIOpened(Screen::DailyLotteryUI)) uiManager().openUI(Screen::DailyLotteryUI);
 }
 

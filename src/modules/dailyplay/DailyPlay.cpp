@@ -6,6 +6,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/dailyplay/ui/ActivityBanner.h"
@@ -20,7 +21,7 @@
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
+static constexpr int textFromServerDay = 6120;
 
 // ---- rules
 
@@ -60,7 +61,7 @@ std::optional<std::string> DailyPlay::whyNotOpen(int activity) {
     }
     if (row.open_day == SHIELDING_COLSE) return lang(LANG_FUNC_NOT_OPEN);
     if (row.open_day > master().getOpenDays()) return lang(textFromServerDay, row.open_day);
-    if (row.join_level > master().attributes().level) return lang(textFromLevel, row.join_level);
+    if (row.join_level > master().attributes().level) return lang(texts::opensAtLevel, row.join_level);
     return {};
 }
 

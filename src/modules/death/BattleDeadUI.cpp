@@ -5,6 +5,7 @@
 #include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Figures.h"
@@ -21,7 +22,7 @@
 
 static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textHomeIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
-static constexpr int textFallsBack = 100984, textLacksGold = 901;
+static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
 
 // In what the killer was stronger, by the type of the death from 2 on.
@@ -125,7 +126,7 @@ void BattleDeadUI::updateTimes() {
 // Which of the two he pays with is the server's choice.
 void BattleDeadUI::onHold() {
     bool mayBuy = potionPrice() && master().attributes().gold >= *potionPrice();
-    if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(textLacksGold);
+    if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(texts::noGold);
     askRelive(BattleDefine::RELIVE_IN_PLACE);
 }
 

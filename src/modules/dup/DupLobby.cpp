@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupPages.h"
 #include "modules/dup/ui/DupUI.h"
@@ -21,7 +22,7 @@ namespace Dup {
 
 using DupDefine::DupLobby;
 
-static constexpr int textInsideAlready = 10598, textEscorting = 12969, textLevelTooLow = 12503;
+static constexpr int textInsideAlready = 10598, textEscorting = 12969;
 
 static bool hasLevelFor(const DupLobby& lobby) {
     return master().attributes().level >= FuncOpen::getSysFuncOpenLv(lobby.function);
@@ -36,7 +37,7 @@ static bool mayOpenOrSay(const DupLobby* lobby) {
     if (CheckInDupScene()) say(textInsideAlready);
     else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
     else if (Convoy::inConvoying() || Convoy::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
-    else if (lobby && !hasLevelFor(*lobby)) say(textLevelTooLow);
+    else if (lobby && !hasLevelFor(*lobby)) say(texts::levelNotEnough);
     else return true;
     return false;
 }

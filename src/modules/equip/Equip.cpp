@@ -2,6 +2,7 @@
 
 #include "config/EquipTables.h"
 #include "core/Kept.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/equip/Compose.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -23,9 +24,10 @@ static const EquipDefine::Component* componentOf(const std::string& pageName) {
 }
 
 static Gate gateOf(const std::string& pageName) {
-    constexpr int textClosed = 21012;
     const EquipDefine::Component* page = componentOf(pageName);
-    return Gate().func(page ? page->funcId : EQUIP_STRENGTH).entry(page ? page->entryId : ENTRY_EQUIP, textClosed);
+    return Gate()
+        .func(page ? page->funcId : EQUIP_STRENGTH)
+        .entry(page ? page->entryId : ENTRY_EQUIP, texts::functionClosedForNow);
 }
 
 void openEquipUI(const std::string& pageName) {

@@ -5,6 +5,7 @@
 #include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupEvents.h"
 #include "modules/equip/EquipInfo.h"
@@ -20,9 +21,8 @@ static void onSCPutStone(const SC_PUT_STONE&) { eventBus().dispatch(Event::Refre
 static void onSCStoneUp(const SC_STONE_UP&) { eventBus().dispatch(Event::RefreshStone{}); }
 
 static void onSCEquipStep(const SC_EQUIP_STEP& packet) {
-    constexpr int textTooFew = 10260;
     if (packet.result == ForgeResult::ok) eventBus().dispatch(Event::EquipStepCallbackEvent{packet.equipTid});
-    else if (packet.result == ForgeResult::tooFewMaterials) say(textTooFew);
+    else if (packet.result == ForgeResult::tooFewMaterials) say(texts::noMaterial);
 }
 
 static void onSCGemSyn(const SC_GEM_SYN&) { eventBus().dispatch(Event::GemSyn{}); }

@@ -2,6 +2,7 @@
 
 #include "config/EquipTables.h"
 #include "config/ItemRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/dup/DupServer.h"
 #include "modules/equip/EquipDefine.h"
@@ -15,7 +16,7 @@
 
 namespace server {
 
-constexpr int textTooFewForForge = 10260, textHoleNotOpen = 100205, textForgeNotOpen = 10936;
+constexpr int textHoleNotOpen = 100205;
 
 static std::optional<BagUnit> wornAt(Player& player, int pos) {
     const BagUnit* piece = unitAt(player, BagType::EQUIP, pos);
@@ -68,9 +69,9 @@ static void inlay(Player& player, BagUnit piece, int hole, int stoneTId) {
 }
 
 static void onCSPutStone(Player& player, const CS_PUT_STONE& wish) {
-    if (!isOpen(player, EQUIP_INLAY)) return player.sayError(textForgeNotOpen);
+    if (!isOpen(player, EQUIP_INLAY)) return player.sayError(texts::functionNotOpen);
     const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
-    if (!pile || !Item::getStoneAttr(pile->itemTId)) return player.sayError(textTooFewForForge);
+    if (!pile || !Item::getStoneAttr(pile->itemTId)) return player.sayError(texts::noMaterial);
     int stoneTId = pile->itemTId, hole = conf::item_data().at(stoneTId).subtype;
     std::optional<BagUnit> piece = wornAt(player, wish.pos);
     int before = holeOf(piece, hole);
@@ -92,12 +93,12 @@ static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t coun
 }
 
 static void onCSStoneUp(Player& player, const CS_STONE_UP& wish) {
-    if (!isOpen(player, EQUIP_INLAY)) return player.sayError(textForgeNotOpen);
+    if (!isOpen(player, EQUIP_INLAY)) return player.sayError(texts::functionNotOpen);
     std::optional<BagUnit> piece = wornAt(player, wish.pos);
     const StoneRow* stone = Item::getStoneAttr(holeOf(piece, wish.hole));
     bool isPaid =
         stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
-    if (!isPaid) return player.sayError(textTooFewForForge);
+    if (!isPaid) return player.sayError(texts::noMaterial);
     inlay(player, *piece, wish.hole, stone->next_tid);
     player.send(SC_STONE_UP{stone->next_tid});
 }

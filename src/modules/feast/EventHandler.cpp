@@ -6,6 +6,7 @@
 #include "core/ui/Inks.h"
 #include "core/utils/Common.h"
 #include "core/utils/Random.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/feast/Feast.h"
 #include "modules/feast/ui/FeastBookUI.h"
 #include "modules/feast/ui/FeastUI.h"
@@ -15,8 +16,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 
-static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327,
-                     textNoFeast = 71659;
+static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
 static constexpr int textHowToEat = 33107007;
 static constexpr float hintSeconds = 5;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
@@ -95,7 +95,7 @@ static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
 
 void Feast::gotoFeast() {
     using namespace FeastDefine;
-    if (!feasts().runingActivity) return say(textNoFeast);
+    if (!feasts().runingActivity) return say(texts::activityNotOpen);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
     std::erase_if(running,
                   [](RunningFeast feast) { return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos); });

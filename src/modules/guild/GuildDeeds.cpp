@@ -8,6 +8,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
@@ -18,7 +19,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/FigureShow.h"
 
-static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618, textHint = 69516;
+static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618;
 
 // ---- welfare
 
@@ -107,7 +108,7 @@ void GuildDeeds::leaveGuild() {
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
     int question = leads ? textIsLast : MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
-    showTopTips(windowInFront, {.text = lang(question), .title = lang(textHint), .confirm = [] {
+    showTopTips(windowInFront, {.text = lang(question), .title = lang(texts::notice), .confirm = [] {
         network().sendMsg(CS_GUILD_QUIT{});
     }});
 }
@@ -135,7 +136,7 @@ void GuildDeeds::kick(PlayerId id) {
     int left = guildInfo().getTodayRemainderDel();
     if (left < 1) return say(textNoneLeft, left);
     showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name),
-                                .title = lang(textHint),
+                                .title = lang(texts::notice),
                                 .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
 }
 
@@ -143,9 +144,9 @@ void GuildDeeds::demise(PlayerId id) {
     constexpr int textQuestion = 22113001;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
-    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .title = lang(textHint), .confirm = [id] {
-        network().sendMsg(CS_MASTER_DEMISE{id});
-    }});
+    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name),
+                                .title = lang(texts::notice),
+                                .confirm = [id] { network().sendMsg(CS_MASTER_DEMISE{id}); }});
 }
 
 // ---- texts

@@ -2,6 +2,7 @@
 
 #include "config/GuildRow.h"
 #include "config/SystemParamRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildDefine.h"
@@ -17,7 +18,7 @@ constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchNam
               textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006, textNotOpenToHim = 22103007,
               textHeHasGuild = 22103008, textHeIsNotOpen = 22103009, textHeRefuses = 22103010, textInvited = 22103011,
               textGuildIsGone = 22103012, textNoOfficer = 22103013, textTooOld = 18053, textRefused = 22103014,
-              textNeedsGold = 18096, textNeedsBoundGold = 69912, textNeedsLevel = 21022, textApplied = 22103015;
+              textNeedsGold = 18096, textNeedsBoundGold = 69912, textApplied = 22103015;
 
 // ---- founding
 
@@ -38,7 +39,7 @@ static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {
         if (player.pay(UPDATE_GOLD, GuildDefine::CREATE_GUILD_GOLD_COST)) return true;
         player.sayError(textNeedsGold);
     } else if (player.data.level < conf::systemParam(GuildDefine::PARAM_BOUND_FOUNDER_LEVEL)) {
-        player.sayError(textNeedsLevel);
+        player.sayError(texts::levelTooLow);
     } else if (player.pay(UPDATE_BIND_GOLD, GuildDefine::CREATE_GUILD_BINDGOLD_COST)) {
         return true;
     } else {

@@ -2,6 +2,7 @@
 
 #include "config/GuildRow.h"
 #include "config/ItemDefine.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/guild/GuildDefine.h"
@@ -18,7 +19,7 @@ namespace server {
 
 constexpr int textMayNot = 22113002, textIsFull = 100239, textNoKickLeft = 22113003, textSentAway = 22113004,
               textLeft = 22103016, textLeadsOthers = 18114, textNoSuchText = 18062, textNoReason = 18110,
-              textTooPoor = 12426, textHasWelfare = 22113005, textLevelTooLow = 18104;
+              textHasWelfare = 22113005, textLevelTooLow = 18104;
 
 // The member that an officer speaks of. nullptr: he isn't one, or stands too high for that.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition leastRank) {
@@ -136,7 +137,7 @@ static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
     if (!mayBegin) return player.sayError(textNoReason);
-    if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(textTooPoor);
+    if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(texts::tooLittleGold);
     int others = int(guild->members.size()) - 2;
     guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, mostSeconders), {}};
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});

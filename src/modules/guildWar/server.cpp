@@ -3,6 +3,7 @@
 
 #include "config/ActivityRow.h"
 #include "config/GuildWarRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
@@ -29,7 +30,7 @@ constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the hol
 constexpr int hurtsAPoint = 50;                           // one for each such part of the boss's life
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 25130001, textRoomIsOver = 25130002, textTaken = 25130003;
-constexpr int textNotInAPlay = 803, textNeedsGuild = 86669;
+constexpr int textNeedsGuild = 86669;
 
 struct LastWar {  // of all rooms, the one that ended last
     std::string guildName, roleName;
@@ -329,7 +330,7 @@ static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& wish) {
         return player.sayError(textNotBegun);
     if (wish.roomID < 1 || wish.roomID > rooms) return player.sayError(textRoomIsOver);
     if (!guildOf(player)) return player.sayError(textNeedsGuild);
-    if (player.play() || player.isDead()) return player.sayError(textNotInAPlay);
+    if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     GuildWarBattle* battle = roomOf(game, wish.roomID);
     if (!battle) battle = &game.begin<GuildWarBattle>(wish.roomID);
     battle->admit(player);

@@ -7,6 +7,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
@@ -29,8 +30,6 @@
 using namespace HeavenBoxDefine;
 using ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2;
 
-static constexpr int textClosed = 10936, textNotNow = 71659, textCongratulations = 242;
-
 static HeavenBoxInfo& boxes() { return moduleInfo<HeavenBoxInfo>(); }
 static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
 
@@ -50,14 +49,14 @@ struct BoxErrand {
 // ---- may he, and how far is he
 
 bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
-    Gate gate = Gate().condition(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, textClosed);
+    Gate gate = Gate().condition(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
     return showMsg ? gate.ask() : gate.ok();
 }
 
 bool HeavenBoxInterface::checkInOpenTime(bool showMsg) {
     if (!isHeavenBoxOpen(showMsg)) return false;
     bool isOpen = PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
-    if (!isOpen && showMsg) say(textNotNow);
+    if (!isOpen && showMsg) say(texts::activityNotOpen);
     return isOpen;
 }
 
@@ -126,7 +125,7 @@ static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
 }
 
 static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
-    if (master().isClosedEntry(ENTRY_PLAY_HEAVEN_BOX) && boxPanel()) say(textClosed);
+    if (master().isClosedEntry(ENTRY_PLAY_HEAVEN_BOX) && boxPanel()) say(texts::functionNotOpen);
 }
 
 static void onSCDropBoxInfo(const SC_DROP_BOX_INFO& info) {
@@ -154,7 +153,7 @@ static void heavenBoxFinish(const Event::BagAddUnit& gain) {
     if (!panel) return;
     Awards gift = conf::awardsOf(conf::chest_config().at(1).extra_award);
     for (Award& award : gift) award.cnt = 1;
-    uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(textCongratulations)});
+    uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(texts::congratulations)});
     panel->giveWay();
 }
 

@@ -3,6 +3,7 @@
 #include "config/HeroSkillRow.h"
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/heroSkill/HeroSkillDefine.h"
 #include "modules/heroSkill/HeroSkillServer.h"
@@ -17,11 +18,11 @@ namespace server {
 static bool isPassive(int skillId) { return conf::skill().at(skillId).pos >= HeroSkillDefine::FIRST_UNACTIVE_POS; }
 
 static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& wish) {
-    constexpr int textFailed = 100271, textLevelTooLow = 12503, textNoMaterial = 10260;
+    constexpr int textFailed = 100271;
     const SkillUpRow* next = conf::skillUp(wish.skillId, skillLevel(player, wish.skillId) + 1);
     if (!next) return player.sayError(textFailed);
-    if (player.data.level < next->need_level) return player.sayError(textLevelTooLow);
-    if (!takeItem(player, next->item_id, next->item_num)) return player.sayError(textNoMaterial);
+    if (player.data.level < next->need_level) return player.sayError(texts::levelNotEnough);
+    if (!takeItem(player, next->item_id, next->item_num)) return player.sayError(texts::noMaterial);
     raiseSkill(player, next->id);
     refresh(player);
     did(player, {Did::skill, next->id, next->level});

@@ -1,6 +1,7 @@
 #include "modules/illusion/Illusion.h"
 
 #include "core/net/Network.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/illusion/IllusionInfo.h"
@@ -8,8 +9,7 @@
 namespace Illusion {
 
 bool isOpen(bool showMsg) {
-    constexpr int textClosed = 21012;
-    Gate gate = Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, textClosed);
+    Gate gate = Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow);
     return showMsg ? gate.ask() : gate.ok();
 }
 

@@ -1,6 +1,7 @@
 // Illusions: who has which, and what they are worth.
 
 #include "config/IllusionRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/illusion/IllusionServer.h"
@@ -10,7 +11,7 @@
 
 namespace server {
 
-constexpr int topStar = 6, textNotEnough = 10260;
+constexpr int topStar = 6;
 
 struct Illusions {
     std::map<int, int> stars;  // of those that are active
@@ -94,7 +95,7 @@ static bool meetsCondition(Player& player, const IllusionRow& row) {
 static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& wish) {
     const IllusionRow* row = openRow(player, wish.type, wish.id);
     if (!row || starsOf(player).contains(row->id)) return;
-    if (!meetsCondition(player, *row)) return player.sayError(textNotEnough);
+    if (!meetsCondition(player, *row)) return player.sayError(texts::noMaterial);
     starsOf(player)[row->id] = 0;
     player.send(SC_ACTIVE_ILLUSION{row->type, row->id, 1});
     sendDetail(player, *row);
@@ -109,7 +110,7 @@ static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& wish) 
         return one.illusion_id == row->id && one.star == star + 1;
     });
     if (star >= topStar || next == conf::illusion_star_cfg().rows().end()) return;
-    if (!pay(player, next->material_list)) return player.sayError(textNotEnough);
+    if (!pay(player, next->material_list)) return player.sayError(texts::noMaterial);
     ++star;
     player.send(SC_ILLUSION_UP_STAR{row->type, row->id, 1});
     sendDetail(player, *row);

@@ -1,6 +1,7 @@
 // Two offers for gold: one pays back by the day, the other by the player's level.
 
 #include "config/InvestRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/InvestProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
@@ -70,10 +71,9 @@ static void give(Player& player, const InvestAwardRow& row, InvestAward kind) {
 }
 
 static void refuse(Player& player) {
-    constexpr int textCantTakeYet = 13313;
     sendPlan(player);
     sendFund(player);
-    player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
 }
 
 static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& wish) {

@@ -8,6 +8,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
@@ -18,7 +19,7 @@
 #include "modules/public/PublicDefine.h"
 #include "protocol/EquipProtocol.h"
 
-static constexpr int textOfferRecharge = 39001, textRechargeYes = 70547, textRechargeNo = 70554;
+static constexpr int textOfferRecharge = 39001;
 
 static void onSCEquipDetail(const SC_EQUIP_DETAIL& packet) {
     const EquipDetail& detail = packet.detail;
@@ -41,10 +42,9 @@ static void onStrengthResult(int code) {
     eventBus().dispatch(Event::EquipStrengthStopAutoEvent{});
     auto recharge = [] { master().openRechargeUI(); };
     if (code == GOLD_NOT_ENOUGH) {
-        showTips(windowInFront, {.text = lang(textOfferRecharge),
-                                 .confirm = recharge,
-                                 .yes = lang(textRechargeYes),
-                                 .no = lang(textRechargeNo)});
+        showTips(
+            windowInFront,
+            {.text = lang(textOfferRecharge), .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     } else if (retCodeOf(code) == BINDGOLD_NOT_ENOUGH) {
         recharge();
     } else {

@@ -4,9 +4,8 @@
 #include "core/Kept.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
-
-static constexpr int textNotRunning = 71659;
 
 GainWays& gainWays() { return kept<GainWays>(); }
 
@@ -58,6 +57,6 @@ std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {
 
 bool Item::checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell) {
     if (!function) return false;
-    Gate gate = Gate().func(*function, textNotRunning).entry(entry, textNotRunning);
+    Gate gate = Gate().func(*function, texts::activityNotOpen).entry(entry, texts::activityNotOpen);
     return tell ? gate.ask() : gate.ok();
 }

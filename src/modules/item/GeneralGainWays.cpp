@@ -1,16 +1,16 @@
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int textNotOpenYet = 10936;
 static constexpr int feastMap = 103, feastNpc = 8053;  // he also holds the weddings
 
 static void goToFeastNpc(int) { sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly()); }
 
 void addGeneralGainWays() {
-    gainWays().add(0, [](int) { say(textNotOpenYet); });
+    gainWays().add(0, [](int) { say(texts::functionNotOpen); });
     gainWays().add(25, [](int) {});  // it is only a name, and leads nowhere
     gainWays().add(98, goToFeastNpc);
     gainWays().add(100, goToFeastNpc);

@@ -4,6 +4,7 @@
 #include "config/EquipRow.h"
 #include "config/ItemDefine.h"
 #include "config/ShopRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -14,10 +15,10 @@
 
 namespace server {
 
-constexpr int textNotSoMany = 11103001, textExpired = 212, textLevelTooLow = 21022, textNotOpen = 70549;
+constexpr int textNotSoMany = 11103001, textExpired = 212;
 constexpr int textNotNow = 11103002, textFullOfLife = 11103003, textAtTopLevel = 11103004, textBagAtMost = 11103005;
 constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914;
-constexpr int textNotEvil = 15502, textNoGold = 901, textNotForWornPiece = 69570;
+constexpr int textNotEvil = 15502, textNotForWornPiece = 69570;
 constexpr int largestBag = 300;
 
 struct UseEffects : std::map<ItemEffect, UseEffect> {};
@@ -33,11 +34,11 @@ void onUse(Game& game, ItemEffect effect, UseEffect use) {
 static int use(Player& player, int itemTId, std::int64_t count, const Call<bool()>& take) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || count <= 0 || count > countItem(player, itemTId)) return textNotSoMany;
-    if (player.data.level < item->minlv) return textLevelTooLow;
-    if (item->funcid != 0 && !isOpen(player, SYSFUNCDEFINE(item->funcid))) return textNotOpen;
+    if (player.data.level < item->minlv) return texts::levelTooLow;
+    if (item->funcid != 0 && !isOpen(player, SYSFUNCDEFINE(item->funcid))) return texts::functionNotOpenYet;
     const UseEffects& effects = player.game.unsaved<UseEffects>();
     auto effect = effects.find(ItemEffect(item->effect));
-    if (effect == effects.end()) return textNotOpen;
+    if (effect == effects.end()) return texts::functionNotOpenYet;
     if (int refusal = effect->second.refusal ? effect->second.refusal(player, *item, count) : 0) return refusal;
     if (!take()) return textNotSoMany;
     effect->second.apply(player, *item, count);
@@ -163,8 +164,8 @@ static void raiseFlag(Player& player, const ItemRow& item, std::int64_t count) {
 
 static int whyNoFlag(Player& player, const ItemRow& item, std::int64_t count) {
     std::optional<std::int64_t> price = priceOfFlag(item);
-    if (!price) return textNotOpen;
-    return player.data.gold < *price * count ? textNoGold : 0;
+    if (!price) return texts::functionNotOpenYet;
+    return player.data.gold < *price * count ? texts::noGold : 0;
 }
 
 // ---- his things

@@ -5,6 +5,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
@@ -14,7 +15,7 @@
 #include "modules/rune/Rune.h"
 
 static constexpr int textBuyIt = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
-static constexpr int textGrade = 11105001, textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
+static constexpr int textGrade = 11105001, textCouldBeSold = 132603;
 static constexpr int flyToRefine = 1, flyToWear = 2;
 static constexpr float shiftTime = 0.5f;
 
@@ -132,7 +133,7 @@ void EquipCompareUI::askToRefine() {
     if (!isPrecious) return refine();
     showTips(scope(), {.text = lang(textCouldBeSold), .confirm = [this] {
         refine();
-    }, .yes = lang(textFeedIt), .no = lang(textKeepIt)});
+    }, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
 void EquipCompareUI::refine() {

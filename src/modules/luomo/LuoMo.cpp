@@ -1,14 +1,15 @@
 #include "modules/luomo/LuoMo.h"
 
 #include "config/LuoMoRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/luomo/LuoMoInfo.h"
 
 namespace LuoMo {
 
 void openLuomo() {
-    constexpr int textClosed = 21012;
-    if (Gate().func(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, textClosed).ask()) uiManager().openUI(Screen::LuoMoWindowUI);
+    if (Gate().func(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).ask())
+        uiManager().openUI(Screen::LuoMoWindowUI);
 }
 
 LuoMoStatus getLuoMoStatus(int skillId) {

@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "config/LuoMoRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/luomo/LuoMoServer.h"
@@ -16,7 +17,7 @@
 
 namespace server {
 
-constexpr int textNotEnough = 10260, textOutOfReach = 34104001;
+constexpr int textOutOfReach = 34104001;
 
 struct InnerArts {
     std::vector<int> taken;
@@ -170,7 +171,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& wish)
     if (!art || !isOpen(player, LUOMO_PRACTICE) || !arts.has(art->id)) return;
     const PracticeRow* next = conf::practice(art->id, arts.practised[art->id] + 1);
     if (!next) return;
-    if (!payForLevel(player, *next)) return player.sayError(textNotEnough);
+    if (!payForLevel(player, *next)) return player.sayError(texts::noMaterial);
     int level = ++arts.practised[art->id];
     LineAttributes gained = gainedByPractice(player, *art);
     player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightOf(asSummed(gained)), gained});

@@ -2,6 +2,7 @@
 
 #include "config/MarryDefine.h"
 #include "config/SocialRows.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dress/DressServer.h"
 #include "modules/friend/FriendServer.h"
@@ -17,7 +18,7 @@ namespace server {
 using namespace MarryDefine;
 
 constexpr int textWeddingAnnounced = 17117001, textDivorced = 17117002, textHasRingAlready = 17117003,
-              textRingGiven = 17117004, textLacksGold = 12426;
+              textRingGiven = 17117004;
 constexpr double secondsToAnswer = 60;
 
 // The one that a player has yet to answer.
@@ -64,7 +65,7 @@ static void onCSBuyRing(Player& player, const CS_BUY_RING& wish) {
         player.sayError(textHasRingAlready);
     } else {
         if (!player.pay(UPDATE_GOLD, goldPriceOf(player.game, MARRY_NO_WEDDING_RING_ID))) {
-            return player.sayError(textLacksGold);
+            return player.sayError(texts::tooLittleGold);
         }
         giveRing(*other);
         other->sayError(textRingGiven, {player.data.playerName});

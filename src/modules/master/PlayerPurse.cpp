@@ -7,6 +7,7 @@
 #include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
@@ -33,12 +34,13 @@ template <class BagEvent> static void onPurseItemsChange(const BagEvent&) {
 }
 
 bool Master::checkGold(std::int64_t amount) {
-    constexpr int textNeedsGold = 89343, textYes = 70547, textNo = 70554;
+    constexpr int textNeedsGold = 89343;
     if (amount <= attributes().gold) return true;
     performWithDelay(*stage().currentScene(), [amount] {
         auto recharge = [] { master().openRechargeUI(); };
-        showTips(windowInFront,
-                 {.text = lang(textNeedsGold, amount), .confirm = recharge, .yes = lang(textYes), .no = lang(textNo)});
+        showTips(
+            windowInFront,
+            {.text = lang(textNeedsGold, amount), .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     }, 0.1f);
     return false;
 }

@@ -1,6 +1,7 @@
 // The race through the maze. Residents run along; who is quickest stands first until the activity is over.
 
 #include "config/MazeRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
@@ -19,7 +20,7 @@ using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
 
 constexpr int mazeMap = 1900, raceSeconds = 300, runners = 8;
 constexpr float nearTheGoal = 170;
-constexpr int textCannotEnter = 803, textTimeIsUp = 6368;
+constexpr int textTimeIsUp = 6368;
 
 // ---- the results of a slot, which outlast the single races
 
@@ -303,7 +304,7 @@ static void onCSMazeEnter(Player& player, const CS_MAZE_ENTER&) {
     int activity = isActivityOpen(player.game, MAZE2) ? MAZE2 : MAZE1;
     bool mayEnter = isActivityOpen(player.game, activity) && isOpen(player, MAZE) && !player.play() && !player.isDead();
     MazeRace* race = mayEnter ? player.game.running<MazeRace>() : nullptr;
-    if (!race) return player.sayError(textCannotEnter);
+    if (!race) return player.sayError(texts::cannotGoFromHere);
     MazeResult* own = slotOf(player.game).of(player.id);
     if (own && own->seconds != 0) return tellRanking(player);
     did(player, {Did::join, activity});

@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
@@ -36,8 +37,7 @@ static void onSCMijingexploreAddExploreCount(const SC_MIJINGEXPLORE_ADD_EXPLORE_
 }
 
 static void onSCMijingexploreRefresh(const SC_MIJINGEXPLORE_REFRESH& answer) {
-    constexpr int textNoGold = 12426;
-    if (answer.result != 0) say(textNoGold);
+    if (answer.result != 0) say(texts::tooLittleGold);
 }
 
 static const Feature mijingexplore("mijingexplore", [](Client& client) {

@@ -4,6 +4,7 @@
 #include "core/Platform.h"
 #include "core/game/BattleCodes.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/ClosedEntry.h"
@@ -18,14 +19,14 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-static constexpr int textEntryClosed = 70549, textNoPicture = 70804;
+static constexpr int textNoPicture = 70804;
 
 UnionMapMaker& unionMapMaker() { return kept<UnionMapMaker>(); }
 
 namespace MiniMapInterface {
 
 void openMinimapUI(MINI_MAP_TYPE showType) {
-    if (master().isClosedEntry(ENTRY_MIN_MAP)) return say(textEntryClosed);
+    if (master().isClosedEntry(ENTRY_MIN_MAP)) return say(texts::functionNotOpenYet);
     if (!checkMapFileExists(master().getCurMapId())) return say(textNoPicture);
     if (!uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().openUI(Screen::MiniMapUI, showType);
 }

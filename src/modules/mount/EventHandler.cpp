@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/SayCode.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
@@ -56,10 +57,10 @@ static void onSCAdvancedFigure(const SC_ADVANCED_FIGURE& packet) {
 }
 
 static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
-    constexpr int textNoMaterial = 10260, textNoGold = 18096;
+    constexpr int textNoGold = 18096;
     const ItemRow* item = error.args.size() >= 2 ? conf::item_data().find(error.args[0]) : nullptr;
     if (error.code == ITEM_NOT_ENOUGH && item) {
-        commonUI().showCenterMsg(lang(textNoMaterial) + item->name + "*" + std::to_string(error.args[1]));
+        commonUI().showCenterMsg(lang(texts::noMaterial) + item->name + "*" + std::to_string(error.args[1]));
     }
     if (error.code == GOLD_NOT_ENOUGH) say(textNoGold);
     eventBus().dispatch(Event::MountStepRefused{});

@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dailyplay/DailyPlay.h"
@@ -15,12 +16,10 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textLevelTooLow = 12503, textNotNow = 71659;
-
 void MultiExpOnHookInterface::gotoMonsterOnHook() {
     const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
-    if (master().attributes().level < row.join_level) return say(textLevelTooLow);
-    if (!DailyPlay::isMultiExpActivityOpen()) return say(textNotNow);
+    if (master().attributes().level < row.join_level) return say(texts::levelNotEnough);
+    if (!DailyPlay::isMultiExpActivityOpen()) return say(texts::activityNotOpen);
     uiManager().closeUI(Screen::PlayHallUI);
     TaskLogic::gotoMonsterOnHook();
 }

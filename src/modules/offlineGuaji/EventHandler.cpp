@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/PopUps.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/battleScene/BattleScene.h"
@@ -44,10 +45,10 @@ static void useCard() {
 }
 
 void OfflineGuaji::useOfflineCard() {
-    constexpr int textNearlyFull = 105028, textReminder = 69516, textYes = 100015, textNo = 100016;
+    constexpr int textNearlyFull = 105028, textYes = 100015, textNo = 100016;
     if (!hangUp().checkGotOfflineTimeFull()) return useCard();
     showTips(windowInFront, {.text = lang(textNearlyFull),
-                             .title = lang(textReminder),
+                             .title = lang(texts::notice),
                              .key = "offlineTimeFull",
                              .confirm = useCard,
                              .yes = lang(textYes),

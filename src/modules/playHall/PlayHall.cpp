@@ -4,6 +4,7 @@
 #include "core/Platform.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/TimeWindows.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Errand.h"
@@ -12,8 +13,8 @@
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textEscorting = 12971, textGuarding = 44003, textNotAvailable = 71659, textHallClosed = 100214;
-static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
+static constexpr int textGuarding = 44003, textHallClosed = 100214;
+static constexpr int textFromServerDay = 6120;
 
 // ---- what features add
 
@@ -42,7 +43,7 @@ namespace PlayHall {
 
 Refusal whyNotOpen(int activity) {
     std::optional<SYSFUNCDEFINE> function = PlayHallDefine::cnfOf(activity).function;
-    if (!function) return lang(textNotAvailable);
+    if (!function) return lang(texts::activityNotOpen);
     if (checkActivityIsClosedEntry(activity) || checkActivityIsShield(activity)) return lang(LANG_FUNC_NOT_OPEN);
     if (!FuncOpen::checkSysFuncOpen(*function)) return FuncOpen::getOpenCondition(*function);
     if (checkActivityOpenDays(activity)) return {};
@@ -53,8 +54,8 @@ Refusal whyNotOpen(int activity) {
 Refusal whyNot(int activity, bool openOnly) {
     if (Refusal refusal = whyNotOpen(activity)) return refusal;
     int level = conf::activity_all().at(activity).join_level;
-    if (master().attributes().level < level) return lang(textFromLevel, level);
-    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, openOnly)) return lang(textNotAvailable);
+    if (master().attributes().level < level) return lang(texts::opensAtLevel, level);
+    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, openOnly)) return lang(texts::activityNotOpen);
     return {};
 }
 
@@ -99,7 +100,7 @@ std::string clockOf(double seconds) {
 // ---- the way in
 
 void jumpToFunc(int activity) {
-    if (Convoy::inConvoying() || Convoy::inGuarding()) return say(textEscorting);
+    if (Convoy::inConvoying() || Convoy::inGuarding()) return say(texts::notWhileEscorting);
     if (Refusal refusal = whyNotOpen(activity)) return commonUI().showCenterMsg(*refusal);
     activities().go(activity);
 }
@@ -111,7 +112,7 @@ static void showPage(const char* pageName) {
 }
 
 static void leadIntoEscort() {
-    if (Convoy::inConvoying()) return commonUI().showCenterMsg(lang(textEscorting), {255, 0, 0});
+    if (Convoy::inConvoying()) return commonUI().showCenterMsg(lang(texts::notWhileEscorting), {255, 0, 0});
     if (Convoy::inGuarding()) return say(textGuarding);
     showPage("daily");
     activities().go(ACTIVITY_ID::CONVOY1);

@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
@@ -10,8 +11,7 @@
 #include "modules/sevendaylogin/ui/SevendayLoginUI.h"
 
 void SevendayLoginInterface::onOpenPanelHandler() {
-    constexpr int textClosed = 21012;
-    if (Gate().func(SEVENDAYLOGIN).entry(ENTRY_SEVEN_DAY_LOGIN, textClosed).ask()) {
+    if (Gate().func(SEVENDAYLOGIN).entry(ENTRY_SEVEN_DAY_LOGIN, texts::functionClosedForNow).ask()) {
         uiManager().openUI(Screen::SevendayLoginUI, 0);
     }
 }

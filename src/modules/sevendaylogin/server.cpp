@@ -3,6 +3,7 @@
 #include "config/AwardRow.h"
 #include "config/DressRow.h"
 #include "config/SevenDaysRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/SevendayLoginProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
@@ -44,9 +45,8 @@ static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& wish) {
     const SevenDaysRow* row = sevenDaysRow(mergeDay(player.game) > 0, wish.day);
     bool isDue = row && wish.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
     if (!isDue || std::ranges::count(taken, wish.day)) {
-        constexpr int textCantTakeYet = 13313;
         sendLoginGifts(player);
-        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+        return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     taken.push_back(wish.day);
     Awards awards = awardsOf(player.game, row->award);

@@ -2,6 +2,7 @@
 // chest waits for whoever holds the top. A player's company goes where he goes.
 
 #include "config/TowerRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
@@ -19,7 +20,6 @@ constexpr int statue = 2311501, statuesOnALayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, hurtOfTowerPlayers = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int lilianAPoint = 4, leastLilian = 40;  // of the score for each
-constexpr int textTowerClosed = 71659, textTowerNotNow = 803;
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -278,8 +278,8 @@ private:
 
 static void onCSPvpptEnter(Player& player, const CS_PVPPT_ENTER&) {
     TowerBattle* battle = player.game.running<TowerBattle>();
-    if (!battle || !isOpen(player, PVPPT)) return player.sayError(textTowerClosed);
-    if (player.play() || player.isDead()) return player.sayError(textTowerNotNow);
+    if (!battle || !isOpen(player, PVPPT)) return player.sayError(texts::activityNotOpen);
+    if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     battle->admit(player);
 }
 

@@ -3,6 +3,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
@@ -89,8 +90,7 @@ template <class Change> static void pointAtPool(const Change&) {
 }
 
 static void openPool() {
-    constexpr int textClosed = 21012;
-    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, textClosed).ask()) return;
+    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).ask()) return;
     uiManager().openUI(Screen::SwordPoolUI);
     GuideInterface::setSwordPoolIconEffectTheDayFirstShow();
 }

@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -256,7 +257,6 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
 }
 
 static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
-    constexpr int textNotEnough = 901;
     if (!isOpen(player, SWORD_POOL) || player.data.vip == 0) return;
     std::int64_t exp = 0, money = 0;
     std::map<int, int> times;
@@ -270,7 +270,7 @@ static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
         money += std::max<std::int64_t>(goldForAPoint, worth / shareOfMissed);
     }
     if (exp == 0) return;
-    if (!player.pay(UPDATE_GOLD, money)) return player.sayError(textNotEnough);
+    if (!player.pay(UPDATE_GOLD, money)) return player.sayError(texts::noGold);
     for (auto [event, missed] : times) poolOf(player).retrieved[event] += missed;
     sendRetrieval(player);
     gainPoolExp(player, exp);

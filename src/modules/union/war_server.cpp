@@ -2,6 +2,7 @@
 
 #include "config/UnionRow.h"
 #include "core/utils/FindPath.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/union/UnionWarServer.h"
@@ -17,8 +18,8 @@ constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 
 constexpr int hurtOfWarriors = 16;  // the part of a blow that reaches them
 constexpr int pointsOfWarrior = 10;
 constexpr int pointsAMerit = 2, pointsAPrestige = 2;  // of the battle's score for each
-constexpr int textWarClosed = 134114, textWarNotNow = 803, textNoFaction = 100912, textEnemysHome = 24103001,
-              textCityTaken = 24103002, textNoGold = 24103007;
+constexpr int textWarClosed = 134114, textNoFaction = 100912, textEnemysHome = 24103001, textCityTaken = 24103002,
+              textNoGold = 24103007;
 
 UnionWar::UnionWar(Game& game) : Battle(game, warSeconds) {}
 
@@ -280,12 +281,12 @@ void UnionWar::settle(Player& one) {
 static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& wish) {
     if (auto* own = player.in<UnionWar>(); own && wish.type == GvgEntry::call) {
         bool mayGo = !own->isOver() && !player.isDead();
-        return mayGo ? own->answer(player, wish.callId) : player.sayError(textWarNotNow);
+        return mayGo ? own->answer(player, wish.callId) : player.sayError(texts::cannotGoFromHere);
     }
     UnionWar* war = player.game.running<UnionWar>();
     if (!war || !isOpen(player, UNION)) return player.sayError(textWarClosed);
     if (player.data.unionId == UNION_NONE) return player.sayError(textNoFaction);
-    if (wish.type != GvgEntry::war || player.play() || player.isDead()) return player.sayError(textWarNotNow);
+    if (wish.type != GvgEntry::war || player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     war->admit(player);
 }
 

@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/SayCode.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/AwardPopups.h"
@@ -20,7 +21,6 @@
 #include "modules/welfareHall/ui/WelfareSignInUI.h"
 
 static constexpr const char* hallBadge = "welfare";  // of the button on the main screen
-static constexpr int textChestTitle = 242;
 
 TabPages& welfarePages() {
     return kept<TabPages>([] { return TabPages(hallBadge); });
@@ -64,7 +64,8 @@ static void onSCGetMonthAward(const SC_GET_MONTH_AWARD& taken) {
     if (taken.type != SignInAward::chest) return eventBus().dispatch(Event::MonthAwardGeted{taken.day});
     const MonthAwardRow* row = conf::month_award_config().find(taken.day);
     if (!row || row->acc_award.empty()) return;
-    uiManager().openUI(Screen::ItemAwardUI, {.units = row->acc_award, .title = lang(textChestTitle), .flyToBag = true});
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = row->acc_award, .title = lang(texts::congratulations), .flyToBag = true});
 }
 
 // ---- being online

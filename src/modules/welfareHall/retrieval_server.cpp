@@ -3,6 +3,7 @@
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"
 #include "config/WelfareRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/WelfareHallProtocol.h"
@@ -86,12 +87,11 @@ static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
             if (award.cnt > 0) awards.push_back(award);
         }
     }
-    constexpr int textCantTake = 13313, textNoGold = 901;
     if (!found) {
         sendRetrieval(player);
-        return player.send(SC_ACTIVITY_ERROR{textCantTake});
+        return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
-    if (!player.pay(UPDATE_GOLD, price)) return player.send(SC_ACTIVITY_ERROR{textNoGold});
+    if (!player.pay(UPDATE_GOLD, price)) return player.send(SC_ACTIVITY_ERROR{texts::noGold});
     retrieval.found |= found;
     grant(player, mergeSame(awards), BagSource::OTHER);
     sendRetrieval(player);

@@ -4,6 +4,7 @@
 #include "config/WelfareRow.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
@@ -11,7 +12,7 @@
 
 namespace server {
 
-constexpr int textCantTakeYet = 13313, textWrongCode = 27103003, textCodeUsed = 27103004;
+constexpr int textWrongCode = 27103003, textCodeUsed = 27103004;
 
 // ---- signing in, by the month
 
@@ -73,7 +74,7 @@ static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
     auto award = takeSignInAward(player, wish);
     if (!award) {
         sendSignIn(player);  // his client may have missed an answer
-        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+        return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     grant(player, *award, BagSource::OTHER);
     int day = wish.type == SignInAward::chest ? wish.day : signInOf(player).totalDay;
@@ -118,7 +119,7 @@ static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& wi
     bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
     if (!isEarned || std::ranges::count(online.taken, wish.id)) {
         sendOnline(player);
-        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+        return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     online.taken.push_back(wish.id);
     grant(player, row->online_award, BagSource::OTHER);

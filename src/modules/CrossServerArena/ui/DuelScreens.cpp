@@ -3,6 +3,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -108,8 +109,7 @@ void CrossServerFightTraceUI::runClock() {
 // ---- its end
 
 void CrossServerArenaResultUI::build() {
-    constexpr int textConfirm = 12453;
-    Exit->setString(lang(textConfirm));
+    Exit->setString(lang(texts::confirm));
     Exit->onClick = [this] { leave(); };
     rtduptitle->setHorizontalAlignment(engine::HAlign::centre);
 }

@@ -3,6 +3,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/master/Master.h"
@@ -10,7 +11,7 @@
 #include "modules/settings/Settings.h"
 
 static constexpr int textRank = 70901, textPlayer = 70902, textGuild = 70903, textLevel = 70905, textFight = 10517;
-static constexpr int textDeed = 70312, textLevelOf = 70217, textNoGuild = 70721, textTopOnly = 12432;
+static constexpr int textDeed = 70312, textLevelOf = 70217, textTopOnly = 12432;
 static constexpr int textChallenge = 130005, textWhoMayChallenge = 130003;
 
 static void setTexts(const Panel& screen, std::initializer_list<std::pair<const char*, int>> texts) {
@@ -38,7 +39,7 @@ struct LadderRow : RankLine {
 
     void show(const std::string& name, const std::string& guild, std::int64_t level, std::int64_t fight) {
         showShortened(*nametxt, Common::stripServerName(name));
-        showShortened(*guildtxt, guild.empty() ? lang(textNoGuild) : guild);
+        showShortened(*guildtxt, guild.empty() ? lang(texts::none) : guild);
         leveltxt->setString(lang(textLevelOf, level));
         fighttxt->setString(fight);
     }
@@ -52,7 +53,7 @@ struct ChallengeRow : LadderRow {
 
 void ArenaRankingUI::build() {
     using namespace ArenaDefine;
-    constexpr int textTitle = 130004, textReckoning = 130002, textOwnRank = 70172;
+    constexpr int textTitle = 130004, textReckoning = 130002;
     setTexts(*this, {{"title", textTitle},
                      {"barbg/titelrankingtxt", textRank},
                      {"barbg/titelnametxt", textPlayer},
@@ -62,7 +63,7 @@ void ArenaRankingUI::build() {
                      {"barbg/handletxt", textDeed},
                      {"tipstxt", textReckoning},
                      {"rankinghonortxt", textWhoMayChallenge},
-                     {"bottombg/title", textOwnRank}});
+                     {"bottombg/title", texts::ownRank}});
     rows_ = RANKING_ADD_NUM;
     ranking->setCallBack([](DisplayObject& cell, int number) {
         ChallengeRow& row = rowOf<ChallengeRow>(cell);

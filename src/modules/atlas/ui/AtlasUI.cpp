@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/atlas/ui/AtlasAttrUI.h"
 #include "modules/atlas/ui/AtlasPlaceListUI.h"
 #include "qkgame/define/BattleDefine.h"
@@ -16,7 +17,7 @@
 
 using State = ATLAS_INFO_STATE;
 
-static constexpr int textAllPlaces = 100069, textRules = 12514, textRulesOfCards = 86671;
+static constexpr int textAllPlaces = 100069, textRulesOfCards = 86671;
 static constexpr int cardsAPage = 6, cardsALine = 3;
 
 struct AtlasUI::Card : Bound {
@@ -55,7 +56,7 @@ void AtlasUI::build() {
     btnAttr->onClick = [] {
         if (!uiManager().isUIOpened(Screen::AtlasAttrUI)) uiManager().openUI(Screen::AtlasAttrUI);
     };
-    btnHelp->onClick = [this] { showHelp(lang(textRules), lang(textRulesOfCards), btnHelp.get(), {-220, -48}); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textRulesOfCards), btnHelp.get(), {-220, -48}); };
 }
 
 void AtlasUI::onShow(ATLAS_TAB tab) {

@@ -1,9 +1,10 @@
 #include "modules/attackCity/ui/AttackCityAccountUI.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCityInfo.h"
 
-static constexpr int secondsOpen = 30, textClosesIn = 69925;
+static constexpr int secondsOpen = 30;
 
 void AttackCityAccountUI::build() {
     svAward->setDirectionHorizontal();
@@ -22,7 +23,7 @@ void AttackCityAccountUI::onShow(const SC_ATTACK_CITY_RESULT& result) {
     }
     showAwards(result);
     setCountdown(*this, secondsOpen, [this](int left) {
-        txtCountDown->setString(lang(textClosesIn, left));
+        txtCountDown->setString(lang(texts::closesIn, left));
         if (left == 0) closeUI();
     });
 }

@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCityInfo.h"
 
 struct AttackCityAppointUI::Member : Bound {
@@ -52,16 +53,16 @@ void AttackCityAppointUI::choose(PlayerId id, const std::string& name) {
 }
 
 void AttackCityAppointUI::ask() {
-    constexpr int textQuestion = 6157, textTitle = 70553, textYes = 12453, textNo = 12454;
+    constexpr int textQuestion = 6157;
     if (chosen_ == PlayerId::None) return;
     auto appoint = [this, id = chosen_, job = job_] {
         network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job});
         closeUI();
     };
     showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
-                       .title = lang(textTitle),
+                       .title = lang(texts::hint),
                        .key = "QureyAttackCity",
                        .confirm = appoint,
-                       .yes = lang(textYes),
-                       .no = lang(textNo)});
+                       .yes = lang(texts::confirm),
+                       .no = lang(texts::cancel)});
 }

@@ -3,6 +3,7 @@
 #include "config/MonsterRow.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/SiegeScreens.h"
@@ -158,11 +159,11 @@ void AttackCityBattleUI::goOnAfterTrade(const Event::UIClose& closed) {
 }
 
 void AttackCityBattleUI::askToLeave() {
-    constexpr int textQuestion = 6156, textTitle = 70553, textYes = 12453, textNo = 12454;
+    constexpr int textQuestion = 6156;
     showTips(scope(), {.text = lang(textQuestion),
-                       .title = lang(textTitle),
+                       .title = lang(texts::hint),
                        .key = "ExitExitAttackCity",
                        .confirm = AttackCity::exitAttackCity,
-                       .yes = lang(textYes),
-                       .no = lang(textNo)});
+                       .yes = lang(texts::confirm),
+                       .no = lang(texts::cancel)});
 }

@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
@@ -15,7 +16,7 @@
 #include "modules/item/Item.h"
 #include "modules/itemTips/CardTexts.h"
 
-static constexpr int textTidy = 100078, textTidyIn = 71205, textTidyTooSoon = 50107, textUse = 237, textMore = 100079;
+static constexpr int textTidy = 100078, textTidyTooSoon = 50107, textUse = 237, textMore = 100079;
 static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;
 static constexpr int textThrowAway = 238, textWays = 130443, textOperations = 132014;
 static constexpr int textCount = 241, textAbout = 21079, textKeptForGood = 69502, textSmeltsTo = 89325;
@@ -220,7 +221,7 @@ void BagContentUI::onTidy() {
 
 void BagContentUI::showTidy() {
     std::int64_t left = nextTidyTime_ - gameClock().deviceTime().seconds;
-    tidy->setString(left > 0 ? lang(textTidyIn, left) : lang(textTidy));
+    tidy->setString(left > 0 ? lang(texts::seconds, left) : lang(textTidy));
     if (left > 0) disable(*tidy, [] { say(textTidyTooSoon); });
     else if (tidy->getState() == Button::UI_BUTTON_DISABLE) enable(*tidy);
 }

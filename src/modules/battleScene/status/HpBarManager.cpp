@@ -4,6 +4,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/status/BuffUI.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -15,7 +16,7 @@
 
 using namespace BattleDefine;
 
-static constexpr int textTargetPower = 6010, textTargetLevel = 12372, textNoMenuHere = 12527;
+static constexpr int textTargetPower = 6010, textNoMenuHere = 12527;
 static constexpr int immunityBuff = 10000;
 static constexpr int zBelow = 101, zGhost = 200, zCurrent = 201, zOverBars = 500;
 static constexpr Color fifthLook{255, 150, 255};  // turns the fourth one's blue into violet
@@ -94,7 +95,7 @@ void HpBarManager::tellOfBossFight() {
 void HpBarManager::updateHeadAndName() {
     const ActorVo& actor = *role_.get();
     const MonsterVo* monster = asMonster(actor);
-    std::string level = isToGather(actor) ? "" : "[" + lang(textTargetLevel, actor.getLevel()) + "]";
+    std::string level = isToGather(actor) ? "" : "[" + lang(texts::level, actor.getLevel()) + "]";
     namelabel->setString(actor.getName() + level);
 
     targetnbg->setVisible(!isLayered_);

@@ -3,12 +3,13 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/camp/CampDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textChart = 100307, textRankColumn = 71012, textNameColumn = 71013, textScoreColumn = 71014;
-static constexpr int textGroupColumn = 24116002, textMyRank = 70172, textNobody = 6184, textNoGroup = 70721;
+static constexpr int textGroupColumn = 24116002, textNobody = 6184;
 static constexpr std::size_t leastLines = 5;
 
 namespace {
@@ -24,7 +25,7 @@ struct CampRankLine : RankLine {
         bool isZheng = row.camp == CampDefine::CAMP_ZHENG, hasGroup = isZheng || row.camp == CampDefine::CAMP_MO;
         camp->setVisible(hasGroup);
         txtCamp->setVisible(!hasGroup);
-        txtCamp->setString(lang(textNoGroup));
+        txtCamp->setString(lang(texts::none));
         if (hasGroup) camp->setSpriteFrameByName(isZheng ? CampDefine::ICON_ZHENG_BIG : CampDefine::ICON_MO_BIG);
     }
 };
@@ -37,7 +38,7 @@ void CampRankUI::build() {
     titlenametxt->setString(lang(textNameColumn));
     titlescoretxt->setString(lang(textScoreColumn));
     titlepartytxt->setString(lang(textGroupColumn));
-    ownTitle->setString(lang(textMyRank));
+    ownTitle->setString(lang(texts::ownRank));
     close->adjustTouchBox(11, 7);
 }
 

@@ -1,10 +1,11 @@
 #include "modules/camp/ui/CampResultUI.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/shop/Shop.h"
 
 static constexpr int textRank = 130060, textKills = 130061, textForGroup = 130062, textForScore = 130063;
-static constexpr int textUnranked = 12480, textNoOne = 6184, textFeatsShop = 71018, textConfirm = 12468;
+static constexpr int textNoOne = 6184, textFeatsShop = 71018, textConfirm = 12468;
 
 void CampResultUI::build() {
     btnShop->setString(lang(textFeatsShop));
@@ -25,7 +26,7 @@ void CampResultUI::onShow(const CampResult& result) {
     titleWin->setVisible(result.result == CAMP_WON);
     titleFail->setVisible(result.result == CAMP_LOST);
     titleLeft->setVisible(result.result == CAMP_LEFT);
-    showNumber("rank", textRank, result.rank > 0 ? std::to_string(result.rank) : lang(textUnranked));
+    showNumber("rank", textRank, result.rank > 0 ? std::to_string(result.rank) : lang(texts::unranked));
     showNumber("kill", textKills, std::to_string(result.kill));
     showNumber("awardCamp", textForGroup, std::to_string(result.awardCamp));
     showNumber("awardPersonal", textForScore, std::to_string(result.awardPersonal));

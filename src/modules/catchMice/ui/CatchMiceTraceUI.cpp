@@ -5,6 +5,7 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"
 #include "modules/guide/GuideOverlays.h"
@@ -13,8 +14,7 @@
 #include "modules/playHall/PlayHallDefine.h"
 
 static constexpr int textMiceLeft = 89302, textNextWave = 89303, textFull = 89308, textWaveComes = 89314;
-static constexpr int textHint = 89307, textTimeLeft = 6304, textTimeOver = 82113, textRulesTitle = 70179,
-                     textRules = 82118;
+static constexpr int textHint = 89307, textTimeLeft = 6304, textRulesTitle = 70179, textRules = 82118;
 static constexpr Color stillPaid{114, 255, 76}, allPaid{249, 160, 32};
 static constexpr float hintSeconds = 5;
 
@@ -63,7 +63,8 @@ void CatchMiceTraceUI::refreshTimes() {
     std::int64_t now = gameClock().getServerTime().seconds;
     std::int64_t toEnd = mice().overTime - now, toWave = mice().nextTime - now;
     if (mice().overTime > 0)
-        timeTxt->setString(toEnd > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(toEnd))) : lang(textTimeOver));
+        timeTxt->setString(toEnd > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(toEnd)))
+                                     : lang(texts::activityOver));
     if (mice().nextTime <= 0 || toWave < 0) return;
     nextTimeTxt->setString(lang(textNextWave, Time::getMSByTime(double(toWave))));
     // Whoever is in a window meanwhile sees the rest of it when he comes back.

@@ -1,12 +1,12 @@
 #include "modules/char/ui/CharSkillDesUI.h"
 
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/luomo/LuoMo.h"
 
 void CharSkillDesUI::build(Control& describe) {
-    constexpr int textCooldown = 71205;
     bind(describe, describe.getName());
-    sheet_.build(describe, {.cooldown = textCooldown, .afterItem = " "}, [] { LuoMo::openLuomo(); });
+    sheet_.build(describe, {.cooldown = texts::seconds, .afterItem = " "}, [] { LuoMo::openLuomo(); });
 }
 
 void CharSkillDesUI::show(SkillType type, int skillId) {

@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/SayCode.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/ChatWindow.h"
 #include "modules/chat/MailBatch.h"
@@ -8,7 +9,7 @@
 #include "modules/item/Award.h"
 #include "modules/master/Bag.h"
 
-static constexpr int textMailClosed = 10936, textAttachmentsTaken = 100131;
+static constexpr int textAttachmentsTaken = 100131;
 
 struct MailTimers {
     Scope takenMessage;
@@ -83,7 +84,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 }
 
 static void onMailIconClick() {
-    if (MailInfo::isServerMailClose()) return say(textMailClosed);
+    if (MailInfo::isServerMailClose()) return say(texts::functionNotOpen);
     ChatWindow::turnTo({ChannelType::MAIL});
 }
 

@@ -1,5 +1,6 @@
 #include "modules/chat/ui/ChannelPage.h"
 
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/funcOpen/Gate.h"
@@ -16,11 +17,11 @@ static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelT
                                                                        {ChannelType::SYSTEM, "system"}};
 
 void ChannelPage::build() {
-    constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textGoThere = 100544, textOnlyInUnion = 133215;
+    constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textOnlyInUnion = 133215;
     constexpr int textSystemOnly = 132221;
     window.caption("input/lvlnoenougth/txtlvlnoenougth", textLevelTooLow);
     window.caption("input/nocondition/tiptxt", textOnlyInGuild);
-    window.caption("input/nocondition/addguild/addguildlabel", textGoThere);
+    window.caption("input/nocondition/addguild/addguildlabel", texts::go);
     window.caption("input/unionopen/txtopen", textOnlyInUnion);
     window.caption("input/systeminput/detail", textSystemOnly);
     for (auto [channel, name] : channelLists) {

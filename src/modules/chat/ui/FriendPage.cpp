@@ -1,5 +1,6 @@
 #include "modules/chat/ui/FriendPage.h"
 
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"
@@ -7,7 +8,7 @@
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
 static constexpr int textNoRequests = 86600, textHisGuild = 86601, textRequests = 86602, textBlackList = 86603;
-static constexpr int textIntimacy = 86608, textFriendCount = 86609, textNone = 70721;
+static constexpr int textIntimacy = 86608, textFriendCount = 86609;
 static constexpr Color personNameColor{0xf8, 0xec, 0xd4}, personFactColor{0xb6, 0xa2, 0x85};
 
 // What the rows of all three lists have.
@@ -25,7 +26,7 @@ struct PersonRow : Bound {
         vip->setVisible(person.vip > 0);
         placeBehind(*vip, *nametxt);
         closetxt->setString(lang(textIntimacy) + std::to_string(person.intimate));
-        grouptxt->setString(lang(textHisGuild) + (person.guild_name.empty() ? lang(textNone) : person.guild_name));
+        grouptxt->setString(lang(textHisGuild) + (person.guild_name.empty() ? lang(texts::none) : person.guild_name));
         lvlval->setString(person.level);
         changeHead(*headicon, person.headIcon, person.sex);
         headicon->shader(isGrey ? Shader::SHADER_TYPE_GRAY : "");

@@ -3,6 +3,7 @@
 #include "core/game/BattleCodes.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Pieces.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/chat/ui/ChatPage.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/chat/voice/AutoPlay.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-constexpr int textClipSeconds = 71205, textPlaying = 86613, playingEffect = 34227;
+constexpr int textPlaying = 86613, playingEffect = 34227;
 constexpr float besideHead = 66, nameHeight = 27, tipHeight = 24, belowRow = 6;
 constexpr float widestText = 290, voiceHeight = 26, voiceWidth = 96;
 constexpr Vec2 bubblePad{14, 8};
@@ -116,7 +117,7 @@ private:
     void showVoice(const ChatWords& clip, float aboveText) {
         voice->setVisible(true);
         voice->setPosition(bubblePad + Vec2{0, aboveText});
-        voiceTime->setString(lang(textClipSeconds, clip.voiceTime));
+        voiceTime->setString(lang(texts::seconds, clip.voiceTime));
         onTap(*bubble, [this, clip] { play(clip); });
     }
 
@@ -136,7 +137,7 @@ private:
     void showPlaying(bool isPlaying, const ChatWords& clip) {
         constexpr const char* effectName = "voicePlayingEff";
         isPlaying_ = isPlaying;
-        voiceTime->setString(isPlaying ? lang(textPlaying) : lang(textClipSeconds, clip.voiceTime));
+        voiceTime->setString(isPlaying ? lang(textPlaying) : lang(texts::seconds, clip.voiceTime));
         waveIcon->setVisible(!isPlaying);
         if (isPlaying) createEffect(*wave, playingEffect, effectName, true)->setScale(0.6f);
         else wave->removeChildByName(effectName);

@@ -5,6 +5,7 @@
 #include "core/Client.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/arena/Arena.h"
 #include "modules/boss/BossHallInterface.h"
@@ -34,8 +35,8 @@
 #include "modules/treasure/Treasure.h"
 #include "modules/union/Union.h"
 
-static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619, textNotWhileEscorting = 12971;
-static constexpr int textGoToGuildBoss = 70722, textHintTitle = 69516;
+static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619;
+static constexpr int textGoToGuildBoss = 70722;
 static constexpr int textRebateNotOpen = 89101, textRebateBought = 89102, textRebateOver = 89103;
 
 // ---- what links are about
@@ -72,7 +73,7 @@ Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Colo
 // ---- links that are about something
 
 static bool isFreeToGo() {
-    return Gate().when([] { return !Convoy::inConvoyOrGuard(); }, textNotWhileEscorting).ask();
+    return Gate().when([] { return !Convoy::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
 }
 
 // He flies if he may. Else he walks, but only on the map that he is on.
@@ -131,7 +132,7 @@ static void follow(ClickType, const UnionCallLink& call, Vec2) {
 static void joinGuildBoss() {
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     showTips(windowInFront, {.text = lang(textGoToGuildBoss),
-                             .title = lang(textHintTitle),
+                             .title = lang(texts::notice),
                              .key = "joinGuildBoss",
                              .confirm = GuildInterface::enterGuildHome});
 }

@@ -4,20 +4,21 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/playHall/PlayHall.h"
 
-static constexpr int textLevel = 12372, textGoAndFight = 84009, textRules = 12514;
+static constexpr int textGoAndFight = 84009;
 static constexpr int fightLight = 34028;
 
 void ActivityHallUI::build() {
     const ActivityRow& row = conf::activity_all().at(activity_);
-    txtOpenLv->setString(lang(textLevel, row.join_level));
+    txtOpenLv->setString(lang(texts::level, row.join_level));
     txtActivityTime->setString(row.open_note);
     txtOpenTime->setString(row.open_notetime);
     txtRules->setString(lang(row.activity_dec));
     showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()}, row.award_item);
     btnHelp->onClick = [this] {
-        showHelp(lang(textRules), lang(conf::time_table().at(rulesRow_).describe), btnHelp.get());
+        showHelp(lang(texts::rules), lang(conf::time_table().at(rulesRow_).describe), btnHelp.get());
     };
 
     btnFight->onClick = [this] { go(); };

@@ -1,6 +1,7 @@
 #include "modules/dailyplay/ui/ActivityTimeListUI.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/TimeWindows.h"
 #include "modules/master/NewDay.h"
 #include "modules/playHall/PlayHall.h"
@@ -8,7 +9,7 @@
 
 #include <array>
 
-static constexpr int textNothingStarts = 100071, textNotOpenYet = 10936;
+static constexpr int textNothingStarts = 100071;
 static constexpr int weekdays = 7;
 static constexpr Color todaysCell{255, 255, 255}, otherCell{180, 176, 170};
 static constexpr Color todaysHeading{250, 218, 0}, otherHeading{176, 156, 130};
@@ -56,7 +57,7 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
         name.setFontColor(day == today ? todaysCell : otherCell);
         onTap(*line.self->find(cell), [row] {
             if (row) PlayHall::jumpToFunc(row->funcId);
-            else say(textNotOpenYet);
+            else say(texts::functionNotOpen);
         });
     }
 }

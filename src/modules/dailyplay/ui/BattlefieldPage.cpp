@@ -2,6 +2,7 @@
 
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
@@ -13,10 +14,8 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textLeastLevel = 130066, textLevelOf = 12372, textDays = 71029, textHours = 130067,
-                     textAwards = 130064;
+static constexpr int textLeastLevel = 130066, textDays = 71029, textHours = 130067, textAwards = 130064;
 static constexpr int textHowItGoes = 130065, textRulesTitle = 100105, textGo = 100514;
-static constexpr int textEntryLevel = 100601, textNotWhileEscorting = 12971;
 static constexpr int goLight = 34028;
 static constexpr float secondsBetweenCells = 0.1f, cellFadeSeconds = 0.2f;
 
@@ -26,7 +25,7 @@ void BattlefieldPage::build() {
     txtEnterDesc3->setString(lang(textHours));
     txtAward->setString(lang(textAwards));
     labBtnName->setString(lang(textHowItGoes));
-    txtLv->setString(lang(textLevelOf, row().join_level));
+    txtLv->setString(lang(texts::level, row().join_level));
     txtOpenTime->setString(row().open_note);
     txtActivityTime->setString(row().open_notetime);
     btnEnter->onClick = [this] { onGo(); };
@@ -60,7 +59,7 @@ void BattlefieldPage::showState() {
     bool isTooYoung = master().attributes().level < row().join_level;
     btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     btnTxt->setString(!isRunning   ? closedCaption()
-                      : isTooYoung ? lang(textEntryLevel, row().join_level)
+                      : isTooYoung ? lang(texts::opensAtLevel, row().join_level)
                                    : openCaption());
     if (mayEnter && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
     if (light_) light_->setVisible(mayEnter);
@@ -76,7 +75,7 @@ PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_)
 
 bool BattlefieldPage::mayJoinOrSay() {
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
-    if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting), false;
+    if (Convoy::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 

@@ -2,11 +2,12 @@
 
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/dailyplay/ui/ActivityHallUI.h"
 #include "modules/task/Task.h"
 
-static constexpr int textMultiExp = 100419, textGoAnyway = 6306, textHint = 70553;
+static constexpr int textMultiExp = 100419, textGoAnyway = 6306;
 static constexpr int timetableRow = 12;
 
 namespace {
@@ -19,7 +20,7 @@ private:
     bool isOpen() override { return DailyPlay::isMultiExpActivityOpen(); }
     void refuse() override {
         showTips(scope(),
-                 {.text = lang(textGoAnyway), .title = lang(textHint), .key = "guaji", .confirm = [this] { go(); }});
+                 {.text = lang(textGoAnyway), .title = lang(texts::hint), .key = "guaji", .confirm = [this] { go(); }});
     }
     void setOff() override { TaskLogic::gotoMonsterOnHook(); }
 };

@@ -9,6 +9,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Motions.h"
 #include "core/ui/ScrollNumLabel.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -16,7 +17,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textClaim = 86301, textLeave = 65020, textGoOn = 70379, textExit = 68003, textOk = 70548;
+static constexpr int textClaim = 86301, textLeave = 65020, textGoOn = 70379, textExit = 68003;
 static constexpr int textGoesOnIn = 70359;
 static constexpr int textSweptAdvance = 69924, textSweptStory = 69928, textSweptWaves = 70121, textSweptFloors = 70173;
 static constexpr int textPassedWave = 70117, textPassedWaves = 70175, textStrongEnough = 111100, textTooWeak = 111101;
@@ -53,7 +54,7 @@ void DupSuccessUI::onShow(const DupResult& result) {
                                          fight2.get(), bigItemList.get(), smallItemList.get(), smallItemList2.get()}) {
         part->setVisible(false);
     }
-    exit->setString(lang(isFight() ? textExit : textOk));
+    exit->setString(lang(isFight() ? textExit : texts::ok));
     audioEngineManager().stopAllEffects();
     audioEngineManager().playEffect(Sound::DupSuccess);
     listen<Event::Disconnect>([this](auto&) { closeUI(); });
@@ -209,8 +210,8 @@ void DupSuccessUI::showBtn() {
 void DupSuccessUI::count(int left) {
     if (isClaimed_) return;
     continueTime->setString(lang(textGoesOnIn, left));
-    getTime->setString(lang(textClosesIn, left));
-    exitTime->setString(lang(textClosesIn, left));
+    getTime->setString(lang(texts::closesIn, left));
+    exitTime->setString(lang(texts::closesIn, left));
     if (left > 0) return;
     if (!continueGroup->isVisible()) return claimAndLeave(0.1);
     goOn();

@@ -3,6 +3,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/item/GainWays.h"
@@ -30,7 +31,7 @@ void DupFailUI::onShow(const std::vector<int>& promptIds) {
     audioEngineManager().stopAllEffects();
     audioEngineManager().playEffect(Sound::LOSE);
     setCountdown(*this, secondsOfDefeat, [this](int left) {
-        exitTxt->setString(lang(textClosesIn, left));
+        exitTxt->setString(lang(texts::closesIn, left));
         if (left == 0) leave();
     });
 

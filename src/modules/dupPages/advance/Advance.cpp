@@ -2,13 +2,14 @@
 
 #include "config/SystemParamRow.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "qkgame/define/BattleDefine.h"
 
 namespace Advance {
 
-static constexpr int textRulesTitle = 12514, textRules = 111270;
+static constexpr int textRules = 111270;
 
 static constexpr KindArt ADVANCE_TYPE_TITLE_RES[] = {
     {DupType::ADVANCEzhanji, "qk.type.zhanqijinjie", "qk.type.zhanqinandu", "ui/icon/dup/zhanqi_6.png"},
@@ -52,7 +53,7 @@ void showAttempts(Label& label) {
     label.setFontColor(left > 0 ? Color::GREEN : Color::RED);
 }
 
-void showRules(DisplayObject& anchor, Vec2 offset) { showHelp(lang(textRulesTitle), lang(textRules), &anchor, offset); }
+void showRules(DisplayObject& anchor, Vec2 offset) { showHelp(lang(texts::rules), lang(textRules), &anchor, offset); }
 
 void join(int dupId) {
     std::optional<int> guided = Task::getGuideAdvanceDupId(dupId);

@@ -1,9 +1,10 @@
 #include "modules/dupPages/advance/DupAdvanceLevelUI.h"
 
 #include "core/dialogs/TipsUI.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dupPages/advance/DifficultyCard.h"
 
-static constexpr int textFirstIsFree = 130403, textChooseOne = 111259, textLevelTooLow = 21022;
+static constexpr int textFirstIsFree = 130403, textChooseOne = 111259;
 static constexpr int textNoAttemptLeft = 111268, textPassThatFirst = 111267;
 static constexpr float cardSpacing = 312, leastDrag = 8;
 static constexpr float smallerPerCard = 0.25f, fainterPerCard = 0.5f;  // with the distance from the middle
@@ -102,7 +103,7 @@ void DupAdvanceLevelUI::onBtnFight() {
     if (dups_.empty()) return say(textChooseOne);
     const AdvanceDup& dup = dups_[std::size_t(selected_ - 1)];
     const AdvanceDup* easier = selected_ > 1 ? &dups_[std::size_t(selected_ - 2)] : nullptr;
-    if (!hasLevelFor(Advance::rowOfDup(dup))) return say(textLevelTooLow);
+    if (!hasLevelFor(Advance::rowOfDup(dup))) return say(texts::levelTooLow);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The question about the price opens when this one has closed.
         return showTips(scope(),

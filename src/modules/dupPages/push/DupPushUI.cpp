@@ -1,8 +1,8 @@
 #include "modules/dupPages/push/DupPushUI.h"
 
+#include "core/utils/SharedTexts.h"
 #include "modules/dupPages/push/PushRules.h"
 
-static constexpr int textGo = 100544;
 static constexpr int secondsShown = 20;  // who doesn't want to go isn't reminded for ever
 
 namespace {
@@ -34,7 +34,7 @@ constexpr PushIcon ResIcon[] = {
 
 void DupPushUI::build() {
     anchored = isClickThrough = true;
-    btnGoto->setString(lang(textGo));
+    btnGoto->setString(lang(texts::go));
     btnGoto->onClick = [this] { go(); };
     btnClose->onClick = [this] {
         Dup::restForToday();

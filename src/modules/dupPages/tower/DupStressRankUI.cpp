@@ -2,9 +2,10 @@
 
 #include "core/net/Network.h"
 #include "core/ui/RankLine.h"
+#include "core/utils/SharedTexts.h"
 
 static constexpr int textRankingTitle = 130202, textNobodyRanked = 89206;
-static constexpr int textRank = 70901, textPlayer = 71013, textFloors = 70171, textOwnRank = 70172;
+static constexpr int textRank = 70901, textPlayer = 71013, textFloors = 70171;
 
 namespace {
 
@@ -29,7 +30,7 @@ void DupStressRankUI::build() {
     rankCount->setString(lang(textRank));
     playerCount->setString(lang(textPlayer));
     waveCount->setString(lang(textFloors));
-    rankTitle->setString(lang(textOwnRank));
+    rankTitle->setString(lang(texts::ownRank));
 }
 
 void DupStressRankUI::onShow() {

@@ -8,6 +8,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/Item.h"
@@ -16,8 +17,8 @@
 using EquipDefine::ComposeItemType;
 
 static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 130223, textOwned = 69801;
-static constexpr int textNoMore = 6027, textUseButtons = 100193, textTooFewToCompose = 10260;
-static constexpr int textComposeRules = 12514, textClipRules = 86309, textStoneRules = 86310;
+static constexpr int textNoMore = 6027, textUseButtons = 100193;
+static constexpr int textClipRules = 86309, textStoneRules = 86310;
 static constexpr float rowDotShift = -5;
 
 void EquipComposeUI::build() {
@@ -36,7 +37,7 @@ void EquipComposeUI::build() {
     count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
     numberBg->onClick = [] { say(textUseButtons); };
     btnHelp->onClick = [this] {
-        showHelp(lang(textComposeRules), lang(type() == ComposeItemType::CLIP ? textClipRules : textStoneRules),
+        showHelp(lang(texts::rules), lang(type() == ComposeItemType::CLIP ? textClipRules : textStoneRules),
                  btnHelp.get());
     };
     btnCompose->onClick = [this] { compose(); };
@@ -212,7 +213,7 @@ void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
     count_.setMost(most);
     count_.set(count);
     if (most > 0) enable(*btnCompose);
-    else disable(*btnCompose, [] { say(textTooFewToCompose); });
+    else disable(*btnCompose, [] { say(texts::noMaterial); });
 }
 
 // ---- composing

@@ -8,14 +8,14 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
 #include "modules/rune/Rune.h"
 
-static constexpr int textRunesInBag = 130224, textSmeltAll = 130225, textSmeltRulesTitle = 12514,
-                     textSmeltRules = 86706;
+static constexpr int textRunesInBag = 130224, textSmeltAll = 130225, textSmeltRules = 86706;
 static constexpr int textExpGained = 100195, textFurnaceAtTop = 100196, textOnlyGoodRunes = 100976, textNoRunes = 14010;
 static constexpr int runesInARow = 3;
 
@@ -23,7 +23,7 @@ void EquipMeltingUI::build() {
     title->setString(lang(textRunesInBag));
     btnMelting->setString(lang(textSmeltAll));
     btnMelting->onClick = [this] { smeltAll(); };
-    btnDesc->onClick = [this] { showHelp(lang(textSmeltRulesTitle), lang(textSmeltRules), btnDesc.get()); };
+    btnDesc->onClick = [this] { showHelp(lang(texts::rules), lang(textSmeltRules), btnDesc.get()); };
     addScrollArrows(*tbList, *sprArrowUp, *sprArrowDown);
     furnace_.build();
 }

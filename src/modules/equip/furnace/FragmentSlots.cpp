@@ -1,6 +1,7 @@
 #include "modules/equip/furnace/FragmentSlots.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
@@ -108,9 +109,8 @@ void FragmentSlots::onSlotTap(std::size_t slot) {
 }
 
 void FragmentSlots::onChoiceTap(int clipTId) {
-    constexpr int textTooFew = 10260;
     if (!isPickerIn_) return;
-    if (leftOf(clipTId) == 0) return say(textTooFew);
+    if (leftOf(clipTId) == 0) return say(texts::noMaterial);
     auto empty = std::ranges::find(slots_, 0);
     if (empty == slots_.end()) return;
     *empty = clipTId;

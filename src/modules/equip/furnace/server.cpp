@@ -1,6 +1,7 @@
 // Composing things of the bag, and smelting runes.
 
 #include "config/EquipTables.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -12,7 +13,7 @@
 
 namespace server {
 
-constexpr int textTooFewToCompose = 10260, textFurnaceAtTop = 100196, textNothingToSmelt = 14010;
+constexpr int textFurnaceAtTop = 100196, textNothingToSmelt = 14010;
 constexpr std::int64_t mostComposedAtOnce = 999999;
 
 // ---- composing
@@ -34,7 +35,7 @@ static void onCSGemSyn(Player& player, const CS_GEM_SYN& wish) {
     if (isRecipe && compose(player, {{stone->tid, wish.consumeCnt}}, stone->next_tid, wish.count) == ForgeResult::ok) {
         player.send(SC_GEM_SYN{stone->next_tid, 0, wish.count});
     } else {
-        player.sayError(textTooFewToCompose);
+        player.sayError(texts::noMaterial);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
@@ -12,7 +13,7 @@
 #include "modules/welfareHall/WelfareHall.h"
 
 static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;
-static constexpr int textWhereFrom = 130229, textGoThere = 100544, textWhereFromOfFirst = 100197;
+static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197;
 
 // Where pieces come from that can be stepped up.
 static void goToSourceOf(int pos) {
@@ -27,7 +28,7 @@ void EquipStepUI::build() {
     lblStepTips->setString(lang(textCannotStep));
     lblGetTitle->setString(lang(textWhereFrom));
     btnStep->setString(lang(textStepUp));
-    btnLink->setString(lang(textGoThere));
+    btnLink->setString(lang(texts::go));
     rowOf<GainCard>(*attr2).makePower();
     btnStep->onClick = [this] { network().sendMsg(CS_EQUIP_STEP{position()}); };
     btnLink->onClick = [this] { goToSourceOf(position()); };

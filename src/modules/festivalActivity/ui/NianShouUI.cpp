@@ -8,6 +8,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/master/Master.h"
@@ -18,7 +19,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 100839, textCount = 132665,
-                     textHelpTitle = 12514, textHelp = 132653, textIsBeaten = 31114001;
+                     textHelp = 132653, textIsBeaten = 31114001;
 static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
 static constexpr float modelScale = 1.6f;
 
@@ -31,7 +32,7 @@ void NianShouUI::build() {
         clickFlag_ = true;
         network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{});
     };
-    help->onClick = [] { showHelp(lang(textHelpTitle), lang(textHelp)); };
+    help->onClick = [] { showHelp(lang(texts::rules), lang(textHelp)); };
     for (int i = 1; i <= placeLines; ++i) {
         auto& line = static_cast<RichText&>(*openTime->getChild(numbered("place", i)));
         line.onClick = [this](const RichTextElement& tapped) { goToPlace(std::stoi(rt::linkOf(tapped).data)); };

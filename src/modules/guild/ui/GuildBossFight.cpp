@@ -5,6 +5,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/AwardPopups.h"
@@ -31,14 +32,14 @@ static std::string sharePercentText(double percent) { return fmt::format("{:.2f}
 // ---- the panel
 
 void GuildBossFightUI::build() {
-    constexpr int textRulesTitle = 12514, textRules = 70710, textAwards = 100621;
+    constexpr int textRules = 70710, textAwards = 100621;
     TracePanel::build();
     rankList->setItemInterval(0);
     rankList->setTopInterval(0);
     rankList->setBottomInterval(0);
     shieldBox_.bind(*shield, "shield");
     fightOnTap(*bossInfo, *head);
-    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), btnHelp.get()); };
     btnCallboss->onClick = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
     btnGif->onClick = [] {
         if (const GuildBossRow* beast = currentBeast()) {

@@ -6,6 +6,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
@@ -92,9 +93,9 @@ void GuildWarBattleUI::setTagIndex(int tag) {
 // ---- the boss
 
 void GuildWarBattleUI::refreshBoss() {
-    constexpr int textHolder = 130353, textNobody = 70721;
+    constexpr int textHolder = 130353;
     const std::string& holder = guildWarInfo().boss_info.guildName;
-    txtHolder->setString(lang(textHolder) + " " + (holder.empty() ? lang(textNobody) : holder));
+    txtHolder->setString(lang(textHolder) + " " + (holder.empty() ? lang(texts::none) : holder));
     imgState->setSpriteFrameByName(GuildWarInterface::isAttack() ? "qk.img.attack" : "qk.img.defend");
 }
 
@@ -173,9 +174,9 @@ void GuildWarBattleUI::refreshTime() {
 }
 
 void GuildWarBattleUI::askToLeave() {
-    constexpr int textQuestion = 86705, textTitle = 70553, textYes = 12453, textNo = 12454;
+    constexpr int textQuestion = 86705;
     showTips(scope(),
-             {.text = lang(textQuestion), .title = lang(textTitle), .key = "ExitGuildWarBattleUI", .confirm = [] {
+             {.text = lang(textQuestion), .title = lang(texts::hint), .key = "ExitGuildWarBattleUI", .confirm = [] {
         network().sendMsg(CS_GUILD_WAR_LEAVE{});
-    }, .yes = lang(textYes), .no = lang(textNo), .tag = leaveQuestion});
+    }, .yes = lang(texts::confirm), .no = lang(texts::cancel), .tag = leaveQuestion});
 }

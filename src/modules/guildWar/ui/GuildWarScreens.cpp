@@ -3,6 +3,7 @@
 #include "config/GuildWarRow.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/guildWar/GuildWarInterface.h"
@@ -122,9 +123,10 @@ void GuildWarResultUI::build() {
 }
 
 void GuildWarResultUI::onShow(const GuildWarResult& result) {
-    constexpr int textFirst = 130362, textOwnRank = 130363, textPlace = 100309, textNone = 70721, textUnranked = 12480;
-    txtFirst->setString(lang(textFirst) + " " + (result.first.empty() ? lang(textNone) : result.first));
-    txtRank->setString(lang(textOwnRank) + " " + (result.rank > 0 ? lang(textPlace, result.rank) : lang(textUnranked)));
+    constexpr int textFirst = 130362, textOwnRank = 130363, textPlace = 100309;
+    txtFirst->setString(lang(textFirst) + " " + (result.first.empty() ? lang(texts::none) : result.first));
+    txtRank->setString(lang(textOwnRank) + " " +
+                       (result.rank > 0 ? lang(textPlace, result.rank) : lang(texts::unranked)));
     Awards all;
     for (const GuildWarGoods& goods : result.goods) all.push_back({goods.goodsID, goods.count});
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR);

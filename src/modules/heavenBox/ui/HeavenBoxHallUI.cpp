@@ -1,11 +1,12 @@
 #include "modules/heavenBox/ui/HeavenBoxHallUI.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dailyplay/ui/ActivityHallUI.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/playHall/PlayHallDefine.h"
 
-static constexpr int textHeavenBoxes = 105176, textBoxesNotNow = 71659;
+static constexpr int textHeavenBoxes = 105176;
 static constexpr int timetableRow = 1;
 
 namespace {
@@ -16,7 +17,7 @@ public:
 
 private:
     bool isOpen() override { return HeavenBoxInterface::checkInOpenTime(); }
-    void refuse() override { say(textBoxesNotNow); }
+    void refuse() override { say(texts::activityNotOpen); }
     void setOff() override { HeavenBoxInterface::gotoHeavenBox(); }
 };
 

@@ -5,6 +5,7 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/item/AwardPopups.h"
@@ -12,7 +13,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
 
-static constexpr int textTimeLeft = 6140, textTimeOver = 82113, textOpened = 84004, textRulesTitle = 84001;
+static constexpr int textTimeLeft = 6140, textOpened = 84004, textRulesTitle = 84001;
 static constexpr int textRules = 84002, textRewards = 32108001, textNewBoxes = 6033;
 
 static const ChestRow& chests() { return conf::chest_config().at(1); }
@@ -47,7 +48,8 @@ void HeavenBoxUI::showTimeLeft() {
     if (!end || *end <= now) end = hall.getTime(ACTIVITY_ID::HEAVENBOX2);
     if (!end) return;
     bool isAhead = *end > now;
-    rtTimeValue->setString(isAhead ? lang(textTimeLeft, Time::getHMSByTime(double(*end - now))) : lang(textTimeOver));
+    rtTimeValue->setString(isAhead ? lang(textTimeLeft, Time::getHMSByTime(double(*end - now)))
+                                   : lang(texts::activityOver));
 }
 
 void HeavenBoxUI::refreshPanInfo() {

@@ -7,11 +7,11 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
 
-static constexpr int textGained = 242, textClosesSoon = 69925, textOkButton = 12453, textCancelButton = 12454;
 static constexpr int cellsInARow = 4, giftSeconds = 5;
 static constexpr float dragFrom = 30;  // squared distance
 static constexpr float cellRowHeight = 116, mostRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
@@ -34,13 +34,13 @@ void AwardPopup::showItems(const Awards& units, const std::string& title, bool m
     reason_ = Reason::none;
     shownItems_ = merge ? combineAwardList(units) : units;
     titleText().setHorizontalAlignment(engine::HAlign::centre);
-    titleText().setString(title.empty() ? lang(textGained) : title);
+    titleText().setString(title.empty() ? lang(texts::congratulations) : title);
 }
 
 // The first second shows twice.
 void AwardPopup::startCountdown(int seconds) {
     setCountdown(*this, seconds + 1, [this, seconds](int left) {
-        if (left > 0) countdownText().setString(lang(textClosesSoon, std::min(left, seconds)));
+        if (left > 0) countdownText().setString(lang(texts::closesIn, std::min(left, seconds)));
         else leave(Reason::touchOrTime);
     });
 }
@@ -120,11 +120,11 @@ void ItemAwardUI::showButtons() {
     };
     txtcountdown->setVisible(!award_.okBtn);
     btnOk->setVisible(award_.okBtn.has_value());
-    btnOk->setString(caption(award_.okBtn, textOkButton));
+    btnOk->setString(caption(award_.okBtn, texts::confirm));
     btnOk->setPositionX(hasBothButtons() ? btnOk->getSkin()->x
                                          : (root->getSkin()->width - btnOk->getSkin()->width) / 2);
     btnCancel->setVisible(hasBothButtons());
-    btnCancel->setString(caption(award_.cancelBtn, textCancelButton));
+    btnCancel->setString(caption(award_.cancelBtn, texts::cancel));
 }
 
 // The callback may ask where the cells are, and may close the pop-up itself.

@@ -4,17 +4,18 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/marry/Marry.h"
 #include "modules/master/Master.h"
 
 static constexpr int textMarry = 120329, textDivorce = 120330;
-static constexpr int textReallyDivorce = 82001, textHint = 70553, textNotMarried = 100339;
+static constexpr int textReallyDivorce = 82001, textNotMarried = 100339;
 
 static void askForDivorce() {
     if (!Marry::hasMate()) return say(textNotMarried);
     showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName),
-                             .title = lang(textHint),
+                             .title = lang(texts::hint),
                              .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
 }
 

@@ -2,10 +2,11 @@
 
 #include "core/net/Network.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textNone = 13729, textSeconds = 6353;
+static constexpr int textSeconds = 6353;
 static constexpr ClaimLook claimLook{.stamp = "imgGet", .glow = 34027};
 
 struct MazeRankUI::Runner : RankLine {
@@ -13,7 +14,7 @@ struct MazeRankUI::Runner : RankLine {
     void show(const MazeRanked& runner, const std::string& name) {
         showRank(runner.rank);
         txtName->setString(Common::stripServerName(name));
-        txtGuildName->setString(runner.guildName.empty() ? lang(textNone) : runner.guildName);
+        txtGuildName->setString(runner.guildName.empty() ? lang(texts::nobody) : runner.guildName);
         txtTime->setString(runner.result > 0 ? lang(textSeconds, runner.result) : "");
     }
 };
@@ -76,7 +77,7 @@ void MazeRankUI::updateGuildRankList() {
         const auto& list = mazeInfo().guildRank;
         int rank = offer.id % 10;
         bool isThere = rank <= int(list.size()) && !list[std::size_t(rank - 1)].guildName.empty();
-        row.txtGuildName->setString(isThere ? list[std::size_t(rank - 1)].guildName : lang(textNone));
+        row.txtGuildName->setString(isThere ? list[std::size_t(rank - 1)].guildName : lang(texts::nobody));
         row.txtDes->setString(lang(textGuildRank, rank));
         hideUnclaimable(dynamic_cast<Control&>(*row.txtDes->getParent()), offer.claim);
     });

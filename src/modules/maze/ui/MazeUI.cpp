@@ -2,6 +2,7 @@
 
 #include "core/frames/Painting.h"
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/playHall/PlayHall.h"
 
 static constexpr int lightAround = 34032;
@@ -13,13 +14,13 @@ void MazeUI::build() {
 }
 
 void MazeUI::onShow() {
-    constexpr int textTimes = 56702, textRules = 6103, textHow = 6352, textFromLevel = 12372;
+    constexpr int textTimes = 56702, textRules = 6103, textHow = 6352;
     const ActivityRow& row = MazeInterface::activityRow();
     txtOpenTimeTitle->setString(lang(textTimes));
     txtOpenTime->setString(row.open_notetime);
     txtDesTitle->setString(lang(textRules) + "：");
     rtDes->setString(lang(textHow));
-    txtOpenLv->setString(lang(textFromLevel, row.join_level));
+    txtOpenLv->setString(lang(texts::level, row.join_level));
     txtOpenDate->setString(row.open_note);
     showIn({grid1.get(), grid2.get(), grid3.get(), grid4.get()}, row.award_item);
     listen<Event::MazeRankRefresh, Event::MazeAwardTaken, Event::ActivityDataRefresh>(&MazeUI::updateBtnState);
@@ -27,10 +28,10 @@ void MazeUI::onShow() {
 }
 
 void MazeUI::updateBtnState() {
-    constexpr int textPassedAlready = 6369, textNotOpen = 71659, textNotYet = 100072;
+    constexpr int textPassedAlready = 6369, textNotYet = 100072;
     bool isOpen = MazeInterface::checkMazeOpen(), hasPassed = MazeInterface::checkPassMaze();
     bool mayEnter = isOpen && !hasPassed;
-    int whyNot = !isOpen ? textNotOpen : mazeInfo().rankHaveInit ? textPassedAlready : textNotYet;
+    int whyNot = !isOpen ? texts::activityNotOpen : mazeInfo().rankHaveInit ? textPassedAlready : textNotYet;
     if (mayEnter) enable(*enter);
     else disable(*enter, [whyNot] { say(whyNot); });
     showBtnEffect(*enter, lightAround, mayEnter);

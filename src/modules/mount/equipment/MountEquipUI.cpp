@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
@@ -142,11 +143,10 @@ void MountEquipUI::showTabs() {
 }
 
 void MountEquipUI::closedEntryUpdate() {
-    constexpr int textNotOpen = 70549;
     showTabs();
     if (!isPageClosed(curEquipPanId)) return;
     closeUI();
-    say(textNotOpen);
+    say(texts::functionNotOpenYet);
 }
 
 // ---- the places

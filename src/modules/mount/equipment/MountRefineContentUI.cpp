@@ -12,6 +12,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
@@ -25,7 +26,7 @@
 #include <fmt/format.h>
 
 static constexpr int textMaterials = 132434, textTapAPiece = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
-static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textRules = 12514, textHowToRefine = 86708;
+static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textHowToRefine = 86708;
 static constexpr int textCapReached = 100362, textLevelGained = 100363, textNoMaterial = 100364;
 static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
 static constexpr int buildStages = 4, cellsInARow = 3;
@@ -72,7 +73,7 @@ void MountRefineContentUI::build() {
     btnGo->onClick = openTeamDungeons;
     btnUpgrade->onClick = [this] { onBtnUpgrade(); };
     btnReturn->onClick = [this] { MountLogic::openMountUI(kind_->sType); };
-    btnHelp->onClick = [this] { showHelp(lang(textRules), lang(textHowToRefine), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textHowToRefine), btnHelp.get()); };
     tbList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { refreshArrows(); });
     for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
         placeCell(place).onTap = [] {};

@@ -2,6 +2,7 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountLogic.h"
@@ -13,10 +14,9 @@ void MountLuckTipsUI::build() {
 }
 
 void MountLuckTipsUI::onShow(const LuckWarning& warning) {
-    constexpr int textHint = 69516;
     const MountInfo& info = moduleInfo<MountInfo>();
     const StepRow* row = info.currentRow(warning.funStr);
-    title->setString(MountLogic::getStrByType(warning.funStr) + lang(textHint));
+    title->setString(MountLogic::getStrByType(warning.funStr) + lang(texts::notice));
     showBlessing(info[warning.funStr].lucky, row ? row->prob_lucky : 0);
     secondsLeft_ = info[warning.funStr].checkTime;
     showTimeLeft();

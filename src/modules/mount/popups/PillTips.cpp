@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/item/tips/GainWayUI.h"
@@ -41,10 +42,10 @@ void MountGrowUpTips::build() {
 }
 
 void MountQualificationTips::build() {
-    constexpr int wayToAdvanceDungeons = 8, wayToVipDungeons = 85, textNotOpen = 10936;
+    constexpr int wayToAdvanceDungeons = 8, wayToVipDungeons = 85;
     button1->onClick = [] { gainWays().goFrom(nullptr, wayToAdvanceDungeons); };
     button2->onClick = [] { gainWays().goFrom(nullptr, wayToVipDungeons); };
-    button3->onClick = [] { say(textNotOpen); };
+    button3->onClick = [] { say(texts::functionNotOpen); };
 }
 
 void MountPropTip::onShow(Mount::Pill pill, const PillTip& tip) { Item::showGainWay(*this, *card, show(tip, pill)); }

@@ -5,6 +5,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/mount/ui/LineModel.h"
 
@@ -63,7 +64,6 @@ static void showPicture(Image& image, const std::string& frame) {
 }
 
 void CelebrationUI::celebrate(const ResultShowParams& params) {
-    constexpr int textClosesIn = 69925;
     showPicture(*titlename, params.titleNameRes);
     showPicture(*showname, params.modelNameRes);
     namebg->setVisible(!params.modelNameRes.empty());
@@ -72,7 +72,7 @@ void CelebrationUI::celebrate(const ResultShowParams& params) {
     showPower(params.curPower, params.upPower);
     audioEngineManager().playEffect(Sound::OBTAIN);
     setCountdown(*closesIn, seconds, [this](int left) {
-        closesIn->setString(lang(textClosesIn, left));
+        closesIn->setString(lang(texts::closesIn, left));
         if (left == 0) onButton();
     });
 }

@@ -3,6 +3,7 @@
 #include "config/GrowthLineRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -11,14 +12,14 @@
 #include "qkgame/SceneEvents.h"
 
 void MountContentUINew::build() {
-    constexpr int textRulesTitle = 12514, textRules = 132204;
+    constexpr int textRules = 132204;
     model.build();
     bar.build();
     stepUp.build();
     attributes.build();
     slots.build();
     hideFigure->onChange = [this](bool) { toggleFigure(); };
-    help->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), help.get()); };
+    help->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), help.get()); };
 }
 
 // ---- choosing a line. The former one's figure stays until the server has told of this one.

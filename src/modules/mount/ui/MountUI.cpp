@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountReminders.h"
@@ -68,7 +69,7 @@ static void endMountGuide() {
 }
 
 void MountUI::closeGuarded() {
-    constexpr int textStopRun = 86018, textTitle = 70553, textYes = 12453, textNo = 12454;
+    constexpr int textStopRun = 86018;
     auto leave = [] { uiManager().closeUI(Screen::MountUI); };
     auto* content = page<MountContentUINew>();
     if (content && content->stepUp.isInAutoLevelup()) {
@@ -78,12 +79,12 @@ void MountUI::closeGuarded() {
             if (window && window->page()) window->page<MountContentUINew>()->stepUp.startRun();
         };
         showTips(scope(), {.text = lang(textStopRun),
-                           .title = lang(textTitle),
+                           .title = lang(texts::hint),
                            .key = "mounttip",
                            .confirm = leave,
                            .cancel = resume,
-                           .yes = lang(textYes),
-                           .no = lang(textNo)});
+                           .yes = lang(texts::confirm),
+                           .no = lang(texts::cancel)});
     } else if (!content || !MountLogic::showLuckClearTips(leave)) {
         leave();
     }

@@ -6,6 +6,7 @@
 #include "core/net/Network.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideArrow.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
@@ -132,8 +133,7 @@ void StepUpControls::onMiss() {
 }
 
 void StepUpControls::tryAfterPause() {
-    constexpr int textNoMaterial = 10260;
-    if (missingMaterial() > 0 && !autoBuy->getSelected()) say(textNoMaterial);
+    if (missingMaterial() > 0 && !autoBuy->getSelected()) say(texts::noMaterial);
     goOn(levelOfOffers);
     if (levelupInterTime_ > shortPause) levelupInterTime_ -= pauseShrinks;
 }

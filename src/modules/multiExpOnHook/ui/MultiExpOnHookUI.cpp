@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "config/TaskRow.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -12,7 +13,7 @@
 #include "modules/shop/Shop.h"
 #include "modules/task/TaskInfo.h"
 
-static constexpr int textGained = 6302, textPlace = 6303, textTimeLeft = 6304, textTimeOver = 82113;
+static constexpr int textGained = 6302, textPlace = 6303, textTimeLeft = 6304;
 
 static void useOrBuy(int itemTId) {
     std::int64_t count = Bag::getCntByItemTId(itemTId);
@@ -48,7 +49,7 @@ void MultiExpOnHookUI::refreshTime() {
     std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
     if (!end) return;
     std::int64_t left = *end - gameClock().getServerTime();
-    timeTxt->setString(left > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(left))) : lang(textTimeOver));
+    timeTxt->setString(left > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(left))) : lang(texts::activityOver));
 }
 
 // One of the places for his level, by chance; the button chooses again.

@@ -2,6 +2,7 @@
 
 #include "core/frames/Painting.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountInfo.h"
@@ -11,8 +12,8 @@
 
 #include <fmt/format.h>
 
-static constexpr int textPlace = 100613, textName = 70902, textGuildOf = 70903, textOwn = 70172, textRefreshed = 130690;
-static constexpr int textInspect = 70909, textBefriend = 70910, textCompare = 70911, textNoGuildYet = 13729;
+static constexpr int textPlace = 100613, textName = 70902, textGuildOf = 70903, textRefreshed = 130690;
+static constexpr int textInspect = 70909, textBefriend = 70910, textCompare = 70911;
 static constexpr int unionJustice = 1, unionNil = 0;
 static constexpr int capital = 103;  // the map that the chosen one stands on
 
@@ -22,7 +23,7 @@ void RankUI::build() {
     txtTitleRank->setString(lang(textPlace));
     txtTitleName1->setString(lang(textName));
     txtTitleName2->setString(lang(textGuildOf));
-    myRankTitle->setString(lang(textOwn));
+    myRankTitle->setString(lang(texts::ownRank));
     refreshInfo->setString(lang(textRefreshed));
     btnInfo->setString(lang(textInspect));
     btnAddFriend->setString(lang(textBefriend));
@@ -85,7 +86,7 @@ void RankUI::addBatch() {
 void RankUI::Row::show(const RankVo& player, const RankKind& kind, int unionId) {
     showRank(std::max(0, player.index));
     showShortened(*txtPlayerName, player.name);
-    showShortened(*txtGuildName, player.guildName.empty() ? lang(textNoGuildYet) : player.guildName);
+    showShortened(*txtGuildName, player.guildName.empty() ? lang(texts::nobody) : player.guildName);
     txtFight->setString(kind.shownValue(player.value));
     for (Label* label : {txtRank.get(), txtPlayerName.get(), txtGuildName.get(), txtFight.get()})
         label->setFontColor(rankInk(player.index));

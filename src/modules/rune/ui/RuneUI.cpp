@@ -5,6 +5,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Progress.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
@@ -13,9 +14,8 @@
 #include "modules/rune/ui/RuneLooks.h"
 
 static constexpr int textRunes = 100985, textWorn = 130700, textInBag = 132223, textInlay = 21123001, textScore = 92999;
-static constexpr int textSlotEmpty = 100977, textNoneInBag = 100978, textRules = 12514, textHelp = 100979;
-static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHoleClosed = 100982,
-                     textLevelTooLow = 21022;
+static constexpr int textSlotEmpty = 100977, textNoneInBag = 100978, textHelp = 100979;
+static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHoleClosed = 100982;
 static constexpr float turnSeconds = 0.3f;
 
 static int openLevelOf(int pos) { return conf::rune_hole_data().at(pos).open_lv; }
@@ -39,7 +39,7 @@ void RuneUI::build() {
     bagHint->setString(lang(textNoneInBag));
     btnInlay->setString(lang(textInlay));
     btnInlay->onClick = [this] { inlay(); };
-    btnHelp->onClick = [this] { showHelp(lang(textRules), lang(textHelp), btnHelp.get(), {20, 0}); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textHelp), btnHelp.get(), {20, 0}); };
     btnOverview->onClick = [this] { turnOverviewButton(-90, [] { uiManager().openUI(Screen::RuneOverView); }); };
     baglist->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
         if (scroll.etype == ScrollKind::began) selectRune(0);
@@ -188,7 +188,7 @@ void RuneUI::selectRune(std::int64_t itemId) {
 
 // The pop-up of the fight power waits until the result screen has been seen.
 void RuneUI::inlay() {
-    if (master().attributes().level < openLevelOf(position_)) return say(textLevelTooLow, openLevelOf(position_));
+    if (master().attributes().level < openLevelOf(position_)) return say(texts::levelTooLow, openLevelOf(position_));
     if (chosenItemId_ == 0 || std::exchange(holdsPower_, true)) return;
     Power::setIsPowerPause(true);
     network().sendMsg(CS_RUNE_PUT{chosenItemId_});

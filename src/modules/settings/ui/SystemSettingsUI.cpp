@@ -1,6 +1,7 @@
 #include "modules/settings/ui/SystemSettingsUI.h"
 
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -9,7 +10,6 @@
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
 
-static constexpr int textClosedForNow = 21012;
 static constexpr float nextMoment = 0.01f;
 
 template <class Id> struct SystemSwitch {
@@ -52,7 +52,7 @@ void SystemSettingsUI::build() {
     btnService->setString(lang(130742));  // 联系客服
     btnSwitch->setString(lang(130743));   // 切换账号
     btnAvatar->onClick = [] { uiManager().openUI(Screen::AvatarSettingsUI); };
-    btnService->onClick = [] { say(textClosedForNow); };
+    btnService->onClick = [] { say(texts::functionClosedForNow); };
     btnSwitch->onClick = [this] { switchAccount(); };
     btnFeedback->onClick = [] {
         if (Gate().entry(ENTRY_SETTING_FEEDBACK).ask()) Settings::openFeedBackUI();

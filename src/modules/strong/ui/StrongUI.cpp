@@ -4,6 +4,7 @@
 #include "core/managers/EffectManager.h"
 #include "core/ui/Button.h"
 #include "core/ui/Progress.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/EquipDetails.h"
@@ -16,7 +17,7 @@
 #include <fmt/format.h>
 
 static constexpr int tooHighForFirstTab = 60, mostStars = 5;
-static constexpr int textRating = 18142001, textGo = 100544, textGrade = 130760, textRaise = 130761, textLine = 100508;
+static constexpr int textRating = 18142001, textGrade = 130760, textRaise = 130761, textLine = 100508;
 
 static bool isShownTab(int type) {
     bool isOutgrown = type == int(StrongTab::recommend) && master().attributes().level >= tooHighForFirstTab;
@@ -135,7 +136,7 @@ void StrongUI::showAdvice() {
         for (int star = 1; star <= mostStars; ++star) {
             row.title->getParent()->getChild(fmt::format("starwhitesmall{}", star))->setVisible(star <= entry.star);
         }
-        row.goBtn->setString(lang(textGo));
+        row.goBtn->setString(lang(texts::go));
         row.goBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, id); };
     }, {.fade = 0.2f, .step = 0.04f});
 }

@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
@@ -19,8 +20,8 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textScoreCaption = 130355, textGradeAt = 100290, textLayer = 100513, textKillsLead = 130789;
-static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785, textNobodyHolds = 13729;
-static constexpr int textTowerLeave = 56723, textTowerLeaveTitle = 70553, textYesLeave = 12453, textStay = 12454;
+static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785;
+static constexpr int textTowerLeave = 56723;
 static constexpr float towerCellScale = 0.77f;
 static constexpr int loudSeconds = 10;  // the last ones before a chest
 
@@ -73,7 +74,7 @@ void SwordCompareBattleUI::refreshTrace() {
     const SC_PVPPT_TOP_INFO& top = tower().top();
     std::string holder = Common::stripServerName(top.curOwnerPlayerName);
     bool isHeld = top.curOwnerPlayerId != PlayerId::None;
-    txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(textNobodyHolds)));
+    txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(texts::nobody)));
 
     if (!tower().takeNewLayer()) return;
     bool hasChanged = std::exchange(shownLayer_, own.curLayer) != own.curLayer;  // else the connection was lost
@@ -134,9 +135,8 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
 }
 
 void SwordCompareBattleUI::askToLeave() {
-    showTips(
-        scope(),
-        {.text = lang(textTowerLeave), .title = lang(textTowerLeaveTitle), .key = "ExitSwordCompare", .confirm = [] {
+    showTips(scope(),
+             {.text = lang(textTowerLeave), .title = lang(texts::hint), .key = "ExitSwordCompare", .confirm = [] {
         network().sendMsg(CS_PVPPT_EXIT{});
-    }, .yes = lang(textYesLeave), .no = lang(textStay), .tag = leaveQuestion});
+    }, .yes = lang(texts::confirm), .no = lang(texts::cancel), .tag = leaveQuestion});
 }

@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivity.h"
@@ -16,7 +17,7 @@
 static constexpr int textTowerRank = 71016, textTowerScore = 130780, textClose = 111203, textToRanking = 130781;
 static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textRankHead = 100613, textNameHead = 70902;
 static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014;
-static constexpr int textOwnRank = 70172, textNobodyClimbed = 23117001, textUnranked = 12480;
+static constexpr int textNobodyClimbed = 23117001;
 static constexpr int textPreview = 100509, textOfLayer = 100510, textOfTop = 100511, textOfChest = 100512;
 
 static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }
@@ -55,7 +56,7 @@ Awards SwordCompareAccountUI::sumOf(const TowerResult& result, bool isDouble) {
 }
 
 void SwordCompareAccountUI::onShow(const TowerResult& result) {
-    txtRank->setString(result.rank > 0 ? std::to_string(result.rank) : lang(textUnranked));
+    txtRank->setString(result.rank > 0 ? std::to_string(result.rank) : lang(texts::unranked));
     txtScore->setString(std::to_string(result.score));
     txtLayer->setString(std::to_string(result.highestLayer));
     Awards awards = sumOf(result, isTowerDouble());
@@ -88,7 +89,7 @@ struct TowerRankLine : RankLine {
 
 void SwordCompareRankUI::build() {
     title->setString(lang(textTowerRanking));
-    ownTitle->setString(lang(textOwnRank));
+    ownTitle->setString(lang(texts::ownRank));
     titlerankingtxt->setString(lang(textRankHead));
     titlenametxt->setString(lang(textNameHead));
     titlekilltxt->setString(lang(textKillHead));

@@ -2,6 +2,7 @@
 
 #include "config/TaskDefine.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/arena/Arena.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/convoy/Convoy.h"
@@ -56,10 +57,9 @@ static bool isBusyWith(Busy with) {
 }
 
 void goToPoolEvent(int eventId) {
-    constexpr int textNotWhileEscorting = 12971;
     auto way = std::ranges::find(ways, eventId, &PoolWay::event);
     if (way == std::end(ways)) return;
-    if (isBusyWith(way->refusedWhile)) return say(textNotWhileEscorting);
+    if (isBusyWith(way->refusedWhile)) return say(texts::notWhileEscorting);
     way->go();
     if (way->closesPool) uiManager().closeUI(Screen::SwordPoolUI);
 }

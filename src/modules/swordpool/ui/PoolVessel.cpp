@@ -1,6 +1,7 @@
 #include "modules/swordpool/ui/PoolVessel.h"
 
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 
 static constexpr float windowSize = 236, waveLength = 120, waveTime = 4;
 static constexpr Vec2 windowMiddle{200, 206};  // in the vessel
@@ -67,13 +68,13 @@ void PoolVessel::step() {
 }
 
 void PoolVessel::show() {
-    constexpr int textLevel = 12372, textExp = 89369;
+    constexpr int textExp = 89369;
     constexpr float empty = 16, brim = windowSize + 8;  // the waves' crest
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(level_);
     bool isAtTop = level_ >= SwordPoolInfo::getMaxLv();
     float part = isAtTop ? 1 : std::clamp(float(exp_) / float(row.lv_exp), 0.f, 1.f);
     waves_->setPositionY(empty + part * (brim - empty));
-    lblCurlevel->setString(lang(textLevel, level_));
+    lblCurlevel->setString(lang(texts::level, level_));
     lblExp->setString(lang(textExp, exp_, row.lv_exp));
     lblExp->setVisible(!isAtTop);
     maxlvflag->setVisible(isAtTop);

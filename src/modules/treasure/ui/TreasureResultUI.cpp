@@ -3,11 +3,12 @@
 #include "config/ItemRow.h"
 #include "config/MonsterRow.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/onHook/OnHook.h"
 
 static constexpr int textKeeperGone = 71102, textKeeperHere = 71113, textLucky = 89373;
-static constexpr int textContinue = 71104, textDone = 12453, textContinuesIn = 71105, textClosesIn = 71106;
+static constexpr int textContinue = 71104, textContinuesIn = 71105, textClosesIn = 71106;
 
 void TreasureResultUI::build() {
     cancel->onClick = [this] { onCloseHandler(); };
@@ -51,7 +52,7 @@ void TreasureResultUI::chooseButton() {
     bool hasMaps = Treasure::getTreasureTimes() > 0, isGone = found_.resultType2 == TREASURE_KEEPER_GONE;
     bool hasFoundMap = found_.resultType1 == TREASURE_MAP_FOUND;
     bool offersNext = hasMaps && ((isGone && found_.resultType1 != TREASURE_GUARDED_WELL) || hasFoundMap);
-    btntxt2->setString(lang(offersNext ? textContinue : textDone));
+    btntxt2->setString(lang(offersNext ? textContinue : texts::confirm));
     continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
     countdownText_ = offersNext ? textContinuesIn : textClosesIn;
     goesOn_ = hasMaps && (isGone || hasFoundMap);

@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/Guide.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
@@ -39,8 +40,7 @@ void UnionBattleUI::onShow() {
         land_->setPosition(mid->centerInner());
     }
     land_->show({}, [](Panel& land, const std::any&) { static_cast<UnionMapUI&>(land).onShow(); });
-    constexpr int textLevel = 12372;
-    lblLevel->setString(lang(textLevel, warRow().join_level));
+    lblLevel->setString(lang(texts::level, warRow().join_level));
     lblTime1->setString(warRow().open_note);
     std::string days = warRow().open_week;
     std::ranges::replace(days, '#', '-');

@@ -3,6 +3,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/Master.h"
 #include "modules/union/UnionDefine.h"
@@ -10,7 +11,7 @@
 #include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textOfBothFactions = 133218;
-static constexpr int textVacant = 6184, textHelpTitle = 12514, textHelpOfPosts = 135123, textWorship = 24106001;
+static constexpr int textVacant = 6184, textHelpOfPosts = 135123, textWorship = 24106001;
 static constexpr int officerSlots = 5;
 
 void UnionDutyUI::build() {
@@ -18,7 +19,7 @@ void UnionDutyUI::build() {
         faction_ = Union::enemyOf(faction_);
         refreshFaction();
     };
-    help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelpOfPosts), help.get()); };
+    help->onClick = [this] { showHelp(lang(texts::rules), lang(textHelpOfPosts), help.get()); };
 }
 
 void UnionDutyUI::onShow() {

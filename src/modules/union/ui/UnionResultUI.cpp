@@ -2,6 +2,7 @@
 
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/frame/HudPiece.h"
 #include "qkgame/view/FigurePortrait.h"
 
@@ -21,9 +22,8 @@ void UnionResultUI::build() {
 }
 
 void UnionResultUI::onShow(const SC_GVG_RESULT& result) {
-    constexpr int textPlace = 134051, textDeeds = 134053, textCities = 134054, textNoPlace = 12480,
-                  textNobody = 24212001;
-    auto place = [](int rank) { return rank > 0 ? lang(textPlace, rank) : lang(textNoPlace); };
+    constexpr int textPlace = 134051, textDeeds = 134053, textCities = 134054, textNobody = 24212001;
+    auto place = [](int rank) { return rank > 0 ? lang(textPlace, rank) : lang(texts::unranked); };
     showText("result1/lblNumber", std::to_string(result.score));
     showText("result1/lblWeekNumber", std::to_string(result.weekScore));
     showText("result2/RankNumber", place(result.rank));

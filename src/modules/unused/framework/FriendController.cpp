@@ -1,6 +1,7 @@
 #include "modules/unused/framework/FriendController.h"
 
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/unused/framework/PanelManager.h"
 
@@ -36,7 +37,7 @@ void FriendController::addGlobalEventsListener() {
 }
 
 void FriendController::onPanelOpenHandler(const Event::OpenFriendPanel& wish) {
-    if (model.isServerClose()) return say(FriendDefine::textClosed);
+    if (model.isServerClose()) return say(texts::functionNotOpen);
     Panel* window = panelManager().getCachedUI(PanelDefine::UI_FRIEND);
     if (!window) window = &panelManager().createUI(PanelDefine::UI_FRIEND);
     panelManager().open(window);

@@ -6,11 +6,12 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/unused/framework/MapSnapshot.h"
 
 #include <ranges>
 
-static constexpr int grayMaskAlpha = 200, textFunctionNotOpen = 10936;
+static constexpr int grayMaskAlpha = 200;
 static constexpr float movementSeconds = 0.3f;
 
 // What the manager notes on each of its panels.
@@ -58,7 +59,7 @@ void PanelManager::prepareUI(int id) {
 bool PanelManager::checkUICanOpen(int id) const {
     int function = list.at(id).prerequisite;
     bool isOpen = function == 0 || !uiManager().checkSysFuncOpen || uiManager().checkSysFuncOpen(function);
-    if (!isOpen) say(textFunctionNotOpen);
+    if (!isOpen) say(texts::functionNotOpen);
     return isOpen;
 }
 

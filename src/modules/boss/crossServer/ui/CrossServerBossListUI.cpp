@@ -4,13 +4,14 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
 #include "modules/boss/crossServer/ui/BossStateText.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int textHelpTitle = 12514, textHelp = 12515, textNoKiller = 13729;
+static constexpr int textHelp = 12515;
 static constexpr double askAgainAfter = 60;
 static constexpr BossStateColors rowColors{
     .beyondPlayer = Color::WHITE, .notYet = Color::GRAY, .there = Color::GREEN, .dead = Color::RED};
@@ -42,7 +43,7 @@ static void flyToCapital() {
 
 void CrossServerBossListUI::build() {
     TracePanel::build();
-    btnHelp->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textHelp), btnHelp.get()); };
     btnQuit->onClick = [] { flyToCapital(); };
 }
 
@@ -62,7 +63,7 @@ void CrossServerBossListUI::refreshList() {
         row.rtName->addUnderline(2);
         row.lblTips->setString(stateTextOf(state));
         row.lblTips->setFontColor(rowColors.of(state));
-        row.lblKiller->setString(state.killer.empty() ? lang(textNoKiller) : state.killer);
+        row.lblKiller->setString(state.killer.empty() ? lang(texts::nobody) : state.killer);
         onTap(*row.self->find("go"), [id = state.bossTId] { gotoTargetBoss(id); });
         row.btnBox->onClick = [] { WorldBoss::askAwardPool(); };
     }, {.jumpToTop = false, .fade = 0.2f, .step = 0.05f, .slide = 60});

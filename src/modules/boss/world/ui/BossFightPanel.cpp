@@ -6,11 +6,12 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 
-static constexpr int textBossAndLevel = 100567, textRulesTitle = 12514, textRules = 12515, textEliteRules = 16207005;
+static constexpr int textBossAndLevel = 100567, textRules = 12515, textEliteRules = 16207005;
 static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textEliteBackIn = 16207001, textBoxes = 16207006;
 static constexpr Color rankColor{237, 201, 163};
 
@@ -34,7 +35,7 @@ void BossFightPanel::build() {
     close->onClick = [this] { onClose(); };
     box->onClick = [] { WorldBoss::askAwardPool(); };
     help->onClick = [this] {
-        showHelp(lang(textRulesTitle), lang(txtElite->isVisible() ? textEliteRules : textRules), help.get());
+        showHelp(lang(texts::rules), lang(txtElite->isVisible() ? textEliteRules : textRules), help.get());
     };
     fightOnTap(*panicon, *bossicon);
     shieldBox_.bind(*shield, "shield");

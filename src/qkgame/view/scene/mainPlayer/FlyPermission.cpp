@@ -3,6 +3,7 @@
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "qkgame/define/BattleDefine.h"
@@ -18,7 +19,7 @@ enum FlyRefusal {
     textRedName = 12,
     textNoRightToFly = 115,
     textInFight = 801,
-    textNoShoesHere = 803,
+    textNoShoesHere = texts::cannotGoFromHere,
     textLevelTooLow = 12516,
     textNoLandingThere = 70820,
     textNoGroundThere = 70821,
