@@ -67,7 +67,9 @@ std::optional<std::string> DailyPlay::whyNotOpen(int activity) {
 
 bool DailyPlay::checkAllRedFlag() {
     constexpr int counted[] = {ACTIVITY_ID::ARENA, ACTIVITY_ID::TREASURE, ACTIVITY_ID::EXAM};
-    auto isRed = [](int activity) { return dailyPlays().stateOf(activity).value_or(DailyPlayState{}).isRed; };
+    auto isRed = [](int activity) {
+        return dailyPlays().stateOf(activity).value_or(DailyPlayState{}).isRed && !whyNotOpen(activity);
+    };
     return std::ranges::any_of(counted, isRed);
 }
 
