@@ -133,7 +133,7 @@ Foreground UIManager::foreground() const {
     for (const std::string& name : stack_) {
         if (Panel* screen = getCachedUI(name)) most = std::max(most, foregroundBy(*screen));
     }
-    return most;
+    return most == Foreground::talk && isInAWindow() ? Foreground::window : most;  // the talk waits beneath it
 }
 
 bool UIManager::isInAWindow() const {

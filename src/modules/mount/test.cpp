@@ -16,6 +16,7 @@
 #include "modules/mount/MountServer.h"
 #include "modules/mount/ui/LineModel.h"
 #include "modules/shop/Shop.h"
+#include "modules/task/Task.h"
 #include "server/Awards.h"
 #include "tests/TestWorld.h"
 
@@ -152,6 +153,8 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
 TEST_F(GrowthLines, TheRunSpendsNothingWhileHeCannotStopIt) {
     give({rein, 500});
     setStep(TYPE_ZQ, 25);
+    uiManager().openUI(Screen::TaskSubmitUI, {30001});  // a talk waits beneath his windows
+    game.run(0.5);
     open(TYPE_ZQ);
     tap(controls + "advanceOneKey", 0.1);
     master().openRechargeUI();
