@@ -195,7 +195,8 @@ void Audio::finish(void* it, unsigned char* samples, int bytes) {
 void Audio::end(Channel& channel) {
     channel.handle = 0;
     channel.gain = 0;
-    Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + 50);
+    constexpr int mostDelay = 400;  // of a mixer on a busy machine: cut off before it has faded, it would click
+    Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + mostDelay);
 }
 
 void Audio::stopEffect(int handle) {
