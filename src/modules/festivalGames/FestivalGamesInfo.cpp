@@ -44,9 +44,13 @@ std::int64_t GameState::purse() const {
 
 const char* GameState::moneyIcon() const { return goldType == GoldType::gold ? "qk.img.money01" : "qk.img.money02"; }
 
-std::int64_t EggsState::getAllOpenNeedGold() const {
-    return oneGold * std::ranges::count(rewardState, 0, &EggState::isOpened);
+int EggsState::wholeEggs() const { return int(std::ranges::count(rewardState, 0, &EggState::isOpened)); }
+
+bool EggsState::isBestWhole() const {
+    return std::ranges::any_of(rewardState, [](const EggState& egg) { return egg.isBest && !egg.isOpened; });
 }
+
+std::int64_t EggsState::getAllOpenNeedGold() const { return freeTime >= wholeEggs() ? 0 : oneGold * wholeEggs(); }
 
 GameState& FestivalGamesInfo::of(FestivalGame game) {
     switch (game) {
@@ -70,6 +74,6 @@ void FestivalGamesInfo::close(FestivalGame game) {
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
     const GameState& record = of(game);
     bool isEggs = game == FestivalGame::eggs, boxesCount = isEggs || game == FestivalGame::digging;
-    bool canDraw = !isEggs || std::ranges::count(eggs.rewardState, 0, &EggState::isOpened) > 0;
+    bool canDraw = !isEggs || eggs.wholeEggs() > 0;
     return (record.freeTime > 0 && canDraw) || (boxesCount && record.canGetBox());
 }

@@ -43,7 +43,9 @@ struct EggsState : GameState {
     std::int64_t resetGold = 0;
     int initFreeTime = 0;
     std::vector<EggState> rewardState;  // in the order in which they lie
-    std::int64_t getAllOpenNeedGold() const;
+    int wholeEggs() const;
+    bool isBestWhole() const;
+    std::int64_t getAllOpenNeedGold() const;  // nothing where the free blows are enough for all
 };
 struct DiggingState : GameState {
     std::int64_t consumeForFree = 0;

@@ -7,6 +7,7 @@
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/FestivalGamesDefine.h"
 #include "modules/festivalGames/FestivalGamesInfo.h"
+#include "modules/festivalGames/FestivalGamesServer.h"
 #include "modules/festivalGames/ui/FestivalRewardUI.h"
 #include "modules/festivalGames/ui/GamePage.h"
 #include "modules/master/Bag.h"
@@ -115,6 +116,57 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.gold, before[1001] - festivalGames().eggs.resetGold);
     EXPECT_EQ(std::ranges::count(festivalGames().eggs.rewardState, 0, &EggState::isOpened), 4);
+}
+
+static void layEggs(TestGame& game, bool withBest) {
+    auto& laid = server::festivalOf(game.player).laid;
+    laid.clear();
+    for (const FestivalPrizeRow* row : server::prizesOf(FestivalGame::eggs)) {
+        bool isFirst = laid.empty();
+        if (laid.size() < 4 && (row->is_best != 0) == (withBest && isFirst)) laid.push_back({row->id});
+    }
+    ASSERT_EQ(laid.size(), 4u);
+    network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+    game.run(0.2);
+}
+
+TEST(FestivalGames, AHurriedFingerPaysOnceForNewEggsAndTheBestEggIsAlwaysAskedAbout) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
+    game.run(1);
+    layEggs(game, false);
+    std::string reset = pageOf(FestivalGame::eggs) + "reset/btnReset";
+    game.hand.run("tap " + reset + "; wait 0.5; tap TipsUI/ui/nomoretip; tap TipsUI/ui/yes; wait 0.5");
+    EXPECT_EQ(game.player.data.gold, 950);
+    layEggs(game, false);
+    game.server.switches.slow = 0.5;
+    game.hand.run("rush " + reset + " 4; wait 2");
+    EXPECT_EQ(game.player.data.gold, 900);
+    game.server.switches.slow = 0;
+    game.run(1);  // what is under way arrives
+    layEggs(game, true);
+    game.hand.run("tap " + reset + "; wait 0.5");
+    EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
+    EXPECT_EQ(game.player.data.gold, 900);
+}
+
+TEST(FestivalGames, FreeBlowsOpenAllEggsForWhoHasNoGold) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 0);
+    server::festivalOf(game.player).eggs.free = 3;
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
+    game.run(1);
+    std::string page = pageOf(FestivalGame::eggs);
+    EXPECT_EQ(game.text(page + "allOpen/openCost"), "400");  // three are too few for four
+    server::festivalOf(game.player).laid.front().isOpened = true;
+    network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+    game.run(0.2);
+    EXPECT_EQ(game.text(page + "allOpen/openCost"), "0");
+    game.hand.tap(page + "allOpen/open");
+    awaitReward(game);
+    closeReward(game);
+    EXPECT_EQ(festivalGames().eggs.wholeEggs(), 0);
 }
 
 TEST(FestivalGames, OnlyWhoHasNoGoldPaysForNewEggsWithFreeBlows) {

@@ -1,6 +1,7 @@
 #include "modules/festivalGames/ui/KickEggUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/EffectManager.h"
@@ -85,7 +86,10 @@ void KickEggUI::addEvents() {
     listen<Event::KickEggData>(&KickEggUI::refreshView);
     listen<Event::KickEggPanelData>(&KickEggUI::refreshEggPanel);
     listen<Event::PurseRefresh>(&KickEggUI::refreshGoldText);
-    listen<Event::KickEggReset>([](const Event::KickEggReset&) { network().sendMsg(CS_KICKEGG_PANEL_DATA{}); });
+    listen<Event::KickEggReset>([this](const Event::KickEggReset&) {
+        actsOn(*btnReset, ++timesLaid_);
+        network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+    });
 }
 
 // ---- what the page tells
@@ -110,9 +114,8 @@ void KickEggUI::refreshEggPanel() {
         egg.state = info.rewardState[i];
         egg.show(egg.state.isOpened);
     }
-    std::int64_t priceOfAll = info.getAllOpenNeedGold();
-    openCost->setString(priceOfAll);
-    if (priceOfAll == 0) disable(*open);
+    openCost->setString(info.getAllOpenNeedGold());
+    if (info.wholeEggs() == 0) disable(*open);
     else enable(*open);
     bool isFree = info.freeTime > 0;
     freeText->setString(isFree ? lang(EggText::free, info.freeTime) : lang(EggText::price, info.oneGold));
@@ -147,7 +150,7 @@ void KickEggUI::openOne(int index) {
 
 void KickEggUI::openAll() {
     if (!mayDrawOrSay()) return;
-    if (!enoughGold(eggsRecord().getAllOpenNeedGold())) return say(GameText::tooLittle);
+    if (!record().canPay(eggsRecord().getAllOpenNeedGold())) return say(GameText::tooLittle);
     clickIndex_ = -1;
     clickLayer_->setVisible(true);
     ask(CS_KICKEGG_OPENALL{});
@@ -156,11 +159,12 @@ void KickEggUI::openAll() {
 void KickEggUI::reset() {
     if (!mayDrawOrSay()) return;
     if (!enoughGold(eggsRecord().resetGold)) return say(GameText::tooLittle);
+    // The best egg would be gone for good, so he is always asked about it.
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .title = lang(EggText::title),
-                       .key = "resetEggs",
+                       .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,
-                       .confirm = [] { network().sendMsg(CS_KICKEGG_RESET{}); }});
+                       .confirm = [] { network().askOnce<SC_KICKEGG_RESET>(CS_KICKEGG_RESET{}); }});
 }
 
 void KickEggUI::refused() { clickLayer_->setVisible(false); }
@@ -183,7 +187,7 @@ Vec2 KickEggUI::middleOf(int index) const {
 void KickEggUI::playNormalAni() {
     using namespace engine;
     stopNormalAni();
-    if (isDrawing() || eggsRecord().getAllOpenNeedGold() == 0) return;
+    if (isDrawing() || eggsRecord().wholeEggs() == 0) return;
     hammer_->setVisible(true);
     chosen_->setVisible(true);
     chosen_->playAnimation(true);
