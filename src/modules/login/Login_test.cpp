@@ -97,6 +97,26 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     EXPECT_EQ(game.entries, list(false, false));
 }
 
+TEST(Login, WhoLosesTheConnectionAtHisNameFindsItAgain) {
+    Way game;
+    game.start("新来的");
+    game.pass(2);
+    for (int sex : {SEX_MAN, SEX_WOMAN}) {  // so that no chance can choose for him
+        game.hand.tap(sex == SEX_MAN ? "btnMan" : "btnWoman");
+        game.type("right/btnName/playerNameEditBox", "李清照");
+        game.drop();
+        game.pass(1);
+        game.hand.tap("TipsUI/ui/confirm");
+        game.hand.tap("startbtn");
+        game.pass(2);
+        ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
+        EXPECT_TRUE(game.hand.find(sex == SEX_MAN ? "right/man" : "right/woman").isVisible());
+    }
+    game.hand.tap("right/btnStart");
+    game.pass(3);
+    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李清照");
+}
+
 TEST(Login, WhoseMapHasGoneComesToTheFirstOne) {
     Way game;
     game.player.data.mapId = 0;  // as older records have it

@@ -86,13 +86,30 @@ void CreatePlayerUI::addFigures() {
     }
 }
 
-void CreatePlayerUI::onHide() { gameResLoader().clearSkeletonResList(); }
+namespace {
+
+// Who had to go back to the title, as the connection was lost, finds here what he had chosen and typed.
+struct Draft {
+    std::string account, name;  // no name: the dice had given it
+    int sex = -1;
+};
+
+}
+
+void CreatePlayerUI::onHide() {
+    const std::string name = name_->getText();
+    kept<Draft>() = {master().login().account, name == defaultName_ ? "" : name, sex_};
+    gameResLoader().clearSkeletonResList();
+}
 
 void CreatePlayerUI::onShow() {
     defaultName_.clear();
     sex_ = -1;
-    selectSex(dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
-    randomName();
+    const Draft& draft = kept<Draft>();
+    const bool isBack = draft.sex != -1 && draft.account == master().login().account;
+    selectSex(isBack ? draft.sex : dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
+    if (isBack && !draft.name.empty()) name_->setText(draft.name);
+    else randomName();
     auto clearOfNotch = [this] { adjustUIForIphoneX({}, {{right.get()}}); };
     clearOfNotch();
     eventBus().listen<Event::IosOrientationChangedEvent>(scope(), [clearOfNotch](const auto&) { clearOfNotch(); });
