@@ -164,7 +164,7 @@ void KickEggUI::reset() {
                        .title = lang(EggText::title),
                        .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,
-                       .confirm = [] { network().askOnce<SC_KICKEGG_RESET>(CS_KICKEGG_RESET{}); }});
+                       .confirm = [] { network().sendMsg(CS_KICKEGG_RESET{}); }});
 }
 
 void KickEggUI::refused() { clickLayer_->setVisible(false); }

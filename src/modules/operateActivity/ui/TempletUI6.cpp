@@ -49,14 +49,12 @@ void TempletUI6::showOffers(bool enters) {
 
 void TempletUI6::Line::show(const ExchangeGroup& group, int activity) {
     bool isAnyLeft = group.remainTimes > 0;
-    ExchangeRow::show(
-        {.id = group.target.itemTId,
-         .sources = group.source,
-         .target = group.target,
-         .isAllowed = isAnyLeft,
-         .take =
-             [=] { network().askOnce<SC_EXCHANGE_ACTIVITY_6>(CS_EXCHANGE_ACTIVITY_6{activity, group.target.itemTId}); },
-         .whyNot = [isAnyLeft] { say(isAnyLeft ? textLacking : textNoneLeft); }});
+    ExchangeRow::show({.id = group.target.itemTId,
+                       .sources = group.source,
+                       .target = group.target,
+                       .isAllowed = isAnyLeft,
+                       .take = [=] { network().sendMsg(CS_EXCHANGE_ACTIVITY_6{activity, group.target.itemTId}); },
+                       .whyNot = [isAnyLeft] { say(isAnyLeft ? textLacking : textNoneLeft); }});
     exchange->setString(lang(textExchange));
     const ItemRow* target = conf::item_data().find(group.target.itemTId);
     txtname->setString(target ? target->name : "");

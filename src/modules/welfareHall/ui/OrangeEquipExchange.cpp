@@ -49,7 +49,7 @@ void OrangeEquipExchange::showLine(Line& line, const ItemExchangeRow& row) {
     ExchangeOffer offer{.id = row.id,
                         .target = {piece ? piece->item_id : 0, 1, piece ? piece->step : 0, piece ? piece->strength : 0},
                         .isAllowed = !owned && !isBarred(row) && welfareInfo().orangeEquipExchangeTimes > 0,
-                        .take = [id = row.id] { network().askOnce<SC_EXCHANGE_TIMES>(CS_EXCHANGE_ITEM{id}); },
+                        .take = [id = row.id] { network().sendMsg(CS_EXCHANGE_ITEM{id}); },
                         .whyNot = [&row] { say(whyNot(row)); }};
     for (const ExchangeSource& source : row.source_items) offer.sources.push_back({source.item_id, source.count});
     line.show(offer);
