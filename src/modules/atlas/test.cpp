@@ -35,6 +35,18 @@ struct AtlasGame : TestWorld {
 
 }
 
+TEST(Atlas, ALateAnswerLeavesTheCardThatHeLooksAt) {
+    AtlasGame game;
+    game.give(hare, 9);
+    game.server.switches.slow = 1;
+    uiManager().openUI(Screen::AtlasWindowUI);
+    game.run(0.6);
+    game.tap(page + "tbList/inner/item1/card2", 0.1);
+    std::string chosen = game.text(page + "info/lblName");
+    game.run(2);
+    EXPECT_EQ(game.text(page + "info/lblName"), chosen);
+}
+
 TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
     AtlasGame game;
     game.open();

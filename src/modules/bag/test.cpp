@@ -102,6 +102,19 @@ TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
     EXPECT_EQ(game.player.data.fight, before);
 }
 
+TEST(Bag, TheNextPieceIsComparedWithWhatHeWearsNow) {
+    constexpr int bambooSword = 9011001, violetSword = 9011002;
+    ItemGame game(24);
+    server::wearItem(game.player, bambooSword, 13, BagSource::OTHER);
+    game.emptyBag();
+    game.give({{violetSword, 3}});
+    uiManager().openUI(Screen::BagUI, "ALL");
+    game.run(0.3);
+    game.hand.tap(bagPage + "use");
+    game.run(1);
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("和身上的紫霄剑不相上下"));
+}
+
 TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {
     ItemGame game;
     game.emptyBag();

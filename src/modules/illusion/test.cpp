@@ -87,6 +87,17 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     EXPECT_EQ(game.starOf(77), -1);
 }
 
+TEST(Illusion, ALateAnswerLeavesWhatHeHasChosen) {
+    IllusionGame game;
+    game.give(stagItem);
+    game.server.switches.slow = 1;
+    Illusion::openIllusion(TYPE_ZQ);
+    game.run(0.6);
+    game.tap(page + "bottom/itemList/inner/item2", 0.1);
+    game.run(2);
+    EXPECT_TRUE(game.shows("bottom/itemList/inner/item2/chosen"));
+}
+
 TEST(Illusion, AStepOfTheLineBringsOneWithinReach) {
     IllusionGame game;
     const IllusionRow& row = conf::illusion_active_cfg().at(tiger);

@@ -1,6 +1,7 @@
 #include "modules/atlas/ui/AtlasUI.h"
 
 #include "config/MonsterRow.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -62,6 +63,7 @@ void AtlasUI::build() {
 void AtlasUI::onShow(ATLAS_TAB tab) {
     tab_ = tab;
     page_ = slot_ = 0;
+    isHisChoice_ = false;
     asked_ = {};
     network().sendMsg(CS_ATLAS_DATA{});
     listen<Event::AtlasUIRefresh>(&AtlasUI::onCards);
@@ -108,7 +110,10 @@ void AtlasUI::showRow(int page) {
         card.self->setVisible(slot <= int(cards->size()));
         if (!card.self->isVisible()) continue;
         showCard(card, *(*cards)[std::size_t(slot - 1)], page == page_ && slot == slot_);
-        onTap(*card.self, [this, page, slot] { select(page, slot); });
+        onTap(*card.self, [this, page, slot] {
+            isHisChoice_ = true;
+            select(page, slot);
+        });
     }
     if (page == page_) showDetail();
 }
@@ -202,8 +207,14 @@ void AtlasUI::showButton(const AtlasRow& row) {
                                   : state == State::NOT_OPEN     ? textClosed
                                                                  : textGo));
     btnSynthesize->onClick = [this] { act(); };
+    actsOn(*btnSynthesize, row.id);
     if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { say(textFromLevel, row.open_lvl); });
     else enable(*btnSynthesize);
+}
+
+void AtlasUI::onPlace(const Event::AtlasRefreshPlaceList& place) {
+    isHisChoice_ = true;
+    selectNext(place.index);
 }
 
 void AtlasUI::act() {
@@ -222,9 +233,10 @@ void AtlasUI::act() {
 
 void AtlasUI::onCards() {
     constexpr int raised = 34004;
+    bool hasRisen = asked_.card != 0 && atlasInfo().getDataList(asked_.card).level > asked_.level;
     showRows();
-    selectNext();
-    if (asked_.card == 0 || atlasInfo().getDataList(asked_.card).level <= asked_.level) return;
+    if (hasRisen || !isHisChoice_) selectNext();
+    if (!hasRisen) return;
     createAutoreleaseEffect(*model, raised, "success");
     artWordScaleInEffect(*model, asked_.level == 0 ? "atlasopen" : "atlasup");
     asked_ = {};

@@ -39,7 +39,7 @@ private:
     void onCards();
     void onCounts() { showRows(); }
     void onPower();
-    void onPlace(const Event::AtlasRefreshPlaceList& place) { selectNext(place.index); }
+    void onPlace(const Event::AtlasRefreshPlaceList& place);
 
     Child<Button> btnSift{this, "top/btnSift"}, btnAttr{this, "top/btnAttr"}, btnHelp{this, "top/btnHelp"};
     Child<Label> place{this, "top/btnSift/lblDes"}, lblFight{this, "top/lblFight"};
@@ -54,7 +54,8 @@ private:
 
     FightEffect power_;
     ATLAS_TAB tab_ = YeWai;
-    int page_ = 0, slot_ = 0;  // 0: none yet
+    int page_ = 0, slot_ = 0;   // 0: none yet
+    bool isHisChoice_ = false;  // what he has tapped stays, whatever news come, until he raises it
     int shownModel_ = 0;
     struct {  // the card that is to be raised, and its level until then
         int card = 0, level = 0;

@@ -67,6 +67,7 @@ void BagContentUI::addEvents() {
     listen<Event::BagRefresh>(&BagContentUI::refreshCount);
     listen(&BagContentUI::onEquipDetail);
     listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail&) { showChosen(false); });
+    listen<Event::RoleEquipUpdate>([this](const Event::RoleEquipUpdate&) { showChosen(); });
 }
 
 void BagContentUI::showCapacity() {

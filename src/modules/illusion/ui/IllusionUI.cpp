@@ -120,7 +120,7 @@ void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
         star.setSpriteFrameByName(isLit ? starPicture(own->starLevel) + "small" : "qk.img.starblack");
     }
     onTap(*portrait.cell, [this, row] {
-        if (row) select(*row);
+        if (row) choose(*row);
     });
 }
 
@@ -164,11 +164,17 @@ void IllusionUI::select(const IllusionRow& row) {
     updateDetail();
 }
 
+// By his finger: a late answer of the server no longer turns to the one that is worth a look.
+void IllusionUI::choose(const IllusionRow& row) {
+    autoSelect_ = false;
+    select(row);
+}
+
 void IllusionUI::selectNext(int by) {
     std::vector<const IllusionRow*> all = rows();
     auto place = std::ranges::find(all, selected_) - all.begin() + by;
     if (place < 0 || place >= std::ssize(all)) return stage_.slideBack();
-    select(*all[std::size_t(place)]);
+    choose(*all[std::size_t(place)]);
     itemList->jumpToItemByAction(int(place) + 1);
 }
 

@@ -27,6 +27,7 @@ private:
     void browse(int by);
 
     void select(const IllusionRow& row);
+    void choose(const IllusionRow& row);
     void selectNext(int by);
     void askForDetail();
     void updateFigureState();
