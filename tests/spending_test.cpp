@@ -1,6 +1,6 @@
-// A tap spends only on what the player has seen. A hurried finger taps each button of each screen twice, for somebody who
-// has plenty of everything: what the first tap has changed under it takes no second one. A button that fails here needs
-// actsOn (core/base/Haste.h).
+// A tap spends once, and only on what the player has seen. A hurried finger taps each button of each screen twice, for
+// somebody who has plenty of everything: with answers that come at once, when the second tap may find another thing, and
+// on a slow line, when it finds the same one still unanswered.
 
 #include "config/ItemRow.h"
 #include "core/StartCheck.h"
@@ -94,7 +94,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
     }
 
     // True: it has spent something.
-    bool tryButton(const std::string& name, int page, const std::string& path) {
+    bool tryButton(const std::string& name, int page, const std::string& path, bool isSlow) {
         closeAllBut(name);
         for (AttrKey key : currencies) player.set(key, 1000000);
         if (player.isDead()) player.ask(CS_PLAYER_RELIVE{});
@@ -103,13 +103,17 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         Panel* screen = uiManager().getOpenedUI(name);
         if (!screen || !std::ranges::count(buttonsIn(*screen, name), path)) return false;
         spent.clear();
+        server.switches.slow = isSlow ? 0.6 : 0;
         hand.rush(path, 2);
         std::string told;
         for (const std::string& packet : spent) told += std::string(nameOf(packet)) + " ";
         bool isOneThing = std::ranges::all_of(spent, [&](auto& one) { return one == spent.front(); });
         if (!spendsTwoKinds.contains(path)) {
             EXPECT_TRUE(isOneThing) << path << ", page " << page << ": " << told;
+            if (isSlow) EXPECT_LE(spent.size(), 1u) << path << ", page " << page << ", on a slow line: " << told;
         }
+        run(isSlow ? 0.7 : 0);
+        server.switches.slow = 0;
         takeErrors();
         return !spent.empty();
     }
@@ -124,7 +128,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, Spending,
                          testing::Values(std::pair('A', 'D'), std::pair('E', 'G'), std::pair('H', 'R'),
                                          std::pair('S', 'z')));
 
-TEST_P(Spending, TwoQuickTapsSpendOnOneThing) {
+TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
     auto [first, last] = GetParam();
     int buttonsThatSpend = 0;
     for (const std::string& name : uiManager().names()) {
@@ -137,7 +141,9 @@ TEST_P(Spending, TwoQuickTapsSpendOnOneThing) {
             Panel* screen = uiManager().getOpenedUI(name);
             if (!screen) continue;
             for (const std::string& path : buttonsIn(*screen, name)) {
-                buttonsThatSpend += tryButton(name, page, path);
+                if (!tryButton(name, page, path, false)) continue;
+                ++buttonsThatSpend;
+                tryButton(name, page, path, true);
             }
         }
     }
