@@ -55,11 +55,12 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
 
     // Notes which packets have made him poorer.
     void run(double seconds) override {
+        Belongings had = belongings();
         for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) {
-            Belongings had = belongings();
             TestHud::run(std::min(frame, seconds));
             Belongings has = belongings();
             bool isPoorer = std::ranges::any_of(had, [&](auto& one) { return has[one.first] < one.second; });
+            had = std::move(has);
             for (std::string& packet : std::exchange(sent_, {})) {
                 if (isPoorer && !isQuestion(nameOf(packet))) spent.push_back(std::move(packet));
             }
