@@ -2,7 +2,11 @@
 
 #include "core/Client.h"
 #include "core/Layouts.h"
+#include "core/SystemEvents.h"
+#include "core/net/WindowQuestions.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
@@ -22,6 +26,7 @@ namespace {
 
 struct Digging {
     Scope scope;                              // of what would interrupt it
+    bool isOn = false;                        // it outlives a lost connection, and then begins anew
     std::optional<HookTargets> huntedBefore;  // by auto-fight, which goes on afterwards
 };
 
@@ -29,13 +34,13 @@ struct Digging {
 
 // Auto-fight would strike at the next wolf, and never let him dig.
 static void interruptHunt() {
-    if (onHook().getIsAutoBattle()) untilConnect<Digging>().huntedBefore = onHook().getTargets();
+    if (onHook().getIsAutoBattle()) kept<Digging>().huntedBefore = onHook().getTargets();
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();  // at whom he would strike on
 }
 
 void goOnHunting() {
-    std::optional<HookTargets> hunted = std::exchange(untilConnect<Digging>().huntedBefore, {});
+    std::optional<HookTargets> hunted = std::exchange(kept<Digging>().huntedBefore, {});
     if (hunted && !onHook().getIsAutoBattle() && onHook().canHuntHere(*hunted)) onHook().startOnHook({}, *hunted);
 }
 
@@ -48,12 +53,13 @@ static bool isAtTreasure() {
 }
 
 template <class Interruption> static void interruptDigging(const Interruption&) {
-    untilConnect<Digging>() = {};
+    kept<Digging>() = {};
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
 static void finishDigging(const Event::CollectBarFinish&) {
-    untilConnect<Digging>().scope.end();
+    kept<Digging>().scope.end();
+    kept<Digging>().isOn = false;
     if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
 }
 
@@ -62,12 +68,38 @@ template <class... Events> static void endOn(Scope& scope) {
 }
 
 static void startDigging() {
-    Scope& scope = untilConnect<Digging>().scope;
+    Scope& scope = kept<Digging>().scope;
     scope.end();
+    kept<Digging>().isOn = true;
     eventBus().listen(scope, finishDigging);
     endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
           Event::PlayerDead>(scope);
     eventBus().dispatch(Event::MainUIShowCollectBar{TreasureDefine::TREASURE_COLLECT_TIME, lang(textDigging)});
+}
+
+static void onDisconnect(const Event::Disconnect&) {
+    if (!kept<Digging>().isOn) return;
+    kept<Digging>().scope.end();
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+}
+
+static void digOn() {
+    if (!kept<Digging>().isOn) return;
+    if (isAtTreasure()) startDigging();
+    else kept<Digging>() = {};
+}
+
+static void onConnectionIsBack(const Event::ConnectionIsBack&) {
+    constexpr float toStandThere = 0.5f;
+    if (kept<Digging>().isOn) mainScene().delayCall([] { popUps().afterWindows(digOn); }, toStandThere);
+}
+
+static void forgetDigging(const Event::BackLogin&) { kept<Digging>() = {}; }
+
+void hearOfDigging(Client& client) {
+    client.hear(onDisconnect);
+    client.hear(onConnectionIsBack);
+    client.hear(forgetDigging);
 }
 
 void Treasure::goDigging() {
@@ -76,12 +108,10 @@ void Treasure::goDigging() {
     if (isAtTreasure()) {
         startDigging();
     } else {
-        bool isVip = master().attributes().vip >= 1;
         auto arrive = [] {
             if (isAtTreasure()) startDigging();
         };
-        sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)},
-                                  {.fly = true, .onArrive = arrive, .isAutoPath = isVip});
+        sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = true, .onArrive = arrive});
     }
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);

@@ -3,7 +3,10 @@
 
 #include "platform/base/Call.h"
 
-void goOnHunting();  // auto-fight, if it was interrupted to dig
+class Client;
+
+void hearOfDigging(Client&);  // the events that end it, or let it begin anew
+void goOnHunting();           // auto-fight, if it was interrupted to dig
 
 bool isTreasureTime();                     // awards are doubled now
 void askWhetherAnyway(Call<void()> goOn);  // outside of that time

@@ -99,6 +99,30 @@ TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
+// The line breaks on his way, and again while he digs. Before, he hunted.
+TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
+    game.logIn();
+    game.player.set(UPDATE_VIP, 0);
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    standAtTreasure();
+    Vec2 spot = game.here();
+    game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
+    onHook().startOnHook(0);
+    game.run(1);
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    game.run(1);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
+    game.run(2);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return dug() == 1; }, 30));
+    game.run(1);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.server.command("activity 332");
     game.server.command("give 17050011 60");
