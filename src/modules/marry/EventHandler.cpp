@@ -92,7 +92,10 @@ static void onSCReplyTarget(const SC_REPLY_TARGET& answer) {
 static void onSCMateInfo(const SC_MATE_INFO& mate) {
     master().attributes().mateRoleId = mate.roleId;
     master().state().mateAvatar = mate.avatar;
-    if (!Marry::hasMate() && uiManager().isUIOpened(Screen::MarryMainUI)) uiManager().closeUI(Screen::MarryMainUI);
+    if (auto* window = uiManager().opened<MarryMainUI>()) {
+        if (Marry::hasMate()) window->updateSelect("result");  // the answer may have been lost with the connection
+        else window->closeUI();
+    }
     sceneProxy().playerUpdateTitle();
     eventBus().dispatch(Event::MateChange{});
 }

@@ -111,6 +111,26 @@ TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
     EXPECT_TRUE(Marry::hasMate());
 }
 
+TEST(Marriage, WhoIsAcceptedWhileTheConnectionIsLostSeesThatHeIsMarried) {
+    EngagedGame game;
+    game.logIn();
+    Marry::openMarryMainUI();
+    tapAndWait(game, "MarryMainUI/target/other/add");
+    tapAndWait(game, "MarryTargetListUI/list/inner/item1/name");
+    tapAndWait(game, "MarryMainUI/target/next");
+    game.player.set(UPDATE_GOLD, 1314);
+    game.run(0.6);
+    tapAndWait(game, "MarryMainUI/wedding/propose");
+    ASSERT_TRUE(game.hand.find("MarryMainUI/wedding/waiting").isShown());
+    game.server.switches.silent = true;
+    game.other.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {}, game.player.id});
+    game.run(0.2);
+    game.server.dropAll();
+    game.server.switches.silent = false;
+    ASSERT_TRUE(game.until([] { return Marry::hasMate(); }));
+    EXPECT_TRUE(game.hand.find("MarryMainUI/result").isShown());
+}
+
 TEST(Marriage, AProposalIsWithdrawnFromWhoMarriesMeanwhile) {
     ChatGame game;
     game.server.command("propose");

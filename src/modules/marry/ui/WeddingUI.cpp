@@ -1,6 +1,7 @@
 #include "modules/marry/ui/WeddingUI.h"
 
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
 #include "modules/item/AwardList.h"
 #include "modules/marry/Marry.h"
@@ -56,6 +57,7 @@ void WeddingUI::onShow() {
     });
     eventBus().listen<Event::MarryProposalSent>(shown, [this](const auto&) { waiting->setVisible(true); });
     eventBus().listen<Event::MarryProposalFailed>(shown, [this](const auto&) { waiting->setVisible(false); });
+    eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { waiting->setVisible(false); });
 }
 
 void WeddingUI::select(int chosen) {

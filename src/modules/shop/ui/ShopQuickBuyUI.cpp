@@ -1,6 +1,7 @@
 #include "modules/shop/ui/ShopQuickBuyUI.h"
 
 #include "config/FuncOpenDefine.h"
+#include "config/MarryDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
@@ -99,8 +100,8 @@ void ShopQuickBuyUI::showPrice() {
     payvalue_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     itemprice->setString(priced(price_, " "));
-    count_.setMost(
-        std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(mostInADialog), mostInADialog}));
+    std::int64_t most = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : mostInADialog;  // nobody wears two
+    count_.setMost(std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(most), most}));
     count_.set(count_.get());
 }
 
