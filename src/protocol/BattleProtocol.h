@@ -17,6 +17,7 @@ struct CS_BATTLE_PETSKILL {
     RECORD(skillId, targets)
 };
 struct CS_BATTLE_FBSKILL {  // of the magic weapon
+    static constexpr PacketKind packetKind = FREQUENT;
     int skillId = 0;
     std::vector<ActorId> targets;
     RECORD(skillId, targets)
