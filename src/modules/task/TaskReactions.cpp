@@ -244,14 +244,12 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
 }
 
 static void goOnWithErrand() {
-    popUps().afterWindows([] {
-        if (Call<void()> goOn = taskInfo().errand()) goOn();
-    });
+    if (Call<void()> goOn = taskInfo().errand()) goOn();
 }
 
 // A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
-    if (taskInfo().errand()) goOnWithErrand();
+    if (taskInfo().errand()) popUps().afterWindows(goOnWithErrand);
     else taskInfo().setAutoNext(true);
 }
 

@@ -10,6 +10,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
+#include "modules/miniMap/MiniMapInterface.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -376,6 +377,7 @@ TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     Vec2 goal{2400, 1180};
     sceneProxy().playerMoveTo(102, goal, {.fly = false});
     game.run(1);
+    MiniMapInterface::openMinimapUI();  // where he watches himself go
     game.server.dropAll();
     ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
     EXPECT_GT((game.here() - goal).length(), 300);

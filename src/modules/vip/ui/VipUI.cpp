@@ -18,6 +18,7 @@
 
 static constexpr int textTake = 71304, textTooFast = 100085, textLimited = 602;
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
+static constexpr int textNoWeekTaken = 28104001;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTakeWeek = 86301;
 static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
 static constexpr int claimLight = 34024, showcaseWeapon = 10001;
@@ -208,7 +209,9 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
 void VipUI::showWeekGift(Page& page, const VipRow& row) {
     rowOf<Gift>(*page.weekGift).title->setString(lang(textWeekGift, row.id));
     page.weekNote->setVisible(standing().getVipLv() > 0);
-    page.weekNote->setString(lang(textWeekTaken, standing().getWeekAwardLv(), standing().getVipLv()));
+    int taken = standing().getWeekAwardLv();
+    page.weekNote->setString(taken == 0 ? lang(textNoWeekTaken, standing().getVipLv())
+                                        : lang(textWeekTaken, taken, standing().getVipLv()));
     page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
     page.weekItem->setIcon(row.week_item);
     showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTakeWeek),
