@@ -8,6 +8,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/master/SkillServer.h"
+#include "protocol/LuoMoProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
 
@@ -84,6 +85,8 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     tap(page + "mid/btnZhuling", 0.6);
     EXPECT_TRUE(game.hand.find(chart + "chart2/point1/on").isVisible());
     EXPECT_FALSE(game.hand.find(chart + "chart2/point2/on").isVisible());
+    game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // the answer to the next one was lost with the connection
+    EXPECT_TRUE(game.hand.find(chart + "chart2/point2/on").isVisible());
 }
 
 TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {

@@ -46,7 +46,12 @@ void LuoMoZhuling::listen() {
         refreshZhulingBtnShow();
     };
     eventBus().listen<Event::BagRefresh>(scope, [=](auto&) { onMeans(); });
-    eventBus().listen<Event::LuoMoInfoZhulingMaterialRefresh>(scope, [=](auto&) { onMeans(); });
+    eventBus().listen<Event::LuoMoInfoZhulingMaterialRefresh>(scope, [this, onMeans](auto&) {
+        onMeans();
+        if (!node->isVisible() || isLighting_) return;
+        refreshBottomData();  // after a lost connection he may have come further
+        refreshZhulingShow();
+    });
     eventBus().listen<Event::LuoMoZhulingCallbackEvent>(scope, [this](const Event::LuoMoZhulingCallbackEvent& won) {
         if (!node->isVisible() || won.step != selectIndex_) return;
         refreshBottomData();
