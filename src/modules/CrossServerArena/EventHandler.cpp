@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
@@ -131,8 +132,31 @@ static void onMapChange(const Event::MapChange& change) {
 
 static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { enterDuel(); }
 
-static void onEnterGameEnd(const Event::EnterGameEnd&) {
-    endSearch();  // a lost connection has ended it
+namespace {
+
+struct CutShort {
+    bool wasMatching = false, mayBeCalled = false;
+};
+
+}
+
+static void onDisconnect(const Event::Disconnect&) {
+    kept<CutShort>() = {duelInfo().isMatching, duelInfo().mayBeCalled};
+}
+
+static void forgetSearch(const Event::BackLogin&) { kept<CutShort>() = {}; }
+
+// For the server a lost connection has ended it. It goes on for whoever stands where he can be called.
+static void searchOn(const CutShort& before) {
+    duelInfo().mayBeCalled = true;
+    if (before.wasMatching) eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
+    endSearch();
+    CutShort before = std::exchange(kept<CutShort>(), {});
+    if (entered.isRelogin && before.mayBeCalled && !MapTypeUtil::isInSyn1v1()) searchOn(before);
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
     network().sendMsg(CS_CROSS_1V1_PANEL{});
 }
@@ -155,6 +179,8 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     client.hear(onMapChange);
     client.hear(onMainScreen);
     client.hear(onEnterGameEnd);
+    client.hear(onDisconnect);
+    client.hear(forgetSearch);
 
     UIManager& screens = client.uiManager;
     screens.add<CrossServerArenaWindowUI>(Screen::CrossServerArenaWindowUI,

@@ -156,22 +156,30 @@ TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
 }
 
-TEST(Duel, ALostConnectionEndsTheSearchAndTheChartComesAnew) {
+TEST(Duel, AfterALostConnectionTheChartComesAnewAndTheSearchGoesOn) {
     TestWorld game(60);
     game.server.command("activity 312");
     game.logIn();
     game.run(1);
     CrossServerArena::openWindow();
     game.run(1);
+    auto loseConnection = [&] {
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+        ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    };
+    auto hasChart = [] { return !duelInfo().rankList.empty(); };
     game.hand.tap("CrossServerArenaWindowUI/page:page/rankAward");
-    ASSERT_TRUE(game.until([] { return !duelInfo().rankList.empty(); }));
-    network().sendMsg(CS_CROSS_1V1_MATCH{});
-    eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
+    ASSERT_TRUE(game.until(hasChart));
+    loseConnection();
+    EXPECT_TRUE(game.until(hasChart));
+
+    uiManager().closeUI(Screen::CrossServerArenaRankUI);
     game.run(0.5);
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
-    ASSERT_TRUE(game.until([] { return !duelInfo().rankList.empty(); }));
-    EXPECT_FALSE(game.hand.find("CrossServerArenaWindowUI/page:page/matching").isShown());
-    EXPECT_FALSE(game.until([] { return master().attributes().mapId == 803; }, 10));
+    game.hand.tap("CrossServerArenaWindowUI/page:page/match");
+    game.run(0.5);
+    loseConnection();
+    auto isSearching = [&] { return game.hand.find("CrossServerArenaWindowUI/page:page/matching").isShown(); };
+    EXPECT_TRUE(game.until(isSearching, 2));
+    EXPECT_TRUE(game.until([] { return master().attributes().mapId == 803; }, 15));
 }

@@ -108,10 +108,9 @@ TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     standAtTreasure();
     Vec2 spot = game.here();
     game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
-    onHook().startOnHook(0);
-    game.run(1);
     uiManager().openUI(Screen::TreasureUI);
     game.run(0.5);
+    onHook().startOnHook(0);
     game.hand.tap("TreasureUI/goto");
     game.run(1);
     game.server.dropAll();

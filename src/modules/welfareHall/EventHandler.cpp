@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/SayCode.h"
 #include "core/utils/SharedTexts.h"
@@ -49,6 +50,9 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     Settings::setSettings(SETTINGS_GAME_NOTICE_VERSION, notice.version);
     popUps().whenAtPeace("notice", [] { WelfareHall::openWelfareHallUI("updateNotice"); });
 }
+
+// One that comes with a lost connection's return would open over what he goes on with.
+static void onDisconnect(const Event::Disconnect&) { welfareInfo().hasShowNotice = true; }
 
 static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the gift shows itself
 static void onSCActivityError(const SC_ACTIVITY_ERROR& error) { sayCode(error.text); }
@@ -213,6 +217,7 @@ static const Feature welfareHall("welfareHall", [](Client& client) {
     client.on(onSCExchangeTimes);
     client.on(onSCExchangeItem);
     client.hear(onEnterGameEnd);
+    client.hear(onDisconnect);
     client.hear(onResFindBackNetworkDataRefresh);
     addPages();
     client.uiManager.add<WelfareHallUI>(Screen::WelfareHallUI, {.layout = FrameOfOpenActivity::layout}, "signIn");

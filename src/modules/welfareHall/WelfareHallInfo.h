@@ -80,7 +80,7 @@ private:
 };
 
 struct WelfareHallInfo {
-    bool hasShowNotice = false;  // one has come since the client started
+    bool hasShowNotice = false;  // one has come since the client started, or none opens by itself any more
     SC_GAME_NOTICE_INFO notice;
     MonthAwardInfo monthAwardInfo;
     OnlineWelfareInfo onlineWelfareInfo;

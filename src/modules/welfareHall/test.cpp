@@ -1,3 +1,4 @@
+#include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -237,6 +238,13 @@ TEST_F(Welfare, ANewNoticeOpensByItself) {
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 3);
     open("updateNotice");
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 4);
+}
+
+TEST_F(Welfare, ANewNoticeThatComesAfterALostConnectionStaysInTheHall) {
+    eventBus().dispatch(Event::Disconnect{});
+    game.player.send(SC_GAME_NOTICE_INFO{3, "告示", "各位少侠"});
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::WelfareHallUI));
 }
 
 TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
