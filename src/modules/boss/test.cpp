@@ -4,6 +4,7 @@
 #include "modules/boss/BossHallInterface.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
+#include "modules/boss/world/BossServer.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/dup/Dup.h"
@@ -200,6 +201,27 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     ASSERT_TRUE(arrives(103));
     EXPECT_TRUE(questsShow());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
+}
+
+// Its panel opens anew with each connection, and begins the fight of who comes there.
+TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
+    game.logIn();
+    game.server.command("activity 461");
+    game.run(1.1);
+    server::enterLair(game.player, conf::kuafu_boss_config().at(palaceGuard));
+    ASSERT_TRUE(arrives(7101));
+    for (bool stops : {false, true}) {
+        SCOPED_TRACE(stops);
+        ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 5));
+        if (stops) game.hand.tap("BattleUI/bottomright/skill/hook");
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+        ASSERT_TRUE(game.until([&] { return game.player.session; }));
+        game.run(4);
+        EXPECT_EQ(onHook().getIsAutoBattle(), !stops);
+    }
+    game.server.command("activity end");
+    EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(16207034)}; }, 6));
 }
 
 TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {

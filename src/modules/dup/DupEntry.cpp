@@ -116,7 +116,7 @@ void dupExit() {
 // ---- changes of map
 
 static void startAutoFight(const DupRow& row) {
-    auto start = [] { onHook().startOnHook(); };
+    auto start = [] { onHook().beginFightOfMap(); };
     if (row.type == DupType::MATCH) laterOnThisMap(row.countdown_seconds, start);
     else if (row.type == DupType::STRESS || row.start_countdown == 0) laterOnThisMap(row.countdown_seconds + 1, start);
     else start();
@@ -166,7 +166,7 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
 
 static void followGuildDup(const Event::MapChange& change) {
     if (change.mapType == MAP_TYPE_GUILD_DUPLICATE) {
-        onHook().startOnHook(1);
+        onHook().beginFightOfMap(1);
         GuildInterface::closeGuildUI();
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
@@ -233,7 +233,7 @@ static void resumeRun(int dupId) {
         return;
     }
     eventBus().dispatch(Event::DupApply{dupId});
-    onHook().startOnHook(1);
+    onHook().beginFightOfMap(1);
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {

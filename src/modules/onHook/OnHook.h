@@ -15,6 +15,9 @@ public:
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // after whatever this map is about
+    // For what begins a map's fight as it shows. Who has stopped auto-fight there himself, and returns after a lost
+    // connection, has still stopped it.
+    virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
     virtual void stopOnHook() = 0;
 
     virtual bool getIsAutoBattle() const = 0;

@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
@@ -46,6 +47,7 @@ static void arm(std::optional<double> delay) {
 
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
     State& hook = state();
+    hook.stoppedOnMap = 0;
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
     auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
@@ -68,6 +70,10 @@ void startHookByCondition() {
     else startOnHook();
 }
 
+void beginFightOfMap(std::optional<double> delay) {
+    if (state().stoppedOnMap != master().getCurMapId()) startOnHook(delay);
+}
+
 void stopOnHook() {
     State& hook = state();
     hook.isStepping = false;
@@ -75,6 +81,7 @@ void stopOnHook() {
     hook.announcement.end();
     if (!hook.isRunning) return;
     hook.isRunning = false;
+    if (mainScene().fingerActs()) hook.stoppedOnMap = master().getCurMapId();
     eventBus().dispatch(Event::OnHookEnd{});
     eventBus().dispatch(Event::BehaviorChange{});
 }
@@ -129,7 +136,10 @@ static void onDisconnect(const Event::Disconnect&) {
 static void onBackLogin(const Event::BackLogin&) {
     state().resumesAfterRelive = false;
     stopOnHook();
+    state().stoppedOnMap = 0;
 }
+
+static void onSetOut(const Event::MapChangeBegin&) { state().stoppedOnMap = 0; }
 
 static bool lives(const HookTarget& wanted, const SceneRow& map) {
     if (wanted.kind != ObjectType::Monster || wanted.configId == 0) return true;
@@ -154,6 +164,7 @@ void init(Client& client, void (*step)()) {
     client.hear(onHeroRelive);
     client.hear(onDisconnect);
     client.hear(onBackLogin);
+    client.hear(onSetOut);
     client.hear(onMapChangeEnd);
 }
 

@@ -16,7 +16,8 @@ void goOnAfterLogin(bool isReturn);         // if a lost connection has stopped 
 // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
 // Without `setFlag` it runs, but doesn't count as running.
 void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
-void startHookByCondition();  // after whatever this map is about
+void startHookByCondition();                             // after whatever this map is about
+void beginFightOfMap(std::optional<double> delay = {});  // unless he has stopped it here before a lost connection
 void stopOnHook();
 void enforceOnHookOnce();  // a step, now
 

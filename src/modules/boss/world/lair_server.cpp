@@ -9,7 +9,8 @@
 
 namespace server {
 
-constexpr int textBossBeaten = 16207030, textDiceWon = 16207031, textNoBoxLeft = 16207032, textCannotGoNow = 16207033;
+constexpr int textBossBeaten = 16207030, textDiceWon = 16207031, textNoBoxLeft = 16207032, textCannotGoNow = 16207033,
+              textBossHasLeft = 16207034;
 constexpr int textFromLevel = 13503;
 constexpr int fightersAtABoss = 5, fightersAtAnElite = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
@@ -135,7 +136,11 @@ private:
         bool lives = stateOfBoss(game, row).killed == WORLD_BOSS_STATE_ALIVE;
         if (lives == (boss() != nullptr)) return;
         fight = {};
-        if (!lives) return boss()->remove();  // its hours are over
+        if (!lives) {  // its hours are over
+            boss()->remove();
+            for (Player* player : players()) player->sayError(textBossHasLeft);
+            return;
+        }
         spawn(row.id, spot(row.map_id, "boss"));
         for (Player* player : players()) callRivals(*player);
     }

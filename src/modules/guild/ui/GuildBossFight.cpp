@@ -68,7 +68,7 @@ void GuildBossFightUI::refresh() {
     rank->setVisible(isFight);
     if (isFight) showFight();
     else showCalling();
-    onHook().startOnHook(1);
+    onHook().beginFightOfMap(1);
 }
 
 // ---- nobody is there

@@ -52,7 +52,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     txtmyhurt->setString("0.0%");
     shieldBox_.show(0, 0);
     every(1, [this] { drawNews(); });
-    onHook().startOnHook(1);
+    onHook().beginFightOfMap(1);
 }
 
 void BossFightPanel::drawNews() {
