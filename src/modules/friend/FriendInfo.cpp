@@ -96,7 +96,6 @@ void FriendInfo::updateFriendList(const Entries& entries) {
             continue;
         }
         friendList_.emplace_back().parseServerData(entry);
-        eventBus().dispatch(Event::FriendNewIcon{false});
         removeApply(entry.roleId);
         eventBus().dispatch(Event::FriendAdd{entry.roleId});
     }
@@ -184,5 +183,7 @@ void FriendInfo::addApply(const FriendVo& asker, bool marksChat) {
 }
 
 void FriendInfo::removeApply(PlayerId id) {
-    if (removeFrom(applyList_, id)) eventBus().dispatch(Event::FriendApplyRemove{id});
+    if (!removeFrom(applyList_, id)) return;
+    eventBus().dispatch(Event::FriendApplyRemove{id});
+    if (applyList_.empty()) eventBus().dispatch(Event::FriendNewIcon{false});
 }

@@ -65,9 +65,11 @@ TEST(Friends, WhoTapsOnAnswersOneRequestOnly) {
 
 TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     TestGame game;
+    game.receive(requestOf(4711));
     deed(PlayerMenu::AddFriend, FIRST_RESIDENT);
     game.run(1.5);
     EXPECT_EQ(friendInfo().getFriendNum(), 1);
+    EXPECT_TRUE(hud().shownMessages.contains(MessageIcon::newfriend)) << "somebody else still asks";
     deed(PlayerMenu::FriendDel, FIRST_RESIDENT);
     game.run(0.2);
     EXPECT_EQ(friendInfo().getFriendNum(), 0);

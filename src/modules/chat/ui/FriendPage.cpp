@@ -1,7 +1,6 @@
 #include "modules/chat/ui/FriendPage.h"
 
 #include "core/utils/SharedTexts.h"
-#include "modules/battleScene/Hud.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/friend/FriendInterface.h"
@@ -94,7 +93,6 @@ void FriendPage::refreshFriendList() {
 static void answerRequest(PlayerId asker, bool accepts) {
     friendRecord().reqRespondAddFriend(asker, accepts ? FRIEND_ACCEPT : FRIEND_REFUSE);
     friendRecord().removeApply(asker);
-    if (friendRecord().getApplyList().empty()) hud().showMessageIcon(MessageIcon::newfriend, false);
 }
 
 void FriendPage::refreshFriendApplyList() {
