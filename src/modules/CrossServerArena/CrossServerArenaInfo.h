@@ -40,8 +40,7 @@ struct CrossServerArenaInfo {
     std::vector<DuelChartRow> rankList;  // all pages that have come
 
     SC_CROSS_1V1_ENTER_MAP enemy;
-    bool isMatching = false;    // he watches the search
-    bool mayBeCalled = false;   // the server looks for an opponent, even when the window is closed
+    bool isMatching = false;    // the server looks for an opponent, as long as he watches the search
     bool showFeatShop = false;  // when he is back from the duel
 
     void updateInfo(const SC_CROSS_1V1_PANEL& panel);

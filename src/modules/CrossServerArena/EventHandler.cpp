@@ -69,7 +69,7 @@ static void onSCCross1v1GetAward(const SC_CROSS_1V1_GET_AWARD& answer) {
 // ---- a duel
 
 static void endSearch() {
-    duelInfo().isMatching = duelInfo().mayBeCalled = false;
+    duelInfo().isMatching = false;
     eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{false});
 }
 
@@ -119,7 +119,7 @@ static void leaveDuel() {
 static void onSetOut(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
     bool staysFree = change.mapType == MAP_TYPE_SAFE || change.mapType == MAP_TYPE_NORMAL;
-    if (!duelInfo().mayBeCalled || staysFree || change.mapType == MAP_TYPE_SYN_1V1) return;
+    if (!duelInfo().isMatching || staysFree || change.mapType == MAP_TYPE_SYN_1V1) return;
     network().sendMsg(CS_CROSS_1V1_CANCEL{});
     endSearch();
 }
@@ -135,28 +135,25 @@ static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { enterDuel(); }
 namespace {
 
 struct CutShort {
-    bool wasMatching = false, mayBeCalled = false;
+    bool wasMatching = false;
 };
 
 }
 
-static void onDisconnect(const Event::Disconnect&) {
-    kept<CutShort>() = {duelInfo().isMatching, duelInfo().mayBeCalled};
-}
-
+static void onDisconnect(const Event::Disconnect&) { kept<CutShort>().wasMatching = duelInfo().isMatching; }
 static void forgetSearch(const Event::BackLogin&) { kept<CutShort>() = {}; }
 
-// For the server a lost connection has ended it. It goes on for whoever stands where he can be called.
-static void searchOn(const CutShort& before) {
-    duelInfo().mayBeCalled = true;
-    if (before.wasMatching) eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
+// For the server a lost connection has ended it.
+static void searchOn() {
+    eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     endSearch();
-    CutShort before = std::exchange(kept<CutShort>(), {});
-    if (entered.isRelogin && before.mayBeCalled && !MapTypeUtil::isInSyn1v1()) searchOn(before);
+    bool wasMatching = std::exchange(kept<CutShort>().wasMatching, false);
+    bool stillWaits = wasMatching && uiManager().isUIOpened(Screen::CrossServerArenaWindowUI);
+    if (entered.isRelogin && stillWaits && !MapTypeUtil::isInSyn1v1()) searchOn();
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
     network().sendMsg(CS_CROSS_1V1_PANEL{});
 }

@@ -86,11 +86,15 @@ TEST_F(Duels, ARefusedSearchStopsItsClock) {
     EXPECT_FALSE(game.hand.find(page("matching")).isShown());
 }
 
-TEST_F(Duels, WhoGoesIntoSomethingElseIsNoLongerCalled) {
+TEST_F(Duels, WhoClosesTheWindowOrGoesIntoSomethingElseIsNoLongerCalled) {
     openLobby();
     game.hand.tap(page("match"));
-    uiManager().closeUI(Screen::CrossServerArenaWindowUI);
-    game.run(0.2);
+    game.hand.run("key back");
+    game.run(15);
+    EXPECT_NE(master().attributes().mapId, 803);
+
+    openLobby();
+    game.hand.tap(page("match"));
     game.server.command("dup 3001");
     game.run(3);
     ASSERT_EQ(master().attributes().mapId, 3001);

@@ -87,7 +87,8 @@ void CrossServerArenaUI::onShow() {
     for (Child<Control>* chest : chests_) (*chest)->setVisible(false);  // until the server has told of them
 }
 
-void CrossServerArenaUI::onHide() { updateMatch(false); }
+// Who has left the search isn't called into a duel from whatever he does next.
+void CrossServerArenaUI::onHide() { cancelMatch(); }
 
 // ---- the standing
 
@@ -196,14 +197,12 @@ void CrossServerArenaUI::onMatch() {
     if (!sceneProxy().isCanFlyMapPreCheck(0, false)) return say(textNotFromHere);
     if (!click_.take()) return;
     updateMatch(true);
-    duelInfo().mayBeCalled = true;
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
 void CrossServerArenaUI::cancelMatch() {
     if (!duelInfo().isMatching) return;
     updateMatch(false);
-    duelInfo().mayBeCalled = false;
     network().sendMsg(CS_CROSS_1V1_CANCEL{});
 }
 
