@@ -40,6 +40,7 @@ static double chance() { return dice().fraction(); }
 static float scatter() { return float(chance() - 0.5) * 100; }
 
 static void lightUp(Vec2 point) {
+    if (uiManager().isInAWindow()) return;  // it would burst over what he reads
     Size view = stage().winSize();
     Vec2 at{view.width / drawnFor.width * point.x + scatter(), view.height / drawnFor.height * point.y + scatter()};
     std::string name = "firework" + std::to_string(show().lights.size());  // one of a name would end the other

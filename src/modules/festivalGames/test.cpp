@@ -1,4 +1,5 @@
 #include "core/SystemEvents.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/ui/Purse.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -167,6 +168,20 @@ TEST(FestivalGames, FreeBlowsOpenAllEggsForWhoHasNoGold) {
     awaitReward(game);
     closeReward(game);
     EXPECT_EQ(festivalGames().eggs.wholeEggs(), 0);
+}
+
+TEST(FestivalGames, WhatWasDrawnStaysUntilItCouldBeRead) {
+    TestGame game;
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
+    game.run(1);
+    game.hand.tap(pageOf(FestivalGame::eggs) + "egg/item2");
+    awaitReward(game);
+    showTipsOnlyConfirm("...");
+    game.run(15);
+    EXPECT_TRUE(isRewardOpen());
+    uiManager().closeUI("TipsUI");
+    game.run(12);
+    EXPECT_FALSE(isRewardOpen());
 }
 
 TEST(FestivalGames, OnlyWhoHasNoGoldPaysForNewEggsWithFreeBlows) {

@@ -1,8 +1,9 @@
 #include "modules/festivalActivity/ui/FestivalActivityOpenUI.h"
 
+#include "core/ui/Helpers.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 
-static constexpr double shownFor = 5;
+static constexpr int shownFor = 5;  // seconds
 
 void FestivalActivityOpenUI::onShow(const std::string& page, int picture, const std::string& text) {
     present(picture, text);
@@ -11,5 +12,7 @@ void FestivalActivityOpenUI::onShow(const std::string& page, int picture, const 
         FestivalActivity::openFestivalUI(page);
         closeUI();
     };
-    after(shownFor, [this] { closeUI(); });
+    setCountdown(*this, shownFor, [this](int left) {
+        if (left == 0) closeUI();
+    });
 }

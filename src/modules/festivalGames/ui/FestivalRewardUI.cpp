@@ -36,9 +36,11 @@ void FestivalRewardUI::onShow(const FestivalReward& reward) {
     showGoldFromPool();
     listen<Event::SearchGoldPanelData, Event::LuckyTurnplatePanelData, Event::PurseRefresh>(
         &FestivalRewardUI::showLines);
-    left_ = secondsOpen;
     txtExit->setString("");
-    runAction(engine::repeatForever(engine::sequence(engine::delay(1), engine::call([this] { countDown(); }))));
+    setCountdown(*txtExit, secondsOpen + 1, [this](int left) {
+        if (left == 0) closeUI();
+        else txtExit->setString(lang(textCloses, left - 1));
+    });
     audioEngineManager().playEffect("draw_won");
 }
 
@@ -46,11 +48,6 @@ void FestivalRewardUI::onHide() {
     for (const Ref<DisplayObject>& ingot : ingots_) ingot->removeFromParent();
     ingots_.clear();
     eventBus().dispatch(Event::CloseFestivalRewardUI{reward_.game});
-}
-
-void FestivalRewardUI::countDown() {
-    if (left_ == 0) return closeUI();
-    txtExit->setString(lang(textCloses, --left_));
 }
 
 // The page draws as if its own button had been tapped. The window stays, and shows what comes.

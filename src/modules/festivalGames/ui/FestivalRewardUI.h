@@ -21,7 +21,6 @@ private:
     void showPyramidTip();
     void showMedals();
     void showGoldFromPool();
-    void countDown();
     void drawAgain(int count);
     void dropIngot();
 
@@ -38,6 +37,5 @@ private:
 
     FestivalReward reward_;
     Vec2 wonIconPlace_;
-    int left_ = 0;  // seconds until it closes
     std::vector<Ref<DisplayObject>> ingots_;
 };

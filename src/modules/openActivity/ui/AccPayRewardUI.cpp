@@ -15,8 +15,6 @@ void AccPayRewardUI::build() {
 }
 
 void AccPayRewardUI::onShow() {
-    ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
-    countdown(*this, *toptime, ServerTime{midnight.seconds + secondsOfDay}, {.text = timeLeft});
     refresh();
     items->jumpToTop();
 }
@@ -26,6 +24,8 @@ static const PayFeedbackRow* rowOf(int award) {
 }
 
 void AccPayRewardUI::refresh() {
+    ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
+    countdown(*this, *toptime, ServerTime{midnight.seconds + secondsOfDay}, {.text = timeLeft});
     const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
     std::int64_t paid = master().attributes().dayCharge;
     moneytxt->setString(std::to_string(paid));

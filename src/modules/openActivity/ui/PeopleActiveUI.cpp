@@ -8,7 +8,8 @@
 #include "modules/openActivity/ui/RewardRow.h"
 
 static constexpr int textStage = 50404, textRecharge = 50406, textAskRecharge = 50408, textAskTitle = 70553,
-                     textYes = 50409, textNo = 12454, textGo = 50407;
+                     textYes = 50409, textNo = 12454, textGo = 50407, textHasClimbed = 30108001,
+                     textHasRecharged = 30108002;
 
 void PeopleActiveUI::build() {
     header_.bind(*top, "top");
@@ -62,9 +63,12 @@ void PeopleActiveUI::refresh() {
         const UpSevenDayStageRow& stage = info.week().stage(offer.id);
         int reached = info.people->reached(offer.id - first + 1);
         const char* colour = reached >= stage.people ? "<font color='#00ff00'>" : "<font color='#ff0000'>";
-        row.desc->setString(lang(textStage, MountLogic::getStrByType(line), MountDefine::getBigStepByStep(stage.num),
-                                 stage.people, colour, reached, stage.people, "</font>"));
+        int bigStep = MountDefine::getBigStepByStep(stage.num);
         bool asksForRecharge = info.peopleAward(stage.index.front().sort) == REWARD_STATE_GOT;
+        std::string others = lang(textStage, MountLogic::getStrByType(line), bigStep, stage.people, colour, reached,
+                                  stage.people, "</font>");
+        std::string himself = asksForRecharge ? lang(textHasRecharged) : lang(textHasClimbed, bigStep);
+        row.desc->setString(others + "<br/>" + himself);
         row.goTo->setString(lang(asksForRecharge ? textRecharge : textGo));
     });
 }

@@ -34,11 +34,14 @@ void TempletUI2::onShow(int activity) {
     pay->setVisible(record->uiDesc.recharge_button_show == "1");
     showAmount();
     showTiers();
+    content->jumpToTop();
     listen<Event::OperateActivity2AwardState>([this](const Event::OperateActivity2AwardState& change) {
         if (change.id == activityId_) showTiers();
     });
     listen<Event::ChargeOrConsume>([this](const Event::ChargeOrConsume& change) {
-        if (change.id == activityId_) showAmount();
+        if (change.id != activityId_) return;
+        showAmount();
+        showTiers();
     });
 }
 
@@ -68,5 +71,4 @@ void TempletUI2::showTiers() {
         int text = offer.claim == Claim::ready ? texts.ready : offer.claim == Claim::taken ? texts.taken : texts.notYet;
         row.txtTitle->setString(lang(text, amounts.at(offer.id), sum, amounts.at(offer.id)));
     });
-    content->jumpToTop();
 }

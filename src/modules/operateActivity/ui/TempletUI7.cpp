@@ -40,8 +40,6 @@ static std::map<int, std::int64_t> pricesOf(const RushGoods& goods) {
 
 void TempletUI7::onShow() {
     network().sendMsg(CS_RUSH_GOODS_LIST{});
-    constexpr int textNextGoods = 29110001;
-    countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .within = textNextGoods});
     showGoods();
     listViewItem->jumpToTop();
     listen<Event::OperateActivityDailyBuyUpdate>([this](auto&) {
@@ -60,6 +58,8 @@ void TempletUI7::onHide() {
 void TempletUI7::showGoods() {
     const RushGoods& goods = operateInfo().rushGoods;
     prices_ = pricesOf(goods);
+    constexpr int textNextGoods = 29110001;
+    countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .within = textNextGoods});
     constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;
     fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {
         cell.show(good, operateInfo().rushGoods.isSoldOut(good));

@@ -251,7 +251,7 @@ void VipUI::playEntrance(Page& page) {
 void VipUI::onGetOnceAward() {
     const VipRow* row = conf::vip_data().find(std::exchange(asked_, 0));
     if (row && row->id == selectedPage_ && !row->once_award.empty()) {
-        showAwards({.awards = conf::awardsOf(row->once_award.front())});
+        showAwards({.awards = onceGiftOf(*row)});
     }
     showNextClaim();
 }
