@@ -107,6 +107,19 @@ TEST(CharWindow, OpensOnlyWhatTheServerHasLeftOpen) {
     EXPECT_FALSE(openCharUI());
 }
 
+TEST(CharSkills, ALateAnswerLeavesTheSkillThatHeLooksAt) {
+    Character game;
+    game.give(passiveBook, 2);  // after the first one is learnt, the choice would move on to another
+    game.open("skill");
+    game.server.switches.slow = 3;
+    game.press(sheet + "levelup/jihuo");
+    game.press(board + "deactiviteskills/skill5");
+    std::string chosen = game.text(sheet + "base/skillname");
+    game.run(4);
+    EXPECT_EQ(server::countItem(game.player, passiveBook), 1);
+    EXPECT_EQ(game.text(sheet + "base/skillname"), chosen);
+}
+
 TEST(CharSkills, ABookRaisesASkillUpToThePlayersLevel) {
     Character game;
     game.player.setLevel(2);

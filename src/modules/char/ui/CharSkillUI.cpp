@@ -54,8 +54,9 @@ void CharSkillUI::chooseSkill(SkillBoard::Cell& cell) {
 
 void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     SkillBoard::Cell* cell = board_.cellOf(update.skillID);
-    if (!cell || (cell->type != ActiveSkill && cell->type != UnActiveSkill)) return;
-    if (cell == board_.chosen()) skillDes_.playLevelUpEffect();
+    if (!cell || cell != board_.chosen()) return;  // he looks at another one by now
+    if (cell->type != ActiveSkill && cell->type != UnActiveSkill) return;
+    skillDes_.playLevelUpEffect();
     if (!heroSkills().getIsLevelUp(cell->id) && heroSkills().getIsCanLevelSkill()) chooseDefaultSkill();
 }
 
