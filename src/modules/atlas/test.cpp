@@ -38,12 +38,12 @@ struct AtlasGame : TestWorld {
 TEST(Atlas, ALateAnswerLeavesTheCardThatHeLooksAt) {
     AtlasGame game;
     game.give(hare, 9);
-    game.server.switches.slow = 1;
+    game.server.switches.slow = 3;
     uiManager().openUI(Screen::AtlasWindowUI);
     game.run(0.6);
     game.tap(page + "tbList/inner/item1/card2", 0.1);
     std::string chosen = game.text(page + "info/lblName");
-    game.run(2);
+    game.run(4);
     EXPECT_EQ(game.text(page + "info/lblName"), chosen);
 }
 

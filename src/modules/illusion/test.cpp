@@ -90,11 +90,11 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
 TEST(Illusion, ALateAnswerLeavesWhatHeHasChosen) {
     IllusionGame game;
     game.give(stagItem);
-    game.server.switches.slow = 1;
+    game.server.switches.slow = 3;
     Illusion::openIllusion(TYPE_ZQ);
     game.run(0.6);
     game.tap(page + "bottom/itemList/inner/item2", 0.1);
-    game.run(2);
+    game.run(4);
     EXPECT_TRUE(game.shows("bottom/itemList/inner/item2/chosen"));
 }
 
