@@ -33,7 +33,10 @@ struct BeforeLoss {
 
 bool wasUnderWay() {
     std::optional<bool>& noted = kept<BeforeLoss>().wasUnderWay;
-    if (!noted) noted = sceneProxy().playerIsAutoFindPath() || OnHookController::state().isStepping;
+    if (!noted) {
+        noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() ||
+                OnHookController::state().isStepping;
+    }
     return *noted;
 }
 
