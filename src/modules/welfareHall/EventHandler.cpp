@@ -9,7 +9,6 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
-#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "modules/welfareHall/ui/CdkeyUI.h"
@@ -44,7 +43,6 @@ void WelfareHall::openAnyWelfarePage() {
 static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     WelfareHallInfo& info = welfareInfo();
     info.notice = notice;
-    if (master().login().isReconnecting()) return;  // he is busy with something else
     bool isNew = Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole() < notice.version;
     if (info.hasShowNotice) return;
     info.hasShowNotice = true;

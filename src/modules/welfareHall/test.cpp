@@ -5,8 +5,6 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/master/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
@@ -235,9 +233,6 @@ TEST_F(Welfare, ANewNoticeOpensByItself) {
         uiManager().closeUI(Screen::WelfareHallUI);
         return opened;
     };
-    LoginStatus inTheGame = std::exchange(master().login().loginStatus, LOGIN_STATUS_DISCONNECT);
-    EXPECT_FALSE(arrives(2));  // who was cut off is busy with something else
-    master().login().loginStatus = inTheGame;
     EXPECT_TRUE(arrives(3));
     EXPECT_FALSE(arrives(4));
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 3);
