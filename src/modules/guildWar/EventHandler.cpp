@@ -31,7 +31,7 @@ static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& told) {
     bool isNews = isFirst || told.holder.guildName != info.boss_info.guildName;
     info.boss_info = told.holder;
     if (isNews) GuideInterface::showWordTips(tipSeconds, 0, GuildWarInterface::isAttack() ? textAttack : textDefend);
-    eventBus().dispatch(Event::GuildWarInfoUpdate{isFirst});
+    eventBus().dispatch(Event::GuildWarInfoUpdate{isNews && !isFirst});
     if (isFirst) GuildWarInterface::gotoBoss();
 }
 

@@ -12,7 +12,7 @@ namespace Event {
 struct GuildWarPanelUpdate {};
 struct GuildWarBuffUpdate {};
 struct GuildWarInfoUpdate {
-    bool isFirst;  // since he came
+    bool hasChangedHands;  // the boss, while he was there
 };
 struct GuildWarTop10Update {};
 struct GuildWarMyInfoUpdate {};

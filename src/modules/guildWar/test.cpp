@@ -38,6 +38,12 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     EXPECT_EQ(master().attributes().camp, CAMP_DEFENSE);
     EXPECT_GT(guildWarInfo().my_info.reward, 1);
 
+    const DisplayObject& banner = game.hand.find("GuildWarBattleUI/remind");
+    ASSERT_TRUE(game.until([&] { return banner.isVisible(); }));
+    ASSERT_TRUE(game.until([&] { return !banner.isVisible(); }));
+    game.receive(SC_GUILD_WAR_INFO{guildWarInfo().boss_info});  // as after a lost connection
+    EXPECT_FALSE(banner.isVisible()) << "it is for a boss that has changed hands";
+
     const std::string panel = "GuildWarBattleUI/panel/";
     game.hand.tap(panel + "whole/btnBuff");
     game.run(0.5);

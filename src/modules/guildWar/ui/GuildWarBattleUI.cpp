@@ -118,7 +118,7 @@ void GuildWarBattleUI::remind(const Event::GuildWarInfoUpdate& news) {
     using namespace engine;
     constexpr float above = 200, largest = 3.5f, seconds = 8;
     refreshBoss();
-    if (news.isFirst) return;
+    if (!news.hasChangedHands) return;
     bool defends = master().attributes().camp == GuildWarDefine::CAMP_DEFENSE;
     bannerDefend->setVisible(defends);
     bannerAttack->setVisible(!defends);
