@@ -203,6 +203,7 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     taskInfo().setPageShownFor(0);
+    notePageOfMainTask();  // it may still be open after a lost connection
     goOnSoon();
     checkFreeAutoTask();
     if (!leadsOutOfDungeon(change)) return;
@@ -271,6 +272,7 @@ static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
 static bool pursuesAQuest() {
     const TaskInfo& info = taskInfo();
     if (info.isAutoNext() || uiManager().isUIOpened(Screen::TaskSubmitUI)) return true;
+    if (info.pageShownFor() != 0 && uiManager().isInAWindow()) return true;  // he is at it there
     const TaskAccept* quest = info.getAccept(info.getDoingTaskId().value_or(0));
     const TaskContent* goal = quest ? quest->goal() : nullptr;
     if (MapTypeUtil::isInDup()) return info.pageShownFor() != 0 || (goal && goal->mapId == master().getCurMapId());

@@ -17,6 +17,7 @@
 #include "modules/task/Task.h"
 #include "modules/task/TaskLogic.h"
 #include "modules/title/TitleServer.h"
+#include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
 
 #include <random>
@@ -169,6 +170,32 @@ TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
         GuideInterface::continueRunTask();
         game.run(3);
         EXPECT_FALSE(uiManager().isInAWindow()) << mainQuest() << uiManager().getTopUIName();
+    }
+}
+
+TEST(MainLine, GoesOnFromItsPageThoughTheConnectionWasLostThere) {
+    for (bool isDone : {true, false}) {
+        TestWorld game(14);
+        game.logIn();
+        game.run(3);
+        uiManager().closeUnanchoredUI(true);
+        EquipInterface::openEquipUI("EquipStrengthUI");
+        game.run(1);
+        const TaskContent goal = *taskInfo().getMainTask()->goal();
+        std::int64_t weapon = server::unitAt(game.player, BagType::EQUIP, goal.target)->itemId;
+        for (int blow = 0; isDone && blow < goal.total; ++blow) {
+            network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{weapon});
+            game.run(1);
+        }
+        ASSERT_EQ(taskInfo().getMainTask()->isFinish, isDone);
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.run(3);
+        uiManager().closeUnanchoredUI(true);
+        game.run(5);
+        EXPECT_EQ(uiManager().isUIOpened(Screen::TaskSubmitUI), isDone);
+        EXPECT_FALSE(uiManager().isUIOpened("EquipUI"));
     }
 }
 

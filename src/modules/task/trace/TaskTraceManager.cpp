@@ -65,6 +65,7 @@ void TaskTraceManager::listenToQuests() {
 
     listen<Event::MapChangeBegin, Event::StopMainTaskGuide>(&TaskTraceManager::removeTaskGuideArrow);
     listen<Event::MapChangeEnd>(&TaskTraceManager::onCheckMainTaskGuide);
+    every(1, [this] { endNeedlessGuide(); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) onCheckMainTaskGuide();
     });
@@ -209,6 +210,13 @@ void TaskTraceManager::showGuideArrows(int guideId) {
     holder->setPosition(task->convertToNodeSpace(row.convertToWorldSpace(row.rightInner())));
     task->addChild(holder);
     GuideInterface::doGuide(holder.get(), guideId, 1);
+}
+
+// Nobody is asked to go on with what he is already doing.
+void TaskTraceManager::endNeedlessGuide() {
+    if (!task->getChild(arrowNode) || !TaskLogic::isAtMainTask()) return;
+    removeTaskGuideArrow();
+    if (TraceRow* first = firstRow()) first->mainTaskEffect->setVisible(false);
 }
 
 void TaskTraceManager::removeTaskGuideArrow() {

@@ -30,6 +30,7 @@ private:
     bool checkPreOtherMainTaskGuide() const;
     void doOtherMainTaskGuide();
     void showGuideArrows(int guideId);
+    void endNeedlessGuide();
 
     Child<Control> task{this, "lefttask/task"}, taskTitle{this, "lefttask/task/taskTitle"};
     Child<Label> lblTitle{this, "lefttask/task/taskTitle/lblTitle"};
