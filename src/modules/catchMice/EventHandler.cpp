@@ -80,5 +80,6 @@ static const Feature catchMice("catchMice", [](Client& client) {
     hud().addCornerPanel<CatchMiceTraceUI>(CatchMiceDefine::CATCH_MICE_UI_NAME, "catchMice/CatchMiceTraceUISkin", [] {
         return CatchMiceInterface::isCatchMiceActivityOpen() && isInCapital();
     });
-    activities().add({CATCH_MICE1, CATCH_MICE2}, {.go = CatchMiceInterface::gotoCatchMiceMap});
+    activities().add({CATCH_MICE1, CATCH_MICE2},
+                     {.go = CatchMiceInterface::gotoCatchMiceMap, .wantsNotice = [] { return !isInCapital(); }});
 });

@@ -25,3 +25,17 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     EXPECT_TRUE(game.until([&] { return mice.dieCnt == mice.dieMaxCnt && mice.attackCnt == mice.attackMaxCnt; }, 300));
     EXPECT_EQ(game.read(panel + "tips1Txt"), "30/30" + lang(89308));
 }
+
+TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {
+    for (const char* activity : {"activity 450", "activity 340"}) {
+        for (bool isThere : {false, true}) {
+            TestHud game;
+            game.player.setLevel(60);
+            if (isThere) game.goTo(103, {1800, 1140});
+            game.run(1);
+            game.server.command(activity);
+            game.run(1);
+            EXPECT_EQ(uiManager().isUIOpened("ActivityOpenUI"), !isThere) << activity;
+        }
+    }
+}

@@ -169,8 +169,9 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
                                                 {.layout = WindowUI::layout, .isFullScreen = true}, false);
     hud().addCornerPanel<HeavenBoxUI>(HEAVEN_BOX_UI_NAME, "heavenBox/HeavenBoxUISkin",
                                       [] { return isInCapital() && HeavenBoxInterface::checkInOpenTime(); });
-    activities().add({HEAVENBOX, HEAVENBOX2}, {.go = [] { uiManager().openUI(Screen::HeavenBoxHallWindowUI, false); },
-                                               .wantsNotice = [] { return !HeavenBoxInterface::checkCompleted(); }});
+    activities().add({HEAVENBOX, HEAVENBOX2}, {.go = [] {
+        uiManager().openUI(Screen::HeavenBoxHallWindowUI, false);
+    }, .wantsNotice = [] { return !isInCapital() && !HeavenBoxInterface::checkCompleted(); }});
     dailyPlays().add(HEAVENBOX, {.state = stateOfBoxes, .go = [] {
         uiManager().closeUI(Screen::PlayHallUI);
         uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);
