@@ -79,7 +79,16 @@ static void onSCCross1v1Match(const SC_CROSS_1V1_MATCH& answer) {
     endSearch();
 }
 
+namespace {
+
+struct BeforeDuel {
+    bool wasHunting = false;
+};
+
+}
+
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
+    kept<BeforeDuel>().wasHunting = onHook().getIsAutoBattle();
     duelInfo().enemy = enemy;
     endSearch();
     network().sendMsg(CS_CROSS_1V1_ENTER_MAP{});
@@ -109,7 +118,8 @@ static void enterDuel() {
 
 static void leaveDuel() {
     BattleUIInterface::hideCrossServerArean();
-    onHook().startOnHook(secondsUntilAutoFight);
+    if (std::exchange(kept<BeforeDuel>().wasHunting, false)) onHook().startOnHook(secondsUntilAutoFight);
+    else onHook().stopOnHook();
     uiManager().closeUI(Screen::CrossServerFightTraceUI);
     CrossServerArena::openWindow();
     if (std::exchange(duelInfo().showFeatShop, false)) Shop::onbuy(ShopTab::feats);

@@ -30,6 +30,8 @@ struct Duels : testing::Test {
 TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     openLobby();
     for (int wins = 1; wins <= 2; ++wins) {
+        bool hunts = wins == 2;
+        if (hunts) onHook().startOnHook(0);
         game.hand.tap(page("match"));
         EXPECT_TRUE(duelInfo().isMatching);
         game.run(9);
@@ -44,6 +46,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
         game.run(4);
         ASSERT_NE(master().attributes().mapId, 803);
         EXPECT_EQ(duelInfo().streakWin, wins);
+        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);  // as before the duel
     }
     EXPECT_EQ(game.text(page("rank/rankExp")), "20/30");
     game.hand.tap(page("rewardBox/reward1"));
