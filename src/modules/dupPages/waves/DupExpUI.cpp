@@ -83,6 +83,7 @@ void DupExpUI::build() {
 }
 
 void DupExpUI::onShow() {
+    scrolledTo_ = 0;
     showReset();
     listen<Event::VipStateChange>(&DupExpUI::showReset);
     listen<Event::RefreshDupExpTime>(&DupExpUI::refresh);
@@ -155,6 +156,7 @@ void DupExpUI::checkGuides() {
 // ---- the gifts
 
 void DupExpUI::showGifts() {
+    if (expInfo().rewardList.empty()) return;  // until the new list comes the old one stays
     gifts_ = expInfo().rewardList;
     std::ranges::sort(gifts_, {}, &ExpWaveAward::wave);
     awardList->setItemNum(int(gifts_.size()));
@@ -164,7 +166,8 @@ void DupExpUI::showGifts() {
         onTap(*box.tbg, [this, gift = gifts_[i], &box] { onGiftTapped(gift, *box.tbg); });
     }
     auto next = std::ranges::find_if(gifts_, isStillToTake);
-    if (!gifts_.empty()) awardList->jumpToItemOffsetTop(next == gifts_.end() ? 1 : int(next - gifts_.begin()) + 1);
+    int toShow = next == gifts_.end() ? 1 : int(next - gifts_.begin()) + 1;
+    if (std::exchange(scrolledTo_, toShow) != toShow) awardList->jumpToItemOffsetTop(toShow);
     rewardLeft->setVisible(false);
     rewardRight->setVisible(false);
     hidePreview();

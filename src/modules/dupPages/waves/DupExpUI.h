@@ -39,5 +39,6 @@ private:
 
     Ref<ExpDupPage> dupPage_;
     std::vector<ExpWaveAward> gifts_;  // by their waves
-    int previewedWave_ = 0;            // whose gift the bubble shows; 0: it is hidden
+    int scrolledTo_ = 0;     // the gift to which the list has gone by itself; otherwise it stays where he reads
+    int previewedWave_ = 0;  // whose gift the bubble shows; 0: it is hidden
 };

@@ -124,6 +124,7 @@ void GuildDupUI::build() {
 }
 
 void GuildDupUI::onShow() {
+    scrolledTo_ = 0;
     listen<Event::GuildRedDot>(&GuildDupUI::refresh);
     listen<Event::GuildDupTopRefresh>(&GuildDupUI::updateLastPlayerInfo);
     refresh();
@@ -175,12 +176,13 @@ void GuildDupUI::updateDupItem(Control& node, int number) {
 
 void GuildDupUI::updateAward() {
     std::vector<Tiers> waves = tiersByWave(guildDup().awardList);
-    awardList->setItemNum(int(waves.size()));
+    if (!waves.empty()) awardList->setItemNum(int(waves.size()));  // until the new list comes the old one stays
     for (std::size_t i = 0; i < waves.size(); ++i) rowOf<GuildGiftCell>(*awardList->getItems()[i]).show(waves[i]);
 
     auto next = std::ranges::find(waves, GuildDupAwardState::enableGet, stateOfWave);
     if (next == waves.end()) next = std::ranges::find(waves, GuildDupAwardState::disenableGet, stateOfWave);
-    if (next != waves.end()) awardList->jumpToItemOffsetTop(int(next - waves.begin()) + 1);
+    int toShow = int(next - waves.begin()) + 1;
+    if (next != waves.end() && std::exchange(scrolledTo_, toShow) != toShow) awardList->jumpToItemOffsetTop(toShow);
 
     if (guildDup().hasAward()) enable(*getAwardOneKey);
     else disable(*getAwardOneKey, [] { say(textNothingToTake); });

@@ -31,6 +31,7 @@ private:
     Child<Image> playeravater{this, "passInfo/playerIcon/playeravater"};
     Child<Button> cheer{this, "passInfo/cheer"}, getAwardOneKey{this, "getAwardOneKey"}, sweep{this, "sweep"};
     Ref<ExpDupPage> dupPage_;
+    int scrolledTo_ = 0;  // the gift to which the list has gone by itself; otherwise it stays where he reads
 };
 
 // What each tier of a block's gift holds, and how many members it still takes. Any tap closes it.
