@@ -8,26 +8,31 @@
 #include "core/ui/Pieces.h"
 #include "core/ui/Purse.h"
 
+static constexpr int textWaysTo = 50101001;
 static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
 
+struct Way {
+    int name;  // a text
+    int link;
+};
 struct Currency {
     std::string_view kind;
-    std::vector<GetWay> ways;
+    std::vector<Way> ways;
 };
 
 static const std::vector<Currency>& currencies() {
     static const std::vector<Currency> all{
-        {"gold", {{"充值元宝", 106}}},
-        {"bindGold", {{"每日签到", 18}, {"在线奖励", 112}, {"日常活动", 84}}},
-        {"fame", {{"组队副本", 26}, {"趣味答题", 89}}},
-        {"honor", {{"竞技场", 17}}},
-        {"feats", {{"三方战场", 95}, {"跨服对决", 87}}},
-        {"lilian", {{"登塔论剑", 86}}},
-        {"guildDonate", {{"帮派捐献", 116}, {"帮派神兽", 36}, {"帮派矿洞", 90}}},
-        {"exploration", {{"秘境探险", 123}, {"秘境寻踪", 88}}},
-        {"treasureMap", {{"寻宝", 73}}},
-        {"jungong", {{"阵营战", 145}}},
-        {"prestige", {{"阵营战", 145}}},
+        {"gold", {{50101002, 106}}},                                         // 充值元宝
+        {"bindGold", {{50101003, 18}, {50101004, 112}, {50101005, 84}}},     // 每日签到，在线奖励，日常活动
+        {"fame", {{50101006, 26}, {50101007, 89}}},                          // 组队副本，趣味答题
+        {"honor", {{50101008, 17}}},                                         // 竞技场
+        {"feats", {{50101009, 95}, {50101010, 87}}},                         // 三方战场，跨服对决
+        {"lilian", {{50101011, 86}}},                                        // 登塔论剑
+        {"guildDonate", {{50101012, 116}, {50101013, 36}, {50101014, 90}}},  // 帮派捐献，帮派神兽，帮派矿洞
+        {"exploration", {{50101015, 123}, {50101016, 88}}},                  // 秘境探险，秘境寻踪
+        {"treasureMap", {{50101017, 73}}},                                   // 寻宝
+        {"jungong", {{50101018, 145}}},                                      // 阵营战
+        {"prestige", {{50101018, 145}}},                                     // 阵营战
     };
     return all;
 }
@@ -110,7 +115,9 @@ void showGainWay(std::string_view currency, DisplayObject& anchor) {
     auto known = std::ranges::find(currencies(), currency, &Currency::kind);
     const CoinKind* kind = Purse::find(currency);
     require(kind && known != currencies().end(), "no currency " + std::string(currency));
-    showCurrecyGetWayUI(known->ways, std::string(kind->name) + "获取途径", &anchor);
+    std::vector<GetWay> ways;
+    for (const Way& way : known->ways) ways.push_back({lang(way.name), way.link});
+    showCurrecyGetWayUI(std::move(ways), lang(textWaysTo, kind->name), &anchor);
 }
 
 void addCurrencyGetWayUI(UIManager& manager) {

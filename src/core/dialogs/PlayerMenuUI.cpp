@@ -9,19 +9,19 @@
 
 static constexpr float rowPitch = 68;
 
-static const char* caption(PlayerMenu deed) {
+static int captionOf(PlayerMenu deed) {
     switch (deed) {
-    case PlayerMenu::CheckInfo: return "查看资料";
-    case PlayerMenu::PrivateChat: return "私聊";
-    case PlayerMenu::AddFriend: return "加为好友";
-    case PlayerMenu::BlackName: return "加黑名单";
-    case PlayerMenu::PresentFlower: return "赠送鲜花";
-    case PlayerMenu::CopyName: return "复制名字";
-    case PlayerMenu::InviteGuild: return "邀请入帮";
-    case PlayerMenu::GuildPosition: return "任命职位";
-    case PlayerMenu::GuildKickOut: return "请出帮派";
-    case PlayerMenu::FriendDel: return "删除好友";
-    case PlayerMenu::Demise: return "转让帮主";
+    case PlayerMenu::CheckInfo: return 50101019;      // 查看资料
+    case PlayerMenu::PrivateChat: return 50101020;    // 私聊
+    case PlayerMenu::AddFriend: return 50101021;      // 加为好友
+    case PlayerMenu::BlackName: return 50101022;      // 加黑名单
+    case PlayerMenu::PresentFlower: return 50101023;  // 赠送鲜花
+    case PlayerMenu::CopyName: return 50101024;       // 复制名字
+    case PlayerMenu::InviteGuild: return 50101025;    // 邀请入帮
+    case PlayerMenu::GuildPosition: return 50101026;  // 任命职位
+    case PlayerMenu::GuildKickOut: return 50101027;   // 请出帮派
+    case PlayerMenu::FriendDel: return 50101028;      // 删除好友
+    case PlayerMenu::Demise: return 50101029;         // 转让帮主
     }
     fail("no deed " + std::to_string(int(deed)));
 }
@@ -30,7 +30,7 @@ using Deeds = std::map<PlayerMenu, Call<void(const PlayerMenuData&)>>;
 static Deeds& deeds() { return kept<Deeds>(); }
 
 void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run) {
-    require(deeds().try_emplace(deed, std::move(run)).second, std::string("two features for ") + caption(deed));
+    require(deeds().try_emplace(deed, std::move(run)).second, "two features for the deed " + std::to_string(int(deed)));
 }
 
 void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player) {
@@ -49,7 +49,10 @@ public:
         name->setString(player.playerName);
         level->setString(player.playerLv > 0 ? std::to_string(player.playerLv) : "");
         levelSeal->setVisible(player.playerLv > 0);
-        guild->setString(!player.guildName.empty() ? "帮派  " + player.guildName : player.playerLv ? "暂无帮派" : "");
+        constexpr int textGuild = 50101030, textNoGuild = 50101031;
+        guild->setString(!player.guildName.empty() ? lang(textGuild, player.guildName)
+                         : player.playerLv         ? lang(textNoGuild)
+                                                   : "");
         if (player.headIcon.find('/') != std::string::npos) head->setTexture(player.headIcon);
         else head->setSpriteFrameByName(player.headIcon.empty() ? "icon.hero" : player.headIcon);
         fillButtons();
@@ -78,7 +81,7 @@ private:
             buttons->addChild(button);
             button->setPositionDelta(0, more - rowPitch * float(i / 2));
             PlayerMenu deed = player_.btnList[std::size_t(i)];
-            button->setString(caption(deed));
+            button->setString(lang(captionOf(deed)));
             button->label()->setHAlign();
             button->onClick = [this, deed] { act(deed); };
         }

@@ -15,7 +15,7 @@
 #include <deque>
 #include <map>
 
-static constexpr const char *defaultTitle = "提  示", *defaultYes = "确  定", *defaultNo = "取  消";
+static constexpr int textTitle = 50101032, textYes = 50101033, textNo = 50101034;
 static constexpr float tipSpace = 8;
 
 namespace {
@@ -84,7 +84,7 @@ public:
         tips_ = tips;
         actsOn(*this, std::int64_t(std::hash<std::string>{}(tips.text)));
         showText();
-        setTitle(tips.title.empty() ? defaultTitle : tips.title);
+        setTitle(tips.title.empty() ? lang(textTitle) : tips.title);
         parts_.yes->setVisible(!tips.onlyConfirm);
         parts_.no->setVisible(!tips.onlyConfirm);
         parts_.confirm->setVisible(tips.onlyConfirm);
@@ -167,10 +167,10 @@ private:
 
     void showCaptions() {
         for (Button* button : {parts_.yes.get(), parts_.no.get(), parts_.confirm.get()}) stopCountdown(*button);
-        std::string yes = tips_.yes.empty() ? defaultYes : tips_.yes;
+        std::string yes = tips_.yes.empty() ? lang(textYes) : tips_.yes;
         parts_.yes->setString(yes);
         parts_.confirm->setString(yes);
-        parts_.no->setString(tips_.no.empty() ? defaultNo : tips_.no);
+        parts_.no->setString(tips_.no.empty() ? lang(textNo) : tips_.no);
     }
 
     void confirmed() {

@@ -39,9 +39,10 @@ static void onSCChat(const SC_CHAT& said) {
 }
 
 static void onSCChatError(const SC_CHAT_ERROR& error) {
-    if (error.code == SC_CHAT_ERROR::noGold) commonUI().showCenterMsg("金币不足");
-    if (error.code == SC_CHAT_ERROR::noLoudspeaker) commonUI().showCenterMsg("喇叭道具不足");
-    if (error.code == SC_CHAT_ERROR::notOnline) commonUI().showCenterMsg("对方不在线");
+    constexpr int textNoGold = 17101101, textNoLoudspeaker = 17101102, textNotOnline = 17101103;
+    if (error.code == SC_CHAT_ERROR::noGold) say(textNoGold);
+    if (error.code == SC_CHAT_ERROR::noLoudspeaker) say(textNoLoudspeaker);
+    if (error.code == SC_CHAT_ERROR::notOnline) say(textNotOnline);
 }
 
 static void onSCChatPrivate(const SC_CHAT_PRIVATE& packet) {

@@ -50,7 +50,7 @@ static void onSCMelting(const SC_MELTING& packet) {
 
 static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
     if (packet.result == 1) eventBus().dispatch(Event::RefreshEquipRefrine{packet.pos, packet.refineType});
-    else commonUI().showCenterMsg("精炼失败");
+    else say(19111002);  // 精炼失败
     EquipInterface::notifyPageRed(EquipPage::refine);
 }
 

@@ -47,6 +47,6 @@ static const Feature sdk("sdk", [](Client& client) {
     client.hear(onPlayerDataUpdate);
     playerDeed(PlayerMenu::CopyName, [](const PlayerMenuData& player) {
         SdkUtil::setClipboard(player.playerName);
-        commonUI().showCenterMsg("已复制名字");
+        say(100536);  // 已复制名字
     });
 });

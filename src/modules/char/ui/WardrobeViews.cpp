@@ -57,5 +57,5 @@ void fadeInRow(DisplayObject& row, int number, int shows) {
 
 void goGetItem(int gainWay, int itemTId) {
     if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
-    else commonUI().showCenterMsg("条件不足，不可跳转");
+    else say(18101101);  // 条件不足，不可跳转
 }

@@ -9,8 +9,9 @@
 #include "modules/sdk/SdkXunfei.h"
 
 void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
+    constexpr int textNeedsGuild = 17101104;
     if (GuildInterface::getHasGuild()) ChatVoiceUtil::uiTouchHandler(ChannelType::GUILD, PlayerId::None, touch);
-    else if (touch.etype == TouchPhase::began) commonUI().showCenterMsg("您没有帮会，无法进行帮会聊天");
+    else if (touch.etype == TouchPhase::began) say(textNeedsGuild);
 }
 
 static void forgetClips(const Event::EnterGameStart&) { ChatVoiceUtil::initVoiceFileDic(); }

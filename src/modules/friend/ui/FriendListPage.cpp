@@ -57,10 +57,11 @@ void FriendListPage::refresh() {
 }
 
 void FriendListPage::showRow(Row& row, const FriendVo& player) {
+    constexpr int textNoGuild = 13729;
     row.vo = player;
     row.vipflag->setVisible(player.vip > 0);
     showShortened(*row.txtname, player.role_name);
-    row.txtguildname->setString(player.guild_name.empty() ? "无" : player.guild_name);
+    row.txtguildname->setString(player.guild_name.empty() ? lang(textNoGuild) : player.guild_name);
     row.txtintimate->setString(player.intimate);
     row.txtlvl->setString(player.level);
     row.headicon->setTexture(Settings::getAvatarTextureUrl(player.headIcon, player.sex));

@@ -16,6 +16,7 @@
 static const WidgetKind itemGrid = widgetKind<ItemGrid>("ItemGrid");
 static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
+static constexpr int textStepOfCell = 11105011, textLevelOfCell = 11105012;
 static constexpr float usualSize = 76, textSize = 18;
 static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
 static constexpr int shinesFrom = 4;             // orange
@@ -107,7 +108,7 @@ void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::in
     setMark(icon, itemTId != 0, Item::getItemIcon(itemTId));
     setIconScale(scale);
     setQualityColor(Item::getShownColor(itemTId, step, strength));
-    setStep(item && step > 0 ? std::to_string(step) + "阶" : "");
+    setStep(item && step > 0 ? lang(textStepOfCell, step) : "");
     setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
     if (step > 0 && strength > 0) {
         for (const Mark* corner : {&stepText, &rightTop}) {
@@ -200,7 +201,7 @@ void ItemGrid::setLock(bool on, int opensAtLevel) {
         mark->setScale(unit() * 40 / mark->getContentSize().height);
         mark->moveToCenter(0, opensAtLevel > 0 ? 9 * unit() : 0);
     }
-    setText(lockLevel, on && opensAtLevel > 0 ? std::to_string(opensAtLevel) + "级" : "", light);
+    setText(lockLevel, on && opensAtLevel > 0 ? lang(textLevelOfCell, opensAtLevel) : "", light);
 }
 
 void ItemGrid::setLvup(bool on) {

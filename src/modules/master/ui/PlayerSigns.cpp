@@ -47,6 +47,6 @@ void AddRevieBuff(int buffId, int seconds) {
     Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
     eventBus().listen<Event::HeroRelive>(shown.lifetime(), [&shown](auto&) { shown.removeFromParent(); });
     countdown(shown, *shown.text, gameClock().getServerTime() + seconds, {.text = [](double left) {
-        return "复活等待 " + Time::getMSByTime(left);
+        return lang(120315, Time::getMSByTime(left));  // 复活等待 {0}
     }, .onEnd = [&shown] { shown.removeFromParent(); }});
 }

@@ -54,7 +54,7 @@ void OfflineGuajiResultUI::onShow() {
 
 static std::string inTenThousands(std::int64_t exp) {
     if (exp < tenThousand) return std::to_string(exp);
-    return std::to_string((exp + tenThousand / 2) / tenThousand) + "万";
+    return lang(130841, (exp + tenThousand / 2) / tenThousand);  // {0}万
 }
 
 void OfflineGuajiResultUI::refreshUI() {

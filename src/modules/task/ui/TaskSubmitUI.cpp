@@ -69,6 +69,7 @@ void TaskSubmitUI::onHide() {
 
 void TaskSubmitUI::showOptions(const std::vector<int>& taskIds) {
     constexpr std::size_t mostOptions = 3;
+    constexpr int textNew = 12104011, textUnderWay = 12104012, textDone = 12104013;
     task->setVisible(false);
     options->setVisible(true);
     for (std::size_t place = 0; place < mostOptions; ++place) {
@@ -77,10 +78,8 @@ void TaskSubmitUI::showOptions(const std::vector<int>& taskIds) {
         if (place >= taskIds.size()) continue;
         int taskId = taskIds[place];
         TaskState state = stateAtNpc(taskId);
-        const char* note = state == TASK_STATE_NOT_ACCEPT ? "(新)"
-                           : state == TASK_STATE_ACCEPT   ? "(进行中)"
-                                                          : "(已完成)";
-        button.setString(conf::task().at(taskId).name + note);
+        int text = state == TASK_STATE_NOT_ACCEPT ? textNew : state == TASK_STATE_ACCEPT ? textUnderWay : textDone;
+        button.setString(lang(text, conf::task().at(taskId).name));
         button.onClick = [this, taskId] { choose(taskId); };
     }
 }
