@@ -363,7 +363,7 @@ static void endEscort(Visitor& one) {
 }
 
 static const Outing outings[] = {{"ArenaDuel", beginDuel, isInDuel, endDuel},
-                                 {"Escort", beginEscort, Convoy::inConvoying, endEscort}};
+                                 {"Escort", beginEscort, Errand::inConvoying, endEscort}};
 
 TEST(Outings, LeaveNothingBehind) {
     for (const Outing& outing : outings) {

@@ -12,8 +12,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
-
-inline constexpr int textNotRanked = 12480;
+#include "core/utils/SharedTexts.h"
 
 const char* medalOf(int rank);  // the picture for the first three, and for the place -1 of a special one; else ""
 Color rankInk(int rank);        // the first three have their own
@@ -23,8 +22,8 @@ struct RankLine : Bound {
     Child<Image> medal{this, "medal"};
     Child<Label> txtRank{this, "txtRank"};
 
-    void showRank(int rank, int textWithout = textNotRanked);  // rank 0: the text
-    void select(bool on);                                      // lit up; not the player's own line
-    void offerMenu(PlayerMenuData player);                     // where the line is tapped; player None: no menu
-    void onTapAt(Call<void(Vec2 inWindow)> run);               // in place of the menu
+    void showRank(int rank, int textWithout = texts::unranked);  // rank 0: the text
+    void select(bool on);                                        // lit up; not the player's own line
+    void offerMenu(PlayerMenuData player);                       // where the line is tapped; player None: no menu
+    void onTapAt(Call<void(Vec2 inWindow)> run);                 // in place of the menu
 };

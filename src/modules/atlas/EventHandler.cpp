@@ -47,7 +47,7 @@ static void goFighting(const ItemRow* wanted) {
     if (home) {
         onHook().stopOnHook();
         sceneProxy().playerMoveTo(home->mapId, home->point, {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
-    } else if (Convoy::inConvoyOrGuard()) {
+    } else if (Errand::inConvoyOrGuard()) {
         commonUI().showCenterMsg(lang(texts::notWhileEscorting), Color::RED);
     } else if (!TaskLogic::gotoMonsterOnHook()) {
         say(textNowhereToFight);

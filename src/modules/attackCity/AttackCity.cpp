@@ -4,6 +4,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/ExitCountdown.h"
 #include "modules/attackCity/SiegeScreens.h"
@@ -19,9 +20,8 @@ namespace AttackCity {
 // ---- for others
 
 void openAttackCityUI() {
-    constexpr int textNotOpen = 71659;
     bool isClosed = master().isClosedEntry(ENTRY_PLAY_ATTACK_CITY) || !FuncOpen::checkSysFuncOpen(ATTACK_CITY);
-    if (isClosed) return say(textNotOpen);
+    if (isClosed) return say(texts::activityNotOpen);
     uiManager().openUI(Screen::AttackCityUI);
 }
 

@@ -9,6 +9,7 @@
 #include "core/game/BattleCodes.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/Gains.h"
 #include "modules/bag/UseCheck.h"
@@ -26,7 +27,7 @@
 
 static constexpr int dressPageWay = 68;
 static constexpr int textExpired = 212, textNoGuild = 21076, textCannotDiscard = 207;
-static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608, textYes = 12453, textNo = 12454;
+static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468, textCancel = 931;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
@@ -102,8 +103,8 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
                                  .title = lang(textReallyUseTitle),
                                  .key = "UseItemQurey",
                                  .confirm = useOne,
-                                 .yes = lang(textYes),
-                                 .no = lang(textNo)});
+                                 .yes = lang(texts::confirm),
+                                 .no = lang(texts::cancel)});
     } else {
         useOne();
     }

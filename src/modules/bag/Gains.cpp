@@ -10,12 +10,13 @@
 #include "core/Feature.h"
 #include "core/game/MapConsts.h"
 #include "core/ui/Messages.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 
-static constexpr int textBossAward = 242, textRollAward = 6002, textGainedCard = 71027;
+static constexpr int textRollAward = 6002, textGainedCard = 71027;
 
 using GainParams = std::vector<std::int64_t>;
 
@@ -64,7 +65,7 @@ static void showBySource(BagSource source, const GainParams& params, const std::
     case VIP:
         if (paramAt(params, 0) == 1) showInWindow(units);
         return;
-    case WORLD_BOSS: return showAtTop(units, textBossAward);
+    case WORLD_BOSS: return showAtTop(units, texts::congratulations);
     case ROLL: return showAtTop(units, textRollAward);
     case DROP:
         if (point.x > 0 && point.y > 0) dropOnMap(units, point);

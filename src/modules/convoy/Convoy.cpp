@@ -46,8 +46,8 @@ void Convoy::openConvoy() {
     constexpr int textEscorts = 44044, textGuards = 44003, textNoneLeft = 12974;
     bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).condition(CONVOY).ask();
     if (!mayGo) return;
-    if (inConvoying()) return say(textEscorts);
-    if (inGuarding()) return say(textGuards);
+    if (Errand::inConvoying()) return say(textEscorts);
+    if (Errand::inGuarding()) return say(textGuards);
     if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_PANEL{});
     else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
 }
@@ -79,7 +79,7 @@ void Convoy::goToFinishDistination() {
 
 static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAllAwards) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
-    if (Convoy::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
+    if (Errand::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     int awards = convoyInfo().guardAwardsLeft();
@@ -99,7 +99,7 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
 
 void Convoy::protectConvoyAck(const ConvoyCall& call) {
     constexpr int textNoMate = 44053, question = 44001;
-    if (!inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
+    if (!Errand::inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
         return commonUI().showCenterMsg(lang(textNoMate), Color::RED);
     }
     answerConvoyCall(call, question, false);

@@ -34,9 +34,9 @@ static void onSCConvoyPanel(const SC_CONVOY_PANEL& told) {
     info.initData(told);
     tellConvoyNews();
     bool isWindowOpen = uiManager().isUIOpened(Screen::ConvoyWindowUI);
-    if (!Convoy::inConvoyOrGuard() && isWindowOpen) return;
+    if (!Errand::inConvoyOrGuard() && isWindowOpen) return;
     bool isFirst = !std::exchange(info.IsFirstReceive, true);
-    if (!Convoy::inConvoyOrGuard() && !isFirst) uiManager().openUI(Screen::ConvoyEnterPromptUI);
+    if (!Errand::inConvoyOrGuard() && !isFirst) uiManager().openUI(Screen::ConvoyEnterPromptUI);
 }
 
 static void onSCConvoyState(const SC_CONVOY_STATE& told) {
@@ -61,9 +61,9 @@ static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& told) {
 // ---- on the way
 
 static void showConvoyBars() {
-    if (Convoy::inConvoying())
+    if (Errand::inConvoying())
         BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoy, ConvoyIconsUI::make());
-    if (Convoy::inGuarding())
+    if (Errand::inGuarding())
         BattleUIInterface::showIconBar(BattleUIInterface::IconBar::convoyGuard, ConvoyGuardIconsUI::make());
 }
 
@@ -149,10 +149,10 @@ static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
 
 static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
     constexpr int textGuards = 44003, textTooLow = 12970;
-    if (talk.npcId == ConvoyDefine::FinishNPCID && Convoy::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
+    if (talk.npcId == ConvoyDefine::FinishNPCID && Errand::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
     if (talk.npcId != ConvoyDefine::AcceptNPCID || master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
-    if (Convoy::inConvoying()) say(texts::notWhileEscorting);
-    else if (Convoy::inGuarding()) say(textGuards);
+    if (Errand::inConvoying()) say(texts::notWhileEscorting);
+    else if (Errand::inGuarding()) say(textGuards);
     else if (FuncOpen::checkSysFuncOpen(CONVOY)) Convoy::openUI();
     else say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
 }
@@ -172,7 +172,7 @@ static void onConvoyOpens(const Event::OpenCertainFunc& opened) {
 
 static void onConvoyButton() {
     constexpr int textBusy = 44041;
-    if (Convoy::inConvoying()) say(textBusy);
+    if (Errand::inConvoying()) say(textBusy);
     else network().sendMsg(CS_CONVOY_PANEL{});
 }
 
@@ -180,7 +180,7 @@ static DailyPlayState stateOfConvoy() {
     const ConvoyInfo& info = convoyInfo();
     return {.done = info.preConvoyTimes,
             .total = ConvoyDefine::MaxConvoyTimes,
-            .until = Convoy::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{}};
+            .until = Errand::inConvoyOrGuard() ? ServerTime{info.curConvoyEndTime} : ServerTime{}};
 }
 
 static void addConvoyScreens(UIManager& screens) {
@@ -215,7 +215,7 @@ static const Feature convoy("convoy", [](Client& client) {
     client.hear(onConvoyOpens);
     client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });
     client.hear<Event::EnterGameEnd>([](auto&) {
-        if (!Convoy::inConvoyOrGuard()) hideConvoyBars();  // it may have ended while the connection was lost
+        if (!Errand::inConvoyOrGuard()) hideConvoyBars();  // it may have ended while the connection was lost
         timers().addTimer([] { refreshConvoyButton(); }, 3, 1);
     });
     client.hear<Event::BATTLEUI_LOADJ_COMP>([](auto&) { showConvoyBars(); });

@@ -32,7 +32,7 @@ struct ConvoyTest : testing::Test {
         game.run(1);
         network().sendMsg(CS_CONVOY_START{});
         game.run(0.5);
-        ASSERT_TRUE(Convoy::inConvoying());
+        ASSERT_TRUE(Errand::inConvoying());
     }
     server::Player* owner = nullptr;  // whom he guards
 
@@ -47,7 +47,7 @@ struct ConvoyTest : testing::Test {
         game.run(0.3);
         game.hand.tap("TopTipsUI/ui/yes");
         game.run(2);
-        ASSERT_TRUE(Convoy::inGuarding());
+        ASSERT_TRUE(Errand::inGuarding());
     }
     bool ends() {
         return game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120);
@@ -78,7 +78,7 @@ TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyWindowUI));
     network().sendMsg(CS_CONVOY_COMPLETE{});  // not yet at the ferry
     game.run(0.3);
-    EXPECT_TRUE(Convoy::inConvoying());
+    EXPECT_TRUE(Errand::inConvoying());
     game.press("bottomright/bag");  // the escort's own bar lies over the main screen
     EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
     uiManager().closeUI("BagUI");
@@ -96,7 +96,7 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     server::hurt(game.player, robber, 10 * game.player.data.maxHp);
     ASSERT_TRUE(ends());
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
-    EXPECT_FALSE(Convoy::inConvoying());
+    EXPECT_FALSE(Errand::inConvoying());
     uiManager().closeUI(Screen::ConvoyResultUI);
     game.server.command("relive");
     game.run(1);
@@ -124,8 +124,8 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     EXPECT_THAT(game.said(), Contains(HasSubstr(lang(25120002).substr(3))));
     std::int64_t endTime = convoyInfo().curConvoyEndTime;
     game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !Convoy::inConvoying(); }));
-    ASSERT_TRUE(game.until([] { return Convoy::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return !Errand::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return Errand::inConvoying(); }));
     EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
     EXPECT_TRUE(ends());
 }
@@ -170,7 +170,7 @@ TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
         if (isAtTitle) game.logIn();
         ASSERT_TRUE(ends());
         EXPECT_TRUE(uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/convoyFailed")->isVisible());
-        EXPECT_FALSE(Convoy::inConvoying());
+        EXPECT_FALSE(Errand::inConvoying());
         EXPECT_EQ(game.player.data.convoyLevel, 0);
         network().sendMsg(CS_MAIL_LIST{});
         game.run(0.5);
@@ -191,7 +191,7 @@ TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {
     EXPECT_TRUE(game.untilOn(104));
     ASSERT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
-    EXPECT_FALSE(Convoy::inGuarding());
+    EXPECT_FALSE(Errand::inGuarding());
 }
 
 TEST_F(ConvoyTest, AGuardWhoRobsHerIsPaidAsARobberOnly) {
@@ -200,7 +200,7 @@ TEST_F(ConvoyTest, AGuardWhoRobsHerIsPaidAsARobberOnly) {
     game.run(1);
     EXPECT_EQ(server::tally(game.player, server::Did::rob).ever, 1);
     EXPECT_EQ(convoyInfo().preProtectTimes, 0);
-    EXPECT_FALSE(Convoy::inGuarding());
+    EXPECT_FALSE(Errand::inGuarding());
 }
 
 TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
@@ -210,8 +210,8 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
     guardAMate();
     ASSERT_TRUE(getIconBar(IconBar::convoyGuard));
     game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !Convoy::inGuarding(); }));
-    ASSERT_TRUE(game.until([] { return Convoy::inGuarding(); }));
+    ASSERT_TRUE(game.until([] { return !Errand::inGuarding(); }));
+    ASSERT_TRUE(game.until([] { return Errand::inGuarding(); }));
     EXPECT_TRUE(getIconBar(IconBar::convoyGuard));
     EXPECT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);

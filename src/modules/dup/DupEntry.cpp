@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupTeam.h"
@@ -38,7 +39,7 @@ void laterOnThisMap(double seconds, Call<void()> run) {
 
 static void ask(const Asker& asker, std::string markup, Call<void()> confirm, std::int64_t tag = 0) {
     showTips(asker, {.text = std::move(markup),
-                     .title = lang(textTipTitle),
+                     .title = lang(texts::notice),
                      .key = "closeDup",
                      .confirm = std::move(confirm),
                      .tag = tag});

@@ -36,7 +36,7 @@ bool isLobbyOpen(DupType kind) {
 static bool mayOpenOrSay(const DupLobby* lobby) {
     if (CheckInDupScene()) say(textInsideAlready);
     else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
-    else if (Convoy::inConvoying() || Convoy::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
+    else if (Errand::inConvoying() || Errand::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
     else if (lobby && !hasLevelFor(*lobby)) say(texts::levelNotEnough);
     else return true;
     return false;

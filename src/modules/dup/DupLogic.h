@@ -7,7 +7,7 @@ class Client;
 
 namespace Dup {
 
-constexpr int textTipTitle = 69516, textFromLevel = 70550;
+constexpr int textFromLevel = 70550;
 
 void ask(std::string markup, Call<void()> confirm);  // from a window
 void askToLeave(Call<void()> leave);

@@ -5,6 +5,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/master/Master.h"
 #include "modules/vip/Vip.h"
@@ -12,7 +13,7 @@
 
 namespace Dup {
 
-static constexpr int textYes = 70548, textNo = 70554, textRecharge = 39002;
+static constexpr int textRecharge = 39002;
 static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254;
 static constexpr int textBuyAttempt = 111255, textBuyAttemptTitle = 111256;
 static constexpr int textNoNeedToReset = 132073, textBuyReset = 132087, textBuyResetTitle = 132078, textReset = 103171;
@@ -26,8 +27,9 @@ static const VipRow* ownVipRow() { return conf::vip_data().find(master().attribu
 static void pointToHigherVip(int VipRow::* purchases) {
     std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
     if (!level) return say(textNoMoreToday);
-    showTips(windowInFront,
-             {.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(textYes), .no = lang(textNo)});
+    showTips(
+        windowInFront,
+        {.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
 static Call<void()> paying(int price, auto request) {
@@ -51,8 +53,8 @@ void getExtAdvanceTimesSB() {
     showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
                              .title = lang(textBuyAttemptTitle),
                              .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
-                             .yes = lang(textYes),
-                             .no = lang(textNo)});
+                             .yes = lang(texts::ok),
+                             .no = lang(texts::no)});
 }
 
 void getExtAdvanceTimes() {
@@ -65,7 +67,7 @@ void getExtAdvanceTimes() {
                              .title = lang(textBuyResetTitle),
                              .confirm = paying(price, CS_DUP_EXP_RESET{}),
                              .yes = lang(textReset),
-                             .no = lang(textNo)});
+                             .no = lang(texts::no)});
 }
 
 // ---- stamina

@@ -66,7 +66,7 @@ static void addPushes(Client& client) {
                                {.foreground = Foreground::show, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);
     popUps().add(Screen::DupPushUI, Comes::asCard);
-    Dup::addPushTriggers(client);
+    DupPush::addPushTriggers(client);
 }
 
 static const Feature dungeonPages("dupPages", [](Client& client) {

@@ -283,7 +283,7 @@ TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     Dup::dupPush();
     game.run(0.1);
     EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(100176));
-    EXPECT_EQ(Dup::checkDupSweepState().front().beginWipe, 1);
+    EXPECT_EQ(DupPush::checkDupSweepState().front().beginWipe, 1);
     game.hand.tap("DupPushUI/bg/btnGoto");
     game.run(0.3);
     EXPECT_TRUE(game.shows(towerPage + "sweep"));

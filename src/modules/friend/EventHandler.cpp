@@ -6,6 +6,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/friend/ui/FriendUI.h"
@@ -59,7 +60,7 @@ static void onGameStartHandler(const Event::EnterGameStart&) {
 }
 
 static void openFriendPanel(const Event::OpenFriendPanel& wish) {
-    if (friendInfo().isServerClose()) return say(FriendDefine::textClosed);
+    if (friendInfo().isServerClose()) return say(texts::functionNotOpen);
     uiManager().openUI(Screen::FriendUI, wish.tabIndex);
 }
 

@@ -7,6 +7,6 @@ constexpr int MAX_FRIEND_NUM = 200, MAX_BLACK_NUM = 200;  // the client only sho
 // The pages of the friend window.
 enum TabBar : int { FRIEND = 1, APPLY, RECENT, BLACK };
 
-constexpr int textClosed = 10936, textIsOnBlackList = 12852;
+constexpr int textIsOnBlackList = 12852;
 
 }

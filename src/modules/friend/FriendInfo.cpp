@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
@@ -59,13 +60,13 @@ static const FriendInfo::List& sorted(FriendInfo::List& list) {
 bool FriendInfo::isServerClose() const { return master().isClosedEntry(ENTRY_FRIEND); }
 
 void FriendInfo::reqAddFriend(PlayerId id) {
-    if (isServerClose()) return say(FriendDefine::textClosed);
+    if (isServerClose()) return say(texts::functionNotOpen);
     if (isInBlack(id)) return say(FriendDefine::textIsOnBlackList);
     if (id != master().attributes().playerId) network().sendMsg(CS_FRIEND_ADD_REQUEST{id});
 }
 
 void FriendInfo::reqAddBlack(PlayerId id) {
-    if (isServerClose()) return say(FriendDefine::textClosed);
+    if (isServerClose()) return say(texts::functionNotOpen);
     if (id == master().attributes().playerId) return;
     if (isInBlack(id)) return say(FriendDefine::textIsOnBlackList);
     network().sendMsg(CS_BLACK_ADD{id});

@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
@@ -19,10 +20,10 @@ std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGui
 // ---- the home
 
 void GuildInterface::enterGuildHome() {
-    constexpr int textJoinFirst = 100539, textWait = 18098, textOnEscort = 12971;
+    constexpr int textJoinFirst = 100539, textWait = 18098;
     if (!Gate().when(getHasGuild, textJoinFirst).entry(ENTRY_GUILD_MAP).ask()) return;
     if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, Time::getDHMSStringByTime(double(wait)));
-    if (Convoy::inConvoyOrGuard()) return say(textOnEscort);
+    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     network().sendMsg(CS_GUILD_ENTERMAP{});
@@ -47,8 +48,7 @@ void GuildInterface::openGuildNoJoinUI() {
 }
 
 void GuildInterface::openGuildDonatePanel() {
-    constexpr int textClosed = 10936;
-    if (!Gate().entry(ENTRY_GUILD, textClosed).ask()) return;
+    if (!Gate().entry(ENTRY_GUILD, texts::functionNotOpen).ask()) return;
     if (getHasGuild()) uiManager().openUI(Screen::GuildDonateUI);
     else openGuildNoJoinUI();
 }

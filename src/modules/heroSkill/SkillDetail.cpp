@@ -22,13 +22,13 @@ static std::optional<SkillDetail::Cost> costOfNextLevel(int skillId) {
 static void describeActive(SkillDetail& detail, int skillId) {
     const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
     int level = skills.getIsHave(skillId);
-    detail.effect = HeroSkill::getDesc(skillId, std::max(level, 1));
+    detail.effect = getSkillDesc(skillId, std::max(level, 1));
     if (level == 0) {
         detail.state = SkillState::notLearnt;
         return;
     }
     detail.level = {level, skills.levelCap()};
-    detail.nextEffect = HeroSkill::getDesc(skillId, std::min(level, skills.levelCap()) + 1);
+    detail.nextEffect = getSkillDesc(skillId, std::min(level, skills.levelCap()) + 1);
     if (skills.isSkillLevelMax(skillId)) {
         detail.cost = costOfNextLevel(skillId);
         return;

@@ -6,6 +6,7 @@
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/login/Screens.h"
 #include "modules/login/ui/LoadingUI.h"
@@ -218,11 +219,10 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
 }
 
 static void onSCFcmInfo(const SC_FCM_INFO& info) {
-    constexpr int textReminder = 70553;
     int hours = info.seconds / 3600;
     if (hours < 1) return;
     std::string text = lang(hours >= 5 ? 6376 : hours >= 3 ? 6375 : 6374, hours);
-    showTopTipsOnlyConfirm(uiManager().scope(), text, [] { SdkUser::showFCM(); }, lang(textReminder));
+    showTopTipsOnlyConfirm(uiManager().scope(), text, [] { SdkUser::showFCM(); }, lang(texts::hint));
 }
 
 static const Feature login("loginSteps", [](Client& client) {

@@ -2,6 +2,6 @@
 
 #include "core/Kept.h"
 
-bool Convoy::inConvoying() { return moduleInfo<Errand>().isConvoying; }
-bool Convoy::inGuarding() { return moduleInfo<Errand>().isGuarding; }
-bool Convoy::inConvoyOrGuard() { return inConvoying() || inGuarding(); }
+bool Errand::inConvoying() { return moduleInfo<Errand>().isConvoying; }
+bool Errand::inGuarding() { return moduleInfo<Errand>().isGuarding; }
+bool Errand::inConvoyOrGuard() { return inConvoying() || inGuarding(); }

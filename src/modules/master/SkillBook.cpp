@@ -146,7 +146,7 @@ std::string getSkillRoundIconRes(int skillId) { return getSkillIconRes(skillId) 
 
 // ---- words
 
-std::string HeroSkill::getDesc(int skillId, int level) {
+std::string getSkillDesc(int skillId, int level) {
     int pos = getSkillConfig(skillId).pos;
     const SkillDesRow* texts = conf::skill_des().find(skillId);
     auto text = [&](std::size_t index) { return texts && index < texts->index.size() ? texts->index[index].des : ""; };

@@ -75,7 +75,4 @@ bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is lea
 int getSkillIdWithPos(int position, int sex);
 std::string getSkillIconRes(int skillId);
 std::string getSkillRoundIconRes(int skillId);
-
-namespace HeroSkill {
-std::string getDesc(int skillId, int level);  // what it does at that level; level 0: he hasn't learnt it
-}
+std::string getSkillDesc(int skillId, int level);  // what it does at that level; level 0: he hasn't learnt it

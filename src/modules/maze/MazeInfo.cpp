@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
@@ -82,9 +83,9 @@ void MazeInterface::openMazeUI() {
 }
 
 void MazeInterface::reqEnterMaze() {
-    constexpr int textNotNow = 71659, textNotFromHere = 803;
-    if (!checkMazeOpen()) return say(textNotNow);
-    if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1) return say(textNotFromHere);
+    if (!checkMazeOpen()) return say(texts::activityNotOpen);
+    if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1)
+        return say(texts::cannotGoFromHere);
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);
     network().sendMsg(CS_MAZE_ENTER{currentSlot()});

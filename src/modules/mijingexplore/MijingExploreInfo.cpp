@@ -4,6 +4,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/mijingexplore/ui/MijingExploreUI.h"
 #include "platform/engine/Store.h"
@@ -11,7 +12,6 @@
 #include <charconv>
 
 static constexpr const char* historyKey = "mijinghistroy";
-static constexpr int textNoGold = 12426, textTips = 69516;
 
 const Award* firstAwardOf(int awardId) {
     const AwardRow* row = conf::award().find(awardId);
@@ -55,7 +55,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
         network().sendMsg(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
     };
     TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost),
-                                         .title = lang(textTips),
+                                         .title = lang(texts::notice),
                                          .key = "mijingadd",
                                          .price = state_.exploreBuyCost,
                                          .confirm = buy});
@@ -63,7 +63,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
 
 // What was bought for a city is spent on it at once.
 void MijingExploreInfo::onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
-    if (answer.result != 0) return say(textNoGold);
+    if (answer.result != 0) return say(texts::tooLittleGold);
     bool hasChanged = std::exchange(state_.exploreCount, answer.exploreCount) != answer.exploreCount;
     state_.exploreDayBuyCurCount = std::max(0, state_.exploreDayBuyCurCount - 1);
     if (hasChanged) eventBus().dispatch(Event::MijingExploreCount{});
@@ -76,7 +76,7 @@ void MijingExploreInfo::onReqrefresh() {
     if (state_.refreshCount != 0) return refresh();
     if (!master().checkGold(state_.refreshCost)) return;
     TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost),
-                                         .title = lang(textTips),
+                                         .title = lang(texts::notice),
                                          .key = "mijingrefresh",
                                          .price = state_.refreshCost,
                                          .confirm = refresh});

@@ -100,7 +100,7 @@ std::string clockOf(double seconds) {
 // ---- the way in
 
 void jumpToFunc(int activity) {
-    if (Convoy::inConvoying() || Convoy::inGuarding()) return say(texts::notWhileEscorting);
+    if (Errand::inConvoying() || Errand::inGuarding()) return say(texts::notWhileEscorting);
     if (Refusal refusal = whyNotOpen(activity)) return commonUI().showCenterMsg(*refusal);
     activities().go(activity);
 }
@@ -112,8 +112,8 @@ static void showPage(const char* pageName) {
 }
 
 static void leadIntoEscort() {
-    if (Convoy::inConvoying()) return commonUI().showCenterMsg(lang(texts::notWhileEscorting), {255, 0, 0});
-    if (Convoy::inGuarding()) return say(textGuarding);
+    if (Errand::inConvoying()) return commonUI().showCenterMsg(lang(texts::notWhileEscorting), {255, 0, 0});
+    if (Errand::inGuarding()) return say(textGuarding);
     showPage("daily");
     activities().go(ACTIVITY_ID::CONVOY1);
 }

@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
@@ -19,8 +20,7 @@ std::vector<const RankKind*> RankDefine::getOpenedTabList() {
 }
 
 void RankInterface::openRankPanel(ViewRankType tabIndex) {
-    constexpr int textClosed = 10936;
-    if (!Gate().entry(ENTRY_RANKING, textClosed).ask()) return;
+    if (!Gate().entry(ENTRY_RANKING, texts::functionNotOpen).ask()) return;
     uiManager().openUI(Screen::RankMainUI, std::to_string(int(tabIndex)));
 }
 

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
@@ -26,8 +27,6 @@
 
 namespace TaskLogic {
 
-static constexpr int textNotFromHere = 803;
-
 // ---- ways
 
 static bool shouldFlyTo(int mapId) { return mapId != master().getCurMapId() || PlayerChecks::checkCanFly(); }
@@ -41,7 +40,7 @@ static bool mayLeaveOrSay(int mapId) {
     bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
                   MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     if (isOpen || mapId == master().getCurMapId()) return true;
-    say(textNotFromHere);
+    say(texts::cannotGoFromHere);
     return false;
 }
 
@@ -154,7 +153,7 @@ static bool pursue(const TaskRow& row, TaskAccept accepted) {
 
 void gotoTask(int taskId) {
     taskInfo().setAutoNext(false);
-    if (MapTypeUtil::isInDup()) return say(textNotFromHere);
+    if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
     GuideInterface::stopAwaitingTouch();
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
@@ -188,7 +187,7 @@ void checkTalkNpc(int npcId) {
 // While a map changes, its type is already known, and its number isn't yet.
 static bool isFreeToRoam() {
     return !MapTypeUtil::isInDup() && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
-           !moduleInfo<GuideInfo>().isGuide() && !sceneProxy().playerIsChangeMapIng() && !Convoy::inConvoyOrGuard() &&
+           !moduleInfo<GuideInfo>().isGuide() && !sceneProxy().playerIsChangeMapIng() && !Errand::inConvoyOrGuard() &&
            !sceneProxy().getPlayerIsConvoying() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
 }
 

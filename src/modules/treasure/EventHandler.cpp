@@ -6,6 +6,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
@@ -24,9 +25,9 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textNotItsTime = 89374, textHint = 70553, textConfirm = 44042, textCancel = 44043;
+static constexpr int textNotItsTime = 89374, textConfirm = 44042, textCancel = 44043;
 static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuy = 111255;
-static constexpr int textBuyTitle = 132077, textYes = 70548, textNo = 70554;
+static constexpr int textBuyTitle = 132077;
 
 static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 
@@ -43,7 +44,7 @@ bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTI
 void askWhetherAnyway(Call<void()> goOn) {
     if (isTreasureTime()) return goOn();
     showTopTips(windowInFront, {.text = lang(textNotItsTime),
-                                .title = lang(textHint),
+                                .title = lang(texts::hint),
                                 .confirm = std::move(goOn),
                                 .yes = lang(textConfirm),
                                 .no = lang(textCancel)});
@@ -84,7 +85,7 @@ static void pointToHigherVip() {
     if (!level) return say(textNoMoreToday);
     showTips(windowInFront, {.text = lang(textHigherVip, *level), .confirm = [] {
         master().openRechargeUI();
-    }, .yes = lang(textYes), .no = lang(textNo)});
+    }, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
 void Treasure::getExtAdvanceTimes() {
@@ -100,8 +101,8 @@ void Treasure::getExtAdvanceTimes() {
     showTips(windowInFront, {.text = lang(textBuy, price->gold, bought, limit - bought),
                              .title = lang(textBuyTitle),
                              .confirm = buy,
-                             .yes = lang(textYes),
-                             .no = lang(textNo)});
+                             .yes = lang(texts::ok),
+                             .no = lang(texts::no)});
 }
 
 void Treasure::treasureToMonster(int mapId, int x, int y, int /*monsterId*/) {

@@ -58,7 +58,7 @@ static int whyNotAnswer(std::int64_t callId) {
     if (row && master().attributes().level < row->join_level) return textLevelTooLow;
     if (!MapTypeUtil::isInUnionBattleMap()) return textNotInTheWar;
     if (!moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true)) return textNotOpen;
-    return Convoy::inConvoying() ? textEscorting : 0;
+    return Errand::inConvoying() ? textEscorting : 0;
 }
 
 void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {

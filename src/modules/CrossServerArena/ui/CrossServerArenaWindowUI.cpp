@@ -7,6 +7,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Random.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/Award.h"
@@ -22,8 +23,8 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405, textSecondsSearched = 71205;
-static constexpr int textFromLevel = 100601, textSearchEnds = 24, textNotFromHere = 13091;
+static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405;
+static constexpr int textSearchEnds = 24, textNotFromHere = 13091;
 static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070, textFightsAndWins = 13066;
 
 WindowData CrossServerArenaWindowUI::getWindowData() {
@@ -185,7 +186,7 @@ void CrossServerArenaUI::updateMatchBtn() {
     }
     bool isTooYoung = master().attributes().level < row.join_level;
     matchCaption->setString(!refusal_    ? lang(textFindOpponent)
-                            : isTooYoung ? lang(textFromLevel, row.join_level)
+                            : isTooYoung ? lang(texts::opensAtLevel, row.join_level)
                                          : row.ready_tip);
     match->setState(refusal_ ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
     if (light_) light_->setVisible(!refusal_);
@@ -218,7 +219,7 @@ void CrossServerArenaUI::updateMatch(bool searching) {
 }
 
 void CrossServerArenaUI::showSearch() {
-    matchTime->setString(lang(textSecondsSearched, ++seconds_));
+    matchTime->setString(lang(texts::seconds, ++seconds_));
     const std::vector<AvatarRow>& faces = conf::avatar().rows();
     const AvatarRow& face = faces[std::size_t(dice().between(0, int(faces.size()) - 1))];
     playeravater->setTexture(Settings::getAvatarTextureUrl(face.id));

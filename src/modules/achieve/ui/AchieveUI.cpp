@@ -4,13 +4,14 @@
 #include "core/base/Haste.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Progress.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/achieve/ui/AchieveOverview.h"
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int CATALOG_TAB_NAME[] = {100906, 100907, 100908, 100909};
 static constexpr int textAchievements = 100764, textNotReached = 100765, textNoneYet = 100766;
-static constexpr int textOnlyClaimable = 130083, textClaim = 71304;
+static constexpr int textOnlyClaimable = 130083;
 static constexpr Color COLOR_NORMAL{199, 179, 158}, COLOR_SELECTED{255, 255, 255};
 static constexpr int pointsItem = 10015;
 static constexpr double stampSeconds = 1;
@@ -188,7 +189,7 @@ void AchieveUI::showLine(Line& line, int achieveId, int status) {
 
     line.imgGot->setVisible(status == ACHIEVE_STATE_GOTREWARD);
     line.get->setVisible(status != ACHIEVE_STATE_GOTREWARD);
-    line.get->setString(lang(textClaim));
+    line.get->setString(lang(texts::claim));
     costsNothing(*line.get);
     line.get->onClick = [this, achieveId] { claim(achieveId); };
     if (status == ACHIEVE_STATE_UNFINISH) disable(*line.get, [this, achieveId] { claim(achieveId); });

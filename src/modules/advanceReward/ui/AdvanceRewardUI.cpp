@@ -3,6 +3,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/mount/MountEvents.h"
 #include "modules/mount/MountLogic.h"
 
@@ -15,12 +16,12 @@ struct AdvanceRewardUI::Line : ClaimRow {
 };
 
 void AdvanceRewardUI::build() {
-    constexpr int textLink = 84713, textToLine = 35058, textHelp = 69516, textRules = 6037;
+    constexpr int textLink = 84713, textToLine = 35058, textRules = 6037;
     link->setString(lang(textLink, lang(textToLine)));
     link->adjustTouchBox(20);
     link->touchEnabled = true;
     onTap(*link, [this] { goToLine(); });
-    btnHelp->onClick = [this] { showHelp(lang(textHelp), lang(textRules), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), btnHelp.get()); };
 }
 
 void AdvanceRewardUI::onShow(int kind) {
@@ -41,7 +42,7 @@ static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAw
 }
 
 void AdvanceRewardUI::updateShow() {
-    constexpr int textReached = 84719, textGoal = 84711, textExpires = 602, textBigStep = 84714;
+    constexpr int textReached = 84719, textGoal = 84711, textBigStep = 84714;
     const AdvanceLine* line = moduleInfo<AdvanceRewardInfo>().getAdvanceAwardDataByType(kind_);
     const MountKind* growth = AdvanceReward::lineOf(kind_);
     if (!line || !growth) return;
@@ -59,7 +60,7 @@ void AdvanceRewardUI::updateShow() {
                                   : lang(textGoal, name, award.count, award.step));
         for (std::size_t i = 0; ItemGrid * cell : row.cells()) {
             bool expires = i < award.awards.size() && award.awards[i++].validTime > 0;
-            if (expires) cell->setRightTopLabel(lang(textExpires), taken ? takenMark : usualMark);
+            if (expires) cell->setRightTopLabel(lang(texts::limited), taken ? takenMark : usualMark);
         }
     });
     notice->setString(

@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/arena/arenaScene/ArenaPet.h"
 #include "modules/arena/arenaScene/DuelRules.h"
@@ -211,9 +212,8 @@ std::int64_t ArenaBattleUI::secondsLeft() const {
 }
 
 void ArenaBattleUI::updateTime() {
-    constexpr int textSeconds = 71205;
     std::int64_t left = secondsLeft();
-    time->setString(left < CHALLENGE_MAX_TIME ? lang(textSeconds, left) : Time::getMSByTime(double(left)));
+    time->setString(left < CHALLENGE_MAX_TIME ? lang(texts::seconds, left) : Time::getMSByTime(double(left)));
     if (left > 0 || endTime_) return;
     steps_.end();
     uiManager().openUI(Screen::AreanEndEffectUI, duel_.isWon() ? 0 : 1);

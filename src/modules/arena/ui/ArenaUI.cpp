@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/arena/ui/ArenaWindowUI.h"
@@ -111,7 +112,7 @@ void ArenaUI::pointForGuide() { guide::at(GUIDE_ID::PLAYHALL_GUIDE, 3, *rival(gu
 void ArenaUI::updateFight() { fighttxt->setString(master().attributes().fight); }
 
 void ArenaUI::updateRanking() {
-    rankingtxt->setString(mainInfo().isFirst ? lang(textNotRanked) : std::to_string(mainInfo().ranking));
+    rankingtxt->setString(mainInfo().isFirst ? lang(texts::unranked) : std::to_string(mainInfo().ranking));
 }
 
 void ArenaUI::updateRankingHonor() {

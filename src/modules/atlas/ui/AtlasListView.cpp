@@ -8,6 +8,7 @@
 #include "core/ui/Progress.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/ModelFrameAnimation.h"
@@ -146,10 +147,10 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
 // ---- to its monster
 
 void AtlasListView::trace(const AtlasRow& row) {
-    constexpr int textGoThere = 46043, textTitle = 70553, textOnMyWay = 46039;
+    constexpr int textGoThere = 46043, textOnMyWay = 46039;
     if (row.type == KuoFu) return huntCard(row);
     if (row.type != YeWai) return;
-    showTopTips(scope(), {.text = lang(textGoThere), .title = lang(textTitle), .confirm = [&row] {
+    showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] {
         uiManager().closeUI(Screen::AtlasListView);
         uiManager().closeUI(Screen::AtlasWindowUI);
         say(textOnMyWay);

@@ -5,6 +5,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/SiegeScreens.h"
@@ -106,13 +107,12 @@ void SiegeMerchantUI::updateUpgradeState() {
 
 // Only the question whether to spend gold can be silenced, not the offer to recharge.
 void SiegeMerchantUI::buyForGold() {
-    constexpr int textRecharge = 12426, textToRecharge = 39002, textSpendGold = 6167, textExchange = 6170;
-    constexpr int textTitle = 70553, textCancel = 70554;
+    constexpr int textToRecharge = 39002, textSpendGold = 6167, textExchange = 6170;
     const PlayerData& own = master().attributes();
     if (own.bindGold >= offer_->gold) return exchange(PAY_GOLD);
-    Tips tips{.title = lang(textTitle), .no = lang(textCancel)};
+    Tips tips{.title = lang(texts::hint), .no = lang(texts::no)};
     if (own.bindGold + own.gold < offer_->gold) {
-        tips.text = lang(textRecharge);
+        tips.text = lang(texts::tooLittleGold);
         tips.yes = lang(textToRecharge);
         tips.confirm = [] { master().openRechargeUI(); };
     } else {

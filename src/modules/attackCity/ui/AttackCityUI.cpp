@@ -9,6 +9,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
@@ -23,7 +24,7 @@ using namespace AttackCityDefine;
 
 static constexpr int textHeldBy = 6130, textHelper = 6131, textNobodyAttacks = 6132, textStartsAt = 6134;
 static constexpr int textAttacker = 6135, textAttackHelpers = 6136, textPlayerName = 6137, textMastersApply = 6138;
-static constexpr int textLeft = 6172, textNoHolder = 13729, textTimeLeft = 100077;
+static constexpr int textLeft = 6172, textTimeLeft = 100077;
 static constexpr int textDays = 70216, textHours = 70215, textMinutes = 70214;
 static constexpr int awardLight = 34033, goLight = 34025;
 static constexpr Color gainColor{0x63, 0xd4, 0x71};
@@ -88,7 +89,7 @@ void AttackCityUI::showHolder() {
     std::int64_t left = ServerTime{info.holdTime} - gameClock().getServerTime();
     txtCaptureGuildName->setString(info.first(HOLD)
                                        ? lang(textHeldBy, info.first(HOLD)->name, lang(textTimeLeft, roughly(left)))
-                                       : lang(textHeldBy, lang(textNoHolder), ""));
+                                       : lang(textHeldBy, lang(texts::nobody), ""));
     const SiegeGuild* helper = info.first(ASSIST_HOLD);
     txtAsisitGuildName->setVisible(helper);
     if (helper) txtAsisitGuildName->setString(lang(textHelper, helper->name));

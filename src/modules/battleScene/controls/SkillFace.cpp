@@ -84,7 +84,7 @@ void SkillFace::showCoolDown() {
 void SkillFace::showTips() {
     const auto& known = master().skills().skillList;
     int level = known.contains(shownSkill()) ? known.at(shownSkill()).skillLevel : 0;
-    showInfoTips(*button, HeroSkill::getDesc(shownSkill(), level), {1, 0});
+    showInfoTips(*button, getSkillDesc(shownSkill(), level), {1, 0});
 }
 
 void onHold(Button& button, double seconds, Call<void(bool holds)> tell) {

@@ -22,7 +22,7 @@ static void openPkModeMenu() {
     if (master().getCurMapId() == MapConsts::ZhongNanShanID) return say(textOnFactionsMountain);
     if (isEliteBossMap(map)) return say(textAtEliteBoss);
     if (MapTypeUtil::isUnionBattle(map)) return say(textInFactionWar);
-    if (Convoy::inGuarding()) return say(textWhileGuarding);
+    if (Errand::inGuarding()) return say(textWhileGuarding);
     if (!uiManager().isUIOpened(Screen::PkmodeSettingsUI)) uiManager().openUI(Screen::PkmodeSettingsUI);
 }
 

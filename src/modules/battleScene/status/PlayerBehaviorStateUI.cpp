@@ -13,7 +13,7 @@ struct Behaviour {
     bool (*applies)();
 };
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] { return onHook().getIsAutoBattle(); }};
-static constexpr Behaviour guarding{34016, "BattleUI.guarding", Convoy::inGuarding};
+static constexpr Behaviour guarding{34016, "BattleUI.guarding", Errand::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};
 static constexpr Behaviour flyMap{34204, "BattleUI.flying",
                                   [] { return sceneProxy().getPlayerState() == StateConsts::States::Fly; }};
@@ -54,8 +54,8 @@ void PlayerBehaviorStateUI::onBehaviorChange() {
 }
 
 void PlayerBehaviorStateUI::onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal) {
-    showEffect(autoPath, signal.flag && Convoy::inConvoying());
-    showEffect(guarding, signal.flag && Convoy::inGuarding());
+    showEffect(autoPath, signal.flag && Errand::inConvoying());
+    showEffect(guarding, signal.flag && Errand::inGuarding());
 }
 
 void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {

@@ -6,6 +6,7 @@
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/camp/Camp.h"
 #include "modules/camp/CampDefine.h"
 #include "modules/camp/CampInfo.h"
@@ -22,7 +23,7 @@
 
 static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;
 static constexpr int textBossIsThere = 71009, textNoBoss = 71010, textRanking = 71012, textStageScore = 100104;
-static constexpr int textAskToLeave = 71028, textLeaveTitle = 70553, textYes = 12453, textNo = 12454;
+static constexpr int textAskToLeave = 71028;
 static constexpr int textClosesSoon = 24115001, warningSeconds = 10;
 
 static constexpr float cellScale = 0.8f, besideTheBoss = 10;
@@ -138,9 +139,9 @@ void CampFightUI::goToBoss() {
 
 void CampFightUI::askToLeave() {
     showTips(scope(),
-             {.text = lang(textAskToLeave), .title = lang(textLeaveTitle), .key = "closeCampFight", .confirm = [] {
+             {.text = lang(textAskToLeave), .title = lang(texts::hint), .key = "closeCampFight", .confirm = [] {
         onHook().stopOnHook();
         network().sendMsg(CS_TRI_LEAVE{});
         network().sendMsg(CS_TRI_FIN_AWARD{});
-    }, .yes = lang(textYes), .no = lang(textNo), .tag = leaveQuestion});
+    }, .yes = lang(texts::confirm), .no = lang(texts::cancel), .tag = leaveQuestion});
 }

@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/ui/ClaimRow.h"
@@ -12,8 +13,7 @@
 #include "modules/mount/MountDefine.h"
 #include "modules/mount/ui/LineModel.h"
 
-static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textTimeLeft = 13127,
-                     textLimited = 602;
+static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textTimeLeft = 13127;
 static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
 static constexpr float secondsApart = 0.1f;  // in which banners and tasks come in
@@ -149,7 +149,7 @@ static Claim claimOf(CarnivalState state) {
 static void markLimited(const ClaimRow& row, const Awards& awards) {
     std::vector<ItemGrid*> cells = row.cells();
     for (std::size_t i = 0; i < std::min(cells.size(), awards.size()); ++i) {
-        cells[i]->setRightTopLabel(awards[i].validTime > 0 ? lang(textLimited) : "");
+        cells[i]->setRightTopLabel(awards[i].validTime > 0 ? lang(texts::limited) : "");
     }
 }
 

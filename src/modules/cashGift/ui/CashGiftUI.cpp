@@ -4,6 +4,7 @@
 #include "core/base/Haste.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/cashGift/ui/CashGiftWindowUI.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
@@ -12,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textTitle = 132800, textRule = 132801, textBuy = 132802, textTaken = 132803, textTomorrow = 132804,
-                     textTake = 71304, textPack = 28106001;
+                     textPack = 28106001;
 static constexpr int cellsOfUpperRow = 2;
 static constexpr float gap = 14;
 
@@ -82,7 +83,7 @@ void CashGiftUI::updateButton() {
         costsNothing(button, state == CashGiftState::bought);
         commonUI().setRedDot(button, state == CashGiftState::bought);
         switch (state) {
-        case CashGiftState::bought: button.setString(lang(textTake)); break;
+        case CashGiftState::bought: button.setString(lang(texts::claim)); break;
         case CashGiftState::taken:
             button.setString(lang(textTaken));
             disable(button, [] { say(textTomorrow); });

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/MailBatch.h"
 #include "modules/chat/ui/ChatUI.h"
@@ -34,13 +35,13 @@ static MailInfo& mailInfo() { return moduleInfo<MailInfo>(); }
 
 void MailPage::build() {
     constexpr int textSwipeForNext = 132226, textReceiveAll = 65002, textDeleteRead = 132212, textNoMail = 132213;
-    constexpr int textPostOffice = 132209, textReceive = 71304, textDelete = 100011;
+    constexpr int textPostOffice = 132209, textDelete = 100011;
     window.caption("input/mailHint/txtcahnge", textSwipeForNext);
     window.caption("input/maildelete/allreceive/label", textReceiveAll);
     window.caption("input/maildelete/deleteallmail/alldelete", textDeleteRead);
     window.caption("conent/mail/nomialflag", textNoMail);
     window.caption("conent/maildetail/mailcontent/addresser", textPostOffice);
-    window.caption("conent/maildetail/receive/receivetxt", textReceive);
+    window.caption("conent/maildetail/receive/receivetxt", texts::claim);
     window.caption("conent/maildetail/delete/deletetxt", textDelete);
     costsNothing(*allreceive);
     costsNothing(*receive);

@@ -73,7 +73,7 @@ Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Colo
 // ---- links that are about something
 
 static bool isFreeToGo() {
-    return Gate().when([] { return !Convoy::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
+    return Gate().when([] { return !Errand::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
 }
 
 // He flies if he may. Else he walks, but only on the map that he is on.

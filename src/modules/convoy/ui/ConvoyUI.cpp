@@ -10,6 +10,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/PopUps.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/boss/BossCards.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
@@ -144,10 +145,10 @@ static void startConvoy() {
 }
 
 void ConvoyUI::start() {
-    constexpr int textNotItsHour = 44046, textTitle = 70553, textYes = 44042, textNo = 44043;
+    constexpr int textNotItsHour = 44046, textYes = 44042, textNo = 44043;
     if (Convoy::isInOpenTime2()) return startConvoy();
     showTopTips(scope(), {.text = lang(textNotItsHour),
-                          .title = lang(textTitle),
+                          .title = lang(texts::hint),
                           .confirm = startConvoy,
                           .yes = lang(textYes),
                           .no = lang(textNo)});

@@ -75,7 +75,7 @@ PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_)
 
 bool BattlefieldPage::mayJoinOrSay() {
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
-    if (Convoy::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
+    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 

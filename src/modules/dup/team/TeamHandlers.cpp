@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/master/Master.h"
@@ -140,7 +141,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
     showTipsCooldown(uiManager().scope(),
                      {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
-                      .title = lang(textTipTitle),
+                      .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); },
                       .tag = leadersCall},
                      secondsToAnswerCall, TimePresses::yes);
@@ -176,12 +177,12 @@ static void onSCMultidupStaminaInfo(const SC_MULTIDUP_STAMINA_INFO& told) {
 }
 
 static void onSCMultidupBuyStamina(const SC_MULTIDUP_BUY_STAMINA& answer) {
-    constexpr int textBought = 89341, textNoneLeft = 70346, textIsFull = 69903, textNoGold = 901;
+    constexpr int textBought = 89341, textNoneLeft = 70346, textIsFull = 69903;
     switch (answer.result) {
     case BuyStaminaResult::bought: return say(textBought, conf::systemParam(DupDefine::paramStaminaBought));
     case BuyStaminaResult::noneLeft: return say(textNoneLeft);
     case BuyStaminaResult::isFull: return say(textIsFull);
-    case BuyStaminaResult::noGold: return say(textNoGold);
+    case BuyStaminaResult::noGold: return say(texts::noGold);
     }
 }
 

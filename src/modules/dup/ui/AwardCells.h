@@ -4,7 +4,7 @@
 #include "core/ui/ListView.h"
 #include "protocol/DupProtocol.h"
 
-constexpr int textFirstAward = 70119, textPassAward = 70304, textClosesIn = 69925;
+constexpr int textFirstAward = 70119, textPassAward = 70304;
 
 // Gives a sideways list so many items. It scrolls only if they don't fit.
 void spreadItems(ListView& list, int count);

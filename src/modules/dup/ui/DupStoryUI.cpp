@@ -5,6 +5,7 @@
 #include "config/MonsterRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Image.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/guide/GuideArrow.h"
@@ -16,7 +17,7 @@
 static constexpr int textResetsDaily = 70125, textSweep = 70177, textNothingToSweep = 10300;
 static constexpr int textSweepAward = 70176, textTomorrowsSweep = 70385;
 static constexpr int textDropAward = 69920;
-static constexpr int textFight = 130201, textOpensAt = 100601, textTapToFight = 70856;
+static constexpr int textFight = 130201, textTapToFight = 70856;
 
 namespace {
 
@@ -57,7 +58,7 @@ struct StoryColumn : Bound {
     void showState(const StoryDup& dup, bool isFirstColumn) {
         bool hasLevel = master().attributes().level >= dup.lv, isLocked = dup.state == DupState::locked;
         openLevelNode->setVisible(!hasLevel);
-        openLevelTxt->setString(lang(textOpensAt, dup.lv));
+        openLevelTxt->setString(lang(texts::opensAtLevel, dup.lv));
         passed->setVisible(hasLevel && dup.state == DupState::passed);
         fight->setVisible(hasLevel && (dup.state == DupState::open || (isLocked && isFirstColumn)));
         fight->setString(lang(textFight));

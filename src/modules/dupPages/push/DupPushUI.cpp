@@ -37,7 +37,7 @@ void DupPushUI::build() {
     btnGoto->setString(lang(texts::go));
     btnGoto->onClick = [this] { go(); };
     btnClose->onClick = [this] {
-        Dup::restForToday();
+        DupPush::restForToday();
         closeUI();
     };
     btnClose->adjustTouchBox(10);
@@ -53,7 +53,7 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
 }
 
 void DupPushUI::onHide() {
-    if (!types_.empty()) Dup::dupPushCountDown();
+    if (!types_.empty()) DupPush::dupPushCountDown();
     types_.clear();
 }
 
@@ -63,7 +63,7 @@ DupPushUI::Type DupPushUI::shownType() const {
 }
 
 void DupPushUI::refresh() {
-    DupPushEntries entries = Dup::getPushEntries(shownType());
+    DupPushEntries entries = DupPush::getPushEntries(shownType());
     if (entries.empty()) return closeEntry();
     const PushLook& look = *std::ranges::find(pushLooks, shownType(), &PushLook::type);
     const PushIcon& icon = *std::ranges::find(ResIcon, entries.front().dupType, &PushIcon::kind);
@@ -75,14 +75,14 @@ void DupPushUI::refresh() {
 }
 
 void DupPushUI::go() {
-    DupPushEntries entries = Dup::getPushEntries(shownType());
+    DupPushEntries entries = DupPush::getPushEntries(shownType());
     if (entries.empty()) return;
     closeEntry();
     Dup::ShowDupByType(entries.front().dupType);
 }
 
 void DupPushUI::closeEntry() {
-    Dup::dupPushCountDown();
+    DupPush::dupPushCountDown();
     types_.erase(shownType());
     if (types_.empty()) closeUI();
     else refresh();

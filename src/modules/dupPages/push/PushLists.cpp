@@ -5,7 +5,9 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "modules/equip/Equip.h"
 
-namespace Dup {
+namespace DupPush {
+
+using namespace Dup;
 
 static constexpr int levelForTeamNews = 60, paramStaminaToRecommend = 214;
 

@@ -16,7 +16,9 @@
 
 #include <set>
 
-namespace Dup {
+namespace DupPush {
+
+using namespace Dup;
 
 using DupDefine::UI_PUSH_TYPE;
 
@@ -64,7 +66,7 @@ static bool restsToday() {
     return Time::IsSameDate(closed, gameClock().getServerTime());
 }
 
-void dupPush() {
+static void suggest() {
     if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = restsToday()](UI_PUSH_TYPE type, DupPushState& state) {
@@ -93,7 +95,7 @@ static void dupPushByLevelUp() {
     std::int64_t level = master().attributes().level;
     if (!seen) seen = level;
     if (level <= *seen || !isOnNormalMap() || uiManager().isInAWindow()) return;
-    dupPush();
+    suggest();
     seen = level;
 }
 
@@ -101,7 +103,7 @@ static void dupPushByLevelUp() {
 static void showEquipMeltingTips() {
     if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
     dupInfo().meltingTicks = 0;
-    dupPush();
+    suggest();
 }
 
 void dupPushCountDown() {
@@ -118,7 +120,7 @@ void dupPushCountDown() {
 
 static void onDupDataRecv(const Event::DupDataRecv&) {
     pushes().hadLogin = true;
-    if (uiManager().isUIOpened(Screen::BattleUI)) dupPush();
+    if (uiManager().isUIOpened(Screen::BattleUI)) suggest();
 }
 
 static void onBattleUILoadFinish(const Event::BATTLEUI_LOADJ_COMP&) {
@@ -126,7 +128,7 @@ static void onBattleUILoadFinish(const Event::BATTLEUI_LOADJ_COMP&) {
     timers().after(pushes().waits, quietSecondsAfterLogin, [] { pushes().LoginInOneMinute = false; });
 }
 
-static void onRefreshDupStamina(const Event::StaminaAdd&) { dupPush(); }
+static void onRefreshDupStamina(const Event::StaminaAdd&) { suggest(); }
 
 static void onPowerChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) dupPushByLevelUp();
@@ -135,13 +137,13 @@ static void onPowerChange(const Event::PlayerDataUpdate& update) {
     double now = timers().now();
     bool hasRisen = update.before.fight < master().attributes().fight;
     if (last && (now - *last <= DupDefine::DUP_PUSH_INTERVAL || !hasRisen)) return;
-    dupPush();
+    suggest();
     last = now;
 }
 
 static void onArrival(const Event::MapChangeEnd&) {
     if (!pushes().hadLogin) return;
-    dupPush();
+    suggest();
     dupPushByLevelUp();
 }
 
@@ -155,3 +157,5 @@ void addPushTriggers(Client& client) {
 }
 
 }
+
+void Dup::dupPush() { DupPush::suggest(); }

@@ -13,7 +13,7 @@ struct DupPushEntry {
 };
 using DupPushEntries = std::vector<DupPushEntry>;
 
-namespace Dup {
+namespace DupPush {
 
 DupPushEntries getMeltingState();
 DupPushEntries getNewDupByLvlUp();

@@ -4,13 +4,14 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/settings/Settings.h"
 #include "modules/vip/Vip.h"
 
 static constexpr int textBestWave = 105170, textCurrentWave = 105171, textReset = 103171, textAllPassed = 15106001;
-static constexpr int textHowToPlay = 70179, textExpRules = 105172, textGained = 242;
+static constexpr int textHowToPlay = 70179, textExpRules = 105172;
 static constexpr int vipForResets = 5, readyGiftEffect = 34070;
 
 namespace {
@@ -187,7 +188,8 @@ void DupExpUI::onGiftTapped(const ExpWaveAward& gift, DisplayObject& box) {
 void DupExpUI::onGiftTaken(const Event::GetExpAwardSuccess& taken) {
     dupInfo().ExpDupAwardState = expInfo().getHasAward();
     Dup::ShowExpRedDoc();
-    if (conf::dup_exp().find(taken.data)) showAwards({.awards = giftOfWave(taken.data), .title = lang(textGained)});
+    if (conf::dup_exp().find(taken.data))
+        showAwards({.awards = giftOfWave(taken.data), .title = lang(texts::congratulations)});
     showGifts();
 }
 

@@ -6,16 +6,17 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Errand.h"
 #include "modules/settings/Settings.h"
 
 static constexpr int textWaveNow = 13604, textLevelMissing = 70364, textLevelMet = 25018;
-static constexpr int textWhileEscorting = 12971, textNotOpenToHim = 70157, textNothingToTake = 65026;
+static constexpr int textNotOpenToHim = 70157, textNothingToTake = 65026;
 static constexpr int textTopName = 65037, textTopPasses = 65038, textTopBuff = 65039, textTopCheers = 65040;
 static constexpr int textNotForOneself = 65035, textCheeredToday = 65036, textNobodyToCheer = 65041;
 static constexpr int textNobodyYet = 15107001;
 static constexpr int textTierTaken = 65030, textTierReady = 65031, textTierNeeds = 65029;
-static constexpr int textGiftOfWave = 65018, textMembersPassed = 15108001, textConfirm = 12453;
+static constexpr int textGiftOfWave = 65018, textMembersPassed = 15108001;
 
 namespace {
 
@@ -47,7 +48,7 @@ GuildDupAwardState stateOfWave(const Tiers& tiers) {
 }
 
 void joinGuildDup() {
-    if (Convoy::inConvoying() || Convoy::inGuarding()) say(textWhileEscorting);
+    if (Errand::inConvoying() || Errand::inGuarding()) say(texts::notWhileEscorting);
     else Dup::RequsetJoinDup(DupDefine::Guild_DupID);
 }
 
@@ -214,7 +215,7 @@ void GuildDupUI::updateLastPlayerInfo() {
 
 void GuildDupAwardTips::build() {
     isClickThrough = true;
-    confirm->setString(lang(textConfirm));
+    confirm->setString(lang(texts::confirm));
     confirm->onClick = [this] { closeUI(); };
     confirm->touchParent = reward->touchParent = false;
     onTap(*root4, [this] { closeUI(); });

@@ -5,6 +5,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/exam/ui/ExamRankAwardUI.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -33,10 +34,10 @@ static bool isAnswering() {
 }
 
 void ExamRanking::showOwn() {
-    constexpr int textNone = 13729, textAnswering = 13726, textPoints = 13731;
+    constexpr int textAnswering = 13726, textPoints = 13731;
     const ExamInfo& info = examInfo();
     selfRank->setString(isAnswering()        ? lang(textAnswering)
-                        : info.selfRank == 0 ? lang(textNone)
+                        : info.selfRank == 0 ? lang(texts::nobody)
                                              : std::to_string(info.selfRank));
     selfName->setString(Common::stripServerName(master().attributes().playerName));
     selfScore->setString(std::to_string(info.totalscore) + lang(textPoints));

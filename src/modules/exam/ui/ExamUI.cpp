@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Random.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/task/Task.h"
@@ -143,9 +144,8 @@ bool ExamUI::checkExamEnd() {
 // ---- a question
 
 void ExamUI::onStart() {
-    constexpr int textNotNow = 71659;
     if (ExamInterface::checkInOpenTime()) ExamInfo::RequsetSubInfo();
-    else say(textNotNow);
+    else say(texts::activityNotOpen);
 }
 
 void ExamUI::onRefreshQuestion() {

@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/firstCharge/FirstChargeDefine.h"
 #include "modules/firstCharge/ui/ChargeModel.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -14,7 +15,7 @@
 #include "modules/mount/ui/LineModel.h"
 
 static constexpr int textFirstPage = 28121001, textSecondPage = 28121002, textPaidToday = 28121003,
-                     textPaidEver = 28121004, textFirstGift = 132004, textLimited = 602;
+                     textPaidEver = 28121004, textFirstGift = 132004;
 static constexpr int treasureHalo = 34039;
 static constexpr int openingWeek = 7;
 
@@ -139,7 +140,7 @@ void FirstChargeUI::showAwards() {
         cell.setVisible(i < awards_.size());
         if (!cell.isVisible()) continue;
         cell.show(toAward(awards_[i]));
-        if (awards_[i].item_time > 0) cell.setRightTopLabel(lang(textLimited));
+        if (awards_[i].item_time > 0) cell.setRightTopLabel(lang(texts::limited));
         cell.setPosition(items->centerInner() + places[i]);
         if (comesIn_) {
             actItemShowWithDelay_FadeTo(cell, int(i) + 1, FIRST_CHARGE_ACTION_TIME_DELAY,

@@ -9,6 +9,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/settings/Settings.h"
 
@@ -57,11 +58,10 @@ void FriendListPage::refresh() {
 }
 
 void FriendListPage::showRow(Row& row, const FriendVo& player) {
-    constexpr int textNoGuild = 13729;
     row.vo = player;
     row.vipflag->setVisible(player.vip > 0);
     showShortened(*row.txtname, player.role_name);
-    row.txtguildname->setString(player.guild_name.empty() ? lang(textNoGuild) : player.guild_name);
+    row.txtguildname->setString(player.guild_name.empty() ? lang(texts::nobody) : player.guild_name);
     row.txtintimate->setString(player.intimate);
     row.txtlvl->setString(player.level);
     row.headicon->setTexture(Settings::getAvatarTextureUrl(player.headIcon, player.sex));

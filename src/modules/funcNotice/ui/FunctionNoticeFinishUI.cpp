@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/ui/Showcase.h"
 #include "modules/funcOpen/FuncButtons.h"
@@ -17,7 +18,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
 
-static constexpr int textClaim = 71304, textTapAnywhere = 130180, textTapHere = 70800;
+static constexpr int textTapAnywhere = 130180, textTapHere = 70800;
 static constexpr int claimLight = 34025, haloEffect = 34230;
 static constexpr int toThePlayer = 9;  // in the place of a button
 
@@ -46,7 +47,7 @@ void FunctionNoticeFinishUI::build() {
     halo->setScale(2.4f);
     rotate(*halo, 4);
     addBtnEffect(*btnGet, claimLight);
-    btnGet->setString(lang(textClaim));
+    btnGet->setString(lang(texts::claim));
     costsNothing(*btnGet);
     btnGet->onClick = [this] { onGetClicked(); };
 }

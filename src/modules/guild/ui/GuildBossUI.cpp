@@ -7,6 +7,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/boss/BossCards.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
@@ -32,7 +33,7 @@ static const GuildBossRow* superBeast() {
 }
 
 void GuildBossUI::build() {
-    constexpr int textRulesTitle = 12514, textRules = 70710;
+    constexpr int textRules = 70710;
     home_ = holder->getPosition();
     hours->setString(conf::activity_all().at(ACTIVITY_ID::GUILD_BOSS).open_notetime);
     callHome_ = callNormal->getPositionX();
@@ -44,7 +45,7 @@ void GuildBossUI::build() {
     callNormal->onClick = [this] { callNormalBeast(); };
     callSuperBoss->onClick = [this] { callSuperBeast(); };
     enterstation->onClick = [] { GuildDeeds::goHome(); };
-    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), btnHelp.get()); };
 }
 
 static void askWhetherHeMaySummon() {
@@ -155,16 +156,17 @@ static void call(GuildBossKind kind) {
 }
 
 void GuildBossUI::callNormalBeast() {
-    constexpr int textAskMaster = 47012, textCall = 70715, textIsCalled = 15808, textHint = 69516;
+    constexpr int textAskMaster = 47012, textCall = 70715, textIsCalled = 15808;
     if (int reason = guildInfo().boss.callNormalState) return say(reason);
     if (!mayCallNormal_) {
         return TipsUI2::showTopTips(
-            scope(), {.text = lang(textAskMaster), .title = lang(textHint), .key = "callBossNoti", .confirm = [] {
+            scope(), {.text = lang(textAskMaster), .title = lang(texts::notice), .key = "callBossNoti", .confirm = [] {
             network().sendMsg(CS_GUILD_CALL_BOSS{});
         }});
     }
     if (beastPanel().curBossState) return say(textIsCalled);
-    TipsUI2::showTopTips(scope(), {.text = lang(textCall), .title = lang(textHint), .key = "callNormal", .confirm = [] {
+    TipsUI2::showTopTips(scope(),
+                         {.text = lang(textCall), .title = lang(texts::notice), .key = "callNormal", .confirm = [] {
         call(GuildBossKind::normal);
     }});
 }
@@ -172,23 +174,23 @@ void GuildBossUI::callNormalBeast() {
 // ---- the super one
 
 void GuildBossUI::showSuper(const GuildBossRow& beast) {
-    constexpr int textLastCaller = 70703, textNobody = 70721;
+    constexpr int textLastCaller = 70703;
     showIn(cellsOf(*callAward, "award"), beast.summon_award);
     costNum->setString(beast.gold);
     const std::string& caller = beastPanel().preCallName;
-    lastCallPlayer->setString(lang(textLastCaller, caller.empty() ? lang(textNobody) : caller));
+    lastCallPlayer->setString(lang(textLastCaller, caller.empty() ? lang(texts::none) : caller));
     if (beastPanel().nextBossState) disable(*callSuperBoss, [this] { callSuperBeast(); });
     else enable(*callSuperBoss);
 }
 
 void GuildBossUI::callSuperBeast() {
-    constexpr int textCall = 70716, textIsCalled = 15808, textHint = 69516;
+    constexpr int textCall = 70716, textIsCalled = 15808;
     if (int reason = guildInfo().boss.callSuperState) return say(reason);
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return say(textIsCalled);
     TipsUI2::showTopTips(scope(), {.text = lang(textCall, beast->gold),
-                                   .title = lang(textHint),
+                                   .title = lang(texts::notice),
                                    .key = "callSuperBoss",
                                    .price = beast->gold,
                                    .confirm = [] { call(GuildBossKind::super); }});

@@ -11,6 +11,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/RankLine.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
@@ -22,8 +23,6 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 
-static constexpr int textNoGold = 12426;
-
 // ---- donations
 
 void GuildDonateUI::build() {
@@ -31,7 +30,7 @@ void GuildDonateUI::build() {
     tokens_.build(*tokenMinus, *tokenPlus, *tokenMax, *tokenNum);
     gold_.build(*goldMinus, *goldPlus, *goldMax, *goldNum);
     tokens_.onLimit = [this] { say(tokens_.most() == 0 ? textNoToken : textMost); };
-    gold_.onLimit = [this] { say(gold_.most() == 0 ? textNoGold : textMost); };
+    gold_.onLimit = [this] { say(gold_.most() == 0 ? texts::tooLittleGold : textMost); };
     for (auto [button, count] : {std::pair(tokenMax.get(), &tokens_), std::pair(goldMax.get(), &gold_)}) {
         button->onClick = [count = count] {
             if (count->get() == count->most()) count->onLimit();
@@ -117,10 +116,9 @@ static bool reaches(const GuildSkillUpRow& next) { return guildInfo().getLvl() >
 static bool affords(const GuildSkillUpRow& next) { return master().attributes().guildDonate >= next.guild_donate; }
 
 void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
-    constexpr int textLevel = 12372;
     const SkillLevelText* text = GuildUtil::getGuildSkillCfg(skill.id, number);
     icon->setSpriteFrameByName(getSkillIconRes(skill.id));
-    level->setString(skill.name + " " + lang(textLevel, number));
+    level->setString(skill.name + " " + lang(texts::level, number));
     des->setString(text ? text->des : "");
     fight->setString(text ? text->fight : 0);
     power->setVisible(number > 0);

@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
 #include "core/ui/Pieces.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/DungeonScreen.h"
@@ -271,10 +272,9 @@ void GuildPositionSetUI::choose(int position) {
 // ---- impeachment
 
 void GuildImpeachUI::build() {
-    constexpr int textTooPoor = 12426;
     impeach->onClick = [this] {
         const PlayerData& player = master().attributes();
-        if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return say(textTooPoor);
+        if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return say(texts::tooLittleGold);
         network().sendMsg(CS_GUILD_IMPEACH{});
         closeUI();
     };

@@ -7,6 +7,7 @@
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
@@ -244,7 +245,7 @@ void GuildCreateUI::choose(CS_CREATE_GUILD::CostType type) {
 
 void GuildCreateUI::found() {
     constexpr int textNoName = 100234, textTooPlain = 22126001, textNotThisName = 22103003, textBadWord = 18062;
-    constexpr int textLevelTooLow = 21022, textNoBoundGold = 69912;
+    constexpr int textNoBoundGold = 69912;
     std::string name = edit_->getText();
     auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     if (name.empty()) return say(textNoName);
@@ -255,7 +256,7 @@ void GuildCreateUI::found() {
         if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;
     } else {
         const PlayerData& player = master().attributes();
-        if (player.level < levelForBoundGold()) return say(textLevelTooLow);
+        if (player.level < levelForBoundGold()) return say(texts::levelTooLow);
         if (player.bindGold < GuildDefine::CREATE_GUILD_BINDGOLD_COST) return say(textNoBoundGold);
     }
     network().sendMsg(CS_CREATE_GUILD{name, costType_});

@@ -6,6 +6,7 @@
 #include "core/frames/Painting.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guild/GuildDefine.h"
 #include "modules/guildMine/ui/MineRow.h"
@@ -80,8 +81,6 @@ void GuildMineUI::switchPage(const std::string& name) {
 }
 
 // ---- what there is to dig
-
-static constexpr int textMineHint = 69516;
 
 static std::int64_t secondsUntil(std::int64_t moment) {
     return std::max<std::int64_t>(0, moment - gameClock().getServerTime().seconds);
@@ -183,7 +182,7 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     if (missing > 0 && !master().checkGold(missing)) return;
     if (guildMineInfo().miningInfo->digTimes >= GuildMineDefine::MAX_DIG_TIMES()) return say(textNoneLeft);
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
-                                   .title = lang(textMineHint),
+                                   .title = lang(texts::notice),
                                    .key = "guildMineDrag",
                                    .price = price,
                                    .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); }});
@@ -203,7 +202,8 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
         return kind && kind->color >= GuildMineDefine::GOLD_COLOR;
     });
     if (!hasGold) return goOn();
-    showTips(scope(), {.text = lang(textQuestion), .title = lang(textMineHint), .key = "goldMineTip", .confirm = goOn});
+    showTips(scope(),
+             {.text = lang(textQuestion), .title = lang(texts::notice), .key = "goldMineTip", .confirm = goOn});
 }
 
 void DragListUI::refreshFree() {
@@ -215,7 +215,7 @@ void DragListUI::refreshByGold() {
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
-                                       .title = lang(textMineHint),
+                                       .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
                                        .price = GuildMineDefine::REFRESH_COST(),
                                        .confirm = [this] { ask(1); }});

@@ -2,6 +2,7 @@
 
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/guildWar/GuildWarInterface.h"
@@ -12,8 +13,8 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 100293, textJoin = 130357;
-static constexpr int textWinner = 130359, textLeader = 18001, textNone = 70721, textChoose = 130356;
-static constexpr int textRooms = 130358, textRoomClosed = 100305, textNotOpen = 71659;
+static constexpr int textWinner = 130359, textLeader = 18001, textChoose = 130356;
+static constexpr int textRooms = 130358, textRoomClosed = 100305;
 static constexpr int textNeeds = 130365, textRules = 100303;
 static constexpr int textNeedsGuild = 86669, textIsThere = 25132001, textLevelAndGuild = 25132002, namedRooms = 9;
 
@@ -47,7 +48,7 @@ void GuildWarMainUI::build() {
     txtRooms->setString(lang(textRooms));
     btnRank->onClick = [] { GuildWarInterface::openGuildWarRankUI(GuildWarDefine::RANK_OF_LAST_WAR); };
     btnRoom->onClick = [this] { switchRooms(); };
-    btnRoom->onDisableClick = [](Button&) { say(textNotOpen); };
+    btnRoom->onDisableClick = [](Button&) { say(texts::activityNotOpen); };
     btnCloseRooms->onClick = [this] { rooms->setVisible(false); };
 }
 
@@ -66,7 +67,7 @@ void GuildWarMainUI::refreshUI() {
     btnRoom->setState(hasRooms ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     if (!hasRooms) rooms->setVisible(false);
     const GuildWarInfo::Panel& info = guildWarInfo().panel_info;
-    auto orNone = [](const std::string& name) { return name.empty() ? lang(textNone) : name; };
+    auto orNone = [](const std::string& name) { return name.empty() ? lang(texts::none) : name; };
     txtWinner->setString(lang(textWinner) + " " + orNone(info.guildName));
     txtLeader->setString(lang(textLeader) + " " + orNone(info.roleName));
     txtRoom->setString(roomName(info.lastRoomIndex));

@@ -4,6 +4,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dress/Dress.h"
 #include "modules/funcOpen/FuncButtons.h"
@@ -72,9 +73,9 @@ void HundredFeedbackUI::showState() {
 }
 
 void HundredFeedbackUI::buy() {
-    constexpr int textAskToBuy = 89100, textReminder = 70553;
+    constexpr int textAskToBuy = 89100;
     showTopTips(scope(),
-                {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .title = lang(textReminder), .confirm = [] {
+                {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .title = lang(texts::hint), .confirm = [] {
         if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     }});
 }

@@ -1,13 +1,14 @@
 #include "modules/illusion/ui/IllusionUI.h"
 
 #include "core/net/Network.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/illusion/Illusion.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountAttributes.h"
 #include "modules/mount/MountInfo.h"
 
-static constexpr int textMaterialShort = 10260, textNeedsStep = 105166, textNoSkill = 105167;
+static constexpr int textNeedsStep = 105166, textNoSkill = 105167;
 static constexpr int ILLUSION_ITEM_TAB_LIST_SHOW_NUM = 4;
 static constexpr float ILLUSION_ITEM_TAB_LIST_DX = 137;  // from portrait to portrait
 
@@ -289,7 +290,7 @@ void IllusionUI::showStepNeeded() {
 
 void IllusionUI::refuse() {
     bool needsStep = !entry() && selected_->condition == IllusionRow::ACTIVE_CONDITION_TYPE_STEP;
-    if (!needsStep) return say(textMaterialShort);
+    if (!needsStep) return say(texts::noMaterial);
     std::string step = std::to_string(bigStepNeeded());
     say(textNeedsStep, lang(MountDefine::kindOf(type_).name), getRedTxt(step));
 }

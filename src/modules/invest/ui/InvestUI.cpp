@@ -2,6 +2,7 @@
 
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/invest/Invest.h"
@@ -10,7 +11,7 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textOver = 82113, daysShown = 7;
+static constexpr int daysShown = 7;
 static constexpr std::int64_t purchaseTag = 27112;
 static constexpr float betweenCells = 16;
 
@@ -75,7 +76,7 @@ void InvestPage::showSale() {
         return left.days > 0 ? lang(textTimeLeft, left.days, left.hours, left.minutes) : timeLeft(seconds);
     };
     auto end = [this, function] {
-        lblTime->setString(lang(textOver));
+        lblTime->setString(lang(texts::activityOver));
         if (offer().state == INVEST_STATE_1) FuncOpen::notifyFuncStateChange(function, false);
     };
     countdown(*this, *lblTime, offer().overTime, {.text = text, .onEnd = end});
@@ -95,16 +96,16 @@ void InvestPage::showSale() {
 }
 
 void InvestPage::buy() {
-    constexpr int textAskToInvest = 71308, textReminder = 70553;
+    constexpr int textAskToInvest = 71308;
     const InvestRow* row = conf::invest_data().find(1);
-    if (!row || !offer().isOnSale()) return say(textOver);
+    if (!row || !offer().isOnSale()) return say(texts::activityOver);
     auto pay = [type = type_, gold = row->gold] {
         if (!master().checkGold(gold)) return;
         if (type == InvestType::plan) network().sendMsg(CS_INVEST{});
         else network().sendMsg(CS_INVEST2{});
     };
     showTips(scope(), {.text = lang(textAskToInvest, row->gold),
-                       .title = lang(textReminder),
+                       .title = lang(texts::hint),
                        .key = "closeInvest",
                        .thing = type_ == InvestType::plan ? "plan" : "fund",
                        .price = row->gold,
@@ -173,7 +174,6 @@ void InvestPage::drawPage(int page) {
 }
 
 void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {
-    constexpr int textNotDue = 13313;
     bool isVip = kind == InvestAward::vip;
     bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < levelForVipAwards;
     auto& shown = rowOf<Column>(column);
@@ -186,7 +186,7 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
                      .claim = offer().claimOf(row, kind),
                      .awards = isVip ? toAwards(row.vip_award) : awardsFor(master().attributes().sex, row.award),
                      .take = take,
-                     .whyNot = [] { say(textNotDue); }};
+                     .whyNot = [] { say(texts::cannotClaimYet); }};
     if (isBarred)
         award.go = [this] {
             uiManager().closeUI(type_ == InvestType::plan ? Screen::InvestUI : Screen::RankFundUI);

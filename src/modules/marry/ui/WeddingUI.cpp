@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/AwardList.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/MarryInfo.h"
@@ -10,7 +11,7 @@
 #include "modules/master/Master.h"
 
 static constexpr int textPropose = 100346, textWaiting = 120312, textCostsGold = 100348, textCostsBindGold = 100349;
-static constexpr int textTooLittleGold = 12426, textTooLittleBindGold = 69912;
+static constexpr int textTooLittleBindGold = 69912;
 
 struct WeddingUI::Offer : Bound {
     Child<Control> card{this, "."};
@@ -70,7 +71,7 @@ void WeddingUI::sendProposal() {
     if (target == PlayerId::None) return say(textNoTarget);
     if (const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(weddingType_)) {
         auto [kind, amount] = wedding->cost;
-        if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(textTooLittleGold);
+        if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(texts::tooLittleGold);
         if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textTooLittleBindGold);
     }
     network().sendMsg(CS_PROPOSE_MARRY{target, weddingType_});

@@ -5,6 +5,7 @@
 #include "config/SceneRow.h"
 #include "core/base/Haste.h"
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
@@ -35,7 +36,7 @@ void OfflineGuajiResultUI::build() {
     list->setBounceEnabled(false);
     list->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
     txtEmpty->setString(lang(105023));
-    btnGet->setString(lang(71304));
+    btnGet->setString(lang(texts::claim));
     costsNothing(*btnGet);
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
@@ -58,14 +59,14 @@ static std::string inTenThousands(std::int64_t exp) {
 }
 
 void OfflineGuajiResultUI::refreshUI() {
-    constexpr int textWhere = 105022, textNowhere = 70721, textKills = 105021, textTimeLeft = 105019,
-                  textTimeAway = 105020, textCards = 105030;
+    constexpr int textWhere = 105022, textKills = 105021, textTimeLeft = 105019, textTimeAway = 105020,
+                  textCards = 105030;
     std::int64_t gained = 0;
     for (const HangUpReward& reward : report().rewardList) gained += reward.itemId == EXP_ITEM_TID ? reward.cnt : 0;
     const SceneRow* scene = conf::scene().find(report().GJScene);
     auto hms = [](std::int64_t seconds) { return Time::getHMSByTime(double(std::max<std::int64_t>(0, seconds))); };
     exp->setString(inTenThousands(gained));
-    place->setString(lang(textWhere, scene ? scene->name : lang(textNowhere)));
+    place->setString(lang(textWhere, scene ? scene->name : lang(texts::none)));
     kills->setString(lang(textKills, report().GJKill));
     restTime->setString(lang(textTimeLeft, hms(report().restGJTime)));
     time->setString(lang(textTimeAway, hms(report().GJTime)));

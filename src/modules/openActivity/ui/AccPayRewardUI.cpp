@@ -1,5 +1,6 @@
 #include "modules/openActivity/ui/AccPayRewardUI.h"
 
+#include "core/utils/SharedTexts.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
@@ -7,7 +8,7 @@
 #include "modules/openActivity/ui/RewardRow.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textReady = 86311, textNotReached = 86312, textTaken = 86313, textNotYet = 13313;
+static constexpr int textReady = 86311, textNotReached = 86312, textTaken = 86313;
 
 void AccPayRewardUI::build() {
     pay->onClick = [] { master().openRechargeUI(); };
@@ -37,7 +38,7 @@ void AccPayRewardUI::refresh() {
         offers.push_back(
             {.id = award.id, .claim = claimOf(award.status), .awards = toAwards(row->awards), .take = [id = award.id] {
             network().sendMsg(CS_GET_CHARGE_FEEDBACK_AWARD{id});
-        }, .whyNot = [] { say(textNotYet); }});
+        }, .whyNot = [] { say(texts::cannotClaimYet); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);
     fillClaims<RewardRow>(*items, readyFirst(std::move(offers)), [paid](RewardRow& row, const ClaimOffer& offer) {

@@ -2,6 +2,7 @@
 
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/RankLine.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 #include "modules/openActivity/ui/RewardRow.h"
@@ -11,14 +12,13 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textHelpTitle = 69516, textRules = 85108, textNobody = 85107, textNoGuild = 6371;
-static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102, textEnded = 82113, textClosed = 70549,
-                     textRanking = 50417;
+static constexpr int textRules = 85108, textNobody = 85107, textNoGuild = 6371;
+static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102, textRanking = 50417;
 
 // ---- the page
 
 void BossRankRewardUI::build() {
-    help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textRules), help.get()); };
+    help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
     openrank->onClick = [this] { uiManager().openUI(Screen::SubBossRankListUI, hunt().ranks); };
 }
@@ -45,7 +45,7 @@ void BossRankRewardUI::goToBosses() {
     uiManager().closeUI(Screen::OpenActivityUI);
     uiManager().closeUI(Screen::OperateActivityHallUI);
     if (isShown) PlayHall::OpenPlayHall(PLAYHALL_BOSS);
-    else say(textClosed);
+    else say(texts::functionNotOpenYet);
 }
 
 void BossRankRewardUI::showFirst() {
@@ -57,7 +57,7 @@ void BossRankRewardUI::showFirst() {
 void BossRankRewardUI::refresh() {
     showFirst();
     countdown(*this, *toptime, ServerTime{hunt().endTime},
-              {.text = timeLeft, .onEnd = [this] { toptime->setString(lang(textEnded)); }});
+              {.text = timeLeft, .onEnd = [this] { toptime->setString(lang(texts::activityOver)); }});
     std::vector<ClaimOffer> offers;
     for (const KillStep& step : hunt().steps) {
         auto awards = hunt().stepAwards.find(step.needKillNum);

@@ -1,13 +1,14 @@
 #include "modules/openActivity/ui/FirstPayGroupUI.h"
 
 #include "config/AwardRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 #include "modules/openActivity/ui/RewardRow.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textTier = 85008, textNoGroup = 13313;
+static constexpr int textTier = 85008;
 
 void FirstPayGroupUI::build() {
     header_.bind(*top, "top");
@@ -98,7 +99,7 @@ void FirstPayGroupUI::showAwards() {
                           .claim = claimOf(info.groupBuyAward(row->id)),
                           .awards = conf::awardsOf(row->award),
                           .take = [id = row->id] { network().sendMsg(CS_GO_7DAY_AWARD{id}); },
-                          .whyNot = [] { say(textNoGroup); }});
+                          .whyNot = [] { say(texts::cannotClaimYet); }});
     }
     fillClaims<RewardRow>(
         *items, readyFirst(std::move(offers)),

@@ -2,14 +2,14 @@
 
 #include "config/AwardRow.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/openActivity/ui/RewardRow.h"
 
-static constexpr int textStage = 50404, textRecharge = 50406, textAskRecharge = 50408, textAskTitle = 70553,
-                     textYes = 50409, textNo = 12454, textGo = 50407, textHasClimbed = 30108001,
-                     textHasRecharged = 30108002;
+static constexpr int textStage = 50404, textRecharge = 50406, textAskRecharge = 50408, textYes = 50409, textGo = 50407,
+                     textHasClimbed = 30108001, textHasRecharged = 30108002;
 
 void PeopleActiveUI::build() {
     header_.bind(*top, "top");
@@ -22,9 +22,9 @@ void PeopleActiveUI::onShow() {
 }
 
 static void askToRecharge() {
-    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(textAskTitle), .confirm = [] {
+    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(texts::hint), .confirm = [] {
         master().openRechargeUI();
-    }, .yes = lang(textYes), .no = lang(textNo)});
+    }, .yes = lang(textYes), .no = lang(texts::cancel)});
 }
 
 // The first award that he hasn't taken, or else the last one.

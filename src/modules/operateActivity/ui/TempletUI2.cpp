@@ -1,11 +1,12 @@
 #include "modules/operateActivity/ui/TempletUI2.h"
 
 #include "core/ui/RichText.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ClaimRow.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/ui/ActivityPage.h"
 
-static constexpr int textSum = 130630, textTooLittle = 13313, tierGlow = 34025;
+static constexpr int textSum = 130630, tierGlow = 34025;
 
 struct TierTexts {
     int notYet, ready, taken;
@@ -62,7 +63,7 @@ void TempletUI2::showTiers() {
         offers.push_back(
             {.id = tier.id, .claim = claimOf(tier.status), .awards = tier.item_list, .take = [this, id = tier.id] {
             network().sendMsg(CS_GET_AWARD{activityId_, id});
-        }, .whyNot = [] { say(textTooLittle); }});
+        }, .whyNot = [] { say(texts::cannotClaimYet); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);
     const TierTexts& texts = record->cnf.activity_type == ACTIVITY_TYPE::ACC_CONSUME ? consumeTexts : rechargeTexts;

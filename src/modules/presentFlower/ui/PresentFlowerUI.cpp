@@ -5,6 +5,7 @@
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -15,7 +16,7 @@
 using namespace PresentFlowerDefine;
 
 static constexpr int textIntimacy = 71701, textNoFriends = 71706, textGiveFlowers = 71707, textGive = 71708;
-static constexpr int textChooseFlower = 120325, textIntimacyGiven = 120327, textMost = 120003, textLevel = 12372;
+static constexpr int textChooseFlower = 120325, textIntimacyGiven = 120327, textMost = 120003;
 static constexpr int textChooseFriend = 100420;
 static constexpr Color noneOwnedColor{255, 30, 30};
 
@@ -138,7 +139,7 @@ void PresentFlowerUI::showFriends() {
 
 void PresentFlowerUI::showFriend(FriendRow& row, const FriendVo& person) {
     showShortened(*row.nametext, person.role_name);
-    row.leveltex->setString(lang(textLevel, person.level));
+    row.leveltex->setString(lang(texts::level, person.level));
     row.fovar->setString(lang(textIntimacy, person.intimate));
     row.headsp->setTexture(Settings::getAvatarTextureUrl(person.headIcon, person.sex));
     row.headsp->shader(person.isOnLine ? "" : Shader::SHADER_TYPE_GRAY);

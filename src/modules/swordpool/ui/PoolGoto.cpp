@@ -52,8 +52,8 @@ static constexpr PoolWay ways[] = {
 };
 
 static bool isBusyWith(Busy with) {
-    if (with == Busy::escorting) return Convoy::inConvoying();
-    return with == Busy::escortingOrGuarding && Convoy::inConvoyOrGuard();
+    if (with == Busy::escorting) return Errand::inConvoying();
+    return with == Busy::escortingOrGuarding && Errand::inConvoyOrGuard();
 }
 
 void goToPoolEvent(int eventId) {

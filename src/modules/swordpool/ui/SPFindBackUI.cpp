@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 
 struct SPFindBackUI::Cell : Bound {
@@ -43,7 +44,7 @@ void SPFindBackUI::updateShow() {
 }
 
 void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
-    constexpr int textQuestion = 130800, textTitle = 130801, textYes = 70548;
+    constexpr int textQuestion = 130800, textTitle = 130801;
     auto retrieve = [this, eventId, exp, money] {
         if (!master().checkGold(money)) return;
         awaited_ = Awaited{eventId, exp};
@@ -52,7 +53,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp),
                        .title = lang(textTitle),
                        .confirm = retrieve,
-                       .yes = lang(textYes)});
+                       .yes = lang(texts::ok)});
 }
 
 void SPFindBackUI::onAnswer() {

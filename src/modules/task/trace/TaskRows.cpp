@@ -3,6 +3,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dropItemCheck/DropItemCheck.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/master/Errand.h"
@@ -15,7 +16,6 @@ static constexpr int textFirstCharge = 69009, textFirstChargeDeed = 69019, textF
                      textFirstChargeGoal = 84718;
 static constexpr int textNoPlaceToFight = 86305;
 static constexpr int textHangUp = 84501, textHangUpGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
-static constexpr int textNotWhileEscorting = 12971;
 static constexpr int mainQuestEffect = 71049;
 
 // ---- what is listed, and where it leads
@@ -33,7 +33,7 @@ std::vector<TraceEntry> traceEntries() {
 
 static void followQuest(int taskId) {
     if (TaskLogic::checkIsMainTask(taskId)) {
-        if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
+        if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
         if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI(Screen::SwordPoolUI));
         return TaskLogic::gotoTask(taskId);
     }
@@ -50,7 +50,7 @@ void followTraceEntry(TraceEntry entry) {
     case TraceOffer::firstCharge: return FirstCharge::openFirstChargeUI();
     case TraceOffer::dropItemCheck: return void(uiManager().openUI(Screen::DropItemCheckUI));
     case TraceOffer::monsterOnHook:
-        if (Convoy::inConvoyOrGuard()) say(textNotWhileEscorting);
+        if (Errand::inConvoyOrGuard()) say(texts::notWhileEscorting);
         else if (!TaskLogic::gotoMonsterOnHook()) say(textNoPlaceToFight);
     }
 }

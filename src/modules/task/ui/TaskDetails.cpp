@@ -4,6 +4,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Errand.h"
 #include "modules/task/PoolScreen.h"
@@ -86,8 +87,7 @@ static int captionFor(const TaskRow& row, TaskState state) {
 }
 
 static void actOn(const TaskRow& row, TaskState state) {
-    constexpr int textNotWhileEscorting = 12971;
-    if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
+    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (TaskLogic::isLevelMainTask(row.id)) {
         uiManager().openUI(Screen::SwordPoolUI);
         uiManager().closeUI(Screen::TaskWindowUI);

@@ -3,6 +3,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guild/Guild.h"
@@ -17,9 +18,8 @@
 // ---- what the buttons do
 
 static void setOutFor(int taskId) {
-    constexpr int textNotWhileEscorting = 12971;
     if (sceneProxy().getPlayerIsConvoying()) {
-        return commonUI().showCenterMsg(lang(textNotWhileEscorting), Color::RED);
+        return commonUI().showCenterMsg(lang(texts::notWhileEscorting), Color::RED);
     }
     closeQuestWindows();
     eventBus().dispatch(Event::CloseSwordPoolUI{});
@@ -111,14 +111,14 @@ void TaskUI::Card::showTip(const DailyTaskState& state) {
 }
 
 void TaskUI::Card::showButtons(const DailyTaskState& state) {
-    constexpr int textAccept = 100533, textGoAndOpen = 100544, awardLight = 34024;
+    constexpr int textAccept = 100533, awardLight = 34024;
     int taskId = state.taskId;
     btnShoes->setVisible(state.isShowShoe);
     btnShoes->onClick = [taskId] { setOutFor(taskId); };
     btnFinish->setVisible(state.isShowFinish);
     btnFinish->onClick = [taskId] { TaskLogic::askToFinishAtOnce(taskId); };
     btnAccept->setVisible(state.isShowAccept);
-    btnAccept->setString(lang(state.isDisableAccept ? textGoAndOpen : textAccept));
+    btnAccept->setString(lang(state.isDisableAccept ? texts::go : textAccept));
     btnAccept->onClick = [type = state.taskType, isOpen = !state.isDisableAccept] { acceptKind(type, isOpen); };
 
     btnSubmit->setVisible(state.isShowSubmit);

@@ -72,7 +72,7 @@ void UnionBattleUI::onGo() {
     constexpr int textNotFromHere = 15503, textEscorting = 134115;
     if (MapTypeUtil::isInUnionBattleMap()) return uiManager().closeUI(Screen::UnionUI);
     if (!MapTypeUtil::isInNormalMap()) return say(textNotFromHere);
-    if (Convoy::inConvoying()) return say(textEscorting);
+    if (Errand::inConvoying()) return say(textEscorting);
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal);
     Union::reqEnterUnionBattle();
 }

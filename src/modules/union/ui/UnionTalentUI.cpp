@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/public/Public.h"
@@ -234,7 +235,6 @@ void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
 }
 
 void UnionTalentUI::askToReset() {
-    constexpr int textYes = 70547, textNo = 70554, textYesReset = 70548;
     constexpr int paramPrice = 314, textNothingSpent = 134121, textAsk = 134120, textLacksGold = 89343,
                   textAsked = 134122;
     constexpr double nextQuestionAfter = 0.1;
@@ -245,8 +245,8 @@ void UnionTalentUI::askToReset() {
         after(nextQuestionAfter, [this, price] {
             showTips(scope(), {.text = lang(textLacksGold, price), .confirm = [] {
                 master().openRechargeUI();
-            }, .yes = lang(textYes), .no = lang(textNo)});
+            }, .yes = lang(texts::yes), .no = lang(texts::no)});
         });
     };
-    showTips(scope(), {.text = lang(textAsk, price), .confirm = reset, .yes = lang(textYesReset), .no = lang(textNo)});
+    showTips(scope(), {.text = lang(textAsk, price), .confirm = reset, .yes = lang(texts::ok), .no = lang(texts::no)});
 }

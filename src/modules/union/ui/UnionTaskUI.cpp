@@ -5,6 +5,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/ui/ClaimRow.h"
 #include "modules/master/Master.h"
@@ -123,7 +124,7 @@ struct CampRow : ClaimRow {
 }
 
 void UnionTaskUI::build() {
-    btnHelp->onClick = [this] { showHelp(lang(12514), lang(135132), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(135132), btnHelp.get()); };
 }
 
 void UnionTaskUI::onShow() {

@@ -8,6 +8,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
@@ -16,7 +17,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textTake = 71304, textTooFast = 100085, textLimited = 602;
+static constexpr int textTooFast = 100085;
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
 static constexpr int textNoWeekTaken = 28104001;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTakeWeek = 86301;
@@ -196,10 +197,10 @@ static Awards onceGiftOf(const VipRow& row) {
 
 void VipUI::showOnceGift(Page& page, const VipRow& row) {
     for (ItemGrid* cell : showIn(cellsOf(*page.normalGift, "item"), onceGiftOf(row))) {
-        cell->setRightTopLabel(cell->shown().validTime > 0 ? lang(textLimited) : "");
+        cell->setRightTopLabel(cell->shown().validTime > 0 ? lang(texts::limited) : "");
     }
     rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
-    showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(textTake),
+    showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(texts::claim),
                    [this, level = row.id] {
         asked_ = level;
         network().sendMsg(CS_VIP_ONCE_AWARD{level});

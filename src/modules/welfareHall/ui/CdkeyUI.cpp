@@ -1,6 +1,7 @@
 #include "modules/welfareHall/ui/CdkeyUI.h"
 
 #include "core/base/Haste.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 #include "platform/base/Utf8.h"
@@ -11,7 +12,7 @@ void CdkeyUI::build() {
     edit_ = commonUI().createEditBox(*input, longestCode);
     txttitle1->setString(lang(25116));
     txttitle2->setString(lang(25117));
-    ok->setString(lang(71304));
+    ok->setString(lang(texts::claim));
     costsNothing(*ok);
     ok->onClick = [this] { exchange(); };
 }

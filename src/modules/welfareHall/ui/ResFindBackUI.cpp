@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Flights.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -59,7 +60,7 @@ static std::string findCaption(FindType type, bool isAll) {
 }
 
 static void ask(int resId, FindType type) {
-    constexpr int textAskRecharge = 39001, textToRecharge = 39002, textCancel = 12454, textFoundForFree = 13132;
+    constexpr int textAskRecharge = 39001, textToRecharge = 39002, textFoundForFree = 13132;
     constexpr int textFoundForGold = 13131;
     Found found = findable(resId, type);
     if (found.awards.empty()) return;
@@ -69,7 +70,7 @@ static void ask(int resId, FindType type) {
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
         showTips(windowInFront, {.text = lang(textAskRecharge), .confirm = [] {
             master().openRechargeUI();
-        }, .yes = lang(textToRecharge), .no = lang(textCancel)});
+        }, .yes = lang(textToRecharge), .no = lang(texts::cancel)});
     };
     uiManager().openUI(Screen::ItemAwardUI,
                        {.units = std::move(found.awards),

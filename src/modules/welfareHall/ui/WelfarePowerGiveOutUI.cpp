@@ -1,6 +1,7 @@
 #include "modules/welfareHall/ui/WelfarePowerGiveOutUI.h"
 
 #include "core/base/Haste.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/dup/Dup.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
@@ -24,7 +25,7 @@ static std::string getGetPowerTimeSlotStr() {
 
 void WelfarePowerGiveOutUI::onShow() {
     slots->setHorizontalAlignment(engine::HAlign::centre);
-    get->setString(lang(71304));
+    get->setString(lang(texts::claim));
     costsNothing(*get);
     get->onClick = [this] { take(); };
     listen<Event::WelfarePowerGiveOutUpdate>(&WelfarePowerGiveOutUI::refreshView);

@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 
@@ -61,11 +62,11 @@ struct WelfareSignInUI::Day : Bound {
 };
 
 static void signASecondTime() {
-    constexpr int textAskRecharge = 100565, textReminder = 69516, textYes = 70547, textNo = 70554;
+    constexpr int textAskRecharge = 100565;
     if (signIn().checkRecharged()) return claim(SignInAward::second);
-    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(textReminder), .confirm = [] {
+    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(texts::notice), .confirm = [] {
         master().openRechargeUI();
-    }, .yes = lang(textYes), .no = lang(textNo)});
+    }, .yes = lang(texts::yes), .no = lang(texts::no)});
 }
 
 void WelfareSignInUI::showDay(Day& cell, const MonthAwardRow& row) {

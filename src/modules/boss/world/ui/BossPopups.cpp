@@ -7,6 +7,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -15,9 +16,9 @@
 #include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textBestThrow = 16207010, textNoThrowYet = 16207011, textDiceEndIn = 16207012, textNobody = 13729;
+static constexpr int textBestThrow = 16207010, textNoThrowYet = 16207011, textDiceEndIn = 16207012;
 static constexpr int textFelledBy = 16207020, textRisesIn = 16207021, textCostsPotion = 16207022;
-static constexpr int textCostsGold = 16207023, textLacksGold = 901;
+static constexpr int textCostsGold = 16207023;
 
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 
@@ -54,8 +55,8 @@ void WorldBossDiceUI::updateBestDice(const std::string& playerName, int point) {
 
 void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild, const std::string& topPlayer) {
     txtPool->setString(pool);
-    txtGuild->setString(topGuild.empty() ? lang(textNobody) : topGuild);
-    txtPlayer->setString(topPlayer.empty() ? lang(textNobody) : topPlayer);
+    txtGuild->setString(topGuild.empty() ? lang(texts::nobody) : topGuild);
+    txtPlayer->setString(topPlayer.empty() ? lang(texts::nobody) : topPlayer);
 }
 
 // ---- death
@@ -77,7 +78,7 @@ void WorldBossTipsUI::offerRisingHere() {
     std::int64_t price = Shop::getPrice(ItemTId::Relive).gold.value_or(0);
     txtCost->setString(hasPotion ? lang(textCostsPotion) : lang(textCostsGold, price));
     btnHere->onClick = [hasPotion, price] {
-        if (!hasPotion && master().attributes().gold < price) return say(textLacksGold);
+        if (!hasPotion && master().attributes().gold < price) return say(texts::noGold);
         network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_IN_PLACE});
     };
 }
