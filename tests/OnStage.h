@@ -2,9 +2,9 @@
 // For tests of display objects: a layer to put them on, a hand, records to build them from, and what they draw.
 
 #include "core/Ground.h"
+#include "core/base/WidgetFactory.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
-#include "core/ui/WidgetFactory.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Image.h"
 #include "tests/TestClient.h"

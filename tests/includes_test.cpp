@@ -8,6 +8,7 @@
 #include <fstream>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -93,6 +94,57 @@ struct Include {
     std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
 };
 
+// The core with its packets and tables, from the ground up: each line includes itself and those before it. The longest
+// beginning that fits a file counts.
+const std::vector<Names> floors{
+    {"core/game/BattleCodes.", "core/game/MapConsts.", "core/game/MapGround."},
+    {"core/"},
+    {"core/base/"},
+    {"core/net/"},
+    {"core/utils/"},
+    {"protocol/"},
+    {"config/"},
+    {"core/managers/"},
+    {"core/scene/"},
+    {"core/Client.", "core/Feature.", "core/Hand.", "core/StartCheck."},
+    {"core/ui/"},
+    {"core/dialogs/"},
+    {"core/frames/", "core/game/"},
+};
+
+// These reach above their floor: the owner of all parts; what hands fingers and screens on to widgets; and a few that
+// know the rows or packets they are made for.
+const Names reachUp{"core/Client.h",
+                    "core/Ground.h",
+                    "core/Platform.cpp",
+                    "core/base/Control.cpp",
+                    "core/base/Haste.cpp",
+                    "core/base/Panel.cpp",
+                    "core/base/Scene.cpp",
+                    "core/managers/EffectManager.h",
+                    "core/managers/UIManager.cpp",
+                    "core/net/Network.cpp",
+                    "core/scene/MainScene.cpp",
+                    "core/ui/PopUps.cpp",
+                    "core/ui/RankLine.h",
+                    "core/utils/Lang.cpp",
+                    "protocol/DupProtocol.h",
+                    "protocol/TaskProtocol.h"};
+
+// -1: it isn't of the core.
+int floorOf(std::string_view path) {
+    int floor = -1;
+    std::size_t longest = 0;
+    for (std::size_t i = 0; i < floors.size(); ++i) {
+        for (std::string_view start : floors[i]) {
+            if (!path.starts_with(start) || start.size() <= longest) continue;
+            floor = int(i);
+            longest = start.size();
+        }
+    }
+    return floor;
+}
+
 // Tests may include what they need.
 void eachInclude(const char* folder, const std::function<void(const Include&)>& visit) {
     const fs::path root = PROJECT_ROOT;
@@ -168,6 +220,20 @@ TEST(Includes, LeadFromNoFeatureBackToItself) {
     }
     EXPECT_THAT(shortest, testing::IsEmpty());
     EXPECT_GT(uses.size(), 50u);
+}
+
+TEST(Includes, PointDownWithinTheCore) {
+    std::vector<std::string> up;
+    std::set<std::string_view> reaching;
+    eachInclude("src", [&](const Include& include) {
+        const std::string_view path = std::string_view(include.path).substr(4);  // without src/
+        if (floorOf(path) < 0 || floorOf(include.header) <= floorOf(path)) return;
+        auto known = std::ranges::find(reachUp, path);
+        if (known == reachUp.end()) up.push_back(include.place);
+        else reaching.insert(*known);
+    });
+    EXPECT_THAT(up, testing::IsEmpty());
+    EXPECT_THAT(reachUp, testing::UnorderedElementsAreArray(reaching)) << "the others need no exception any more";
 }
 
 TEST(Features, EachHasItsLineInTheDocs) {

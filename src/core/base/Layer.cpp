@@ -1,7 +1,7 @@
 #include "core/base/Layer.h"
 
 #include "core/Platform.h"
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 #include "platform/engine/Input.h"
 #include "platform/engine/Renderer.h"
 

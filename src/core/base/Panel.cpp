@@ -1,12 +1,12 @@
 #include "core/base/Panel.h"
 
-#include "core/Client.h"
+#include "core/Platform.h"
 #include "core/base/ContentShift.h"
 #include "core/base/Haste.h"
+#include "core/base/WidgetFactory.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
-#include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind panel = widgetKind<Panel>("Panel");
@@ -140,8 +140,6 @@ void Panel::closeFrameEvent() { frames_.end(); }
 
 void Panel::after(double seconds, TimerCall run) { timers().after(scope(), seconds, std::move(run)); }
 void Panel::every(double seconds, TimerCall run) { timers().every(scope(), seconds, std::move(run)); }
-
-void Panel::closeUI() { uiManager().closeUI(*this); }
 
 void Panel::onBackKey() {
     if (closeButton_ && closeButton_->isVisible()) closeButton_->onClick();

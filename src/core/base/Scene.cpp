@@ -1,10 +1,8 @@
 #include "core/base/Scene.h"
 
-#include "core/Config.h"
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/managers/Statistics.h"
-#include "core/ui/MemUsage.h"
 #include "platform/engine/Input.h"
 
 static constexpr float steadyHand = 20;  // a finger that presses moves by less
@@ -53,7 +51,6 @@ void Scene::enter() {
     if (dead()) return;  // it has handed over to the next one
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
-    if (config().Debug) showMemUsage(*this);
 }
 
 void Scene::onEnter() {

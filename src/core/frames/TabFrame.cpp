@@ -1,11 +1,11 @@
 #include "core/frames/TabFrame.h"
 
 #include "core/base/Haste.h"
+#include "core/base/WidgetFactory.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Purse.h"
-#include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 

@@ -412,6 +412,8 @@ void UIManager::adjustIX(Panel& screen, const Kind& known) {
 
 // ---- closing
 
+void Panel::closeUI() { uiManager().closeUI(*this); }
+
 bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
 void UIManager::closeUI(std::string_view given, bool silent) {

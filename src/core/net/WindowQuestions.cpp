@@ -1,6 +1,8 @@
 #include "core/net/WindowQuestions.h"
 
-#include "core/Client.h"
+#include "core/Kept.h"
+#include "core/base/EventDispatcher.h"
+#include "core/net/Network.h"
 
 namespace {
 

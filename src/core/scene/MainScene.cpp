@@ -1,12 +1,14 @@
 #include "core/scene/MainScene.h"
 
 #include "config/SceneFlowerRow.h"
+#include "core/Config.h"
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Effects.h"
+#include "core/ui/MemUsage.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Input.h"
 
@@ -49,6 +51,7 @@ void MainScene::init() {
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
     waitting().setLayer(layer("waitingLayer", 25, true).get());  // its sign keeps touches from the screens
+    if (config().Debug) showMemUsage(*this);
     backKey_ = make<BackKey>();
     input().listen(backKey_);
 

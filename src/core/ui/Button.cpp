@@ -4,10 +4,10 @@
 #include "core/Platform.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/WidgetFactory.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
-#include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind button = widgetKind<Button>("Button");

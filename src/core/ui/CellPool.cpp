@@ -1,6 +1,6 @@
 #include "core/ui/CellPool.h"
 
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 
 Ref<DisplayObject> CellPool::take() {
     if (spare_.empty()) return makeWidget(model);

@@ -1,7 +1,7 @@
 #include "core/ui/Image.h"
 
+#include "core/base/WidgetFactory.h"
 #include "core/ui/Button.h"
-#include "core/ui/WidgetFactory.h"
 
 #include <charconv>
 

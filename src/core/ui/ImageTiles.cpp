@@ -1,5 +1,5 @@
+#include "core/base/WidgetFactory.h"
 #include "core/ui/Image.h"
-#include "core/ui/WidgetFactory.h"
 
 namespace {
 

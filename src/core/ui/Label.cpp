@@ -2,8 +2,8 @@
 
 #include "core/Platform.h"
 #include "core/base/Control.h"
+#include "core/base/WidgetFactory.h"
 #include "core/ui/TextLooks.h"
-#include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Renderer.h"

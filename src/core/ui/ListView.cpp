@@ -1,6 +1,6 @@
 #include "core/ui/ListView.h"
 
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind listView = widgetKind<ListView>("ListView");

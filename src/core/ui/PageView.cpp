@@ -1,6 +1,6 @@
 #include "core/ui/PageView.h"
 
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 
 static const WidgetKind pageView = widgetKind<PageView>("PageView");
 

@@ -1,9 +1,9 @@
 #include "core/ui/Pieces.h"
 
 #include "core/base/Stage.h"
+#include "core/base/WidgetFactory.h"
 #include "core/ui/Image.h"
 #include "core/ui/RichText.h"
-#include "core/ui/WidgetFactory.h"
 
 Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name) {
     Ref<DisplayObject> made = makeWidget(record);

@@ -1,7 +1,7 @@
 #include "core/ui/Progress.h"
 
+#include "core/base/WidgetFactory.h"
 #include "core/ui/Sprite.h"
-#include "core/ui/WidgetFactory.h"
 
 static const WidgetKind progressBar = widgetKind<Progress>("Progress");
 

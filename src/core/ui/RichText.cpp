@@ -1,9 +1,9 @@
 #include "core/ui/RichText.h"
 
 #include "core/Platform.h"
+#include "core/base/WidgetFactory.h"
 #include "core/managers/ResourceLoader.h"
 #include "core/ui/TextLooks.h"
-#include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Fonts.h"

@@ -1,7 +1,7 @@
 #include "core/ui/ScrollView.h"
 
 #include "core/Platform.h"
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind scrollView = widgetKind<ScrollView>("ScrollView");

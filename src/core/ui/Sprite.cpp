@@ -1,7 +1,7 @@
 #include "core/ui/Sprite.h"
 
 #include "core/Platform.h"
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Image.h"

@@ -1,6 +1,6 @@
 #include "core/ui/TableView.h"
 
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind tableView = widgetKind<TableView>("TableView");

@@ -1,11 +1,11 @@
 // Scroll views, lists and pagers as a player's finger finds them.
 
+#include "core/base/WidgetFactory.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "core/ui/ListsFixture.h"
 #include "core/ui/PageView.h"
-#include "core/ui/WidgetFactory.h"
 
 using Lists = ListsFixture;
 

@@ -1,7 +1,7 @@
 #include "config/AudioRow.h"
 #include "config/SceneRow.h"
 #include "core/utils/Diagnostics.h"
-#include "core/utils/ExtLists.h"
+#include "modules/download/ExtLists.h"
 #include "tests/TestClient.h"
 
 TEST(Diagnostics, OnlyDevelopersStumble) {

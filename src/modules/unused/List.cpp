@@ -1,6 +1,6 @@
 #include "modules/unused/List.h"
 
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind list = widgetKind<List>("List");

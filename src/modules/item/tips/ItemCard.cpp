@@ -1,11 +1,11 @@
 #include "modules/item/tips/ItemCard.h"
 
 #include "config/ItemDefine.h"
+#include "core/base/WidgetFactory.h"
 #include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
-#include "core/ui/WidgetFactory.h"
 #include "modules/item/Item.h"
 #include "protocol/MarketProtocol.h"
 

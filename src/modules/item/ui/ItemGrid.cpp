@@ -2,11 +2,11 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "core/base/WidgetFactory.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
-#include "core/ui/WidgetFactory.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Common.h"
 #include "modules/item/Item.h"

@@ -1,4 +1,4 @@
-#include "core/utils/ExtLists.h"
+#include "modules/download/ExtLists.h"
 
 #include "config/AudioRow.h"
 #include "config/EffectRow.h"

@@ -1,4 +1,4 @@
-#include "core/ui/WidgetFactory.h"
+#include "core/base/WidgetFactory.h"
 
 #include "core/base/Control.h"
 
