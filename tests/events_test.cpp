@@ -16,24 +16,11 @@ namespace {
 const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel",
                                     "RefreshExploration"};
 // And told for whoever wants to hear them: by widgets, by the world, and by some features.
-const std::set<std::string> announced{"Change",
-                                      "CheckEvent",
-                                      "Click",
-                                      "MultiTouchEvent",
-                                      "SceneCleared",
-                                      "ScrollMouseEndOrOut",
-                                      "TouchUIMask",
-                                      "ActorDied",
-                                      "FuhuoSB",
-                                      "OnWeaponArmsChange",
-                                      "UnionBossDie",
-                                      "EquipRefresh",
-                                      "ExpDupRefresh",
-                                      "FuncInitList",
-                                      "GameStart",
-                                      "ItemPlusEvent",
-                                      "MountUIPropertyActionEnd",
-                                      "YingYuanDupInviteResult"};
+const std::set<std::string> announced{"Change",          "CheckEvent",   "Click",
+                                      "MultiTouchEvent", "SceneCleared", "ScrollMouseEndOrOut",
+                                      "TouchUIMask",     "FuhuoSB",      "OnWeaponArmsChange",
+                                      "UnionBossDie",    "EquipRefresh", "FuncInitList",
+                                      "GameStart",       "ItemPlusEvent"};
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 

@@ -44,7 +44,6 @@ struct StressDupRankInfo {
     std::vector<StressRankEntry> player;
     int rank, dupNo;
 };
-struct ExpDupRefresh {};
 struct RefreshDupExpTime {};
 struct ExpDupReward {};  // the gifts
 struct GetExpAwardSuccess {
@@ -84,9 +83,6 @@ struct YingYuanDupInfoRefresh {
 };
 struct YingYuanDupInvite {  // the player's mate asks him along
     int dupId;
-};
-struct YingYuanDupInviteResult {
-    DupApplyResult result;
 };
 
 }

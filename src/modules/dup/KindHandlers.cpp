@@ -88,7 +88,7 @@ static void onSCDupStressRank(const SC_DUP_STRESS_RANK& told) {
 static void onSCDupExpInfo(const SC_DUP_EXP_INFO& told) {
     dupInfo().ExpDupSweepState = told.sweepDupNo != 0;
     dupInfo().expDupInfo.updateExpInfo(told);
-    tell<Event::ExpDupRefresh, Event::DupRedDotUpdate, Event::DupStateUpdate, Event::RefreshDupExpTime>();
+    tell<Event::DupRedDotUpdate, Event::DupStateUpdate, Event::RefreshDupExpTime>();
 }
 
 static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& told) {

@@ -49,9 +49,6 @@ static void onSCDupApply(const SC_DUP_APPLY& answer) {
         dupInfo().wish = {};
         sayRefusal(answer.result);
     }
-    if (answer.result == ok || (answer.result >= notMarried && answer.result <= mateRefused)) {
-        eventBus().dispatch(Event::YingYuanDupInviteResult{answer.result});
-    }
 }
 
 static void onSCDupEnterCountdown(const SC_DUP_ENTER_COUNTDOWN& countdown) {

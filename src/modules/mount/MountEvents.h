@@ -42,7 +42,6 @@ struct MountUIUpdateNeidianTimes {
     int times;
 };
 
-struct MountUIPropertyActionEnd {};  // the list of attributes has slid away
-struct MountRedNotice {};            // a line may have something to do now, or no longer
-struct UpdateStrong {};              // the advice on how to get stronger may have changed
+struct MountRedNotice {};  // a line may have something to do now, or no longer
+struct UpdateStrong {};    // the advice on how to get stronger may have changed
 }

@@ -47,8 +47,5 @@ void MountPropertyUI::slideAway() {
     using namespace engine;
     constexpr float seconds = 0.2f;
     auto away = together(moveBy(seconds, {property->getContentSize().width, 0}), fadeOut(seconds));
-    property->runAction(sequence(away, call([this] {
-        eventBus().dispatch(Event::MountUIPropertyActionEnd{});
-        closeUI();
-    })));
+    property->runAction(sequence(away, call([this] { closeUI(); })));
 }

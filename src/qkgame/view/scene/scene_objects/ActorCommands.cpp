@@ -69,9 +69,7 @@ void ActorSo::stopDizzy() {
 }
 
 void ActorSo::doDied(Completion onComplete) {
-    if (dead()) return;
-    states_.changeStateForce(States::Died, {.onComplete = onComplete});
-    getVo().dispatch(Event::ActorDied{});
+    if (!dead()) states_.changeStateForce(States::Died, {.onComplete = onComplete});
 }
 
 void ActorSo::doRelive() {

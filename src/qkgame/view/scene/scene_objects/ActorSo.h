@@ -14,10 +14,6 @@
 
 class ActorVo;
 
-namespace Event {
-struct ActorDied {};  // on the actor's record
-}
-
 // A point of a path, and how it is reached from the one before.
 struct MovePoint {
     Vec2 point;
