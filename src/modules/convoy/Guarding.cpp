@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/utils/Math.h"
 #include "modules/convoy/ConvoyInfo.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

@@ -6,6 +6,8 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/dup/DupLogic.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
 
 namespace {
 
