@@ -308,6 +308,8 @@ TEST_P(Day, EarlyMorning) {
     turnTo(4);
     fightCrossServerBoss();
 
+    game.server.command("go 101");  // who is in the town needs no invitation to its boxes
+    arrive(101);
     turnTo(6);
     for (int awards = 0; awards < 2; ++awards) press("领取");  // what his guild has earned in the maze
     expectPaid("迷踪径", {"帮贡"});
