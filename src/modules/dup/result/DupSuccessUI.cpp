@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -45,6 +46,7 @@ void DupSuccessUI::build() {
 }
 
 void DupSuccessUI::onShow(const DupResult& result) {
+    closeTips(leaveQuestion);  // he may have asked to leave between the last blow and this
     result_ = result;
     awards_ = listResultAwards(result);
     cells_.clear();
