@@ -348,12 +348,17 @@ TEST(Title, StartRefusesServersThatTakeNobody) {
 }
 
 TEST(Title, WhoTurnsToAnotherServerAfterStartIsNotTakenIntoTheOldOne) {
-    Way game;
-    game.logIn("test");
-    game.hand.run("tap LoginUI/startbtn; tap LoginUI/server/change");
-    game.pass(5);
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::ServerUI));
-    EXPECT_TRUE(game.entries.empty());
+    for (double seconds : {0.0, 1.0}) {  // by then the connection has begun
+        Way game;
+        game.server.switches.slow = 1;
+        game.logIn("test");
+        game.hand.tap("LoginUI/startbtn");
+        if (seconds > 0) game.pass(seconds);
+        game.hand.tap("LoginUI/server/change");
+        game.pass(5);
+        EXPECT_TRUE(uiManager().isUIOpened(Screen::ServerUI));
+        EXPECT_TRUE(game.entries.empty());
+    }
 }
 
 TEST(Title, AnEarlyStartWaitsForTheLoad) {

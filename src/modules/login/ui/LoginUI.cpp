@@ -40,11 +40,11 @@ void LoginUI::build() {
     };
     notice->onClick = LoginNotice::openLoginNoticeUI;
     switch_->onClick = [this] {
-        isStarting_ = false;
+        callOff();
         Login::requestSwitch();
     };
     change->onClick = [this] {
-        isStarting_ = false;
+        callOff();
         if (master().login().account.empty()) Login::requestLogin();
         else uiManager().openUI(Screen::ServerUI);
     };
@@ -169,6 +169,12 @@ void LoginUI::startGame() {
         if (old) Servers::requestServerList(whileOpen(&LoginUI::checkServer));
         else checkServer();
     });
+}
+
+void LoginUI::callOff() {
+    isStarting_ = false;
+    Login::disconnect();  // it may be on its way into the game already
+    waitting().remove("login");
 }
 
 // "5月3日20:30", where the player is.

@@ -28,6 +28,7 @@ private:
 
     // From a tap on start to the connection.
     void startGame();
+    void callOff();
     void checkServer();
     void checkUpdate(const ServerEntry& chosen);
     void checkVersion();
