@@ -4,8 +4,6 @@
 
 namespace content {
 
-// The interface's font, as this system has it: the heaviest "LXGW WenKai", which is readable at 18 units, and written as
-// if by a brush.
-const std::string& fontFile();
+const std::string& fontFile();  // the interface's font, as this system has it
 
 }

@@ -5,23 +5,27 @@
 #include "platform/engine/BitmapFont.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/GlyphAtlas.h"
+#include "platform/engine/InstalledFont.h"
 #include "platform/engine/Text.h"
 
 namespace engine {
+
+static std::unique_ptr<TrueType> openFont(const std::string& file) {
+    if (file.empty()) return nullptr;
+    try {
+        return std::make_unique<TrueType>(file);
+    } catch (const Error& error) {
+        warnOnce(error.what());
+        return nullptr;
+    }
+}
 
 static std::unique_ptr<TrueType> openOwn(const Files& files) {
     const std::string name = "ui/fonts/default.ttf";
     std::string path = files.find(name);
     if (path.empty()) warnOnce(name + ": missing; another font takes its place");
-    std::string installed = "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf";
-    for (const std::string& candidate : {path, files.find(installed)}) {
-        if (candidate.empty()) continue;
-        try {
-            return std::make_unique<TrueType>(candidate);
-        } catch (const Error& error) {
-            warnOnce(error.what());
-        }
-    }
+    if (auto font = openFont(path)) return font;
+    if (auto font = openFont(installedFont())) return font;
     return std::make_unique<TrueType>("");
 }
 

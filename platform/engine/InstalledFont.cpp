@@ -1,0 +1,28 @@
+#include "platform/engine/InstalledFont.h"
+
+#include <fontconfig/fontconfig.h>
+
+namespace engine {
+
+std::string installedFont() {
+    FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, "LXGW WenKai", nullptr);
+    FcObjectSet* asked = FcObjectSetBuild(FC_FILE, FC_WEIGHT, nullptr);
+    FcFontSet* found = FcFontList(nullptr, wanted, asked);
+    std::string heaviest;
+    double most = -1;
+    for (int i = 0; i < found->nfont; ++i) {
+        FcChar8* file = nullptr;
+        double weight = 0;
+        FcPatternGetString(found->fonts[i], FC_FILE, 0, &file);
+        FcPatternGetDouble(found->fonts[i], FC_WEIGHT, 0, &weight);
+        if (weight <= most) continue;
+        most = weight;
+        heaviest = reinterpret_cast<const char*>(file);
+    }
+    FcFontSetDestroy(found);
+    FcObjectSetDestroy(asked);
+    FcPatternDestroy(wanted);
+    return heaviest;
+}
+
+}  // namespace engine
