@@ -138,12 +138,15 @@ void EquipComposeUI::onFilterChange() {
     reload({});
 }
 
+// An impatient finger makes neither another product nor another number than he has seen there.
+void EquipComposeUI::tellWhatIsMade() { actsOn(*btnCompose, product() * 1'000'000LL + count_.get()); }
+
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
     bool isSame = std::exchange(shown_, product()) == product();
     std::int64_t chosen = count_.get();
     bool wantsAll = chosen >= most_;
-    actsOn(*btnCompose, product());
+    tellWhatIsMade();
     tbList->refreshAllItems();
     showPreview();
     showRecipe();

@@ -26,6 +26,7 @@ private:
     void select(ComposePlace place);
     const ComposeTab& tabAt(int number) const { return list_.at(std::size_t(number - 1)); }
     EquipDefine::ComposeItemType type() const { return tabAt(selected_.tab).type; }
+    void tellWhatIsMade();
     int product() const;  // 0: the chosen tab is empty
     std::vector<int> materials() const;
     void onBagRefresh(const Event::BagRefresh& change);
@@ -55,7 +56,10 @@ private:
     Child<Label> lblDes{this, "bottom/numchose/lblDes"}, lblCnt{this, "bottom/numchose/numberBg/lblCnt"};
 
     FragmentSlots fragments_{this, [this] { setMost(fragments_.most(), 1); }};
-    CountPicker count_{[this] { fragments_.show(count_.get()); }};
+    CountPicker count_{[this] {
+        fragments_.show(count_.get());
+        tellWhatIsMade();
+    }};
     ComposeList list_;
     ComposePlace selected_;
     int shown_ = 0;  // the product whose recipe shows, with the number that he has chosen
