@@ -5,9 +5,10 @@
 namespace engine {
 
 std::string installedFont() {
+    FcConfig* fonts = FcInitLoadConfigAndFonts();  // its own, which goes afterwards; the library's would stay
     FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, "LXGW WenKai", nullptr);
     FcObjectSet* asked = FcObjectSetBuild(FC_FILE, FC_WEIGHT, nullptr);
-    FcFontSet* found = FcFontList(nullptr, wanted, asked);
+    FcFontSet* found = FcFontList(fonts, wanted, asked);
     std::string heaviest;
     double most = -1;
     for (int i = 0; i < found->nfont; ++i) {
@@ -22,6 +23,7 @@ std::string installedFont() {
     FcFontSetDestroy(found);
     FcObjectSetDestroy(asked);
     FcPatternDestroy(wanted);
+    FcConfigDestroy(fonts);
     return heaviest;
 }
 
