@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "server/Deeds.h"
 #include "server/Exits.h"
@@ -12,7 +13,6 @@
 namespace server {
 
 constexpr int textLevelTooLow = 9900003, textNoWayThere = 9900004, textNoFlightLeft = 9900005;
-constexpr int textNotWhileEscorting = 12971;
 constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
 constexpr float stillGathering = 60;  // pixels that he may move
@@ -213,7 +213,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
         MapPoint to = result == 0 ? MapPoint{wish.x, wish.y} : MapPoint{};
         player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, wish.mapId});
     };
-    if (player.data.convoyLevel != 0) return answer(textNotWhileEscorting);
+    if (player.data.convoyLevel != 0) return answer(texts::notWhileEscorting);
     const SceneRow* there = conf::scene().find(wish.mapId);
     const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
     if (there && ways.contains(there->maptype) && !player.play() && !player.isDead()) {

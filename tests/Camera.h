@@ -5,7 +5,7 @@
 //     game.hand.run("tap right/btnBuy; wait 1; shot /tmp/a.png");
 //     EXPECT_EQ(camera.take().at({640, 360}), Color::BLACK);
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "platform/engine/Window.h"
 
 class Camera : public Current<Camera> {

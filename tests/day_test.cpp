@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Purse.h"
 #include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
 #include "core/utils/TimeWindows.h"
 #include "modules/arena/Arena.h"
 #include "modules/battleScene/TestHud.h"
@@ -30,7 +31,7 @@ std::map<std::string, std::int64_t> belongings() {
     constexpr std::int64_t aLevel = 1'000'000'000;
     std::map<std::string, std::int64_t> all;
     for (const char* kind : {"gold", "bindGold", "fame", "honor", "feats", "lilian", "guildDonate", "jungong"}) {
-        all[Purse::find(kind)->name] = purse().amount(kind);
+        all[lang(Purse::find(kind)->name)] = purse().amount(kind);
     }
     all["经验"] = master().attributes().level * aLevel + master().attributes().exp;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {

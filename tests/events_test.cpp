@@ -13,14 +13,9 @@ namespace fs = std::filesystem;
 namespace {
 
 // Heard for whoever wants to tell them some day.
-const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel",
-                                    "RefreshExploration"};
-// And told for whoever wants to hear them: by widgets, by the world, and by some features.
-const std::set<std::string> announced{"Change",          "CheckEvent",   "Click",
-                                      "MultiTouchEvent", "SceneCleared", "ScrollMouseEndOrOut",
-                                      "TouchUIMask",     "FuhuoSB",      "OnWeaponArmsChange",
-                                      "UnionBossDie",    "EquipRefresh", "FuncInitList",
-                                      "GameStart",       "ItemPlusEvent"};
+const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel"};
+// And told for whoever wants to hear them.
+const std::set<std::string> announced{"ItemPlusEvent", "MultiTouchEvent", "TouchUIMask"};
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 

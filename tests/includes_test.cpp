@@ -94,6 +94,19 @@ struct Include {
     std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
 };
 
+// A header of the core with its source. The nodes of the stage know each other, and so do the network and the questions
+// that windows ask: each of these folders counts as one. Panels stand above both, and packets below.
+std::string partOfCore(std::string_view path) {
+    if (path.starts_with("src/")) path.remove_prefix(4);
+    const bool isOfCore = std::ranges::any_of(ground, [&](auto folder) { return path.starts_with(folder); });
+    if (!isOfCore || path.starts_with("platform/")) return "";
+    const bool isByItself = path.starts_with("core/base/Panel.") || path.starts_with("core/net/Packet.");
+    for (std::string_view folder : {"core/base/", "core/net/"}) {
+        if (path.starts_with(folder) && !isByItself) return std::string(folder);
+    }
+    return std::string(path.substr(0, path.rfind('.')));
+}
+
 // The core with its packets and tables, from the ground up: each line includes itself and those before it. The longest
 // beginning that fits a file counts.
 const std::vector<Names> floors{
@@ -115,10 +128,8 @@ const std::vector<Names> floors{
 // These reach above their floor: the owner of all parts; what hands fingers and screens on to widgets; and a few that
 // know the rows or packets they are made for.
 const Names reachUp{"core/Client.h",
-                    "core/Ground.h",
                     "core/Platform.cpp",
                     "core/base/Control.cpp",
-                    "core/base/Haste.cpp",
                     "core/base/Panel.cpp",
                     "core/base/Scene.cpp",
                     "core/managers/EffectManager.h",
@@ -166,28 +177,37 @@ void eachInclude(const char* folder, const std::function<void(const Include&)>& 
     }
 }
 
-// For each feature the others that it includes, with one place of each.
+// For each part the others that it includes, with one place of each.
 using Uses = std::map<std::string, std::map<std::string, std::string>>;
 
-// The includes on the shortest way from a feature through others back to itself; none: nothing leads back.
-std::vector<std::string> ringThrough(const Uses& uses, const std::string& feature) {
+// The includes on the shortest way from a part through others back to itself; none: nothing leads back.
+std::vector<std::string> ringThrough(const Uses& uses, const std::string& part) {
     std::map<std::string, std::string> usedBy;
-    for (std::deque<std::string> next{feature}; !next.empty(); next.pop_front()) {
+    for (std::deque<std::string> next{part}; !next.empty(); next.pop_front()) {
         auto found = uses.find(next.front());
         if (found == uses.end()) continue;
         for (const auto& [other, place] : found->second) {
-            if (other != feature) {
+            if (other != part) {
                 if (usedBy.try_emplace(other, next.front()).second) next.push_back(other);
                 continue;
             }
             std::vector<std::string> ring{place};
-            for (std::string at = next.front(); at != feature; at = usedBy.at(at)) {
+            for (std::string at = next.front(); at != part; at = usedBy.at(at)) {
                 ring.insert(ring.begin(), uses.at(usedBy.at(at)).at(at));
             }
             return ring;
         }
     }
     return {};
+}
+
+std::vector<std::string> shortestRing(const Uses& uses) {
+    std::vector<std::string> shortest;
+    for (const auto& [part, others] : uses) {
+        std::vector<std::string> ring = ringThrough(uses, part);
+        if (!ring.empty() && (shortest.empty() || ring.size() < shortest.size())) shortest = std::move(ring);
+    }
+    return shortest;
 }
 
 }
@@ -213,13 +233,18 @@ TEST(Includes, LeadFromNoFeatureBackToItself) {
         if (from.empty() || to.empty() || from == to || isServers(include.path) || isServers(include.header)) return;
         uses[from].try_emplace(to, include.place);
     });
-    std::vector<std::string> shortest;
-    for (const auto& [feature, others] : uses) {
-        std::vector<std::string> ring = ringThrough(uses, feature);
-        if (!ring.empty() && (shortest.empty() || ring.size() < shortest.size())) shortest = std::move(ring);
-    }
-    EXPECT_THAT(shortest, testing::IsEmpty());
+    EXPECT_THAT(shortestRing(uses), testing::IsEmpty());
     EXPECT_GT(uses.size(), 50u);
+}
+
+TEST(Includes, LeadFromNoPartOfTheCoreBackToItself) {
+    Uses uses;
+    eachInclude("src", [&](const Include& include) {
+        const std::string from = partOfCore(include.path), to = partOfCore(include.header);
+        if (!from.empty() && !to.empty() && from != to) uses[from].try_emplace(to, include.place);
+    });
+    EXPECT_THAT(shortestRing(uses), testing::IsEmpty());
+    EXPECT_GT(uses.size(), 200u);
 }
 
 TEST(Includes, PointDownWithinTheCore) {

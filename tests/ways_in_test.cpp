@@ -13,8 +13,8 @@ namespace fs = std::filesystem;
 namespace {
 
 // Calls that name a screen without opening it.
-const std::set<std::string> notOpening{"closeUI",   "isUIOpened", "getOpenedUI",     "getCachedUI",
-                                       "prepareUI", "isOpen",     "isUIOnTopByName", "bringToTop"};
+const std::set<std::string> notOpening{"closeUI", "isUIOpened",      "getOpenedUI", "getCachedUI", "prepareUI",
+                                       "isOpen",  "isUIOnTopByName", "bringToTop",  "panelOf"};
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
@@ -32,6 +32,15 @@ std::string callAround(const std::string& text, std::size_t at) {
     std::size_t start = end;
     while (start > 0 && isOfAName(text[start - 1])) --start;
     return text.substr(start, end - start);
+}
+
+// Whether a call names its screen by a text, which no compiler checks and no rule for includes sees.
+bool namesScreenByText(const std::string& code) {
+    auto isIn = [&](const std::string& call) {
+        std::size_t at = code.find(call + "(\"");
+        return at != code.npos && nameAt(code, at + call.size() + 2).ends_with("UI");
+    };
+    return isIn("openUI") || std::ranges::any_of(notOpening, isIn);
 }
 
 struct Screens {
@@ -62,8 +71,7 @@ TEST(Screens, HaveAWayInOrSayThatTheyHaveNone) {
         if (!isOfTheGame || (!path.ends_with(".cpp") && !path.ends_with(".h"))) continue;
         std::ifstream in(entry.path());
         const std::string code{std::istreambuf_iterator<char>(in), {}};
-        // No compiler checks a text, and no rule for includes sees it.
-        EXPECT_EQ(code.find("openUI(\""), code.npos) << path << " opens a screen by a text: Screen::...";
+        EXPECT_FALSE(namesScreenByText(code)) << path << " names a screen by a text: Screen::...";
         screens.readFile(code);
     }
     EXPECT_GT(screens.added.size(), 250u);

@@ -6,11 +6,13 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/death/Death.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guide/ui/GuideArrowUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "modules/task/trace/TaskTraceManager.h"
@@ -75,7 +77,8 @@ static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + s
 
 // Activities and bosses call whenever their hour has come. He stays with his quests.
 void Story::declineNotices() {
-    for (const char* notice : {"ActivityOpenUI", "ActivityBossOpenUI"}) uiManager().closeUI(notice);
+    for (const char* notice : {Screen::ActivityOpenUI.name, Screen::ActivityBossOpenUI.name})
+        uiManager().closeUI(notice);
 }
 
 void Story::tap(DisplayObject& node, const std::string& what) {

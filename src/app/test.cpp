@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/Notch.h"
 #include "modules/master/Master.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/sdk/Sdk.h"

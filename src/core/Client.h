@@ -6,9 +6,9 @@
 // replies, and at its end the memory of whatever has died.
 
 #include "core/Config.h"
+#include "core/Current.h"
 #include "core/Kept.h"
 #include "core/Platform.h"
-#include "core/base/Current.h"
 #include "core/base/EventDispatcher.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"

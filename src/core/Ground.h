@@ -1,7 +1,7 @@
 #pragma once
 // The parts behind core/Platform.h. Only the client and its tests need them all at once.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "platform/engine/Audio.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Files.h"

@@ -56,12 +56,6 @@ struct OnHookStart {};  // auto-fight
 struct OnHookEnd {};
 
 // ---- Others
-struct OnWeaponArmsChange {  // of any player
-    int arms;
-};
-struct UnionBossDie {
-    const MonsterVo& vo;
-};
 struct PetChatMonsterDie {  // a boss or a gold thief: something for a pet to talk about
     const MonsterVo& vo;
 };
@@ -89,7 +83,6 @@ struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has
 struct PlayerStopAutoPath {};
 struct GuildDataInit {};  // these two change the main player's name plate
 struct GuildDissolution {};
-struct OnHookSettingChange {};
 struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
 struct ChangeMapCloudBegin {};  // while clouds cover the screen, a flown change of map waits
 struct ChangeMapCloudFinish {};

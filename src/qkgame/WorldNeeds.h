@@ -5,7 +5,6 @@
 
 #include "platform/base/Call.h"
 
-#include <array>
 #include <optional>
 #include <string>
 
@@ -14,12 +13,6 @@ struct FeastUpdate {};  // it has become known whose feast it is
 }
 
 enum NpcStatus { NPC_STATUS_NIL, NPC_STATUS_ACCEPT, NPC_STATUS_FINISH };  // no quest; one under way; one to hand in
-
-struct HookSettings {
-    std::array<bool, 4> skills{true, true, true, true};  // which of the filled buttons auto-fight uses
-    bool useXpSkill = false;                             // the rage skill too
-    bool reliveAtHome = false;
-};
 
 struct WorldNeeds {
     // Quests
@@ -49,8 +42,8 @@ struct WorldNeeds {
     Call<std::string(int configId)> thingName = [](int) { return std::string(); };
     // Boxes: the player has had his share of these things, so auto-fight leaves them to others.
     Call<bool(int configId)> hasHadEnoughOf = [](int) { return false; };
-    // Settings
-    Call<HookSettings()> hookSettings = [] { return HookSettings(); };
+    // The guild war: the guild that holds its boss.
+    Call<std::string()> guildWarHolder = [] { return std::string(); };
 };
 
 WorldNeeds& worldNeeds();

@@ -1,12 +1,10 @@
 #include "core/base/Control.h"
 
 #include "core/Platform.h"
-#include "core/base/Panel.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
 #include "core/managers/ResourceLoader.h"
-#include "core/ui/Button.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Picture.h"
@@ -101,7 +99,7 @@ static DisplayObject* heldIn(const Control& parent, DisplayObject* pressed) {
     if (!pressed || !scene || !scene->fingerRests()) return nullptr;
     if (pressed->parentNode() != &parent || !pressed->isVisible() || !pressed->touchEnabled) return nullptr;
     const Control* screen = &parent;
-    while (screen && !dynamic_cast<const Panel*>(screen)) screen = screen->getParent();
+    while (screen && !screen->isScreen()) screen = screen->getParent();
     return screen ? pressed : nullptr;
 }
 
@@ -116,10 +114,6 @@ struct Aim {
     bool isSettled = false;            // in its own box; or in its margin, with only its own ground below
 };
 
-}
-
-static bool answersTouches(DisplayObject& node) {
-    return dynamic_cast<Button*>(&node) || node.events().hasListener<Event::TouchEvent>();
 }
 
 static bool isUnder(const DisplayObject& ground, const DisplayObject& button) {
@@ -149,7 +143,7 @@ static Aim aimThrough(DisplayObject& child, Vec2 point) {
     Aim aim = control ? aimAt(*control, point) : Aim{};
     bool handsOn = control && control->enabled && control->touchChildren;
     if (!handsOn) aim.answers = nullptr;
-    if (!aim.answers && answersTouches(child)) aim.answers = &child;
+    if (!aim.answers && child.answersTouches()) aim.answers = &child;
     bool isInItsBox = child.getBoundingBox().contains(child.parentNode()->convertToNodeSpace(point));
     bool isThrough = control && control->isClickThrough;
     aim.isSettled |= !aim.answers || (isInItsBox && !isThrough);

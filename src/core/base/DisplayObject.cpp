@@ -69,6 +69,8 @@ bool DisplayObject::touch(TouchRecord& touch) {
     return touchParent;
 }
 
+bool DisplayObject::answersTouches() { return events().hasListener<Event::TouchEvent>(); }
+
 Rect DisplayObject::getTouchBox() const {
     Rect box = getBoundingBox(), more = extra_ ? extra_->moreTouch : Rect{};
     return {box.x + more.x, box.y + more.y, box.width + more.width, box.height + more.height};

@@ -41,10 +41,12 @@ public:
     void restoreToScene() { setVisible(true); }
 
     // ---- touch
-    bool touchEnabled = false;         // may be hit, and reports touches
-    bool touchParent = false;          // the parent reports them as well
-    virtual bool touch(TouchRecord&);  // the answer: whether the parent reports it, too
-    virtual Rect getTouchBox() const;  // the bounding box, and what the calls below add to it
+    bool touchEnabled = false;                        // may be hit, and reports touches
+    bool touchParent = false;                         // the parent reports them as well
+    virtual bool touch(TouchRecord&);                 // the answer: whether the parent reports it, too
+    virtual bool answersTouches();                    // a tap on it is for itself, and not only for what lies around it
+    virtual std::string words() const { return {}; }  // that tell what a tap on it does
+    virtual Rect getTouchBox() const;                 // the bounding box, and what the calls below add to it
     void adjustTouchBox(float left, float bottom, float right, float top);  // wider by so much on each side
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }

@@ -3,9 +3,6 @@
 #include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
-#include "core/ui/Button.h"
-#include "core/ui/Label.h"
-#include "core/ui/RichText.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
@@ -67,8 +64,7 @@ static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
 // message doesn't.
 static bool mayCost(DisplayObject& touched) {
     DisplayObject* node = &touched;
-    while (node && !dynamic_cast<Button*>(node) && !node->events().hasListener<Event::TouchEvent>())
-        node = node->getParent();
+    while (node && !node->answersTouches()) node = node->getParent();
     if (!node || node->ext<Harmless>().isSo) return false;
     Size size = node->getContentSize();
     return size.width * size.height <= stage().width() * stage().height() / 4;
@@ -77,9 +73,7 @@ static bool mayCost(DisplayObject& touched) {
 // Tells things apart by their place in the tree, since lists make their rows anew.
 std::uint64_t meaningOf(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
-    auto* button = dynamic_cast<Button*>(&touched);
-    if (Label* caption = button ? button->label() : nullptr) mixWords(sum, caption->getString());
-    if (auto* links = dynamic_cast<RichText*>(&touched)) mixWords(sum, links->getString());
+    mixWords(sum, touched.words());
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         mix(sum, std::hash<std::string>{}(node->getName()));
         mix(sum, std::uint64_t(node->ext<ActsOn>().thing));
@@ -102,7 +96,7 @@ void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() 
 
 static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
     if (!node.isVisible()) return;
-    if (dynamic_cast<Button*>(&node) || node.events().hasListener<Event::TouchEvent>()) {
+    if (node.answersTouches()) {
         Rect box = node.getTouchBox();
         Vec2 low = node.parentNode()->convertToWorldSpace({box.minX(), box.minY()});
         Vec2 high = node.parentNode()->convertToWorldSpace({box.maxX(), box.maxY()});

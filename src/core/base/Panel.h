@@ -53,6 +53,7 @@ class Panel : public Control, public Bound {
 public:
     explicit Panel(Skin skin = nullptr);
     std::string_view uiType() const override { return "Panel"; }
+    bool isScreen() const override { return true; }
 
     void show(std::any args, void (*run)(Panel&, const std::any&));
     void hide();

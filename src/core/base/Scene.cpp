@@ -68,7 +68,6 @@ void Scene::onClear() {
     if (fingers_) fingers_->clear();
     takesFinger = {};
     Control::onClear();
-    eventBus().dispatch(Event::SceneCleared{});
 }
 
 bool Scene::handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear) {

@@ -9,10 +9,6 @@ namespace engine {
 class TouchListener;
 }
 
-namespace Event {
-struct SceneCleared {};  // whoever keeps parts of it lets go of them
-}
-
 class Scene : public Control {
 public:
     explicit Scene(std::string name);

@@ -8,7 +8,7 @@
 #include "core/ui/Pieces.h"
 #include "core/ui/Purse.h"
 
-static constexpr int textWaysTo = 50101001;
+static constexpr int textWaysTo = 50101013;
 static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
 
 struct Way {
@@ -22,17 +22,17 @@ struct Currency {
 
 static const std::vector<Currency>& currencies() {
     static const std::vector<Currency> all{
-        {"gold", {{50101002, 106}}},                                         // 充值元宝
-        {"bindGold", {{50101003, 18}, {50101004, 112}, {50101005, 84}}},     // 每日签到，在线奖励，日常活动
-        {"fame", {{50101006, 26}, {50101007, 89}}},                          // 组队副本，趣味答题
-        {"honor", {{50101008, 17}}},                                         // 竞技场
-        {"feats", {{50101009, 95}, {50101010, 87}}},                         // 三方战场，跨服对决
-        {"lilian", {{50101011, 86}}},                                        // 登塔论剑
-        {"guildDonate", {{50101012, 116}, {50101013, 36}, {50101014, 90}}},  // 帮派捐献，帮派神兽，帮派矿洞
-        {"exploration", {{50101015, 123}, {50101016, 88}}},                  // 秘境探险，秘境寻踪
-        {"treasureMap", {{50101017, 73}}},                                   // 寻宝
-        {"jungong", {{50101018, 145}}},                                      // 阵营战
-        {"prestige", {{50101018, 145}}},                                     // 阵营战
+        {"gold", {{50101014, 106}}},                                         // 充值元宝
+        {"bindGold", {{50101015, 18}, {50101016, 112}, {50101017, 84}}},     // 每日签到，在线奖励，日常活动
+        {"fame", {{50101018, 26}, {50101019, 89}}},                          // 组队副本，趣味答题
+        {"honor", {{50101020, 17}}},                                         // 竞技场
+        {"feats", {{50101021, 95}, {50101022, 87}}},                         // 三方战场，跨服对决
+        {"lilian", {{50101023, 86}}},                                        // 登塔论剑
+        {"guildDonate", {{50101024, 116}, {50101025, 36}, {50101026, 90}}},  // 帮派捐献，帮派神兽，帮派矿洞
+        {"exploration", {{50101027, 123}, {50101028, 88}}},                  // 秘境探险，秘境寻踪
+        {"treasureMap", {{50101029, 73}}},                                   // 寻宝
+        {"jungong", {{50101030, 145}}},                                      // 阵营战
+        {"prestige", {{50101030, 145}}},                                     // 阵营战
     };
     return all;
 }
@@ -117,7 +117,7 @@ void showGainWay(std::string_view currency, DisplayObject& anchor) {
     require(kind && known != currencies().end(), "no currency " + std::string(currency));
     std::vector<GetWay> ways;
     for (const Way& way : known->ways) ways.push_back({lang(way.name), way.link});
-    showCurrecyGetWayUI(std::move(ways), lang(textWaysTo, kind->name), &anchor);
+    showCurrecyGetWayUI(std::move(ways), lang(textWaysTo, lang(kind->name)), &anchor);
 }
 
 void addCurrencyGetWayUI(UIManager& manager) {

@@ -11,17 +11,17 @@ static constexpr float rowPitch = 68;
 
 static int captionOf(PlayerMenu deed) {
     switch (deed) {
-    case PlayerMenu::CheckInfo: return 50101019;      // 查看资料
-    case PlayerMenu::PrivateChat: return 50101020;    // 私聊
-    case PlayerMenu::AddFriend: return 50101021;      // 加为好友
-    case PlayerMenu::BlackName: return 50101022;      // 加黑名单
-    case PlayerMenu::PresentFlower: return 50101023;  // 赠送鲜花
-    case PlayerMenu::CopyName: return 50101024;       // 复制名字
-    case PlayerMenu::InviteGuild: return 50101025;    // 邀请入帮
-    case PlayerMenu::GuildPosition: return 50101026;  // 任命职位
-    case PlayerMenu::GuildKickOut: return 50101027;   // 请出帮派
-    case PlayerMenu::FriendDel: return 50101028;      // 删除好友
-    case PlayerMenu::Demise: return 50101029;         // 转让帮主
+    case PlayerMenu::CheckInfo: return 50101031;      // 查看资料
+    case PlayerMenu::PrivateChat: return 50101032;    // 私聊
+    case PlayerMenu::AddFriend: return 50101033;      // 加为好友
+    case PlayerMenu::BlackName: return 50101034;      // 加黑名单
+    case PlayerMenu::PresentFlower: return 50101035;  // 赠送鲜花
+    case PlayerMenu::CopyName: return 50101036;       // 复制名字
+    case PlayerMenu::InviteGuild: return 50101037;    // 邀请入帮
+    case PlayerMenu::GuildPosition: return 50101038;  // 任命职位
+    case PlayerMenu::GuildKickOut: return 50101039;   // 请出帮派
+    case PlayerMenu::FriendDel: return 50101040;      // 删除好友
+    case PlayerMenu::Demise: return 50101041;         // 转让帮主
     }
     fail("no deed " + std::to_string(int(deed)));
 }
@@ -49,7 +49,7 @@ public:
         name->setString(player.playerName);
         level->setString(player.playerLv > 0 ? std::to_string(player.playerLv) : "");
         levelSeal->setVisible(player.playerLv > 0);
-        constexpr int textGuild = 50101030, textNoGuild = 50101031;
+        constexpr int textGuild = 50101042, textNoGuild = 50101043;
         guild->setString(!player.guildName.empty() ? lang(textGuild, player.guildName)
                          : player.playerLv         ? lang(textNoGuild)
                                                    : "");

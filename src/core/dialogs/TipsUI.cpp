@@ -15,7 +15,7 @@
 #include <deque>
 #include <map>
 
-static constexpr int textTitle = 50101032, textYes = 50101033, textNo = 50101034;
+static constexpr int textTitle = 50101044, textYes = 50101045, textNo = 50101046;
 static constexpr float tipSpace = 8;
 
 namespace {

@@ -4,7 +4,7 @@
 //     waitting().add("login", {.timeout = 30, .onTimeout = [] { ... }});
 //     waitting().remove("login");
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "core/base/Panel.h"
 
 #include <map>

@@ -5,6 +5,7 @@
 #include "core/SystemEvents.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/ui/Notch.h"
+#include "core/ui/PopUps.h"
 
 void addTipsUI(UIManager&);
 void addInfoTipsUI(UIManager&);
@@ -23,6 +24,16 @@ static const Feature common("common", [](Client& client) {
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.adjustNotch = [](Panel& screen) { adjustNotch(screen); };
+    client.uiManager.turns = {
+        .mustWait =
+            [](const std::string& name, Call<void()> open) {
+        if (!popUps().mustWait(name)) return false;
+        popUps().inTurn(name, std::move(open));
+        return true;
+    },
+        .withdraw = [](std::string_view name) { popUps().withdraw(name); },
+        .outlastsFights = [](std::string_view name) { return popUps().outlastsFights(name); },
+    };
 
     client.hear(forgetConfirmed);  // another player may come
 

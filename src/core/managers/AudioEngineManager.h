@@ -2,7 +2,7 @@
 // Every sound of the client, by its id in the table "audio": an id with several files plays one of them at random.
 // Music and effects pause apart; the music that was last asked for starts when music resumes.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 
 #include <optional>
 #include <string>

@@ -36,12 +36,6 @@ Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int 
     return effect;
 }
 
-const EffectRow* getEffectConfig(int effectId) {
-    const EffectRow* row = conf::effect().find(effectId);
-    if (!row) warnOnce(std::to_string(effectId) + " effect config is nil!");
-    return row;
-}
-
 int getReplaceId(int effectId) {
     if (!config().IsExt) return effectId;
     const EffectRow* row = getEffectConfig(effectId);
@@ -51,11 +45,6 @@ int getReplaceId(int effectId) {
 double getEffectDuration(int effectId) {
     const EffectRow* row = getEffectConfig(effectId);
     return row && row->totalFrame > 0 ? (row->totalFrame - 1) * double(row->delay) : 0;
-}
-
-std::string getEffectRes(int effectId) {
-    std::string id = std::to_string(effectId);
-    return "effect/" + id + "/" + id + ".csprite";
 }
 
 void loadEffectRes(int effectId, Call<void()> onLoaded, bool sync) {

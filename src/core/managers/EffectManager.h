@@ -8,8 +8,6 @@
 
 #include "core/ui/EffectAnimation.h"
 
-struct EffectRow;
-
 namespace EffectManager {
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority = ResourceLoader::PRIORITY_EFFECT,
@@ -18,12 +16,10 @@ Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priori
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
                                             int priority = ResourceLoader::PRIORITY_EFFECT, EffectNews news = {});
 
-const EffectRow* getEffectConfig(int effectId);  // null, and one report, where there is none
-int getReplaceId(int effectId);                  // what is shown at present for this one
-double getEffectDuration(int effectId);          // seconds
+int getReplaceId(int effectId);          // what is shown at present for this one
+double getEffectDuration(int effectId);  // seconds
 
-// Its file, held until the texture cache drops it: for effects that must not come late.
-std::string getEffectRes(int effectId);
+// Its file is held until the texture cache drops it: for effects that must not come late.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);
 bool isEffectResHasLoad(int effectId);
 

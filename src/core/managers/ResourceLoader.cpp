@@ -1,7 +1,6 @@
 #include "core/managers/ResourceLoader.h"
 
 #include "core/Platform.h"
-#include "core/managers/TextureCache.h"
 
 Ref<engine::Texture> ResourceLoader::loadImageSync(const std::string& path) { return textures().loadNow(path); }
 
@@ -11,5 +10,4 @@ void ResourceLoader::loadCSpriteAsync(Scope& scope, const std::string& path, int
 }
 
 void ResourceLoader::clearWorkingQueue(int priority) { textures().clearQueue(priority); }
-void ResourceLoader::clearScene() { textureCache().clearScene(); }
 void ResourceLoader::enableFastMode(bool on) { textures().fastMode(on); }

@@ -30,6 +30,5 @@ struct ResourceLoader {
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
     static void clearWorkingQueue(int priority);  // drops what has not begun
-    static void clearScene();                     // of tiles, figures and things; nobody waits for them any more
     static void enableFastMode(bool on);          // while the player waits
 };

@@ -1,7 +1,7 @@
 #pragma once
 // How much memory the client takes, in megabytes, as of the last look. Over the device's limit, figures get cheaper.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 
 class Statistics : public Current<Statistics> {
 public:

@@ -5,7 +5,7 @@
 // interface's resident sheets never do: a figure stands a moment longer until its next picture is in, a button would
 // blink.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "core/managers/ResourceLoader.h"
 #include "platform/engine/Texture.h"
 

@@ -12,6 +12,11 @@ template <class Arguments> struct ScreenName {
     }                                                                                                                  \
     static_assert(true)
 
+// The two that the manager treats in their own way: the main screen, over which all others lie, and the chat.
+SCREEN(BattleUI);
+enum class ChannelType;
+SCREEN(ChatUI, ChannelType channel);
+
 // What the player looks at while a screen is open, from the least to the most that it keeps him from the world.
 // Whatever appears over the game by itself asks for it, and so knows whether it may show now, and where it is out of
 // the way (core/ui/PopUps.h).

@@ -9,7 +9,6 @@
 #include "core/ui/CoinBarUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Notch.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
@@ -18,7 +17,7 @@
 
 using namespace engine;
 
-static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI";
+static constexpr const char *mainUI = Screen::BattleUI.name, *chatUI = Screen::ChatUI.name;
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons
@@ -313,10 +312,8 @@ Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& 
 }
 
 Panel* UIManager::open(std::string_view name, const std::any& args) {
-    if (popUps().mustWait(name)) {
-        popUps().inTurn(std::string(name), [this, name = std::string(name), args] { open(name, args); });
+    if (turns.mustWait(std::string(name), [this, name = std::string(name), args] { open(name, args); }))
         return getOpenedUI(name);
-    }
     const Kind& known = kind(name);
     require(bool(uiLayer_), "no scene to open a screen in");
     trace("openUI", name);
@@ -419,7 +416,7 @@ bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack
 void UIManager::closeUI(std::string_view given, bool silent) {
     std::string name(given);  // may be the name of what is about to go
     trace("closeUI", name);
-    if (!removeFromStack(name)) return popUps().withdraw(name);
+    if (!removeFromStack(name)) return turns.withdraw(name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
     if (Scene* scene = stage().currentScene()) scene->haste().left(*screen);
@@ -474,7 +471,7 @@ void UIManager::closeUnanchoredUI(bool fullScreenToo) {
     for (const std::string& name : fromTheTop()) {
         const ScreenEntry& entry = kind(name).entry;
         Panel* screen = getOpenedUI(name);
-        if (!screen || entry.isAnchored || popUps().outlastsFights(name)) continue;
+        if (!screen || entry.isAnchored || turns.outlastsFights(name)) continue;
         if ((entry.isFullScreen && fullScreenToo) || !screen->anchored) closeUI(name);
     }
 }

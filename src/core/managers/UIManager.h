@@ -7,7 +7,7 @@
 //     client.uiManager.add<TitlePageUI>(Screen::TitlePageUI, {.needCache = true}, 1);
 // The last values are an example, with which start-up checks, pictures and sweeps open the screen.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "core/base/Panel.h"
 #include "core/managers/UIDefine.h"
 #include "core/utils/Cell.h"
@@ -31,12 +31,20 @@ struct UIClose {
 struct HideViewInMainUI {
     bool flag;
 };
-struct IosOrientationChangedEvent {};  // the notch changed sides
 // On the screen: a touch ended on its mask.
 struct TouchUIMask {
     const TouchRecord& touch;
 };
 }
+
+// Screens that come by themselves have their turns, which core/ui/PopUps.h gives them.
+struct ScreenTurns {
+    Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) {
+        return false;
+    };  // it opens later
+    Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // one that still waits is closed
+    Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };
+};
 
 class UIManager : public Current<UIManager> {
 public:
@@ -115,6 +123,7 @@ public:
     std::string addingFeature;                           // whose screens are being added; its folder has their layouts
     std::function<bool(int function)> checkSysFuncOpen;  // set by the feature that knows; without it all are open
     std::function<void(Panel& screen)> adjustNotch;      // moves a screen clear of the notch
+    ScreenTurns turns;
 
 private:
     struct Kind {

@@ -5,6 +5,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
 #include "core/ui/PopUps.h"
@@ -191,9 +192,9 @@ TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
 
 TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
     auto blowing = [] { return static_cast<Control*>(mainScene().getChild("weatherLayer"))->getChildrenCount(); };
-    for (int scene : {101, 101, 802}) mainScene().playFlowerEffect(scene);
+    for (int scene : {101, 101, 802}) playFlowerEffect(scene);
     EXPECT_EQ(blowing(), 1);
-    mainScene().stopFlowerEffect(101);
+    stopFlowerEffect(101);
     EXPECT_EQ(blowing(), 0);
 }
 

@@ -1,5 +1,6 @@
 // What the world holds of pictures, and what a change of map leaves of it.
 
+#include "core/managers/TextureCache.h"
 #include "tests/OnStage.h"
 
 struct WorldPictures : OnStage {
@@ -35,7 +36,7 @@ TEST_F(WorldPictures, WhatIsDroppedWhileItLoadsCallsNobodyAndLeavesNothing) {
     cache.removeAllTempTexture();
     EXPECT_EQ(pixels(), 0u);
     ask(tile, "left");
-    ResourceLoader::clearScene();
+    textureCache().clearScene();
     ask(tile, "next map");
     EXPECT_EQ(pixels(), 100u);
     EXPECT_EQ(told, "next map");

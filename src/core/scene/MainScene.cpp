@@ -1,18 +1,14 @@
 #include "core/scene/MainScene.h"
 
-#include "config/SceneFlowerRow.h"
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/CommonUI.h"
-#include "core/ui/Effects.h"
 #include "core/ui/MemUsage.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Input.h"
-
-static constexpr float flowersPaintedWidth = 420;
 
 namespace {
 
@@ -60,17 +56,6 @@ void MainScene::init() {
         eventBus().dispatch(Event::StageClick{event.touch});
     });
 }
-
-static std::string flowersOf(int sceneId) { return "flowers" + std::to_string(sceneId); }
-
-void MainScene::playFlowerEffect(int sceneId) {
-    const SceneFlowerRow* row = conf::scene_flower().find(sceneId);
-    if (!row) return;
-    auto flowers = createEffect(*weatherLayer_, row->effect, flowersOf(sceneId), true);
-    flowers->setScale(stage().width() / flowersPaintedWidth);
-}
-
-void MainScene::stopFlowerEffect(int sceneId) { weatherLayer_->removeChildByName(flowersOf(sceneId)); }
 
 void MainScene::clearBattleScene() {
     weatherLayer_->removeAllChildren();

@@ -23,15 +23,12 @@ public:
     Control& sceneLayer() { return *sceneLayer_; }            // the earlier world's
     Layer& newSceneLayer() { return *newSceneLayer_; }        // the world
     Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches that are meant for it
-    Control& uiLayer() { return *uiLayer_; }                  // all screens
+    Control& weatherLayer() { return *weatherLayer_; }
+    Control& uiLayer() { return *uiLayer_; }  // all screens
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
     void clearBattleScene();  // it leaves the stage; the other one empties itself
-
-    // Leaves or petals that blow over a map, for those that the table scene_flower names.
-    void playFlowerEffect(int sceneId);
-    void stopFlowerEffect(int sceneId);
 
     WeakRef<DisplayObject> _bagIcon;               // where items fly to
     bool isTouching() const { return touching_; }  // the player touches the world

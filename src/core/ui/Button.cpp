@@ -146,10 +146,14 @@ void Button::letGo() {
 
 void Button::onExit() { letGo(); }
 
-void Button::clicked(const TouchRecord& touch) {
-    Call<void()> handler = onClick;
-    dispatch(Event::Click{*this, touch.p});
-    if (!dead()) handler();
+std::string Button::words() const {
+    const Label* caption = label();
+    return caption ? caption->getString() : "";
+}
+
+void Button::clicked() {
+    Call<void()> handler = onClick;  // it may set another
+    handler();
 }
 
 bool Button::touch(TouchRecord& touch) {
@@ -173,7 +177,7 @@ bool Button::touch(TouchRecord& touch) {
         if (!killClickSound) audioEngineManager().playEffect(Sound::BUTTON_CLICK);
         if (!disabled && state_ != UI_BUTTON_DISABLE) {
             hasActed = bool(onClick);
-            clicked(touch);
+            clicked();
         }
     }
     if (hasActed) touch.etype = TouchPhase::out;  // a tap acts once: it is none for the row around the button
@@ -217,9 +221,8 @@ void CheckBox::setState(const std::string& state, bool silent) {
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
     if (silent) return;
-    Call<void(bool)> handler = onChange;
-    dispatch(Event::CheckEvent{*this, selected});
-    if (!dead()) handler(selected);
+    Call<void(bool)> handler = onChange;  // it may set another
+    handler(selected);
 }
 
 // ---- radio buttons
@@ -245,7 +248,6 @@ void RadioButton::setSelected(bool selected, bool forceEvent) {
     }
     // A listener may have chosen another one, which has told the group already.
     if (!selected_ || dead() || !(changed || forceEvent)) return;
-    if (auto* parent = getParent()) parent->dispatch(Event::Change{*this});
     if (group) group->onChange(*this);
 }
 
@@ -258,7 +260,7 @@ void RadioButton::letGo() {
     if (getState() == "began") setState(selected_ ? UI_BUTTON_DOWN : "out");
 }
 
-void RadioButton::clicked(const TouchRecord&) {
+void RadioButton::clicked() {
     if (auto* group = dynamic_cast<RadioButtonGroup*>(getParent())) group->onChildTouch(*this);
     else setSelected(!selected_);
     onClick();

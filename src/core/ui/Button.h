@@ -13,19 +13,7 @@ class CheckBox;
 class RadioButton;
 
 namespace Event {
-struct Click {
-    Button& target;
-    Vec2 p;
-};
-struct CheckEvent {
-    CheckBox& target;
-    bool checked;
-};
 struct Selected {
-    RadioButton& target;
-};
-// On the group.
-struct Change {
     RadioButton& target;
 };
 }
@@ -39,6 +27,8 @@ public:
 
     explicit Button(Skin skin = nullptr);
     std::string_view uiType() const override { return "Button"; }
+    bool answersTouches() override { return true; }
+    std::string words() const override;  // its first label's
 
     Call<void()> onClick;
     Call<void(Button&)> onDisableClick;
@@ -61,7 +51,7 @@ public:
 protected:
     void init() override;
     virtual void onTouchEvent(const TouchRecord& touch);  // its look; not while it is disabled
-    virtual void clicked(const TouchRecord& touch);
+    virtual void clicked();
     virtual void letGo();  // the finger has gone without its hearing of it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onExit() override;
@@ -110,7 +100,7 @@ public:
 
 protected:
     void onTouchEvent(const TouchRecord& touch) override;
-    void clicked(const TouchRecord& touch) override;
+    void clicked() override;
     void letGo() override;
 
 private:

@@ -16,7 +16,7 @@ void CoinBarUI::build() {
             if (!slot.coinType.empty()) purse().getMore(slot.coinType, *node);
         };
     }
-    listen<Event::PurseRefresh, Event::RefreshExploration>(&CoinBarUI::refresh);
+    listen<Event::PurseRefresh>(&CoinBarUI::refresh);
 }
 
 void CoinBarUI::initLayout() {

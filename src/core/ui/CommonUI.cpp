@@ -3,28 +3,9 @@
 #include "core/Layouts.h"
 #include "core/Platform.h"
 #include "core/base/Stage.h"
-#include "core/base/Timers.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
-#include "core/ui/Messages.h"
 #include "core/ui/RichText.h"
-
-static constexpr float messageSize = 24;
-
-void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional<Vec2> at) {
-    if (!layer_ || text.empty()) return;
-    auto label = create<RichText>();
-    label->setName("text");
-    label->ignoreContentAdaptWithSize(true);
-    label->setDefaultFontSize(messageSize);
-    label->setDefaultFontColor(color);
-    label->enableStroke({36, 18, 31, 255}, 2);
-    label->setString(text);
-    std::vector<WeakRef<Control>> alone;  // one elsewhere pushes nothing up
-    if (!at) centerLines().newestAt = timers().now();
-    showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
-             {.at = at.value_or(Vec2{stage().width() / 2, stage().height() / 2 + 60})});
-}
 
 // ---- marks on nodes
 

@@ -1,7 +1,7 @@
 #pragma once
 // Small things that any screen may show: messages, badges, the currency bar. docs/common.md lists the others.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "core/ui/CoinBarUI.h"
 
 class EditBox;

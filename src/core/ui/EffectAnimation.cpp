@@ -3,8 +3,18 @@
 #include "config/EffectRow.h"
 #include "core/Platform.h"
 #include "core/base/Timers.h"
-#include "core/managers/EffectManager.h"
 #include "core/managers/ExtPacks.h"
+
+const EffectRow* EffectManager::getEffectConfig(int effectId) {
+    const EffectRow* row = conf::effect().find(effectId);
+    if (!row) warnOnce(std::to_string(effectId) + " effect config is nil!");
+    return row;
+}
+
+std::string EffectManager::getEffectRes(int effectId) {
+    std::string id = std::to_string(effectId);
+    return "effect/" + id + "/" + id + ".csprite";
+}
 
 static const EffectRow& rowOf(int effectId) {
     static const EffectRow none;

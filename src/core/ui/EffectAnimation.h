@@ -6,7 +6,13 @@
 
 #include "core/ui/Sprite.h"
 
+struct EffectRow;
 class EffectAnimation;
+
+namespace EffectManager {                        // core/managers/EffectManager.h has the rest
+const EffectRow* getEffectConfig(int effectId);  // null, and one report, where there is none
+std::string getEffectRes(int effectId);          // its file
+}
 
 struct EffectNews {
     Call<void(EffectAnimation&)> onLoaded = {};             // its pictures are there; later than its creation

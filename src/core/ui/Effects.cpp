@@ -2,6 +2,7 @@
 
 #include "config/EffectRow.h"
 #include "config/FrameRow.h"
+#include "config/SceneFlowerRow.h"
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
 #include "core/managers/ExtPacks.h"
@@ -9,6 +10,7 @@
 #include "core/ui/Motions.h"
 
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
+static constexpr float leavesWidth = 420;                               // as they are painted
 static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;  // of the button that effects are drawn around
 
 static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, int priority) {
@@ -52,9 +54,22 @@ void showBtnEffect(Control& node, int effectId, bool on) {
 
 Ref<EffectAnimation> createFlowerEffect(int effectId) {
     auto effect = createAutoreleaseEffect(mainScene().uiEffectLayer(), effectId, "flowerEffect");
-    effect->setScale(stage().width() / 420);  // as wide as the leaves are painted
+    effect->setScale(stage().width() / leavesWidth);
     return effect;
 }
+
+// ---- leaves over a map
+
+static std::string flowersOf(int sceneId) { return "flowers" + std::to_string(sceneId); }
+
+void playFlowerEffect(int sceneId) {
+    const SceneFlowerRow* row = conf::scene_flower().find(sceneId);
+    if (!row) return;
+    auto flowers = createEffect(mainScene().weatherLayer(), row->effect, flowersOf(sceneId), true);
+    flowers->setScale(stage().width() / leavesWidth);
+}
+
+void stopFlowerEffect(int sceneId) { mainScene().weatherLayer().removeChildByName(flowersOf(sceneId)); }
 
 // ---- marks
 

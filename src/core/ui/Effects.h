@@ -15,6 +15,10 @@ Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);  // as large as 
 void showBtnEffect(Control& node, int effectId, bool on);        // the same, made when it is first wanted
 Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);   // once, over the whole screen
 
+// Leaves or petals that blow over a map, for those that the table scene_flower names.
+void playFlowerEffect(int sceneId);
+void stopFlowerEffect(int sceneId);
+
 // What marks a node: made with the first call, gone with `show` off.
 void refreshLightEffectInMainIcon(Control& icon, bool show, float scale = 1);  // the child "effectLight_"
 void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset = {});        // a green arrow that bobs

@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/CoinBarUI.h"
 #include "core/ui/Effects.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
 #include "core/ui/PopUps.h"

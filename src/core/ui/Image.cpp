@@ -1,7 +1,6 @@
 #include "core/ui/Image.h"
 
 #include "core/base/WidgetFactory.h"
-#include "core/ui/Button.h"
 
 #include <charconv>
 

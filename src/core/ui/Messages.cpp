@@ -1,11 +1,14 @@
 #include "core/ui/Messages.h"
 
-#include "core/Client.h"
+#include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "core/base/Timers.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/CommonUI.h"
 #include "core/ui/Image.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
 
 #include <deque>
@@ -66,6 +69,22 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
     line->runAction(eased(Ease::backOut, scaleTo(0.15f, size)));
     letGo(*line, lines.seconds);
     return *line;
+}
+
+void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional<Vec2> at) {
+    if (!layer_ || text.empty()) return;
+    constexpr float textSize = 24;
+    auto label = create<RichText>();
+    label->setName("text");
+    label->ignoreContentAdaptWithSize(true);
+    label->setDefaultFontSize(textSize);
+    label->setDefaultFontColor(color);
+    label->enableStroke({36, 18, 31, 255}, 2);
+    label->setString(text);
+    std::vector<WeakRef<Control>> alone;  // one elsewhere pushes nothing up
+    if (!at) centerLines().newestAt = timers().now();
+    showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
+             {.at = at.value_or(Vec2{stage().width() / 2, stage().height() / 2 + 60})});
 }
 
 bool CenterLines::isRead() const {

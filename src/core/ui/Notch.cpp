@@ -2,7 +2,6 @@
 
 #include "core/Kept.h"
 #include "core/base/Stage.h"
-#include "core/managers/UIManager.h"
 
 static constexpr float notchWidth = 44;
 

@@ -5,9 +5,13 @@
 
 #include "core/base/Panel.h"
 
+namespace Event {
+struct IosOrientationChangedEvent {};  // it changed sides
+}
+
 enum class Notch { None, Left, Right };
 
-void setNotch(Notch side);  // tells Event::IosOrientationChangedEvent
+void setNotch(Notch side);
 
 // So much further: 1 with the notch left, 2 right.
 struct NotchOffset {

@@ -3,7 +3,7 @@
 //     purse().amount = [](std::string_view kind) { ... };
 // and tells of changes with Event::PurseRefresh.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 
 #include <cstdint>
 #include <functional>
@@ -13,13 +13,12 @@ class DisplayObject;
 
 namespace Event {
 struct PurseRefresh {};
-struct RefreshExploration {};  // legend vouchers, when they change outside the bag
 }
 
 struct CoinKind {
     const char* kind;  // "gold", "bindGold", "honor"...
     const char* img;   // its icon's frame
-    const char* name;  // 元宝
+    int name;          // a text: 元宝
 };
 
 class Purse : public Current<Purse> {

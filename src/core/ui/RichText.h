@@ -30,6 +30,7 @@ public:
 
     void setString(std::string markup);
     const std::string& getString() const { return markup_; }
+    std::string words() const override { return markup_; }
     void ignoreContentAdaptWithSize(bool on);  // no wrapping: as wide as its longest line
     void setVerticalSpace(float space);        // between lines
     void setHorizontalAlignment(engine::HAlign align);

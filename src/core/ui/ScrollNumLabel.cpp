@@ -1,6 +1,7 @@
 #include "core/ui/ScrollNumLabel.h"
 
-#include "core/Client.h"
+#include "core/Platform.h"
+#include "core/base/Timers.h"
 #include "core/ui/Label.h"
 
 static constexpr ScrollNumLabel::Font FONT_CONFIG[] = {

@@ -216,7 +216,6 @@ void ScrollView::release(TouchRecord& touch) {
     }
     if (!dragged_) Control::touch(touch);
     tell(ScrollKind::mouseEndOrOut);
-    dispatch(Event::ScrollMouseEndOrOut{touch});
 }
 
 bool ScrollView::touch(TouchRecord& touch) {

@@ -28,9 +28,6 @@ namespace Event {
 struct ScrollEvent {
     ScrollKind etype;
 };
-struct ScrollMouseEndOrOut {
-    const TouchRecord& touch;
-};
 }
 
 class ScrollView;

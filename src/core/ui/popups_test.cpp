@@ -3,6 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Flights.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The client's one clock, which a test turns by hand; it also knows what time it is on the server.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 #include "platform/base/Record.h"
 #include "platform/engine/Clock.h"
 

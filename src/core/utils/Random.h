@@ -1,7 +1,7 @@
 #pragma once
 // The client's dice, different in each run. A test that wants the same throws again seeds them.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 
 #include <cstdint>
 #include <random>

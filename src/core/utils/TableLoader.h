@@ -45,26 +45,6 @@ template <class T> void TableSource::read(T& field) {
     }
 }
 
-// A kind of table, described before main(); the tables themselves belong to the running client.
-class TableKind {
-public:
-    using Load = std::shared_ptr<const void> (*)(TableSource&, const std::string& name);
-    TableKind(const char* name, bool family, const char* fields, Load load)
-        : name(name), family(family), fields(fields), load(load), place(count++), next(first) {
-        first = this;
-    }
-
-    const char* const name;
-    const bool family;
-    const char* const fields;
-    const Load load;
-    const std::size_t place;
-    const TableKind* const next;
-
-    inline static constinit const TableKind* first = nullptr;
-    inline static constinit std::size_t count = 0;
-};
-
 template <Record Row> std::shared_ptr<const void> loadTable(TableSource& source, const std::string& name) {
     static_assert(recordIsWhole<Row>(), "RECORD leaves out a field");
     std::vector<Row> rows(source.size());

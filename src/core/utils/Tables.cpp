@@ -1,9 +1,6 @@
 #include "core/utils/Tables.h"
 
-#include "core/utils/TableLoader.h"
-#include "platform/base/PackageFile.h"
-
-static constexpr int worthTelling = 20;  // of the faults of one table
+#include "platform/base/Errors.h"
 
 const void* Tables::get(const TableKind& kind) {
     if (tables_.size() <= kind.place) tables_.resize(TableKind::count);
@@ -20,13 +17,6 @@ const void* Tables::get(const TableKind& kind, const std::string& name) {
     return table.get();
 }
 
-Tables::Loaded Tables::load(const TableKind& kind, const std::string& name) {
-    require(bool(read), "tables before there is content");
-    std::string path = "config/" + name + ".table";
-    TableSource source(name, unpacked<TableRecord>(read(path), path), kind.fields);
-    return kind.load(source, name);
-}
-
 void Tables::loadAll() {
     for (const TableKind* kind = TableKind::first; kind; kind = kind->next) {
         if (!kind->family) guarded("tables", [&] { get(*kind); });
@@ -36,37 +26,4 @@ void Tables::loadAll() {
 void Tables::missingText(int id) {
     if (!missingTexts_.insert(id).second) return;
     guarded("lang", [&] { fail("error!nofound languageId=" + std::to_string(id) + ", in language config"); });
-}
-
-TableSource::TableSource(std::string name, TableRecord table, std::string_view fields)
-    : name_(std::move(name)), table_(std::move(table)) {
-    while (!fields.empty()) {
-        const std::string& field = fields_.emplace_back(takeName(fields));
-        columns_.push_back(std::size_t(std::ranges::find(table_.columns, field) - table_.columns.begin()));
-    }
-}
-
-const std::string* TableSource::cell(bool mayMiss) {
-    std::size_t column = columns_[field_++];
-    if (column == table_.columns.size()) {
-        if (row_ == 0 && !mayMiss) report("no column " + fields_[field_ - 1]);
-        return nullptr;
-    }
-    const std::vector<std::string>& cells = table_.rows[row_];
-    return column < cells.size() ? &cells[column] : nullptr;
-}
-
-void TableSource::wrongCell(const char* what) {
-    report("row " + std::to_string(row_ + 1) + ", column " + fields_[field_ - 1] + ": " + what);
-}
-
-void TableSource::doubleKey(std::size_t row) {
-    const std::vector<std::string>& cells = table_.rows[row];
-    std::string key = columns_[0] < cells.size() ? cells[columns_[0]] : "";
-    report("row " + std::to_string(row + 1) + ": " + fields_[0] + " " + key + " a second time");
-}
-
-void TableSource::report(const std::string& what) {
-    if (++reports_ > worthTelling) return;
-    guarded("table " + name_, [&] { fail(reports_ == worthTelling ? what + " (and more)" : what); });
 }

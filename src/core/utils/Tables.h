@@ -2,7 +2,7 @@
 // The data tables that the running client has read so far, each on its first use. What is wrong in a table is reported
 // once, cell by cell; the client goes on with the rest and with a row's defaults.
 
-#include "core/base/Current.h"
+#include "core/Current.h"
 
 #include <functional>
 #include <map>
@@ -10,7 +10,27 @@
 #include <set>
 #include <vector>
 
-class TableKind;
+class TableSource;  // core/utils/TableLoader.h
+
+// A kind of table, described before main(); the tables themselves belong to the running client.
+class TableKind {
+public:
+    using Load = std::shared_ptr<const void> (*)(TableSource&, const std::string& name);
+    TableKind(const char* name, bool family, const char* fields, Load load)
+        : name(name), family(family), fields(fields), load(load), place(count++), next(first) {
+        first = this;
+    }
+
+    const char* const name;
+    const bool family;
+    const char* const fields;
+    const Load load;
+    const std::size_t place;
+    const TableKind* const next;
+
+    inline static constinit const TableKind* first = nullptr;
+    inline static constinit std::size_t count = 0;
+};
 
 class Tables : public Current<Tables> {
 public:

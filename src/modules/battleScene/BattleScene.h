@@ -149,7 +149,6 @@ Control* getIconBar(IconBar kind);
 
 }
 
-SCREEN(BattleUI);
 SCREEN(BuffUI);
 SCREEN(StrongerGuideUI, WeakRef<DisplayObject> anchor);
 SCREEN(WarSkillUI, int mapType);  // the skills that a battlefield lends

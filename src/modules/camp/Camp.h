@@ -2,6 +2,7 @@
 // The factions that players belong to, and what other features may ask of the camps' battlefield.
 
 #include "core/managers/UIManager.h"
+#include "modules/guide/GuideInterface.h"
 #include "protocol/CampProtocol.h"
 
 namespace Event {
@@ -18,7 +19,6 @@ void openEnterUI();     // the way into the camps' battlefield
 
 }
 
-SCREEN(CampJoinUI);
 SCREEN(CampWindowUI);
 SCREEN(CampFightUI);
 SCREEN(CampRankUI, SC_TRI_PLAYER_CHART);

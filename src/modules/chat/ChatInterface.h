@@ -3,6 +3,7 @@
 // servers speak through ChatServer.h.
 
 #include "core/managers/UIManager.h"
+#include "modules/boss/crossServer/CrossServerBossInterface.h"
 #include "modules/chat/ChatVo.h"
 #include "protocol/RedPacketProtocol.h"
 
@@ -38,8 +39,5 @@ namespace ChatUtil {
 Markup getMainUIChatItemStr(const ChatVo& message);  // its line on the main screen
 }
 
-SCREEN(ChatUI, ChannelType channel);
 SCREEN(ChatVoiceUI);
 SCREEN(RedpacketTipsUI, int row);  // of player_redbag
-// Grabs a red packet. Without an id it shows who had a share of the one that the server has just told about.
-SCREEN(WorldBossREUI, RedBagVo packet);

@@ -7,6 +7,7 @@
 #include "modules/dup/DupEvents.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/dup/DupPush.h"
+#include "qkgame/WorldScreens.h"
 
 // What a won run or a sweep has brought.
 struct DupResult {
@@ -73,7 +74,7 @@ bool checkStaminaOverflow();  // it is full
 
 }
 
-SCREEN(DupUI, std::string pageName);  // Dup::ShowDupByType asks first whether he may
+SCREEN(DupAdvanceLevelUI, DupType kind);
 SCREEN(DupTraceUI);
 SCREEN(DupSuccessUI, DupResult);
 SCREEN(DupFailUI, std::vector<int> promptIds);

@@ -11,6 +11,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -162,7 +163,7 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
     }
     if (checkStaminaOverflow()) eventBus().dispatch(Event::RefreshDupStamina{true});
     if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
-    bringToTop("ItemFastUseUI");
+    bringToTop(Screen::ItemFastUseUI);
 }
 
 static void followGuildDup(const Event::MapChange& change) {

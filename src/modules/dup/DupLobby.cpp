@@ -51,7 +51,7 @@ static void openWindow(const std::string& pageName) {
 }
 
 void ShowDupByType(DupType kind, std::optional<int> level) {
-    if (kind == DupType::ADVANCE && uiManager().isUIOpened("DupAdvanceLevelUI")) return;
+    if (kind == DupType::ADVANCE && uiManager().isUIOpened(Screen::DupAdvanceLevelUI)) return;
     const DupLobby* lobby = DupDefine::lobbyOf(kind);
     if (!mayOpenOrSay(lobby)) return;
     if (kind == DupType::MELTING) gainWays().go(EQUIP_MELT);

@@ -6,7 +6,6 @@
 #include "modules/dup/Dup.h"
 #include "modules/guild/DungeonScreen.h"
 
-SCREEN(DupAdvanceLevelUI, DupType kind);
 SCREEN(DupAdvanceUI);
 SCREEN(DupStressRankUI);
 PageKind guildDupPage();                                       // the same, for a window with tabs

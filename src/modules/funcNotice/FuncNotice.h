@@ -5,6 +5,7 @@
 #include "config/FunctionNoticeRow.h"
 #include "core/managers/UIDefine.h"
 #include "modules/funcOpen/FuncButtons.h"
+#include "modules/funcOpen/FunctionShow.h"
 #include "platform/base/Call.h"
 
 #include <cstdint>
@@ -42,13 +43,6 @@ namespace FuncNoticeDefine {
 bool isFuncNoticeLvEnough();  // a newcomer's first steps go without a preview
 }
 
-struct FunctionShow {
-    int showId = 0;               // a row of funcopen_show
-    bool isNewEquip = false;      // it shows a piece of equipment,
-    std::int64_t gainItemId = 0;  // which is used from the bag when the show closes
-    Call<void()> callback = {};   // when it closes
-};
-
 namespace FuncNotice {
 void onFuncOpenNotify(SYSFUNCDEFINE function);  // announces it by a guide, a pop-up or a show; opens nothing
 void openFunctionNoticeFinishUI(const FunctionShow& show);
@@ -64,6 +58,5 @@ struct NewFunction {
 
 SCREEN(FuncOpenUI, NewFunction);
 
-SCREEN(FunctionNoticeFinishUI, FunctionShow);
 // As far left as the main screen's widget has slid. Without a function it tells of the one that comes next.
 SCREEN(FunctionNoticeTipUI, float posX, std::optional<int> functionId);

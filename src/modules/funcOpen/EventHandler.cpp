@@ -12,7 +12,6 @@ static void onEnterGameStart(const Event::EnterGameStart&) { network().sendMsg(C
 static void onSCFunctionOpenList(const SC_FUNCTION_OPEN_LIST& packet) {
     moduleInfo<FuncOpenInfo>().synOpenFuncList(packet.functionList);
     eventBus().dispatch(Event::NotifyNewFuncOpen{.changeType = FuncChange::add, .functionList = packet.functionList});
-    eventBus().dispatch(Event::FuncInitList{});
 }
 
 static void onSCOpenFunction(const SC_OPEN_FUNCTION& packet) {

@@ -19,10 +19,10 @@ static constexpr BtnInfo allButtons[] = {
     {Btn::RANK, "rank", "BattleUI.btn_rank", 86406},
     {Btn::SHOP, "shop", "BattleUI.btn_shop", 86405},
     {Btn::RUNE, "rune", "BattleUI.btn_rune", 100985},
-    {Btn::YINYUAN, "marry", "BattleUI.btn_marry", 0, "姻缘"},
-    {Btn::MARKET, "market", "BattleUI.btn_market", 0, "市场"},
-    {Btn::UNION, "union", "BattleUI.btn_union", 0, "阵营"},
-    {Btn::BOSS, "boss", "BattleUI.btn_boss", 0, "首领"},
+    {Btn::YINYUAN, "marry", "BattleUI.btn_marry", 50102001},   // 姻缘
+    {Btn::MARKET, "market", "BattleUI.btn_market", 50102002},  // 市场
+    {Btn::UNION, "union", "BattleUI.btn_union", 50102003},     // 阵营
+    {Btn::BOSS, "boss", "BattleUI.btn_boss", 50102004},        // 首领
     {Btn::PLAY, "play", "BattleUI.btn_play", 86411},
     {Btn::COPY, "copy", "BattleUI.btn_copy", 86412},
     {Btn::MULTIDUP, "multiCopy", "BattleUI.btn_multiCopy", 70526},
@@ -36,19 +36,19 @@ static constexpr BtnInfo allButtons[] = {
     {Btn::INVESTPLAN, "investplan", "BattleUI.btn_openserver", 71302},
     {Btn::HUNDREDFEEDBACK, "hundredfeedback", "BattleUI.btn_hundredfeedback", 86418},
     {Btn::CONVOYTITLE, "convoy", "BattleUI.btn_convoy", 100216},
-    {Btn::EXPLORATION, "exploration", "BattleUI.btn_exploration", 0, "秘境探险"},
+    {Btn::EXPLORATION, "exploration", "BattleUI.btn_exploration", 50102005},  // 秘境探险
     {Btn::FESTIVALACTIVITY, "festival", "BattleUI.btn_festival", 86415},
     {Btn::PYRAMID, "pyramid", "BattleUI.btn_pyramid", 89326},
     {Btn::TURNPLATE, "turntable", "BattleUI.btn_turntable", 89326},
     {Btn::KICKEGG, "kickegg", "BattleUI.btn_kickegg", 105000},
-    {Btn::HAPPY_7_DAY, "happy7day", "BattleUI.btn_happy7day", 0, "开服7天乐"},
-    {Btn::CASH_GIFT, "gift", "BattleUI.btn_gift", 0, "现金礼包"},
-    {Btn::NIAN_SHOU, "nianshou", "BattleUI.btn_nianshou", 0, "年兽狂欢"},
+    {Btn::HAPPY_7_DAY, "happy7day", "BattleUI.btn_happy7day", 50102006},  // 开服7天乐
+    {Btn::CASH_GIFT, "gift", "BattleUI.btn_gift", 50102007},              // 现金礼包
+    {Btn::NIAN_SHOU, "nianshou", "BattleUI.btn_nianshou", 50102008},      // 年兽狂欢
     {Btn::FESTIVALACTIVITY2, "festival2", "BattleUI.btn_festival2", 86415},
     {Btn::SEARCHGOLD, "searchGold", "BattleUI.btn_searchGold", 133220},
     {Btn::RANKFUND, "investplan2", "BattleUI.btn_investplan2", 133220},
     {Btn::FIRSTCHARGEGIFT, "firstrechargereward", "BattleUI.btn_firstrechargereward", 86419},
-    {Btn::PAY, "pay", "BattleUI.btn_pay", 0, "充值"},
+    {Btn::PAY, "pay", "BattleUI.btn_pay", 50102009},  // 充值
     {Btn::RESDOWNLOAD, "download", "BattleUI.btn_download", 86420},
     {Btn::STAMINA, "getStamina", "BattleUI.btn_getStamina", 89326},
     {Btn::POOL, "pool", "BattleUI.btn_pool", 86410},
@@ -82,7 +82,7 @@ static constexpr std::pair<SYSFUNCDEFINE, ClosedEntry> BACKSTAGE_ENTRY[] = {
     {YINYUAN, ENTRY_YINYUAN},
 };
 
-std::string BtnInfo::funcName() const { return text ? lang(text) : literal; }
+std::string BtnInfo::funcName() const { return lang(text); }
 
 namespace FuncOpenDefine {
 

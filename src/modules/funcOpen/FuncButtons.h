@@ -79,8 +79,7 @@ struct BtnInfo {
     FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
     const char* btnName;          // of its node
     const char* icon;
-    int text;                  // of the caption
-    const char* literal = "";  // the caption, where it has no number
+    int text;  // of the caption
     std::string funcName() const;
 };
 

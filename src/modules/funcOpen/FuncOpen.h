@@ -10,7 +10,6 @@ enum class FuncChange { add, remove };
 
 namespace Event {
 struct FuncOpenListInited {};  // the server has told which are open
-struct FuncInitList {};        // the main screen has heard which are open
 // One more is open, or would be if its activity ran.
 struct OpenCertainFunc {
     SYSFUNCDEFINE functionId;

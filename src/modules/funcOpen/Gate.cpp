@@ -57,8 +57,9 @@ bool pay::can(std::string_view currency, std::int64_t amount) {
 }
 
 bool pay::ask(std::string_view currency, std::int64_t amount) {
+    constexpr int textTooLittle = 50101012;
     if (can(currency, amount)) return true;
     if (currency == "gold") master().checkGold(amount);
-    else commonUI().showCenterMsg(std::string(Purse::find(currency)->name) + "不足");
+    else say(textTooLittle, lang(Purse::find(currency)->name));
     return false;
 }

@@ -23,6 +23,8 @@ struct MainQuestGoesOn {
 };
 }
 
+SCREEN(CampJoinUI);  // where he chooses his faction, at the end of CAMP_JOIN
+
 namespace GuideInterface {
 
 // ---- steps

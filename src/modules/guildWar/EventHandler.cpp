@@ -13,7 +13,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/view/render/Viewer.h"
+#include "qkgame/WorldNeeds.h"
 
 // ---- packets
 
@@ -93,7 +93,7 @@ static const Feature guildWar("guildWar", [](Client& client) {
     client.on(onSCGuildWarTop10);
     client.on(onSCGuildWarResult);
     client.network.ignore("SC_GUILD_WAR_KICKOUT");
-    viewer().guildWarHolder = [] { return guildWarInfo().boss_info.guildName; };
+    worldNeeds().guildWarHolder = [] { return guildWarInfo().boss_info.guildName; };
 
     UIManager& screens = client.uiManager;
     screens.add<GuildWarMainWindowUI>(Screen::GuildWarMainWindowUI, {.layout = WindowUI::layout});

@@ -3,6 +3,7 @@
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountDefine.h"
+#include "modules/mount/MountLogic.h"
 
 namespace Event {
 struct IllusionInfoListRefresh {};
@@ -30,5 +31,3 @@ bool hasSomethingToDo(MountType type);
 void requestIllusionInfo(MountType type);
 
 }
-
-SCREEN(IllusionWindowUI, MountType type);

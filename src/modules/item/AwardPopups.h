@@ -35,6 +35,8 @@ SCREEN(ItemAwardUI2, ItemAward);  // one line at the top of the window, without 
 SCREEN(ItemReceiveUI, Awards rows, std::string title);  // what a gift held
 SCREEN(ItemGainShowUI, Awards items);                   // a strip of cells that glide into the bag
 
+SCREEN(ItemFastUseUI, std::vector<BagUnit> units);  // offers to use them; modules/bag/FastUse.h
+
 inline void showGainItems(Awards items) { uiManager().openUI(Screen::ItemGainShowUI, std::move(items)); }
 
 // Where the open ItemAwardUI shows experience, in the window, and how much.

@@ -208,7 +208,6 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
     bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
     Login::entered();
     eventBus().dispatch(Event::EnterGameStart{isRelogin});
-    eventBus().dispatch(Event::GameStart{});
     if (!isRelogin) SdkUser::notifyEnterGame();
     if (!state.connected) {  // a guest, put into the game without a login
         eventBus().dispatch(Event::EnterGameEnd{isRelogin});

@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "core/base/Scene.h"
+#include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/EffectManager.h"
 #include "core/scene/MainScene.h"
@@ -231,7 +232,7 @@ static void onSCSysError(const SC_SYS_ERROR& error) {
         if (auto* thing = dynamic_cast<CollectDropVo*>(sceneProxy().getPlayerTarget()))
             thing->setHasCollectByOther(true);
         return sceneProxy().resetPlayerTargetId();
-    case PLAYER_GONE: return uiManager().closeUI("PlayerMenuUI", true);
+    case PLAYER_GONE: return uiManager().closeUI(Screen::PlayerMenuUI, true);
     }
 }
 

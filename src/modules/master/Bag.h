@@ -46,13 +46,6 @@ struct BagAddUnit {
     std::vector<std::int64_t> paramList;
     std::vector<BagUnit> unitList;
 };
-// After a change of the main bag, or of what the player wears.
-struct EquipRefresh {
-    BagSource source{};
-    std::vector<std::int64_t> paramList = {};
-    std::vector<BagUnit> unitList = {};
-    BagType bagType = BagType::EQUIP;
-};
 // Piles of the main bag that have gone, that have come to empty places, and that have changed.
 struct BagDel {
     std::vector<std::int64_t> delIds;

@@ -110,9 +110,8 @@ void BagInfo::apply(Container& container, const BagUnit& unit, Changes& changes)
 
 void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
     EventDispatcher& bus = eventBus();
-    std::vector<BagUnit> units, gained;
+    std::vector<BagUnit> gained;
     for (const ChangedUnit& unit : changes.units) {
-        units.push_back(unit);
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;
 
         bool cameOfStepUp = packet.source == BagSource::NONE && Item::isLineEquip(Item::getItemConfig(unit.itemTId));
@@ -125,13 +124,11 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
     if (packet.bagType == BagType::BAG) {
         bus.dispatch(Event::BagRefresh{packet.bagType, changes.units, changes.deleted});
         bus.dispatch(Event::BagAddUnit{packet.source, packet.paramList, gained});
-        bus.dispatch(Event::EquipRefresh{packet.source, packet.paramList, units, packet.bagType});
         if (!changes.delIds.empty()) bus.dispatch(Event::BagDel{changes.delIds});
         if (!changes.addIds.empty()) bus.dispatch(Event::BagAdd{changes.addIds});
         if (!changes.refreshIds.empty()) bus.dispatch(Event::BagUpdate{changes.refreshIds});
     } else if (packet.bagType == BagType::EQUIP) {
         bus.dispatch(Event::RoleEquipUpdate{});
-        bus.dispatch(Event::EquipRefresh{packet.source, packet.paramList, units, packet.bagType});
     } else {
         bus.dispatch(Event::EquipUpdate{});
     }

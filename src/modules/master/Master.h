@@ -17,7 +17,6 @@ namespace Event {
 struct EnterGameStart {
     bool isRelogin;
 };
-struct GameStart {};  // right after it: the world's controllers begin
 // And the world is open; after each reconnect, too.
 struct EnterGameEnd {
     bool isRelogin;

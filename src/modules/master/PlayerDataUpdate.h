@@ -41,7 +41,6 @@ struct PlayerVipExpUpdate {};    // he has recharged
 struct MainPlayerDeadNotice {};  // told by the world: he has no life left
 struct PlayerDead {};
 struct HeroRelive {};
-struct FuhuoSB {};  // life came back while he lay dead
 }
 
 // A value that came in a packet of a feature's own: it counts, and is told, like those of the record.

@@ -3,6 +3,7 @@
 
 #include "core/managers/UIManager.h"
 #include "qkgame/FlightEvents.h"
+#include "qkgame/WorldScreens.h"
 
 struct SceneRow;
 
@@ -23,8 +24,6 @@ struct UpdateDynamicMonster {
 struct UpdateTeammatePosInMultiDup {};
 struct MiniMapOpenState {};  // it has opened: who has markers for it sends UpdateDynamicMonster now
 }
-
-SCREEN(MiniMapUI, MINI_MAP_TYPE showType);
 
 namespace MiniMapInterface {
 

@@ -52,7 +52,8 @@ static void onSCAdvancedFigure(const SC_ADVANCED_FIGURE& packet) {
     if (!MountDefine::findKind(packet.funType)) return;
     bool isNew = record()[MountType(packet.funType)].figure != packet.figure;
     record().setMountFigureID(packet.funType, packet.figure);
-    bool isWatching = uiManager().isUIOnTopByName("MountUI") || uiManager().isUIOnTopByName("IllusionWindowUI");
+    bool isWatching =
+        uiManager().isUIOnTopByName(Screen::MountUI.name) || uiManager().isUIOnTopByName(Screen::IllusionWindowUI.name);
     if (isNew && isWatching) commonUI().showCenterMsg(lang(textChanged), {0, 255, 0});
 }
 

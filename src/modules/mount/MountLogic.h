@@ -67,7 +67,8 @@ struct LineLooks {
 };
 LineLooks& lineLooks();
 
-SCREEN(MountUI, std::string funStr);  // "TYPE_ZQ"; empty: the first open line
+SCREEN(MountUI, std::string funStr);       // "TYPE_ZQ"; empty: the first open line
+SCREEN(IllusionWindowUI, MountType type);  // the figures of that line
 SCREEN(MountSkillUI, MountType, int slot);
 SCREEN(MountUsePillUI, MountType, Mount::Pill, int itemTId);
 

@@ -7,6 +7,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/funcOpen/FunctionShow.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
@@ -38,7 +39,7 @@ static const FunctionOpenRow* functionOfMainQuest() {
 bool Power::checkPowerUIAutoOpen() {
     const FunctionOpenRow* announced = functionOfMainQuest();
     bool questBringsShow = announced && announced->type == Announcement::show;
-    return !questBringsShow && !uiManager().isUIOpened("FunctionNoticeFinishUI");
+    return !questBringsShow && !uiManager().isUIOpened(Screen::FunctionNoticeFinishUI);
 }
 
 static PowerUI* shownPowerUI() { return dynamic_cast<PowerUI*>(mainScene().uiEffectLayer().getChild("PowerUI")); }

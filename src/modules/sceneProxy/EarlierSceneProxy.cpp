@@ -73,10 +73,8 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         PlayerVo* player = sceneModel().getPlayer(id);
         if (player && player->isMainPlayer() && figure()) figure()->playerRelive(sceneModel().getStandingPlace(at), hp);
     }
-    bool playerRiseWhereHeLies() override {
-        if (!figure() || !getPlayer()->isDead()) return false;
-        figure()->playerRelive(figure()->getPosition(), getPlayer()->getMaxHp());
-        return true;
+    void playerRiseWhereHeLies() override {
+        if (figure() && getPlayer()->isDead()) figure()->playerRelive(figure()->getPosition(), getPlayer()->getMaxHp());
     }
     void playerUpdateTitle() override {
         if (figure()) figure()->refreshLooks();

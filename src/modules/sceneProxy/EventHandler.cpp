@@ -52,9 +52,8 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     if (mouseIsGone) sceneProxy().playerRockerStand();
 }
 
-static void onLifeIsLeft(const Event::LifeIsLeft&) {
-    if (sceneProxy().playerRiseWhereHeLies()) eventBus().dispatch(Event::FuhuoSB{});
-}
+// The server gives life back to who lies dead, without a word of where he rises.
+static void onLifeIsLeft(const Event::LifeIsLeft&) { sceneProxy().playerRiseWhereHeLies(); }
 
 static Vec2 middleOfMainPlayer() {
     constexpr Vec2 halfHisHeight{0, 60};

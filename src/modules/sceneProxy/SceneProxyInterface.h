@@ -54,7 +54,7 @@ public:
     virtual void resetPlayerTargetId() = 0;
     virtual void playerChangeTarget(bool showMsg) = 0;  // to the next one nearby
     virtual void playerRelive(ActorId id, Vec2 at, std::int64_t hp) = 0;
-    virtual bool playerRiseWhereHeLies() = 0;  // false: he doesn't lie dead
+    virtual void playerRiseWhereHeLies() = 0;  // if he lies dead
     virtual void playerUpdateTitle() = 0;      // all that stands over his head
     virtual void playerShowEffect(int effectId) = 0;
     virtual void petSay(const std::string& text, float seconds) = 0;

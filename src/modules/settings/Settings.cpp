@@ -42,6 +42,7 @@ static void tellIfChanged(const std::string& id, const Value& before) {
     if (id == SETTINGS_ID_MASK_SOUND) applySound();
     if (id == SETTINGS_ID_MASK_MUSIC) applyMusic();
     eventBus().dispatch(Event::SettingsUpdate{id, now, before});
+    if (id.starts_with("hook")) eventBus().dispatch(Event::OnHookSettingChange{});
     if (id == SETTINGS_ID_MASK_FPS) updateFps();
 }
 

@@ -17,7 +17,8 @@ struct SettingsUpdate {
     std::string settingsId;
     Value value, preValue;
 };
-struct SwitchAccount {};  // he wants to go back to the title, and to play as somebody else
+struct OnHookSettingChange {};  // he has chosen anew what auto-fight may do
+struct SwitchAccount {};        // he wants to go back to the title, and to play as somebody else
 }
 
 namespace Settings {

@@ -8,6 +8,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/Dup.h"
+#include "modules/dup/DupTeam.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -193,14 +194,15 @@ static bool isFreeToRoam() {
 
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
-    if (popUps().isPresenting() || uiManager().isUIOpened("CampJoinUI")) return true;
+    if (popUps().isPresenting() || uiManager().isUIOpened(Screen::CampJoinUI)) return true;
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 
 // It may also be an arrow that has led him there.
 void notePageOfMainTask() {
-    constexpr const char* pages[] = {"EquipUI", "DupUI", "DupMultiPlayerUI", "GuildNoJoinWindowUI"};
+    constexpr const char* pages[] = {Screen::EquipUI.name, Screen::DupUI.name, Screen::DupMultiPlayerUI.name,
+                                     Screen::GuildNoJoinWindowUI.name};
     const TaskAccept* main = taskInfo().getMainTask();
     if (!main || main->isFinish || !main->goal() || !isDoneOnAPage(*main->goal())) return;
     bool isThere = std::ranges::any_of(pages, [](const char* page) { return uiManager().isUIOpened(page); });

@@ -1,7 +1,7 @@
 // The war of the factions: who comes and goes, the battle's course, what a warrior earns, and what clients ask.
 
 #include "config/UnionRow.h"
-#include "core/utils/FindPath.h"
+#include "core/game/FindPath.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"

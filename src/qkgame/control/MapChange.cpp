@@ -4,6 +4,7 @@
 #include "core/SystemEvents.h"
 #include "modules/master/Master.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/WorldScreens.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/control/SceneRecords.h"
@@ -79,7 +80,7 @@ void changeTo(int mapId, Vec2 at) {
         master().attributes().y = std::int64_t(at.y);
         return;
     }
-    uiManager().closeUI("DupUI");
+    uiManager().closeUI(Screen::DupUI);
     bool flies = isFlown(mapId) && !player->isDiedState();
     sceneModel().resetNeedChangeMapFly();
     if (flies) return flyUp(*player, {mapId, at});

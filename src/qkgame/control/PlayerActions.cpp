@@ -237,11 +237,9 @@ void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp) {
     if (figure) figure->updatePos();
 }
 
-bool riseWhereHeLies() {
+void riseWhereHeLies() {
     MainPlayerSo* player = getMainPlayerSo();
-    if (!player || !player->isDiedState()) return false;
-    player->doRelive();
-    return true;
+    if (player && player->isDiedState()) player->doRelive();
 }
 
 // ---- looks

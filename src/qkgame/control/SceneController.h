@@ -68,7 +68,7 @@ void resetMainPlayerTargetId();
 void setMainPlayerSkillCd(int skillId);
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
-bool riseWhereHeLies();  // false: the main player doesn't lie dead
+void riseWhereHeLies();  // the main player, if he lies dead
 
 void updateMainPlayerTitleRo();
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);

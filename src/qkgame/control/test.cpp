@@ -5,6 +5,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/settings/Settings.h"
 #include "protocol/SystemProtocol.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
@@ -232,18 +233,17 @@ TEST_F(SceneControl, AnErrorAboutTheTargetLetsItGo) {
 }
 
 TEST_F(SceneControl, LifeBringsHimBack) {
-    note<Event::FuhuoSB>("FuhuoSB");
     note<Event::HeroRelive>("HeroRelive");
     game.strike(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 0}, {UPDATE_MAX_HP, 500}}});
     EXPECT_TRUE(getMainPlayerSo()->isDiedState());
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 1}, {UPDATE_HP, 2}}});
-    EXPECT_EQ(heard(), "FuhuoSB ");
+    EXPECT_EQ(heard(), "");
     EXPECT_TRUE(canWalk());
 
     game.strike(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_RELIVE{1400, 900, 300});
-    EXPECT_EQ(heard(), "FuhuoSB HeroRelive ");
+    EXPECT_EQ(heard(), "HeroRelive ");
     EXPECT_EQ(game.position(), (Vec2{1400, 900}));
     EXPECT_EQ(getMainPlayerVo()->getHp(), 300);
 }
@@ -253,7 +253,7 @@ TEST_F(SceneControl, LifeBringsHimBack) {
 TEST_F(SceneControl, AutoFightGoesForWhatItIsAfterWithItsLastReadySkill) {
     game.addMonster(1001, {40, 0});
     ActorId fox = game.addMonster(1002, {-70, 0});
-    worldNeeds().hookSettings = [] { return HookSettings{.skills = {true, false, true, false}}; };
+    for (const char* skill : {SETTINGS_ID_HOOK_SKILL2, SETTINGS_ID_HOOK_SKILL4}) Settings::setSettings(skill, false);
     eventBus().dispatch(Event::OnHookSettingChange{});
     EXPECT_EQ(onHookModel().autoSkillList, list(3, 1));
 

@@ -46,7 +46,6 @@ namespace Events {
 
 struct UnRegisterToAoi {};  // it has left the map
 struct ConfigChange {};
-struct MoveDataChange {};
 
 struct HpAdd {};  // before the hit points rise
 struct HpChange {};

@@ -6,6 +6,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/model/SceneModel.h"
 
@@ -20,13 +21,13 @@ void OnHookModel::updateSkillList() {
 }
 
 void OnHookModel::settingUpdate() {
-    HookSettings chosen = worldNeeds().hookSettings();
     autoSkillList.clear();
     for (std::size_t i = skillList.size(); i-- > 0;) {
-        if (chosen.skills[i] && skillList[i] != leftToPlayer) autoSkillList.push_back(skillList[i]);
+        if (Settings::isOn(SETTINGS_ID_HOOK_SKILL[i]) && skillList[i] != leftToPlayer)
+            autoSkillList.push_back(skillList[i]);
     }
-    autoUseXpSkill = chosen.useXpSkill;
-    autoRelive = chosen.reliveAtHome;
+    autoUseXpSkill = Settings::isOn(SETTINGS_ID_HOOK_XINFA);
+    autoRelive = Settings::isOn(SETTINGS_ID_HOOK_HOME);
 }
 
 void OnHookModel::initMonsterPoint() {

@@ -100,7 +100,6 @@ void SceneModel::removeMonster(ActorId monId) {
 void SceneModel::dieMonster(ActorId monId) {
     Ref<MonsterVo> monster = getMonster(monId);
     if (!monster) return;
-    if (monster->getType() == BattleDefine::MONSTER_TYPE_UNION_BOSS) eventBus().dispatch(Event::UnionBossDie{*monster});
     if (monster->isBoss() || monster->isGoldThief()) eventBus().dispatch(Event::PetChatMonsterDie{*monster});
     if (CollectDropVo* thing = asPlainCollectable(*monster)) dispatch(SceneConsts::Events::DieCollectDrop{*thing});
     else dispatch(SceneConsts::Events::DieMonster{*monster});

@@ -4,6 +4,7 @@
 #include "core/managers/UIManager.h"
 
 struct BossLeader;
+struct RedBagVo;
 
 namespace Event {
 struct CrossServerBossPanelRefresh {};  // the server has told how they stand
@@ -16,5 +17,7 @@ const BossLeader& getLeader();  // of the last ranking
 
 }
 
+// Grabs a red packet. Without an id it shows who had a share of the one that the server has just told about.
+SCREEN(WorldBossREUI, RedBagVo packet);
 SCREEN(CrossServerBossListUI);
 SCREEN(CrossServerBossTraceUI, int bossId);

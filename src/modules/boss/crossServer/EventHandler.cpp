@@ -58,7 +58,7 @@ static void onMapChange(const Event::MapChange& change) {
     bool leavesBoss = change.oldMapType == MAP_TYPE_CROSS_BOSS && change.mapType != MAP_TYPE_CROSS_BOSS;
     if (change.mapId == middleMap || leavesBoss) {
         uiManager().closeUI(Screen::CrossServerBossTraceUI, true);
-        uiManager().closeUI("WorldBossREUI");  // the red packet
+        uiManager().closeUI(Screen::WorldBossREUI);
     }
     if (change.mapId == middleMap) clearLeftEdge();
     else uiManager().closeUI(Screen::CrossServerBossListUI, true);

@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "modules/equipSuite/EquipSuite.h"

@@ -7,6 +7,8 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/battleScene/frame/Place.h"
+#include "modules/dup/Dup.h"
+#include "modules/dup/DupTeam.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
@@ -70,7 +72,7 @@ struct Followed {
     bool isVisible = true;
 };
 
-static const DisplayObject* panelOf(const char* screen, const char* node) {
+static const DisplayObject* panelOf(auto screen, const char* node) {
     Panel* open = uiManager().getOpenedUI(screen);
     return open ? open->find(node) : nullptr;
 }
@@ -81,8 +83,8 @@ static bool isInTower() {
 
 // A boss's ranking, which hides the quests, reaches down over its place.
 static Followed followedPanel(const Control& quests) {
-    if (auto* trace = panelOf("DupTraceUI", "tracePanel")) return {trace, isInTower()};
-    if (auto* trace = panelOf("DupMultPlyerTraceUI", "passCondition")) return {trace};
+    if (auto* trace = panelOf(Screen::DupTraceUI, "tracePanel")) return {trace, isInTower()};
+    if (auto* trace = panelOf(Screen::DupMultPlyerTraceUI, "passCondition")) return {trace};
     bool hidden = BattleUIInterface::isHidden(BattleUIInterface::Area::task);
     return {&quests, hidden && hudPiece<LeftPanels>()->replacesTask(), !hidden};
 }

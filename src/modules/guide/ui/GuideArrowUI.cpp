@@ -5,6 +5,7 @@
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/InSight.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/ScrollView.h"
 #include "modules/lowpower/LowPower.h"

@@ -3,6 +3,7 @@
 #include "config/MonsterRow.h"
 #include "core/base/Panel.h"
 #include "core/ui/Image.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Label.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"

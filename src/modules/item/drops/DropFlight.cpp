@@ -4,6 +4,7 @@
 #include "core/managers/EffectManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Motions.h"
 #include "core/ui/PopUps.h"
 #include "modules/item/drops/DropController.h"

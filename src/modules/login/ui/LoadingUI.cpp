@@ -7,6 +7,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/ui/Backdrop.h"
+#include "qkgame/WorldScreens.h"
 
 static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;  // in the table system_param
 static constexpr int paintings = 3, firstPainting = 4;

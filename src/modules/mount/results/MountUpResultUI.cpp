@@ -2,6 +2,7 @@
 
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "modules/funcOpen/FunctionShow.h"
 #include "modules/item/Tips.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/power/Power.h"
@@ -42,7 +43,7 @@ void MountUpResultUI::onButton() {
 
 void MountUpResultUI::onHide() {
     constexpr int inFront = 250;
-    Panel* show = uiManager().getOpenedUI("FunctionNoticeFinishUI");
+    Panel* show = uiManager().getOpenedUI(Screen::FunctionNoticeFinishUI);
     if (isOfSwordPool_ && show) {
         show->setZOrder(inFront);
         uiManager().updateZOrder();

@@ -4,6 +4,7 @@
 #include "core/base/Haste.h"
 #include "core/base/Shader.h"
 #include "core/net/Network.h"
+#include "core/ui/InSight.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"

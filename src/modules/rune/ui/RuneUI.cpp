@@ -7,6 +7,7 @@
 #include "core/ui/Progress.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
@@ -71,7 +72,7 @@ void RuneUI::onShow(int pos) {
     listen<Event::RuneOverViewAni>([this](const Event::RuneOverViewAni&) { turnOverviewButton(0); });
     listen<Event::Disconnect>(&RuneUI::releasePower);
     listen<Event::UIGuideMsg>(&RuneUI::checkGuide);
-    uiManager().closeUI("ItemFastUseUI", true);
+    uiManager().closeUI(Screen::ItemFastUseUI, true);
     network().sendMsg(CS_RUNE_PANEL{});
     showSlots();
     if (position_ == 0) selectPosition(firstChoice(pos));

@@ -73,18 +73,19 @@ void Hero::update(float seconds) {
 }
 
 // What hasn't been built yet will be built with the new value.
+template <class E> void Hero::rebuildOn(Build piece) {
+    getVo().listen<E>(lifetime(), [this, piece](const E&) {
+        if (!std::ranges::count(toBuild_, piece)) (this->*piece)();
+    });
+}
+
 void Hero::listenToRecord() {
     using namespace ObjectConsts::Events;
     PlayerVo& record = getVo();
-    auto piece = [this]<class E>(std::type_identity<E>, void (Hero::*build)()) {
-        getVo().listen<E>(lifetime(), [this, build](const E&) {
-            if (!std::ranges::count(toBuild_, build)) (this->*build)();
-        });
-    };
-    piece(std::type_identity<RideChange>(), &Hero::updateHorse);
-    piece(std::type_identity<ArmsChange>(), &Hero::updateWeapon);
-    piece(std::type_identity<ArmsChange>(), &Hero::updateKnifeLight);
-    piece(std::type_identity<WingChange>(), &Hero::updateWing);
+    rebuildOn<RideChange>(&Hero::updateHorse);
+    rebuildOn<ArmsChange>(&Hero::updateWeapon);
+    rebuildOn<ArmsChange>(&Hero::updateKnifeLight);
+    rebuildOn<WingChange>(&Hero::updateWing);
     record.listen<IsRideChange>(lifetime(), this, &Hero::updateRideState);
     record.listen<FigureChange>(lifetime(), this, &Hero::updateChangingFigure);
     record.listen<DressIDChange>(lifetime(), this, &Hero::updateRoleAnimation);

@@ -72,6 +72,7 @@ private:
     using Build = void (Hero::*)();
     static const std::array<Build, 7> pieces;
     void buildNext();
+    template <class E> void rebuildOn(Build piece);  // when his record tells E
     void listenToRecord();
 
     // ---- his figure (Hero.cpp)

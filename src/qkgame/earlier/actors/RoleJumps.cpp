@@ -1,6 +1,6 @@
 // A role's leaps. The walk carries him to where he lands; meanwhile his figure rises and falls.
 
-#include "core/utils/FindPath.h"
+#include "core/game/FindPath.h"
 #include "core/utils/Math.h"
 #include "platform/engine/Action.h"
 #include "qkgame/earlier/actors/Role.h"

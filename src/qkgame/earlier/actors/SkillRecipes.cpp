@@ -4,6 +4,7 @@
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/InSight.h"
 #include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 #include "platform/engine/Action.h"

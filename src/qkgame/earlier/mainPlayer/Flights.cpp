@@ -230,7 +230,7 @@ bool flyAcross(Vec2 to, Call<void()> onLanded) {
     }
     PlayerManager::clearSpanMapMove();
     he->setIsFlyMap(true);
-    uiManager().closeUI("ChatUI");
+    uiManager().closeUI(Screen::ChatUI);
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     addGameMask();
     he->synchronizePlayerPosition();

@@ -6,6 +6,7 @@
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
+#include "qkgame/WorldScreens.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
@@ -51,7 +52,7 @@ static Vec2 landingBefore(int mapId, Vec2 at, float range) {
 
 static void shoseFlyMap(int mapId, Vec2 to) {
     using namespace BattleDefine;
-    uiManager().closeUI("MiniMapUI");
+    uiManager().closeUI(Screen::MiniMapUI);
     if (mapId != master().getCurMapId()) {
         Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
         return SceneMessageSender::sendFlyScene(FLY_MAP_TYPE_SHOSE, mapId, to, BUY_TYPE_NO);

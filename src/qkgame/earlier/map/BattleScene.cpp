@@ -4,6 +4,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Errors.h"
 #include "qkgame/control/OnHookController.h"
@@ -247,7 +248,7 @@ void BattleScene::actInTurn() {
 // ---- changes of map
 
 void BattleScene::changeMap() {
-    mainScene().stopFlowerEffect(map_->getMapId());
+    stopFlowerEffect(map_->getMapId());
     removeCloud();
     clearMap();
     map_->changeMap(sceneModel().getCurSceneId());

@@ -76,7 +76,7 @@ void BattleScene::enterSceneEffect() {
     constexpr float belowTheNews = 245;
     constexpr Vec2 middleOfTheLight{150, 4};
     constexpr Color gold{255, 236, 170};
-    Panel* screen = uiManager().getOpenedUI("BattleUI");
+    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
     if (!screen) return;
     screen->removeChildByName(sign);
     int effectId = map_->getRow().des_image;

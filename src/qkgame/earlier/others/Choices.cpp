@@ -1,6 +1,7 @@
 // What the player has chosen to see, and whose side he is on, changes how the earlier world looks.
 
 #include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -60,8 +61,8 @@ void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& chan
 void BattleScene::showMapEffects() {
     bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     map_->maskSceneEffect(masked);
-    if (masked) mainScene().stopFlowerEffect(map_->getMapId());
-    else mainScene().playFlowerEffect(map_->getMapId());
+    if (masked) stopFlowerEffect(map_->getMapId());
+    else playFlowerEffect(map_->getMapId());
 }
 
 }

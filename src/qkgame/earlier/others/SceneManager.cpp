@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/managers/TextureCache.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/SayCode.h"
 #include "core/utils/Math.h"
@@ -92,7 +93,7 @@ static void keepPictures(Place to) {
         ResManager::addResListMark(kept);
     }
     if (map.getMapType() == MAP_TYPE_DUPLICATE) ResManager::delResListMark(std::exchange(kept, {}));
-    ResourceLoader::clearScene();
+    textureCache().clearScene();
     ResManager::FileList ground = ResManager::getNearMapBlockRes(to.mapId, to.at);
     textureCache().removeAllTempTexture({ground.begin(), ground.end()});
 }

@@ -2,7 +2,7 @@
 // Ways on the current map. The scene model gives the finder each map that is entered.
 
 #include "core/Kept.h"
-#include "core/utils/FindPath.h"
+#include "core/game/FindPath.h"
 
 inline FindPath& findPathUtil() { return kept<FindPath>(); }
 

@@ -57,9 +57,9 @@ public:
     void update();  // the grid follows once it has moved so far along an axis
 
     float getSpeed() const { return speed_; }  // pixels a second
-    void setSpeed(float speed) { change<ObjectConsts::Events::MoveDataChange>(speed_, speed); }
+    void setSpeed(float speed) { speed_ = speed; }
     float getMoveRate() const { return moveRate_; }  // percent
-    void setMoveRate(float rate) { change<ObjectConsts::Events::MoveDataChange>(moveRate_, rate); }
+    void setMoveRate(float rate) { moveRate_ = rate; }
 
 protected:
     float speed_ = 0, moveRate_ = 1;

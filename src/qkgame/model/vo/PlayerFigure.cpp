@@ -43,9 +43,7 @@ void PlayerVo::setWing(int figure) {
 }
 
 void PlayerVo::setArms(int figure) {
-    if (MapTypeUtil::isInIgnoreModelChange(*this)) return;
-    bool isOther = change<ObjectConsts::Events::ArmsChange>(data_.arms, figure);
-    if (isOther) eventBus().dispatch(Event::OnWeaponArmsChange{getArms()});
+    if (!MapTypeUtil::isInIgnoreModelChange(*this)) change<ObjectConsts::Events::ArmsChange>(data_.arms, figure);
 }
 
 // ---- what he is changed into

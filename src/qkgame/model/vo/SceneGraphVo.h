@@ -3,7 +3,7 @@
 // no way leads into a dungeon, out of one or through it.
 
 #include "config/SceneRow.h"
-#include "core/utils/FindPath.h"
+#include "core/game/FindPath.h"
 
 struct RouteStop {  // walk to this point of that map
     int mapId = 0;

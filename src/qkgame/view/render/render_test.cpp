@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"
+#include "modules/settings/Settings.h"
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Director.h"
 #include "platform/formats/Tables.h"
@@ -13,7 +14,6 @@
 #include "qkgame/view/map/MapView.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/SceneRenderObject.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
 #include "qkgame/view/render/parts/BuffRo.h"
 #include "qkgame/view/render/parts/EffectParts.h"
@@ -253,7 +253,7 @@ TEST_F(Render, ABladesLightAlwaysTellsItsEndOnce) {
     run(1);
     EXPECT_EQ(ended, 111);
 
-    viewer().masksEffects = [] { return true; };
+    Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
     light.playKnifeLightAnimationWithAction(Actions::Atk1, DIRECTION_LEFT, [&] { ended = 0; });
     EXPECT_EQ(ended, 0);
     EXPECT_FALSE(light.getChildRo(1)->isVisible());

@@ -2,8 +2,10 @@
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
+#include "core/managers/TextureCache.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EffectAnimation.h"
+#include "core/ui/Effects.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Log.h"
 #include "qkgame/define/RenderObjectConsts.h"
@@ -103,8 +105,8 @@ NamePlates& SceneView::namePlates() const { return *namePlates_; }
 // Petals and leaves blow over the map unless the player hides effects.
 static void showFlowers(int sceneId, Scope& untilMapIsLeft) {
     auto follow = [sceneId] {
-        if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) mainScene().stopFlowerEffect(sceneId);
-        else mainScene().playFlowerEffect(sceneId);
+        if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) stopFlowerEffect(sceneId);
+        else playFlowerEffect(sceneId);
     };
     follow();
     eventBus().listen<Event::SettingsUpdate>(untilMapIsLeft, [follow](const Event::SettingsUpdate& update) {
@@ -161,7 +163,7 @@ void SceneView::onLeaveScene(bool keep) {
     untilMapIsLeft_.end();
     FlyTextUtil::clear();
     skillView_->clearPool();
-    if (map) mainScene().stopFlowerEffect(map->getSceneId());
+    if (map) stopFlowerEffect(map->getSceneId());
 
     if (keep) {
         mapMover_->clearMove();
@@ -169,7 +171,7 @@ void SceneView::onLeaveScene(bool keep) {
         return;
     }
     animations().removeUnusedAnimationDatas();
-    ResourceLoader::clearScene();
+    textureCache().clearScene();
     uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1);
 }
 

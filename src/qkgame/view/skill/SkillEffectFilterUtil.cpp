@@ -3,9 +3,10 @@
 #include "config/SceneRow.h"
 #include "config/SkillRow.h"
 #include "core/Client.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/model/vo/FigureLookup.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 
 namespace SkillEffectFilterUtil {
@@ -34,7 +35,7 @@ struct Follow {
     bool renew(const ActorSo& caster, double seconds) {
         bool nobodyIsFollowed = player == ActorId::None || timers().now() >= until;
         auto* human = dynamic_cast<const HumanFigure*>(&caster.getVo());
-        bool ofOtherSex = human && human->getSex() != viewer().sex();
+        bool ofOtherSex = human && human->getSex() != master().attributes().sex;
         bool follows = nobodyIsFollowed ? ofOtherSex : caster.getObjId() == player;
         if (follows) *this = {caster.getObjId(), timers().now() + seconds};
         return follows;
@@ -77,7 +78,7 @@ void removeOneKnifeCount() {
 
 void reset() {
     filter() = {};
-    const SceneRow* scene = conf::scene().find(viewer().mapId());
+    const SceneRow* scene = conf::scene().find(master().getCurMapId());
     if (!scene) return;
     for (std::size_t i = 0; i < positions && i < scene->exteffectnumlist.size(); ++i) {
         filter().effects[i].limit = scene->exteffectnumlist[i];

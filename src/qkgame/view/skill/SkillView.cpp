@@ -3,7 +3,7 @@
 #include "config/SkillRow.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
-#include "qkgame/view/render/Viewer.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/skill/SkillEffectFilterUtil.h"
 #include "qkgame/view/skill/SkillEffectUtil.h"
@@ -68,7 +68,7 @@ void SkillView::playSkill(int skillId, ActorSo& caster, const std::vector<ActorI
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill || !findType(skill->effect_type)) return;
     bool own = caster.isMainPlayerType();
-    if (!own && viewer().masksEffects() && checkCanShield(skill->effect_type)) return;
+    if (!own && Settings::isOn(SETTINGS_ID_MASK_EFFECT) && checkCanShield(skill->effect_type)) return;
 
     if (skill->effect_type != 0) playEffect(*skill, {caster, targets, aim});
     if (skill->target_effect_mid) playTargetEffect(targets, skill->target_effect_mid, true);

@@ -1,12 +1,13 @@
 // What skills show in the world, and the numbers that fly off their targets.
 
 #include "core/scene/MainScene.h"
+#include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/flyText/FlyTexts.h"
 #include "qkgame/view/render/AnimationRo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/scene/scene_objects/companions/PetSo.h"
 #include "qkgame/view/scene/tests/SceneTest.h"
 #include "qkgame/view/skill/SkillEffectUtil.h"
@@ -139,8 +140,9 @@ TEST_F(SkillShow, AShakeNeverShowsWhatLiesBeyondTheMap) {
 }
 
 TEST_F(SkillShow, OtherPlayersShareThePlacesButOneOfTheOtherSexIsFollowed) {
-    PlayerSo &sameSex = meetPlayer(1, viewer().sex()), &followed = meetPlayer(2, !viewer().sex());
-    PlayerSo& another = meetPlayer(3, !viewer().sex());
+    PlayerSo &sameSex = meetPlayer(1, int(master().attributes().sex)),
+             &followed = meetPlayer(2, !int(master().attributes().sex));
+    PlayerSo& another = meetPlayer(3, !int(master().attributes().sex));
     auto shows = [&](ActorSo& caster, int skill = 3) {
         int before = view.playingCount();
         view.playSkill(skill, caster);
@@ -154,7 +156,7 @@ TEST_F(SkillShow, OtherPlayersShareThePlacesButOneOfTheOtherSexIsFollowed) {
     EXPECT_TRUE(shows(sameSex) && shows(sameSex) && shows(sameSex) && shows(another));
     EXPECT_FALSE(shows(followed));
 
-    viewer().masksEffects = [] { return true; };
+    Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
     EXPECT_FALSE(shows(another) || shows(actor(wolf)));
     EXPECT_TRUE(shows(game.hero()) && shows(actor(wolf), trap));
 }

@@ -1,10 +1,11 @@
 #include "qkgame/view/render/parts/BuffRo.h"
 
 #include "config/BuffRow.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/view/flyText/FlyTextUtil.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 
 BuffRo::BuffRo() : back_(make<BaseRo>()) {
@@ -84,7 +85,7 @@ Vec2 BuffRo::getPosWithAlign(int align) const {
     if (align != overHead) return {};
     float name = HeadLabels::HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y;
     if (!getOwner().getIsRideUp()) return {0, name - HeadLabels::HERO_RIDE_OFFSET_Y + 30};
-    return {0, name + (viewer().hasGuild() ? 30 : 20)};
+    return {0, name + (master().attributes().guildId != GuildId::None ? 30 : 20)};
 }
 
 void BuffRo::rePosAllEffect() {

@@ -1,10 +1,10 @@
 #include "qkgame/view/render/parts/EffectParts.h"
 
 #include "core/base/Shader.h"
+#include "modules/settings/Settings.h"
 #include "protocol/LoginProtocol.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
-#include "qkgame/view/render/Viewer.h"
 
 #include <numbers>
 
@@ -58,7 +58,7 @@ void KnifeLightRo::stopKnifeLight() {
 
 bool KnifeLightRo::checkIsNeedShow() const {
     if (getOwner().getIsChangingFigure()) return false;
-    return alwaysShown || getOwner().isMainPlayerType() || !viewer().masksEffects();
+    return alwaysShown || getOwner().isMainPlayerType() || !Settings::isOn(SETTINGS_ID_MASK_EFFECT);
 }
 
 // ---- the inner art

@@ -10,10 +10,11 @@
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
 #include "protocol/LoginProtocol.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/define/LabelDefine.h"
 #include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/render/PictureNode.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 
@@ -64,8 +65,9 @@ template <class T> void TitleRo::remove(Ref<T>& element) {
 
 void TitleRo::updateName(const std::string& name) {
     bool heldBoss = places_.configId == guildWarBoss && getOwner().isMonsterType() &&
-                    viewer().mapType() == BattleDefine::MAP_TYPE_GUILD_WAR && !viewer().guildWarHolder().empty();
-    name_->setString(heldBoss ? name + " (" + viewer().guildWarHolder() + ")" : name);
+                    MapTypeUtil::typeByRecord() == BattleDefine::MAP_TYPE_GUILD_WAR &&
+                    !worldNeeds().guildWarHolder().empty();
+    name_->setString(heldBoss ? name + " (" + worldNeeds().guildWarHolder() + ")" : name);
     updatePosition();
 }
 

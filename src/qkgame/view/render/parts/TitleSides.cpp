@@ -4,9 +4,9 @@
 #include "core/ui/Label.h"
 #include "core/utils/Clock.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
 #include "qkgame/view/render/PictureNode.h"
-#include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/TitleRo.h"
@@ -18,11 +18,6 @@ constexpr int campZheng = 11;                           // on the battlefield of
 constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
 constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
 
-static bool isUnionBattle(BattleDefine::MapType map) {
-    return map == BattleDefine::MAP_UNION_BATTLE_JUSTICE || map == BattleDefine::MAP_UNION_BATTLE_EVIL ||
-           map == BattleDefine::MAP_UNION_BATTLE;
-}
-
 // Null where that side has none.
 static const char* badge(BattleDefine::MapType map, int side) {
     if (map == BattleDefine::MAP_TYPE_GUILD_WAR)
@@ -30,8 +25,9 @@ static const char* badge(BattleDefine::MapType map, int side) {
     if (map == BattleDefine::MAP_TYPE_CROSS_MUL_PVP)
         return side == campZheng ? "qk.img.justice2.png" : "qk.img.evil2.png";
     if (map == BattleDefine::MAP_TYPE_BUEL_HUASHAN) return nullptr;
-    if (side == BattleDefine::UNION_EVIL || (side == evilMonsters && isUnionBattle(map))) return "qk.img.evil3.png";
-    if (side == BattleDefine::UNION_JUSTICE || (side == justiceMonsters && isUnionBattle(map)))
+    if (side == BattleDefine::UNION_EVIL || (side == evilMonsters && MapTypeUtil::isUnionBattle(map)))
+        return "qk.img.evil3.png";
+    if (side == BattleDefine::UNION_JUSTICE || (side == justiceMonsters && MapTypeUtil::isUnionBattle(map)))
         return "qk.img.justice3.png";
     return nullptr;
 }
@@ -57,8 +53,9 @@ void TitleRo::updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime) {
 }
 
 void TitleRo::updateCampIcon(int side, bool changed) {
-    bool inGuildWar = viewer().mapType() == BattleDefine::MAP_TYPE_GUILD_WAR;
-    const char* picture = Sides::badge(viewer().mapType(), side);
+    BattleDefine::MapType map = MapTypeUtil::typeByRecord();
+    bool inGuildWar = map == BattleDefine::MAP_TYPE_GUILD_WAR;
+    const char* picture = Sides::badge(map, side);
     if (!picture) return removeCampIcon();
     if (!campIcon_) {
         campIcon_ = addPicture("campIcon", picture, {0.5f, 0.5f});

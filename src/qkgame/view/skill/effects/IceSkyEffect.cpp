@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/InSight.h"
 #include "core/ui/Label.h"
 #include "core/ui/PopUps.h"
 #include "core/utils/Random.h"

@@ -1,4 +1,4 @@
-#include "core/utils/FindPath.h"
+#include "core/game/FindPath.h"
 
 #include "core/game/MapConsts.h"
 #include "core/utils/Math.h"

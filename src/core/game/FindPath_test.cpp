@@ -1,8 +1,8 @@
 // Ways over a map of three areas: west and middle are parted by a wall with a jump over it, the east by a wide one.
 
 #include "config/SceneRow.h"
+#include "core/game/FindPath.h"
 #include "core/game/MapUtil.h"
-#include "core/utils/FindPath.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
