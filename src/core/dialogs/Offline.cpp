@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 
 bool saysOffline() {
-    constexpr int textComesBack = 68028;
+    constexpr int textReconnecting = 68028;
     if (network().isEnterGame) return false;
-    say(textComesBack);
+    say(textReconnecting);
     return true;
 }

@@ -11,7 +11,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textThatIsYou = 12439, textNotFromTheField = 86707, textNoChallengeLeft = 12471;
-static constexpr int textStillPausing = 13059, textHeIsStronger = 70218;
+static constexpr int textPausing = 13059, textHeIsStronger = 70218;
 
 int ArenaLogic::getMaxBuyTimes() { return int(conf::award_1v1_number().rows().size()); }
 
@@ -37,7 +37,7 @@ void ArenaLogic::challenge(const Rival& rival) {
     if (rival.id == own.playerId) return say(textThatIsYou);
     if (own.mapId == ArenaDefine::ZHONGNANSHAN_MAP_ID) return say(textNotFromTheField);
     if (info.leftTimes <= 0) return say(textNoChallengeLeft);
-    if (info.mustWait()) return say(textStillPausing);
+    if (info.mustWait()) return say(textPausing);
     if (rival.fight <= own.fight) return send(rival);
     showTips(windowInFront, {.text = lang(textHeIsStronger), .key = "arena", .confirm = [rival] { send(rival); }});
 }

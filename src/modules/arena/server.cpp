@@ -25,7 +25,7 @@ constexpr int commonDresses = 3;  // whose numbers follow each other, for men an
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 constexpr int pauseOfDuel = 120, longestPause = 600;  // seconds; the pauses add up, and beyond that he has to wait
 constexpr int arenaActivity = 313;
-constexpr int textHasMoved = 23101001, textNoneLeft = 12471, textPausing = 13059;
+constexpr int textHasMoved = 23101001, textNoChallengeLeft = 12471, textPausing = 13059;
 constexpr int textNotFromTheField = 86707;
 constexpr Attempts challenges{.function = RANK_1V1, .free = DEFAULT_CHALLENGE_TIMES};
 
@@ -310,7 +310,7 @@ static int whyNot(Player& player) {
     if (player.data.mapId == ZHONGNANSHAN_MAP_ID) return textNotFromTheField;
     if (player.play() || player.isDead()) return texts::cannotGoFromHere;
     if (record.mustWait && record.pauseEnd > player.game.now()) return textPausing;
-    return challenges.left(player) > 0 ? 0 : textNoneLeft;
+    return challenges.left(player) > 0 ? 0 : textNoChallengeLeft;
 }
 
 static void fight(Player& player, int place, bool isSure) {

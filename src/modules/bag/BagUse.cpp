@@ -28,7 +28,7 @@
 static constexpr int dressPageWay = 68;
 static constexpr int textExpired = 212, textNoGuild = 21076, textCannotDiscard = 207;
 static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
-static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468, textCancel = 931;
+static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
 // An empty place takes the piece at once. Else it is the line's page that exchanges pieces, or refines the worn one.
@@ -47,10 +47,10 @@ static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
 
 void Bag::showChangeCampTip(std::int64_t itemId) {
     using namespace BattleDefine;
-    constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914, textChangeTo = 100916, textTitle = 100918;
+    constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914, textChangeTo = 100916, textTitle = 100918;
     constexpr int textJustice = 100779, textEvil = 100780;
     const PlayerData& own = master().attributes();
-    if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return say(textHasNoFaction);
+    if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return say(textNoFaction);
     if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
     showTips(windowInFront, {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)),
                              .title = lang(textTitle),
@@ -111,6 +111,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
 }
 
 void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
+    constexpr int textCancel = 931;
     const BagUnit* unit = getBagUnitByItemId(itemId);
     if (!unit) return;
     const ItemRow& item = Item::getItemConfig(unit->itemTId);

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int textHasExpired = 212, textNoneChosen = 69569;
+constexpr int textNoneChosen = 69569;
 constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag = 204, textNotEvil = 15502;
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
 constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
@@ -55,7 +55,8 @@ private:
     void atMost(std::int64_t count) { usable.count = std::min(usable.count, count); }
 
     Refusal basics() {
-        if (Bag::isExpired(unit_)) return lang(textHasExpired);
+        constexpr int textExpired = 212;
+        if (Bag::isExpired(unit_)) return lang(textExpired);
         if (usable.count <= 0) return lang(textNoneChosen);
         if (item_.minlv > master().attributes().level) return lang(texts::levelTooLow);
         if (item_.funcid != 0 && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(item_.funcid))) {

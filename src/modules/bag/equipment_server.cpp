@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr int textCannotWear = 52, textNoSuchPiece = 11103001, textFullyRefined = 11114001;
+constexpr int textStepTooLow = 52, textTooFewThings = 11103001, textFullyRefined = 11114001;
 constexpr int highestLevelOfAnything = 1000;  // of step, strength or refining: a client may ask about any number
 
 // ---- attributes
@@ -162,7 +162,7 @@ static void onCSBagDrag(Player& player, const CS_BAG_DRAG& wish) {
     const ItemRow* item = piece ? conf::item_data().find(piece->itemTId) : nullptr;
     bool fits = item && ItemType2BagType(item->type) == wish.toBag && item->subtype == wish.toPos;
     if (fits && wearFromBag(player, piece->itemId)) player.send(SC_BAG_DRAG_SUCCESS{1, wish.toBag, wish.toPos});
-    else player.send(SC_ITEM_ERROR{textCannotWear, {packetType<CS_BAG_DRAG>().id}});
+    else player.send(SC_ITEM_ERROR{textStepTooLow, {packetType<CS_BAG_DRAG>().id}});
 }
 
 // ---- refining a line's piece with others of its kind
@@ -171,7 +171,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
     auto refuse = [&](int text) { player.send(SC_GROWTH_EQUIP_REFINE{.code = text}); };
     bool isOfLine = wish.bagType >= BagType::EXTKUNG_EQUIP && wish.bagType <= BagType::PET_CAT_EQUIP;
     const BagUnit* worn = isOfLine ? findUnit(player, wish.bagType, wish.itemId) : nullptr;
-    if (!worn || wish.materials.empty()) return refuse(textNoSuchPiece);
+    if (!worn || wish.materials.empty()) return refuse(textTooFewThings);
     BagUnit piece = *worn;
     auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
     if (!nextLevel()) return refuse(textFullyRefined);
@@ -179,7 +179,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
     std::set<std::int64_t> fed(wish.materials.begin(), wish.materials.end());
     for (std::int64_t itemId : fed) {
         const BagUnit* material = findUnit(player, BagType::BAG, itemId);
-        if (!material || material->itemTId != piece.itemTId) return refuse(textNoSuchPiece);
+        if (!material || material->itemTId != piece.itemTId) return refuse(textTooFewThings);
         piece.refinement_exp += Item::getEquipRefineExpByStep(material->step, material->refinement_lv);
     }
     while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {

@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr int textTooLowToTalk = 132219, textInNoGuild = 132218, textInNoFaction = 133215, textHeRefuses = 17103001;
+constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textOnlyInUnion = 133215, textHeRefuses = 17103001;
 constexpr std::size_t mostStoredMessages = 50, longestVoiceId = 64;
 
 // ---- announcements
@@ -63,9 +63,9 @@ static std::optional<ChatWords> soundWords(const ChatWords& words) {
 
 // The text that tells why he can't talk there; 0: he can.
 static int refusalToTalk(const Player& player, ServerChannel channel) {
-    if (channel == ServerChannel::guild) return player.data.guildId == GuildId::None ? textInNoGuild : 0;
-    if (channel == ServerChannel::faction) return player.data.unionId == 0 ? textInNoFaction : 0;
-    return player.data.level < publicChatLevel ? textTooLowToTalk : 0;
+    if (channel == ServerChannel::guild) return player.data.guildId == GuildId::None ? textOnlyInGuild : 0;
+    if (channel == ServerChannel::faction) return player.data.unionId == 0 ? textOnlyInUnion : 0;
+    return player.data.level < publicChatLevel ? textLevelTooLow : 0;
 }
 
 bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel channel) {

@@ -43,11 +43,11 @@ bool Convoy::isShowRedDot() {
 // ---- the ways in
 
 void Convoy::openConvoy() {
-    constexpr int textEscorts = 44044, textGuards = 44003, textNoneLeft = 12974;
+    constexpr int textEscorts = 44044, textGuarding = 44003, textNoneLeft = 12974;
     bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).condition(CONVOY).ask();
     if (!mayGo) return;
     if (Errand::inConvoying()) return say(textEscorts);
-    if (Errand::inGuarding()) return say(textGuards);
+    if (Errand::inGuarding()) return say(textGuarding);
     if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_PANEL{});
     else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
 }

@@ -148,11 +148,11 @@ static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
 // ---- the ways in
 
 static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
-    constexpr int textGuards = 44003, textTooLow = 12970;
+    constexpr int textGuarding = 44003, textTooLow = 12970;
     if (talk.npcId == ConvoyDefine::FinishNPCID && Errand::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
     if (talk.npcId != ConvoyDefine::AcceptNPCID || master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (Errand::inConvoying()) say(texts::notWhileEscorting);
-    else if (Errand::inGuarding()) say(textGuards);
+    else if (Errand::inGuarding()) say(textGuarding);
     else if (FuncOpen::checkSysFuncOpen(CONVOY)) Convoy::openUI();
     else say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
 }

@@ -20,7 +20,7 @@
 #include "qkgame/define/ScreenDefine.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textHomeIn = 69540, textNotWeaker = 100097;
+static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textRisesIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
@@ -119,7 +119,7 @@ void BattleDeadUI::updateTimes() {
     show(*home, homeFrom_, textAtHome, textAtHomeIn);
 
     int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
-    autoHome->setString(lang(textHomeIn, left));
+    autoHome->setString(lang(textRisesIn, left));
     if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 

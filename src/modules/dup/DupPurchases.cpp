@@ -13,11 +13,11 @@
 
 namespace Dup {
 
-static constexpr int textRecharge = 39002;
+static constexpr int textToRecharge = 39002;
 static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254;
 static constexpr int textBuyAttempt = 111255, textBuyAttemptTitle = 111256;
 static constexpr int textNoNeedToReset = 132073, textBuyReset = 132087, textBuyResetTitle = 132078, textReset = 103171;
-static constexpr int textStaminaTitle = 70394, textStaminaVip = 70395, textBuyStamina = 70396, textLackOfGold = 89343;
+static constexpr int textStaminaTitle = 70394, textStaminaVip = 70395, textBuyStamina = 70396, textNeedsGold = 89343;
 static constexpr int textNoStaminaPurchaseLeft = 12423, textLackOfStamina = 70397;
 
 static void openRecharge() { master().openRechargeUI(); }
@@ -73,14 +73,15 @@ void getExtAdvanceTimes() {
 // ---- stamina
 
 static void offerRecharge(std::string text) {
-    showTips(
-        windowInFront,
-        {.text = std::move(text), .title = lang(textStaminaTitle), .confirm = openRecharge, .yes = lang(textRecharge)});
+    showTips(windowInFront, {.text = std::move(text),
+                             .title = lang(textStaminaTitle),
+                             .confirm = openRecharge,
+                             .yes = lang(textToRecharge)});
 }
 
 static void payForStamina(int price) {
     if (master().attributes().gold >= price) return network().sendMsg(CS_MULITDUP_BUY_STAMINA{});
-    offerRecharge(lang(textLackOfGold, price));
+    offerRecharge(lang(textNeedsGold, price));
 }
 
 void buyStamina(DupDefine::AddStaminaType why) {

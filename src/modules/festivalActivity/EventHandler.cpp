@@ -9,7 +9,7 @@
 #include "modules/festivalActivity/ui/FestivalUI.h"
 #include "modules/funcOpen/FuncOpen.h"
 
-static constexpr int textFireworks = 133104, textRedPackets = 132719;
+static constexpr int textFireworks = 133104, textFestivalPacket = 132719;
 static constexpr const char *fireworksPage = "YANHUA", *redPacketPage = "HONGBAO";
 
 // ---- red packets, on the days around one new year
@@ -46,7 +46,7 @@ static const Feature festivalActivity("festivalActivity", [](Client& client) {
                         .function = YANHUA});
     festivalTabs().add({.key = redPacketPage,
                         .order = 8,
-                        .name = textRedPackets,
+                        .name = textFestivalPacket,
                         .page = pageKind<FestivalHongbaoUI>("festivalActivity/FestivalHongbaoSkin"),
                         .bg = "ui/qk/qkjpg/qk.jpg.qianghongbao.jpg"});
 });

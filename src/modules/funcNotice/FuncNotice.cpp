@@ -14,11 +14,11 @@ const FunctionNoticeRow* FuncNoticeInfo::getResInfo(Function funcId) const {
 }
 
 std::string FuncNoticeInfo::getFuncOpenCond(Function funcId) const {
-    constexpr int textAtLevel = 13503, textByQuest = 13104100, textNotOpen = 100214;
+    constexpr int textFromLevel = 13503, textByQuest = 13104100, textHallClosed = 100214;
     const FunctionNoticeRow* row = getResInfo(funcId);
-    if (!row) return lang(textNotOpen);
+    if (!row) return lang(textHallClosed);
     bool isOldEnough = master().attributes().level >= row->end_level;
-    return isOldEnough ? lang(textByQuest) : lang(textAtLevel, row->end_level);
+    return isOldEnough ? lang(textByQuest) : lang(textFromLevel, row->end_level);
 }
 
 const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(Function funcId) const {

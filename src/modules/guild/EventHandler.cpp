@@ -156,7 +156,7 @@ static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvi
 
 // He has called it himself, and it comes. The super one thanks him.
 static void tellOfCall(const GuildBossPanel& told) {
-    constexpr int textTitle = 70702, textNormalComes = 100626, textSuperComes = 100627;
+    constexpr int textCallAward = 70702, textNormalComes = 100626, textSuperComes = 100627;
     constexpr float belowTheAwards = 150;
     std::optional<GuildBossKind>& called = guildInfo().boss.called;
     if (called == GuildBossKind::normal && told.curBossState) {
@@ -169,7 +169,8 @@ static void tellOfCall(const GuildBossPanel& told) {
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
     commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
-    uiManager().openUI(Screen::ItemAwardUI, {.units = beast->summon_award, .title = lang(textTitle), .flyToBag = true});
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true});
 }
 
 static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {

@@ -20,8 +20,8 @@ std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGui
 // ---- the home
 
 void GuildInterface::enterGuildHome() {
-    constexpr int textJoinFirst = 100539, textWait = 18098;
-    if (!Gate().when(getHasGuild, textJoinFirst).entry(ENTRY_GUILD_MAP).ask()) return;
+    constexpr int textJoinGuild = 100539, textWait = 18098;
+    if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).ask()) return;
     if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, Time::getDHMSStringByTime(double(wait)));
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;

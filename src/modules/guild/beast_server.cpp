@@ -17,7 +17,7 @@ namespace server {
 
 constexpr int textIsCalled = 15808, textHours = 100625, textIsAtHome = 22131001, textCalled = 22131002,
               textPleaseCall = 22131003, textHasGrown = 22131004, textMailTitle = 22131005, textMailBody = 22131006,
-              textHasFallen = 22131007, textGuildTooLow = 22131008, textCannotGo = 22131009, textNotHisRank = 22113002;
+              textHasFallen = 22131007, textGuildTooLow = 22131008, textCannotGo = 22131009;
 constexpr int firstBeast = 352, superBeast = 351;
 constexpr int guildHomeMap = 900, fightersAtHome = 5;
 
@@ -235,12 +235,13 @@ static void onCSGuildBossfeed(Player& player, const CS_GUILD_BOSSFEED&) {
 }
 
 static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish) {
+    constexpr int textMayNot = 22113002;
     Game& game = player.game;
     Guild* guild = guildOf(player);
     bool isSuper = wish.kind == GuildBossKind::super;
     if (!guild || (!isSuper && wish.kind != GuildBossKind::normal)) return;
     if (int reason = whyNotNow(game, *guild, wish.kind)) return player.sayError(reason);
-    if (!isSuper && player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHisRank);
+    if (!isSuper && player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textMayNot);
     GuildBeast& beast = beastOf(game, *guild);
     const GuildBossRow& row = conf::guild_boss_config().at(isSuper ? superBeast : beast.kind);
     if (isSuper && !player.pay(UPDATE_GOLD, row.gold)) return;

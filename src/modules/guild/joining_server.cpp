@@ -14,11 +14,11 @@
 
 namespace server {
 
-constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchName = 22103003, textGuildIsFull = 18027,
+constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNotThisName = 22103003, textGuildIsFull = 18027,
               textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006, textNotOpenToHim = 22103007,
               textHeHasGuild = 22103008, textHeIsNotOpen = 22103009, textHeRefuses = 22103010, textInvited = 22103011,
               textGuildIsGone = 22103012, textNoOfficer = 22103013, textTooOld = 18053, textRefused = 22103014,
-              textNeedsGold = 18096, textNeedsBoundGold = 69912, textApplied = 22103015;
+              textNoGold = 18096, textNoBoundGold = 69912, textApplied = 22103015;
 
 // ---- founding
 
@@ -37,13 +37,13 @@ static bool isTaken(Game& game, const std::string& name) {
 static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {
     if (with == CS_CREATE_GUILD::YB) {
         if (player.pay(UPDATE_GOLD, GuildDefine::CREATE_GUILD_GOLD_COST)) return true;
-        player.sayError(textNeedsGold);
+        player.sayError(textNoGold);
     } else if (player.data.level < conf::systemParam(GuildDefine::PARAM_BOUND_FOUNDER_LEVEL)) {
         player.sayError(texts::levelTooLow);
     } else if (player.pay(UPDATE_BIND_GOLD, GuildDefine::CREATE_GUILD_BINDGOLD_COST)) {
         return true;
     } else {
-        player.sayError(textNeedsBoundGold);
+        player.sayError(textNoBoundGold);
     }
     return false;
 }
@@ -56,7 +56,7 @@ Guild& newGuild(Game& game, const std::string& name) {
 static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& wish) {
     if (!isOpen(player, GUILD)) return player.sayError(textNotOpenToHim);
     if (guildOf(player)) return player.sayError(textHasGuild);
-    if (!mayBeCalled(wish.name)) return player.sayError(textNoSuchName);
+    if (!mayBeCalled(wish.name)) return player.sayError(textNotThisName);
     if (isTaken(player.game, wish.name)) return player.sayError(textNameIsTaken);
     if (!payForGuild(player, wish.costType)) return;
     Guild& guild = newGuild(player.game, wish.name);

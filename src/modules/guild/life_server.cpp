@@ -18,7 +18,7 @@
 namespace server {
 
 constexpr int textMayNot = 22113002, textIsFull = 100239, textNoKickLeft = 22113003, textSentAway = 22113004,
-              textLeft = 22103016, textLeadsOthers = 18114, textNoSuchText = 18062, textNoReason = 18110,
+              textLeft = 22103016, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
               textHasWelfare = 22113005, textLevelTooLow = 18104;
 
 // The member that an officer speaks of. nullptr: he isn't one, or stands too high for that.
@@ -51,7 +51,7 @@ static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& wish) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition != GUILD_POSITION_MAST) return player.sayError(textMayNot);
     if (guild->level < leastLevel) return player.sayError(textLevelTooLow);
-    if (sensitiveFilter().hasSensitiveWord(wish.text)) return player.sayError(textNoSuchText);
+    if (sensitiveFilter().hasSensitiveWord(wish.text)) return player.sayError(textBadWord);
     guild->bulletin = utf8::repaired(utf8::left(wish.text, GuildDefine::MOST_LETTERS_OF_BULLETIN));
     tellGuild(player.game, *guild, SC_GUILD_BULLETIN{guild->id, guild->bulletin});
 }
@@ -254,11 +254,11 @@ static void onCSRedbagGuild(Player& player, const CS_REDBAG_GUILD&) {
 }
 
 static void sendPot(Player& player) {
-    constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018, textIsEmpty = 22125004;
+    constexpr int textNotHis = 120015, textIsSent = 120016, textPotHours = 120018, textIsEmpty = 22125004;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHis);
     if (guild->pot.isSent) return player.sayError(textIsSent);
-    if (!GuildUtil::isPotHour(player.game.now() - player.game.dayStart())) return player.sayError(textNotNow);
+    if (!GuildUtil::isPotHour(player.game.now() - player.game.dayStart())) return player.sayError(textPotHours);
     std::int64_t money = potOf(player.game, *guild).money;
     if (money == 0) return player.sayError(textIsEmpty);
     guild->pot.isSent = true;

@@ -34,9 +34,9 @@ std::optional<ServerTime> GuildWarInfo::getActivityEndTime() const {
 namespace GuildWarInterface {
 
 void openEnterUI() {
-    constexpr int textTooYoung = 86669;
+    constexpr int textNeedsGuild = 86669;
     if (master().attributes().level < conf::activity_all().at(ACTIVITY_ID::GUILD_WAR).join_level)
-        return say(textTooYoung);
+        return say(textNeedsGuild);
     uiManager().openUI(Screen::GuildWarMainWindowUI);
 }
 

@@ -19,7 +19,7 @@
 #include "modules/public/PublicDefine.h"
 #include "protocol/EquipProtocol.h"
 
-static constexpr int textOfferRecharge = 39001;
+static constexpr int textAskRecharge = 39001;
 
 static void onSCEquipDetail(const SC_EQUIP_DETAIL& packet) {
     const EquipDetail& detail = packet.detail;
@@ -42,9 +42,8 @@ static void onStrengthResult(int code) {
     eventBus().dispatch(Event::EquipStrengthStopAutoEvent{});
     auto recharge = [] { master().openRechargeUI(); };
     if (code == GOLD_NOT_ENOUGH) {
-        showTips(
-            windowInFront,
-            {.text = lang(textOfferRecharge), .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
+        showTips(windowInFront,
+                 {.text = lang(textAskRecharge), .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     } else if (retCodeOf(code) == BINDGOLD_NOT_ENOUGH) {
         recharge();
     } else {

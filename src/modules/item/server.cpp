@@ -15,9 +15,9 @@
 
 namespace server {
 
-constexpr int textNotSoMany = 11103001, textExpired = 212;
+constexpr int textTooFewThings = 11103001, textExpired = 212;
 constexpr int textNotNow = 11103002, textFullOfLife = 11103003, textAtTopLevel = 11103004, textBagAtMost = 11103005;
-constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914;
+constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914;
 constexpr int textNotEvil = 15502, textNotForWornPiece = 69570;
 constexpr int largestBag = 300;
 
@@ -33,14 +33,14 @@ void onUse(Game& game, ItemEffect effect, UseEffect use) {
 // `take` takes them out of the bag, unless there aren't so many. Gives the text that refuses, or 0.
 static int use(Player& player, int itemTId, std::int64_t count, const Call<bool()>& take) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    if (!item || count <= 0 || count > countItem(player, itemTId)) return textNotSoMany;
+    if (!item || count <= 0 || count > countItem(player, itemTId)) return textTooFewThings;
     if (player.data.level < item->minlv) return texts::levelTooLow;
     if (item->funcid != 0 && !isOpen(player, SYSFUNCDEFINE(item->funcid))) return texts::functionNotOpenYet;
     const UseEffects& effects = player.game.unsaved<UseEffects>();
     auto effect = effects.find(ItemEffect(item->effect));
     if (effect == effects.end()) return texts::functionNotOpenYet;
     if (int refusal = effect->second.refusal ? effect->second.refusal(player, *item, count) : 0) return refusal;
-    if (!take()) return textNotSoMany;
+    if (!take()) return textTooFewThings;
     effect->second.apply(player, *item, count);
     player.send(SC_USE_ITEM_SUCCESS{1, itemTId, count});
     did(player, {Did::use, itemTId, count});
@@ -49,7 +49,7 @@ static int use(Player& player, int itemTId, std::int64_t count, const Call<bool(
 
 static void onCSUseById(Player& player, const CS_USE_BY_ID& wish) {
     const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
-    int refusal = textNotSoMany;
+    int refusal = textTooFewThings;
     if (pile && pile->expTime > 0 && pile->expTime < player.game.now() && !isUsableOutOfDate(pile->itemTId)) {
         refusal = textExpired;
     } else if (pile) {
@@ -114,7 +114,7 @@ static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
 }
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
-    if (player.data.unionId == 0) return textHasNoFaction;
+    if (player.data.unionId == 0) return textNoFaction;
     if (player.play()) return textNotNow;  // it may be the war of the factions
     return player.data.guildId != GuildId::None ? textLeaveGuildFirst : onlyOne(player, item, count);
 }

@@ -10,7 +10,7 @@
 #include "modules/public/PublicDefine.h"
 #include "modules/rune/Rune.h"
 
-static constexpr int textColoredName = 69528, textKind = 130440, textNeeds = 86659;
+static constexpr int textInColor = 69528, textKind = 130440, textNeeds = 86659;
 static constexpr int textStep = 132424, textLineNeeds = 132425, textSoManySteps = 132602;
 static constexpr int textKindIs = 69514, textLineIsReady = 69542, textLineIsBehind = 69543;
 static constexpr int textScoreTitle = 93003, textScore = 92999, textRuneAttributes = 93002, textAtMost = 93001;
@@ -30,7 +30,7 @@ TipHead Tip::headOf(const BagUnit& unit) {
     int color = Item::getShownColor(item.id, unit.step, unit.strength);
     std::string name = Item::isLineEquip(item) ? equipQualityWord(color) + item.name : item.name;
     TipHead head{.unit = unit,
-                 .name = lang(textColoredName, colorCode(color), rt::plain(name)),
+                 .name = lang(textInColor, colorCode(color), rt::plain(name)),
                  .typeLine = labelled(textKind, rt::plain(item.itemkind)),
                  .lvLine = labelled(textNeeds, rt::plain(item.usecon)),
                  .notDestroyable = item.destroyable == 0};

@@ -14,7 +14,7 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
 
-static constexpr int textBuyIt = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
+static constexpr int textBuy = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
 static constexpr int textGrade = 11105001, textCouldBeSold = 132603;
 static constexpr int flyToRefine = 1, flyToWear = 2;
 static constexpr float shiftTime = 0.5f;
@@ -36,7 +36,7 @@ static std::optional<BagUnit> wornInPlaceOf(const ItemRow& item) {
 void EquipCompareUI::onShow(const EquipCompare& compare) {
     compare_ = compare;
     item_ = conf::item_data().find(compare.unit.itemTId);
-    TipOffer offer{lang(textBuyIt), compare.price, compare.saleId};
+    TipOffer offer{lang(textBuy), compare.price, compare.saleId};
     EquipTipType tipType = compare.saleId != 0 ? EquipTipType::MARKET_BUY : EquipTipType::NORMAL;
     std::optional<BagUnit> worn = item_ ? wornInPlaceOf(*item_) : std::nullopt;
     if (!worn) {

@@ -9,7 +9,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textAboutEquip = 130560, textSmeltValue = 89325, textWearer = 11111001, textWearerLevel = 69519;
+static constexpr int textAboutEquip = 130560, textSmeltValue = 89325, textWearer = 11111001;
 
 void EquipTipUI::onShow(const EquipTip& tip) {
     tip_ = tip;
@@ -38,6 +38,7 @@ bool EquipTipUI::hasAttributes() const {
 }
 
 void EquipTipUI::showHead() {
+    constexpr int textWearerLevel = 69519;
     TipHead head = Tip::headOf(tip_.unit);
     head.isWorn = tip_.isWear;
     if (tip_.isWear && Item::isRoleEquip(*item_)) {

@@ -6,17 +6,17 @@
 #include "modules/itemTips/CardTexts.h"
 #include "modules/master/Bag.h"
 
-static constexpr int textOwned = 241, textLowestLevel = 130441, textAboutItem = 130444;
+static constexpr int textCount = 241, textLevel = 130441, textAboutItem = 130444;
 
 void ItemTipUI::onShow(const ItemTip& tip) {
     const ItemRow* item = conf::item_data().find(tip.itemTId);
     if (!item) return closeUI();
 
     TipHead head = Tip::headOf({.itemTId = item->id});
-    head.lvLine = Tip::labelled(textLowestLevel, rt::plain(item->usecon));
+    head.lvLine = Tip::labelled(textLevel, rt::plain(item->usecon));
     std::int64_t owned = Bag::getCntByItemTId(item->id);
     if (owned > 0 && tip.tipType == EquipTipType::NORMAL)  // beside an offer it would pass for what is on offer
-        head.numLine = Tip::labelled(textOwned, std::to_string(owned));
+        head.numLine = Tip::labelled(textCount, std::to_string(owned));
     ui->showHead(head);
 
     std::string text = Tip::descriptionOf(*item, tip.showCnt);

@@ -10,8 +10,8 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textSources = 21080, textExplanation = 21079, textRequirement = 86659;
-static constexpr int textWearer = 11111001, textLevelOfWearer = 69519;
+static constexpr int textSources = 21080, textDescription = 21079;
+static constexpr int textWearer = 11111001, textWearerLevel = 69519;
 static constexpr int textNameWithStrength = 69527, textPower = 69524;
 static constexpr int textMorePower = 69529, textSamePower = 69530, textLessPower = 69531;
 static constexpr std::size_t mostSources = 4;
@@ -106,7 +106,7 @@ void RoleEquipTipUI::showColumn(ItemCard& card, const BagUnit& unit, bool armed,
     if (unit.strength > 0) {
         head.name = lang(textNameWithStrength, Tip::colorCode(item.defaultcolor), rt::plain(item.name), unit.strength);
     }
-    head.lvLine = Tip::labelled(textWearer, lang(textLevelOfWearer, master().attributes().level));
+    head.lvLine = Tip::labelled(textWearer, lang(textWearerLevel, master().attributes().level));
     head.isWorn = armed;
     card.showHead(head);
 
@@ -122,10 +122,11 @@ void RoleEquipTipUI::showColumn(ItemCard& card, const BagUnit& unit, bool armed,
 }
 
 void RoleEquipTipUI::showTemplate(const ItemRow& item) {
+    constexpr int textNeeds = 86659;
     TipHead head = Tip::headOf({.itemTId = item.id});
-    head.lvLine = Tip::labelled(textRequirement, lang(textLevelOfWearer, 1));
+    head.lvLine = Tip::labelled(textNeeds, lang(textWearerLevel, 1));
     equipB->showHead(head);
-    TipRows rows = Tip::description(textExplanation, Tip::descriptionOf(item, 0));
+    TipRows rows = Tip::description(textDescription, Tip::descriptionOf(item, 0));
     Tip::append(rows, sourceRows(item));
     equipB->showRows(std::move(rows));
 }

@@ -20,7 +20,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 
-static constexpr int textOpensAtLevel = 71024, textBeforeFirstReply = 100318;
+static constexpr int textOpensAtLevel = 71024;
 static constexpr int textProposalSent = 100329, textProposalAgreed = 100330, textProposalRefused = 100331;
 
 bool Marry::hasMate() { return master().attributes().mateRoleId != PlayerId::None; }
@@ -60,7 +60,9 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 // ---- the proposal
 
 static void replyCode(ProposalReply code) {
-    if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textBeforeFirstReply + int(code));
+    constexpr int textIsOffline = 100319;  // a text for each answer, in their order
+    const int number = int(code) - int(ProposalReply::offline);
+    if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textIsOffline + number);
 }
 
 static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {

@@ -7,7 +7,7 @@
 #include "qkgame/ResManager.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textLevelOnMap = 33102901;
+static constexpr int textNameAndLevel = 33102901;
 static constexpr float FIRST_SHOW_CUR_MAP_FADE_TIME = 1;
 static constexpr float dotSpacing = 15, widestGap = 18;
 static constexpr Color groundTint{60, 50, 50};
@@ -120,7 +120,7 @@ void MapPicture::addMonster(Control& layer, const DynamicMonster& marked, std::v
         marker.add(Image::createWithFrame("flag", MiniMapInterface::flagOf(marked.unionId)))
             ->setContentSize(marker.getContentSize());
     }
-    addLabel(layer, *monsterinfo, marker, lang(textLevelOnMap, row->name, row->lv), taken);
+    addLabel(layer, *monsterinfo, marker, lang(textNameAndLevel, row->name, row->lv), taken);
 }
 
 void MapPicture::showReported(const std::vector<DynamicMonster>& monsters) {

@@ -6,7 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/miniMap/MapPicture.h"
 
-static constexpr int textNoMonsters = 70161, textNoNpcs = 70162, textLevelInList = 33102901;
+static constexpr int textNoMonsters = 70161, textNoNpcs = 70162;
 static constexpr float slideSeconds = 0.2f, rowHeight = 56;
 static constexpr Color chosenTab{255, 255, 255}, otherTab{217, 198, 178};
 
@@ -51,6 +51,7 @@ void SideList::toggle() {
 }
 
 std::vector<SideList::Entry> SideList::entriesOf(Kind kind) const {
+    constexpr int textNameAndLevel = 33102901;
     std::vector<Entry> entries;
     if (isMarkerFree(*scene_)) return entries;
     if (kind == Kind::npcs) {
@@ -60,7 +61,7 @@ std::vector<SideList::Entry> SideList::entriesOf(Kind kind) const {
     } else if (kind == Kind::monsters) {
         for (const ScenePoint& point : scene_->monsterpoint) {
             if (const MonsterRow* row = conf::monster().find(point.monster))
-                entries.push_back({lang(textLevelInList, row->name, row->lv), {point.posx, point.posy}});
+                entries.push_back({lang(textNameAndLevel, row->name, row->lv), {point.posx, point.posy}});
         }
     }
     return entries;

@@ -13,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textLevel = 70158, textNoSuchMap = 70157, textNeedsLevel = 21068, textFromLevel = 33102902;
+static constexpr int textLevel = 70158, textMapNotOpen = 70157, textNeedsLevel = 21068, textFromLevel = 33102902;
 static constexpr int relivePointOfJustice = 11115, relivePointOfEvil = 11116;
 static constexpr float roadDotSide = 7;
 static constexpr std::string_view entryPrefix = "map";
@@ -111,7 +111,7 @@ static Vec2 arrivalOn(const SceneRow& scene) {
 void WorldMap::onEntry(int mapId) {
     const SceneRow* scene = conf::scene().find(mapId);
     if (mapId == master().getCurMapId()) return;
-    if (!scene) return say(textNoSuchMap);
+    if (!scene) return say(textMapNotOpen);
     if (scene->lowlevel > master().attributes().level) return say(textNeedsLevel, scene->lowlevel);
     Vec2 to = arrivalOn(*scene);
     bool canFly = sceneProxy().isCanFlyTo(to, mapId, false);

@@ -23,7 +23,7 @@
 #include "modules/operateActivity/OperateActivityInfo.h"
 
 static constexpr int textTitle = 100366, textMergedTitle = 111204;
-static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textBosses = 70522,
+static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textWorldBoss = 70522,
                      textFeedback = 6372, textTargets = 30102001;
 
 static constexpr int textNewYearFeedback = 132659;
@@ -239,7 +239,7 @@ static void addPages() {
                                            .hasAward = [] { return info().isPeopleAwardReady(); }});
     pages.add<Event::BossKillRefresh>({.key = "bossRankReward",
                                        .order = 6,
-                                       .name = textBosses,
+                                       .name = textWorldBoss,
                                        .page = pageKind<BossRankRewardUI>("openactivity/BossRankRewardUISkin"),
                                        .isOpen = isHuntOn,
                                        .hasAward = [] { return info().hunt.hasAward(); }});

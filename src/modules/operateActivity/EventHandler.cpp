@@ -120,11 +120,11 @@ static void onSCSignInActivityCfg(const SC_SIGN_IN_ACTIVITY_CFG& packet) {
 }
 
 static void onSCSignInGetReward(const SC_SIGN_IN_GET_REWARD& answer) {
-    constexpr int textOver = 89103, textNotNow = 13135;
+    constexpr int textIsOver = 89103, textNotNow = 13135;
     const OperateActivityRecord* known = info().getActivityData(answer.activityId);
     if (answer.result != 0) {
         bool isOver = !known || known->cnf.end_time <= gameClock().getServerTime().seconds;
-        return say(isOver ? textOver : textNotNow);
+        return say(isOver ? textIsOver : textNotNow);
     }
     if (!known || !known->signInDay(answer.place)) return;
     OperateActivityRecord& record = info().getActivityDataById(answer.activityId);

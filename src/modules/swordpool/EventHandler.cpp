@@ -68,10 +68,10 @@ static void onSCRomoLivenessValue(const SC_ROMO_LIVENESS_VALUE& packet) {
 }
 
 static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
-    constexpr int textTookBefore = 13113, textTooLittle = 105116;
+    constexpr int textAlreadyTaken = 13113, textTooLittle = 105116;
     if (answer.result == 0) poolInfo().takenBox(answer.box);
     notePrizes();
-    if (answer.result == 1) say(textTookBefore);
+    if (answer.result == 1) say(textAlreadyTaken);
     if (answer.result == 2) say(textTooLittle);
     eventBus().dispatch(Event::PoolActivityChange{});
 }

@@ -25,8 +25,8 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textNotItsTime = 89374, textConfirm = 44042, textCancel = 44043;
-static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuy = 111255;
+static constexpr int textNotItsTime = 89374, textYes = 44042, textNo = 44043;
+static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuyAttempt = 111255;
 static constexpr int textBuyTitle = 132077;
 
 static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
@@ -46,8 +46,8 @@ void askWhetherAnyway(Call<void()> goOn) {
     showTopTips(windowInFront, {.text = lang(textNotItsTime),
                                 .title = lang(texts::hint),
                                 .confirm = std::move(goOn),
-                                .yes = lang(textConfirm),
-                                .no = lang(textCancel)});
+                                .yes = lang(textYes),
+                                .no = lang(textNo)});
 }
 
 void Treasure::openTreasureUI() {
@@ -98,7 +98,7 @@ void Treasure::getExtAdvanceTimes() {
         say(textAskedToBuy);
         network().sendMsg(CS_DIG_TREASURE_BUY{});
     };
-    showTips(windowInFront, {.text = lang(textBuy, price->gold, bought, limit - bought),
+    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
                              .title = lang(textBuyTitle),
                              .confirm = buy,
                              .yes = lang(texts::ok),

@@ -19,7 +19,7 @@
 namespace server {
 
 constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
-constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNotEnoughGold = 18096;
+constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNoGold = 18096;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
 constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TreasureDefine::TREASURE_CHECK_DIS;
@@ -160,7 +160,7 @@ static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
     const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(own.bought) + 1);
     if (!price || own.bought >= (vip ? vip->treasure : conf::systemParam(TreasureDefine::paramPurchases)))
         return tellTreasure(player);
-    if (!player.pay(UPDATE_GOLD, price->gold)) return player.send(SC_DIG_TREASURE_ERROR{textNotEnoughGold});
+    if (!player.pay(UPDATE_GOLD, price->gold)) return player.send(SC_DIG_TREASURE_ERROR{textNoGold});
     ++own.bought;
     grant(player, {{TreasureDefine::TREASURE_ITEMID}}, BagSource::SHOP_BUY);
     tellTreasure(player);

@@ -49,11 +49,11 @@ bool Union::isUnionBattleOpen() { return Gate().condition(UNION).entry(ENTRY_UNI
 
 // Why he can't answer that call; 0: he can.
 static int whyNotAnswer(std::int64_t callId) {
-    constexpr int textOwnCall = 134075, textIsOver = 134111, textLevelTooLow = 134112, textNotInTheWar = 134113,
+    constexpr int textOwnCall = 134075, textCallIsOver = 134111, textLevelTooLow = 134112, textNotInTheWar = 134113,
                   textNotOpen = 134114, textEscorting = 134115;
     const GvgCall* call = unionInfo().getCallByCallId(callId);
     if (call && call->callerId == master().attributes().playerId) return textOwnCall;
-    if (!call || call->time <= gameClock().getServerTime()) return textIsOver;
+    if (!call || call->time <= gameClock().getServerTime()) return textCallIsOver;
     const ActivityRow* row = conf::activity_all().find(ACTIVITY_ID::UNION_BATTLE);
     if (row && master().attributes().level < row->join_level) return textLevelTooLow;
     if (!MapTypeUtil::isInUnionBattleMap()) return textNotInTheWar;

@@ -18,7 +18,7 @@ constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 
 constexpr int hurtOfWarriors = 16;  // the part of a blow that reaches them
 constexpr int pointsOfWarrior = 10;
 constexpr int pointsAMerit = 2, pointsAPrestige = 2;  // of the battle's score for each
-constexpr int textWarClosed = 134114, textNoFaction = 100912, textEnemysHome = 24103001, textCityTaken = 24103002,
+constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 24103001, textCityTaken = 24103002,
               textNoGold = 24103007;
 
 UnionWar::UnionWar(Game& game) : Battle(game, warSeconds) {}
@@ -284,7 +284,7 @@ static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& wish) {
         return mayGo ? own->answer(player, wish.callId) : player.sayError(texts::cannotGoFromHere);
     }
     UnionWar* war = player.game.running<UnionWar>();
-    if (!war || !isOpen(player, UNION)) return player.sayError(textWarClosed);
+    if (!war || !isOpen(player, UNION)) return player.sayError(textNotOpen);
     if (player.data.unionId == UNION_NONE) return player.sayError(textNoFaction);
     if (wish.type != GvgEntry::war || player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
     war->admit(player);
@@ -305,7 +305,7 @@ static bool payCall(Player& player) {
 
 static void onCSGvgCallUp(Player& player, const CS_GVG_CALL_UP&) {
     auto* war = player.in<UnionWar>();
-    if (!war || war->isOver()) return player.sayError(textWarClosed);
+    if (!war || war->isOver()) return player.sayError(textNotOpen);
     if (!payCall(player)) return player.sayError(textNoGold);
     war->call(player);
     tellScores(player);

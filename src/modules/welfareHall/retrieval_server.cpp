@@ -123,13 +123,13 @@ static bool mayExchange(Player& player, const ItemExchangeRow& row) {
 }
 
 static void onCSExchangeItem(Player& player, const CS_EXCHANGE_ITEM& wish) {
-    constexpr int textNoneLeft = 84505, textLacking = 49001, textBagFull = 100423;
+    constexpr int textNoneLeft = 84505, textLacking = 49001, textBagIsFull = 100423;
     const ItemExchangeRow* row = conf::item_exchange_cfg().find(wish.exchangeId);
     const ExchangeTarget* piece = row ? row->target() : nullptr;
     int& left = player.get<Exchanges>().left;
     if (left < 1) return player.send(SC_ACTIVITY_ERROR{textNoneLeft});
     if (!piece || !mayExchange(player, *row)) return player.send(SC_ACTIVITY_ERROR{textLacking});
-    if (!hasRoom(player, piece->item_id, 1)) return player.send(SC_ACTIVITY_ERROR{textBagFull});
+    if (!hasRoom(player, piece->item_id, 1)) return player.send(SC_ACTIVITY_ERROR{textBagIsFull});
     Awards sources;
     for (const ExchangeSource& source : row->source_items) sources.push_back({source.item_id, source.count});
     if (!takeItems(player, sources)) return player.send(SC_ACTIVITY_ERROR{textLacking});

@@ -19,7 +19,7 @@
 
 namespace earlier::BattleInterface {
 
-static constexpr int textMapTooHigh = 70157, textNoMountInSiege = 6114;
+static constexpr int textMapNotOpen = 70157, textNoMountInSiege = 6114;
 static constexpr int textStandsInSky = 70600, textStandsInHighSky = 100087;
 
 static Player* player() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
@@ -31,7 +31,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId(), map = mapId.value_or(here);
     if (!SceneRecords::isKnownMap(map)) return false;
     if (master().attributes().level < SceneModel::getMapConfig(map).lowlevel) {
-        say(textMapTooHigh);
+        say(textMapNotOpen);
         return false;
     }
     if (map == here) {

@@ -13,14 +13,14 @@ static constexpr int textStage = 13016, textNotOnChart = 13080;
 // ---- the chart
 
 void CrossServerArenaRankUI::build() {
-    constexpr int textRefreshedAt = 13078;
+    constexpr int textRefreshesAt = 13078;
     rank->setString(lang(13081));
     name->setString(lang(71013));
     grade->setString(lang(textStage));
     score->setString(lang(71014));
     yesterDayTitlle->setString(lang(13074));
     rankTitle->setString(lang(132225));
-    refreshTitle->setString(lang(textRefreshedAt, "00:00"));
+    refreshTitle->setString(lang(textRefreshesAt, "00:00"));
     getReward->setString(lang(13077));
     emptytxt->setString(lang(23112001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();

@@ -23,7 +23,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405;
+static constexpr int textDuels = 100383, textFindOpponent = 13068, textClaim = 50405;
 static constexpr int textSearchEnds = 24, textNotFromHere = 13091;
 static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070, textFightsAndWins = 13066;
 
@@ -35,7 +35,7 @@ WindowData CrossServerArenaWindowUI::getWindowData() {
 }
 
 void CrossServerArenaUI::build() {
-    constexpr int textLevel = 13063, textHowItWorks = 13067, textRules = 13094;
+    constexpr int textLevel = 13063, textRulesTitle = 13067, textRules = 13094;
     const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
     titleText->setString(lang(130122));
     openLvTitle->setString(lang(13062));
@@ -66,7 +66,7 @@ void CrossServerArenaUI::build() {
     gotoshop->onClick = [] {
         if (!duelInfo().isMatching) Shop::onbuy(ShopTab::feats);
     };
-    btnHelp->onClick = [this] { showHelp(lang(textHowItWorks), lang(textRules), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), btnHelp.get()); };
 }
 
 void CrossServerArenaUI::onShow() {
@@ -164,7 +164,7 @@ void CrossServerArenaUI::showAward(const WinAward& award, DisplayObject& chest) 
     showAwards({.awards = units,
                 .title = lang(textAwardTitle),
                 .line = lang(textAwardLine, award.WinTimes),
-                .button = lang(textTakeAward),
+                .button = lang(textClaim),
                 .onButton = [wins = award.WinTimes] { network().sendMsg(CS_CROSS_1V1_GET_WIN_CTN_AWARD{wins}); }});
 }
 

@@ -18,7 +18,7 @@
 
 using State = ATLAS_INFO_STATE;
 
-static constexpr int textAllPlaces = 100069, textRulesOfCards = 86671;
+static constexpr int textAll = 100069, textRulesOfCards = 86671;
 static constexpr int cardsAPage = 6, cardsALine = 3;
 
 struct AtlasUI::Card : Bound {
@@ -70,7 +70,7 @@ void AtlasUI::onShow(ATLAS_TAB tab) {
     listen<Event::AtlasUIUpdateNum>(&AtlasUI::onCounts);
     listen<Event::AtlasUIUpdateProAndPower>(&AtlasUI::onPower);
     listen(&AtlasUI::onPlace);
-    place->setString(lang(textAllPlaces));
+    place->setString(lang(textAll));
     onPower();
     fillPages();
     selectNext();
@@ -198,17 +198,18 @@ void AtlasUI::showModel(const AtlasRow* row) {
 }
 
 void AtlasUI::showButton(const AtlasRow& row) {
-    constexpr int textGo = 85105, textActivate = 100070, textRaise = 70515, textClosed = 100071, textFromLevel = 71024;
+    constexpr int textGoThere = 85105, textActivate = 100070, textRaise = 70515, textClosed = 100071,
+                  textOpensAtLevel = 71024;
     State state = getCardStateById(row);
     btnSynthesize->setVisible(state != State::LEVEL_MAX);
     highest->setVisible(state == State::LEVEL_MAX);
     btnSynthesize->setString(lang(state == State::CAN_ACTIVATE   ? textActivate
                                   : state == State::CAN_LEVEL_UP ? textRaise
                                   : state == State::NOT_OPEN     ? textClosed
-                                                                 : textGo));
+                                                                 : textGoThere));
     btnSynthesize->onClick = [this] { act(); };
     actsOn(*btnSynthesize, row.id);
-    if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { say(textFromLevel, row.open_lvl); });
+    if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { say(textOpensAtLevel, row.open_lvl); });
     else enable(*btnSynthesize);
 }
 

@@ -16,23 +16,24 @@
 #include "modules/item/Item.h"
 #include "modules/itemTips/CardTexts.h"
 
-static constexpr int textTidy = 100078, textTidyTooSoon = 50107, textUse = 237, textMore = 100079;
+static constexpr int textTidy = 100078, textNotSoFast = 50107, textUse = 237, textMore = 100079;
 static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;
-static constexpr int textThrowAway = 238, textWays = 130443, textOperations = 132014;
-static constexpr int textCount = 241, textAbout = 21079, textKeptForGood = 69502, textSmeltsTo = 89325;
+static constexpr int textWays = 130443, textOperation = 132014;
+static constexpr int textCount = 241, textSmeltValue = 89325;
 static constexpr int textPower = 11108001, textBetterThanWorn = 11108002, textWorseThanWorn = 11108003;
 static constexpr int textAsGoodAsWorn = 11108004, textReallyWear = 11108005;
 static constexpr float moreFadeTime = 0.3f, moreMargin = 18, moreGap = 10;
 static constexpr Color roomLeftInk{182, 162, 133}, noRoomInk{255, 99, 84};
 
 void BagContentUI::build() {
+    constexpr int textDiscard = 238;
     cells_.build(*lvItems, BagDefine::PER_NUM);
     noting->setString(lang(textNothingHere));
     use->setString(lang(textUse));
     more->setString(lang(textMore));
     wautxt->setString(lang(textWays));
-    operatetxt->setString(lang(textOperations));
-    discard->setString(lang(textThrowAway));
+    operatetxt->setString(lang(textOperation));
+    discard->setString(lang(textDiscard));
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] { onUse(); };
     more->onClick = [this] { onMore(); };
@@ -78,8 +79,9 @@ void BagContentUI::showCapacity() {
 // ---- the chosen one
 
 static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
+    constexpr int textNoDiscard = 69502;
     std::string text;
-    if (item.destroyable == 0) text += lang(textKeptForGood) + rt::br;
+    if (item.destroyable == 0) text += lang(textNoDiscard) + rt::br;
     if (unit.expTime > 0) text += Tip::expiry(unit.expTime) + rt::br;
     return text + Tip::descriptionOf(item, unit.cnt);
 }
@@ -124,13 +126,14 @@ static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool re
 }
 
 static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request) {
+    constexpr int textDescription = 21079;
     if (Item::isRune(item)) {
         TipRows rows = Tip::runeRows(unit);
-        rows.push_back({.left = lang(textSmeltsTo, EquipInterface::getMeltingExp(item.id)), .isTitle = true});
+        rows.push_back({.left = lang(textSmeltValue, EquipInterface::getMeltingExp(item.id)), .isTitle = true});
         return rows;
     }
     if (!Item::isLineEquip(item)) {
-        TipRows rows = Tip::description(textAbout, getNorItemDesc(unit, item));
+        TipRows rows = Tip::description(textDescription, getNorItemDesc(unit, item));
         if (Item::isRoleEquip(item)) Tip::append(rows, rowsOfRoleEquip(unit, item, request));
         return rows;
     }
@@ -214,7 +217,7 @@ void BagContentUI::onTidy() {
     if (!chosenOrSay()) return;
     showMore(false);
     std::int64_t now = gameClock().deviceTime().seconds;
-    if (now < nextTidyTime_) return say(textTidyTooSoon);
+    if (now < nextTidyTime_) return say(textNotSoFast);
     nextTidyTime_ = now + BagDefine::TIDY_CD;
     cells_.show(cells_.tab());
     showTidy();
@@ -223,7 +226,7 @@ void BagContentUI::onTidy() {
 void BagContentUI::showTidy() {
     std::int64_t left = nextTidyTime_ - gameClock().deviceTime().seconds;
     tidy->setString(left > 0 ? lang(texts::seconds, left) : lang(textTidy));
-    if (left > 0) disable(*tidy, [] { say(textTidyTooSoon); });
+    if (left > 0) disable(*tidy, [] { say(textNotSoFast); });
     else if (tidy->getState() == Button::UI_BUTTON_DISABLE) enable(*tidy);
 }
 

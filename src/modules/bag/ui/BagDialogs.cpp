@@ -7,16 +7,17 @@
 #include "modules/master/Bag.h"
 #include "protocol/ItemProtocol.h"
 
-static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textYesDiscard = 12468, textLeaveIt = 931;
-static constexpr int textUseSeveral = 100086, textUseThem = 237;
+static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textCancel = 931;
+static constexpr int textUseSeveral = 100086;
 
 // ---- expired things
 
 void BagDiscardUI::build() {
+    constexpr int textConfirm = 12468;
     txtip1->setString(lang(textSomeHaveExpired));
     txtip2->setString(lang(textDiscardAll));
-    yes->setString(lang(textYesDiscard));
-    no->setString(lang(textLeaveIt));
+    yes->setString(lang(textConfirm));
+    no->setString(lang(textCancel));
     todayremind->onChange = Bag::setDiscardRemind;
     yes->onClick = [this] { onYes(); };
     no->onClick = [this] { closeUI(); };
@@ -35,9 +36,10 @@ void BagDiscardUI::onYes() {
 // ---- how many
 
 void BagUseUI::build() {
+    constexpr int textUse = 237;
     title->setString(lang(textUseSeveral));
-    use->setString(lang(textUseThem));
-    cancel->setString(lang(textLeaveIt));
+    use->setString(lang(textUse));
+    cancel->setString(lang(textCancel));
     count_.build(*dec, *inc, *max, *txtcnt);
     use->onClick = [this] { onUse(); };
     cancel->onClick = [this] { closeUI(); };

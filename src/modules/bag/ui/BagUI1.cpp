@@ -13,10 +13,10 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/shop/Shop.h"
 
-static constexpr int textTooFast = 100085, textLineTooLow = 52, textWornIsBetter = 69567;
+static constexpr int textTooFast = 100085, textStepTooLow = 52, textWornIsBetter = 69567;
 static constexpr int textKindLine = 69541, textNeedsLine = 69513, textOwnedLine = 69511, textPowerLine = 69512;
-static constexpr int textDescription = 21079, textComesFrom = 21080, textNoDiscard = 69502, textShopPrice = 132059;
-static constexpr int textBindGoldWays = 81003, textUnderstood = 44042;
+static constexpr int textDescription = 21079, textSources = 21080, textNoDiscard = 69502, textShopPrice = 132059;
+static constexpr int textBindGoldWays = 81003, textYes = 44042;
 static constexpr std::pair<int, int> bindGoldLinks[] = {{244, 18}, {245, 8}, {246, 112}};  // text, gain way
 static constexpr int firstBindGoldLinkType = 11110;
 static constexpr int panelColumns = 5;
@@ -74,14 +74,13 @@ void BagUI1::showBindGoldWays() {
     for (int type = firstBindGoldLinkType; auto [text, way] : bindGoldLinks) {
         links += (links.empty() ? "" : rt::br) + rt::link(type++, "", lang(text));
     }
-    showTips(scope(),
-             {.text = links, .title = lang(textBindGoldWays), .yes = lang(textUnderstood), .onlyConfirm = true});
+    showTips(scope(), {.text = links, .title = lang(textBindGoldWays), .yes = lang(textYes), .onlyConfirm = true});
 }
 
 // ---- the chosen one
 
 static TipRows sourceOf(const ItemRow& item) {
-    return item.getdes.empty() ? TipRows() : Tip::description(textComesFrom, rt::plain(item.getdes));
+    return item.getdes.empty() ? TipRows() : Tip::description(textSources, rt::plain(item.getdes));
 }
 
 static TipRows priceOf(const ItemRow& item) {
@@ -152,7 +151,7 @@ void BagUI1::onUse() {
     if (!worn) return Bag::useItemById(unit->itemId);
 
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask() || !Bag::checkCanSkip(*unit)) return;
-    if (!MountLogic::checkCanWear(*unit)) return say(textLineTooLow);
+    if (!MountLogic::checkCanWear(*unit)) return say(textStepTooLow);
     if (std::pair(worn->step, worn->strength) > std::pair(unit->step, unit->strength)) return say(textWornIsBetter);
     useCodes().open(row.uicode, *unit);
 }

@@ -18,7 +18,7 @@
 #include "modules/rune/Rune.h"
 #include "protocol/ItemProtocol.h"
 
-static constexpr int textGoThere = 85105, textPutOn = 70165, textUseIt = 237, textUseNow = 111205;
+static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205;
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
@@ -114,6 +114,7 @@ static std::string wearStateText(int itemTId) {
 }
 
 void ItemFastUseUI::refreshUI() {
+    constexpr int textUse = 237;
     while (!waiting_.empty() && countInBag(waiting_.front()) < 1) waiting_.pop_front();
     if (waiting_.empty()) return closeUI();
 
@@ -122,7 +123,7 @@ void ItemFastUseUI::refreshUI() {
     unit.cnt = std::min<std::int64_t>(unit.cnt, item.useall == 0 ? 1 : item.maxnum);
     icon->show(unit);
     actsOn(*use, unit.itemTId);
-    use->setString(lang(Item::isLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUseIt));
+    use->setString(lang(Item::isLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUse));
     Color color = qualityOf(Item::getShownColor(item.id, unit.step, unit.strength)).color;
     txttitle->setString(rt::color(color, item.name) + (Item::isLineEquip(item) ? wearStateText(item.id) : ""));
 }

@@ -9,25 +9,26 @@
 #include "modules/dup/Dup.h"
 #include "modules/playHall/PlayHall.h"
 
-static constexpr int textBossHall = 101001, textElite = 46045, textWorld = 70522, textCross = 100901, textVip = 101004;
+static constexpr int textBossHall = 101001, textVip = 101004;
 
 std::string BossHallUI::getUITitle() { return lang(textBossHall); }
 
 std::vector<TabCnf> BossHallUI::getTabList() {
+    constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textCrossServerBoss = 100901;
     return {{.pageName = "eliteBoss",
-             .tabName = lang(textElite),
+             .tabName = lang(textEliteBoss),
              .page = pageKind<WorldBossUI>("worldBoss/WorldBossUISkin"),
              .argument = BossType::ELITE,
              .bg = "ui/qk/qkjpg/qk.jpg.boss01.jpg",
              .showRedDot = BossHallInterface::checkBossRedDot},
             {.pageName = "worldboss",
-             .tabName = lang(textWorld),
+             .tabName = lang(textWorldBoss),
              .page = pageKind<WorldBossUI>("worldBoss/WorldBossUISkin"),
              .argument = BossType::WORLD,
              .bg = "ui/qk/qkjpg/qk.jpg.boss01.jpg",
              .showRedDot = BossHallInterface::checkWorldBossRedDot},
             {.pageName = "crossServerBoss",
-             .tabName = lang(textCross),
+             .tabName = lang(textCrossServerBoss),
              .page = pageKind<CrossServerBossUI>("crossServerBoss/CrossServerBossUISkin"),
              .bg = "ui/qk/qkjpg/qk.jpg.boss02.jpg",
              .openFunc = PlayHallDefine::crossServerBossOpen},

@@ -66,7 +66,7 @@ struct Lair : Play {
         constexpr int secondsToLookAround = 4;  // an elite boss's panel counts down
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {
-            if (player.play() == this && !boss()) player.sayError(textBossIsAway);
+            if (player.play() == this && !boss()) player.sayError(textNotThere);
         });
     }
 

@@ -139,7 +139,7 @@ bool giveEliteBox(Player& player, const BossRow& row) {
 
 static void enterUnlessAway(Player& player, const BossRow& row) {
     bool isAway = row.type == BossType::WORLD && stateOfBoss(player.game, row).killed != WORLD_BOSS_STATE_ALIVE;
-    if (isAway) return player.sayError(textBossIsAway);
+    if (isAway) return player.sayError(textNotThere);
     enterLair(player, row);
 }
 

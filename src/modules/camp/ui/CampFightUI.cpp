@@ -22,7 +22,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;
-static constexpr int textBossIsThere = 71009, textNoBoss = 71010, textRanking = 71012, textStageScore = 100104;
+static constexpr int textIsThere = 71009, textNoBoss = 71010, textStageScore = 100104;
 static constexpr int textAskToLeave = 71028;
 static constexpr int textClosesSoon = 24115001, warningSeconds = 10;
 
@@ -31,12 +31,13 @@ static constexpr float cellScale = 0.8f, besideTheBoss = 10;
 static CampInfo& campInfo() { return moduleInfo<CampInfo>(); }
 
 void CampFightUI::build() {
+    constexpr int textRank = 71012;
     TracePanel::build();
     txtTitle->setString(lang(textBattlefield));
     txtMonsterName->setString(lang(textBoss));
     txtTips->setString(lang(textHint));
     txtScoreTitle->setString(lang(textOwnScore));
-    txtRank->setString(lang(textRanking));
+    txtRank->setString(lang(textRank));
     progressBad->setMidpoint({1, 0});
     btnRank->adjustTouchBox(10);
     btnExit->onClick = [this] { askToLeave(); };
@@ -94,7 +95,7 @@ void CampFightUI::showStage() {
 void CampFightUI::showBoss() {
     const CampInfo& info = campInfo();
     monster->setState(info.isExist ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
-    if (info.isExist) return txtState->setString(lang(textBossIsThere));
+    if (info.isExist) return txtState->setString(lang(textIsThere));
     double left = info.bossComes ? double(*info.bossComes - gameClock().getServerTime()) : -1;
     txtState->setString(left < 0 ? lang(textNoBoss) : Time::getMSByTime(left));
 }

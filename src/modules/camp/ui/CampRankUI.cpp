@@ -8,8 +8,8 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textChart = 100307, textRankColumn = 71012, textNameColumn = 71013, textScoreColumn = 71014;
-static constexpr int textGroupColumn = 24116002, textNobody = 6184;
+static constexpr int textScoreRanking = 100307, textPlayer = 71013, textScore = 71014;
+static constexpr int textGroupColumn = 24116002, textVacant = 6184;
 static constexpr std::size_t leastLines = 5;
 
 namespace {
@@ -33,10 +33,11 @@ struct CampRankLine : RankLine {
 }
 
 void CampRankUI::build() {
-    title->setString(lang(textChart));
-    titlerankingtxt->setString(lang(textRankColumn));
-    titlenametxt->setString(lang(textNameColumn));
-    titlescoretxt->setString(lang(textScoreColumn));
+    constexpr int textRank = 71012;
+    title->setString(lang(textScoreRanking));
+    titlerankingtxt->setString(lang(textRank));
+    titlenametxt->setString(lang(textPlayer));
+    titlescoretxt->setString(lang(textScore));
     titlepartytxt->setString(lang(textGroupColumn));
     ownTitle->setString(lang(texts::ownRank));
     close->adjustTouchBox(11, 7);
@@ -50,6 +51,6 @@ void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {
                                       isRanked ? int(found - chart.list.begin()) + 1 : 0);
 
     std::vector<CampRankRow> lines = chart.list;
-    while (lines.size() < leastLines) lines.push_back({.name = lang(textNobody)});
+    while (lines.size() < leastLines) lines.push_back({.name = lang(textVacant)});
     fill(*toplist, lines, [](CampRankLine& line, const CampRankRow& row, int number) { line.show(row, number); });
 }

@@ -5,7 +5,7 @@
 #include "modules/shop/Shop.h"
 
 static constexpr int textRank = 130060, textKills = 130061, textForGroup = 130062, textForScore = 130063;
-static constexpr int textNoOne = 6184, textFeatsShop = 71018, textConfirm = 12468;
+static constexpr int textFeatsShop = 71018, textConfirm = 12468;
 
 void CampResultUI::build() {
     btnShop->setString(lang(textFeatsShop));
@@ -23,6 +23,7 @@ void CampResultUI::showNumber(const char* block, int text, const std::string& nu
 }
 
 void CampResultUI::onShow(const CampResult& result) {
+    constexpr int textVacant = 6184;
     titleWin->setVisible(result.result == CAMP_WON);
     titleFail->setVisible(result.result == CAMP_LOST);
     titleLeft->setVisible(result.result == CAMP_LEFT);
@@ -32,6 +33,6 @@ void CampResultUI::onShow(const CampResult& result) {
     showNumber("awardPersonal", textForScore, std::to_string(result.awardPersonal));
     for (std::size_t i = 0; i < 3; ++i) {
         auto& name = dynamic_cast<Label&>(*top3Info->find("rank" + std::to_string(i + 1) + "/txtName"));
-        name.setString(i < result.top.size() ? result.top[i].name : lang(textNoOne));
+        name.setString(i < result.top.size() ? result.top[i].name : lang(textVacant));
     }
 }

@@ -13,7 +13,7 @@
 #include "modules/mount/MountDefine.h"
 #include "modules/mount/ui/LineModel.h"
 
-static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textTimeLeft = 13127;
+static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textDuration = 13127;
 static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
 static constexpr float secondsApart = 0.1f;  // in which banners and tasks come in
@@ -197,7 +197,7 @@ void Happy7DayUI::showTime() {
     std::int64_t hours = today / 3600, minutes = today / 60 % 60, seconds = today % 60;
     daysLeft += int(hours / 24);
     rtTime->setString(daysLeft > 0 ? lang(textDaysLeft, daysLeft, hours % 24, minutes, seconds)
-                                   : lang(textTimeLeft, hours, minutes, seconds));
+                                   : lang(textDuration, hours, minutes, seconds));
 }
 
 // ---- a day to come

@@ -14,7 +14,7 @@
 #include "modules/playHall/PlayHallDefine.h"
 
 static constexpr int textMiceLeft = 89302, textNextWave = 89303, textFull = 89308, textWaveComes = 89314;
-static constexpr int textHint = 89307, textTimeLeft = 6304, textRulesTitle = 70179, textRules = 82118;
+static constexpr int textHint = 89307, textTimeLeft = 6304, textHowToPlay = 70179, textRules = 82118;
 static constexpr Color stillPaid{114, 255, 76}, allPaid{249, 160, 32};
 static constexpr float hintSeconds = 5;
 
@@ -24,7 +24,7 @@ void CatchMiceTraceUI::build() {
     CornerPanel::build();
     titleTxt->setString(conf::activity_all().at(ACTIVITY_ID::CATCH_MICE1).name_c);
     timeTxt->setString("");
-    ruleBtn->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), ruleBtn.get(), {45, 0}); };
+    ruleBtn->onClick = [this] { showHelp(lang(textHowToPlay), lang(textRules), ruleBtn.get(), {45, 0}); };
 }
 
 void CatchMiceTraceUI::onShow() {

@@ -8,7 +8,7 @@
 #include "modules/item/Item.h"
 
 static constexpr int textShares = 120000, textQuestion = 120001, textToGuild = 120004, textToWorld = 120005;
-static constexpr int textHandOut = 120006, textNoGuild = 120020, textBeingSent = 120022;
+static constexpr int textHandOut = 120006, textNeedsGuild = 120020, textSending = 120022;
 
 void RedpacketTipsUI::build() {
     quantity->setString(lang(textShares));
@@ -46,11 +46,11 @@ void RedpacketTipsUI::setType(RedPacketType type) {
 
 void RedpacketTipsUI::chooseGuild() {
     if (GuildInterface::getHasGuild()) setType(RedPacketType::guild);
-    else say(textNoGuild);
+    else say(textNeedsGuild);
 }
 
 void RedpacketTipsUI::send() {
-    say(textBeingSent);
+    say(textSending);
     network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
         if (screen) screen->closeUI();
     });

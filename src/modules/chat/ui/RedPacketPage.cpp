@@ -13,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textSend = 120029, textGrab = 100562, textGrabbed = 132805;
-static constexpr int textOwned = 120021, textLevelToBuy = 120031, textTooLittleGold = 120017;
+static constexpr int textOwned = 120021, textNeedsLevel = 120031, textTooLittleGold = 120017;
 static constexpr int textGuildPacket = 120023, textPayPacket = 120024, textFestivalPacket = 132719, textPacket = 120014;
 
 struct KindRow : Bound {
@@ -54,7 +54,7 @@ void RedPacketPage::showList(bool isRecord) { window.showView(isRecord ? *get : 
 static void openSendRedPacket(const PlayerRedbagRow& kind) {
     bool ownsOne = Bag::getCntByItemTId(kind.item) > 0;
     int level = conf::systemParam(ChatDefine::paramLevelToBuyPackets);
-    if (!ownsOne && master().attributes().level < level) say(textLevelToBuy, level);
+    if (!ownsOne && master().attributes().level < level) say(textNeedsLevel, level);
     else if (!ownsOne && master().attributes().gold < kind.id_server) say(textTooLittleGold);
     else uiManager().openUI(Screen::RedpacketTipsUI, kind.id);
 }

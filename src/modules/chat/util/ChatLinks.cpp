@@ -37,7 +37,7 @@
 
 static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619;
 static constexpr int textGoToGuildBoss = 70722;
-static constexpr int textRebateNotOpen = 89101, textRebateBought = 89102, textRebateOver = 89103;
+static constexpr int textRebateNotOpen = 89101, textRebateBought = 89102, textIsOver = 89103;
 
 // ---- what links are about
 
@@ -140,7 +140,7 @@ static void joinGuildBoss() {
 static void openHundredFeedback() {
     constexpr int bought = 2;
     if (HundredFeedback::getBuyStatic() == bought) say(textRebateBought);
-    else if (HundredFeedback::getIsOver()) say(textRebateOver);
+    else if (HundredFeedback::getIsOver()) say(textIsOver);
     else if (Gate().func(HUNDREDFEEDBACK, textRebateNotOpen).ask()) HundredFeedback::openHundredFeedbackUI();
 }
 

@@ -23,8 +23,8 @@
 
 namespace {
 
-constexpr int textGoThere = 50602, textFeed = 15865, textProtect = 100133, textSendFlower = 71702, textLevel = 116;
-constexpr int textRecruiting = 17106002, textFirstCamp = 100779, textSecondCamp = 100780, textUnknownThing = 17106001;
+constexpr int textGoThere = 50602, textFeed = 15865, textProtect = 100133, textSendFlower = 71702, textOfLevel = 116;
+constexpr int textRecruiting = 17106002, textJustice = 100779, textEvil = 100780, textUnknownThing = 17106001;
 constexpr Color monsterColor{0xff, 0x95, 0x23};
 
 // A parameter's fields, counted from 1. One that is missing is empty, or 0.
@@ -98,7 +98,7 @@ std::string decodeGuildTxt(const std::string& name) {
     return name.empty() ? Markup() : getColorTxt(ChatUtil::linkColor, name);
 }
 
-std::string decodeCampName(int camp) { return camp == 1 ? lang(textFirstCamp) : camp == 2 ? lang(textSecondCamp) : ""; }
+std::string decodeCampName(int camp) { return camp == 1 ? lang(textJustice) : camp == 2 ? lang(textEvil) : ""; }
 
 // ---- where to go
 
@@ -146,7 +146,7 @@ std::string decodeHuSongProtect(ClickType type, const Fields& fields) {
 std::string decodeDup(int dupId) {
     const DupRow* dup = conf::duplicate().find(dupId);
     if (!dup) return lang(textUnknownThing);
-    return escapeMarkup(fmt::format("{}({}{})", dup->name, dup->enter_lev, lang(textLevel)));
+    return escapeMarkup(fmt::format("{}({}{})", dup->name, dup->enter_lev, lang(textOfLevel)));
 }
 
 std::string decodeJoinMutilDup(const Fields& leader, const Fields& team) {

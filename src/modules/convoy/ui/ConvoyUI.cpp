@@ -253,8 +253,8 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
 }
 
 void ConvoyResultUI::count(int left) {
-    constexpr int textGoesOn = 44026, textCloses = 70212;
-    txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textCloses, left));
+    constexpr int textGoesOn = 44026, textLeavesIn = 70212;
+    txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textLeavesIn, left));
     if (left > 0) return;
     if (mayGoOn_) goOn();
     else closeUI();

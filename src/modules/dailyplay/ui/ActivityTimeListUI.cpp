@@ -9,7 +9,7 @@
 
 #include <array>
 
-static constexpr int textNothingStarts = 100071;
+static constexpr int textClosed = 100071;
 static constexpr int weekdays = 7;
 static constexpr Color todaysCell{255, 255, 255}, otherCell{180, 176, 170};
 static constexpr Color todaysHeading{250, 218, 0}, otherHeading{176, 156, 130};
@@ -53,7 +53,7 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
         const TimeTableRow* row = start.days[std::size_t(day - 1)];
         std::string cell = "day" + std::to_string(day);
         auto& name = dynamic_cast<Label&>(*line.self->find(cell + "/act"));
-        name.setString(row ? row->name : lang(textNothingStarts));
+        name.setString(row ? row->name : lang(textClosed));
         name.setFontColor(day == today ? todaysCell : otherCell);
         onTap(*line.self->find(cell), [row] {
             if (row) PlayHall::jumpToFunc(row->funcId);

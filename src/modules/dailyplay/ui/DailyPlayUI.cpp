@@ -13,7 +13,7 @@
 #include "modules/playHall/PlayHall.h"
 
 static constexpr int textTimesUsed = 100140, textMayBuy = 100139, textFinishesIn = 100141, textCartArrivesIn = 100142;
-static constexpr int textUnderWay = 71033, textExplorationsLeft = 71352, textPause = 16205001;
+static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause = 16205001;
 
 namespace {
 
@@ -88,7 +88,7 @@ static CellNews newsOf(const ActivityRow& row, const DailyPlayState& state) {
     case ACTIVITY_ID::ARENA: return arenaNews(state);
     case ACTIVITY_ID::TASK: return questNews(state);
     case ACTIVITY_ID::CONVOY1: return escortNews(state);
-    case ACTIVITY_ID::MIJIN: return {.first = richLang(textExplorationsLeft, state.more)};
+    case ACTIVITY_ID::MIJIN: return {.first = richLang(textFreeRefreshes, state.more)};
     default: return scheduledNews(row, state);
     }
 }

@@ -11,7 +11,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 
-static constexpr int textOpensOn = 71029, textToday = 71030, textEveryDay = 71032, textRunning = 71033;
+static constexpr int textOpensOn = 71029, textToday = 71030, textEveryDay = 71032;
 static constexpr int textTimeLeft = 71034, textAboutToOpen = 111272;
 static constexpr int cardLight = 34025;
 
@@ -78,6 +78,7 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
 }
 
 void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
+    constexpr int textUnderWay = 71033;
     const ActivityRow& row = *play.row;
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     auto write = [&card](const std::string& first, const std::string& second, const std::string& third) {
@@ -89,7 +90,7 @@ void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
     if (play.isgray) return write("", PlayHall::whyNotOpen(row.id).value_or(""), "");
     if (hall.checkActicityOpen(row.id)) {
         bool hasBegun = hall.checkActicityOpen(row.id, true);
-        write(lang(hasBegun ? textRunning : textAboutToOpen), lang(textTimeLeft), "");
+        write(lang(hasBegun ? textUnderWay : textAboutToOpen), lang(textTimeLeft), "");
         return countdown(*this, *card.wardesc3, *hall.getTime(row.id), {.text = PlayHall::clockOf});
     }
 

@@ -18,7 +18,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textClaim = 86301, textLeave = 65020, textGoOn = 70379, textExit = 68003;
+static constexpr int textTake = 86301, textLeave = 65020, textGoOn = 70379;
 static constexpr int textGoesOnIn = 70359;
 static constexpr int textSweptAdvance = 69924, textSweptStory = 69928, textSweptWaves = 70121, textSweptFloors = 70173;
 static constexpr int textPassedWave = 70117, textPassedWaves = 70175, textStrongEnough = 111100, textTooWeak = 111101;
@@ -31,7 +31,7 @@ static constexpr double secondsToButtons = 0.5, secondsOfFlight = 0.6, secondsFo
 static constexpr std::size_t mostInOneRow = 5;
 
 void DupSuccessUI::build() {
-    get->setString(lang(textClaim));
+    get->setString(lang(textTake));
     costsNothing(*get);
     leave->setString(lang(textLeave));
     next->setString(lang(textGoOn));
@@ -46,6 +46,7 @@ void DupSuccessUI::build() {
 }
 
 void DupSuccessUI::onShow(const DupResult& result) {
+    constexpr int textLeave = 68003;
     closeTips(leaveQuestion);  // he may have asked to leave between the last blow and this
     result_ = result;
     awards_ = listResultAwards(result);
@@ -56,7 +57,7 @@ void DupSuccessUI::onShow(const DupResult& result) {
                                          fight2.get(), bigItemList.get(), smallItemList.get(), smallItemList2.get()}) {
         part->setVisible(false);
     }
-    exit->setString(lang(isFight() ? textExit : texts::ok));
+    exit->setString(lang(isFight() ? textLeave : texts::ok));
     audioEngineManager().stopAllEffects();
     audioEngineManager().playEffect(Sound::DupSuccess);
     listen<Event::Disconnect>([this](auto&) { closeUI(); });

@@ -14,9 +14,8 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textResetsDaily = 70125, textSweep = 70177, textNothingToSweep = 10300;
+static constexpr int textResetsDaily = 70125, textSweepAll = 70177, textNothingToSweep = 10300;
 static constexpr int textSweepAward = 70176, textTomorrowsSweep = 70385;
-static constexpr int textDropAward = 69920;
 static constexpr int textFight = 130201, textTapToFight = 70856;
 
 namespace {
@@ -47,11 +46,12 @@ struct StoryColumn : Bound {
     }
 
     void showAwards(const DupRow& row, bool isNew) {
+        constexpr int textMayDrop = 69920;
         passTitle->setString(lang(isNew ? textFirstAward : textPassAward));
         passTitle->setFontColor(isNew ? Color{241, 207, 134} : Color::WHITE);
         Awards pass = conf::awardsOf(isNew ? row.first_award : row.pass_award);
         showAwardCells(*passAwards, "passAwardIcon", doubled(pass, DupDefine::isDoubleNow(DupType::STORY)));
-        dropTitle->setString(lang(textDropAward));
+        dropTitle->setString(lang(textMayDrop));
         showAwardCells(*dropAwards, "dropAwardIcon", conf::awardsOf(row.drop_award));
     }
 
@@ -74,7 +74,7 @@ struct StoryColumn : Bound {
 void DupStoryUI::build() {
     awardList->setDirection(ScrollDirection::horizontal);
     resetNotic->setString(lang(textResetsDaily));
-    sweep->setString(lang(textSweep));
+    sweep->setString(lang(textSweepAll));
     sweep->onClick = [] { network().sendMsg(CS_DUP_STORY_SWEEP{}); };
 }
 

@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr int mostStars = 3, textCannotSweep = 10348;
+constexpr int mostStars = 3, textNothingToSweep = 10348;
 
 struct AdvanceStars {
     struct Best {
@@ -102,7 +102,7 @@ static Awards cardsOf(Game& game, const DupRow& row, int stars) {
 
 static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& wish) {
     const DupRow* row = conf::duplicate().find(wish.dupId);
-    if (!row || player.play() || !canSweep(player, *row)) return player.sayError(textCannotSweep);
+    if (!row || player.play() || !canSweep(player, *row)) return player.sayError(textNothingToSweep);
     advanceAttempts().use(player);
     Awards awards = awardsOf(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, mostStars);
     awards.push_back(player.game.dice.pick(cards));

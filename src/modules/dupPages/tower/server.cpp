@@ -6,7 +6,6 @@
 
 namespace server {
 
-constexpr int textNoFloorToSweep = 10348;
 constexpr std::size_t rankedClimbers = 20;
 
 struct TowerToday {
@@ -54,8 +53,9 @@ static void sendChapter(Player& player) {
 static void onCSDupStressChapter(Player& player, const CS_DUP_STRESS_CHAPTER&) { sendChapter(player); }
 
 static void onCSDupStressSweep(Player& player, const CS_DUP_STRESS_SWEEP&) {
+    constexpr int textNothingToSweep = 10348;
     int height = heightOf(player), &passed = player.get<TowerToday>().passed;
-    if (player.play() || height <= passed) return player.sayError(textNoFloorToSweep);
+    if (player.play() || height <= passed) return player.sayError(textNothingToSweep);
     DupAwardGroups results;
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         if (floor.pass_id <= passed || floor.pass_id > height) continue;

@@ -11,7 +11,7 @@
 #include "modules/settings/Settings.h"
 
 static constexpr int textWaveNow = 13604, textLevelMissing = 70364, textLevelMet = 25018;
-static constexpr int textNotOpenToHim = 70157, textNothingToTake = 65026;
+static constexpr int textMapNotOpen = 70157, textNothingToTake = 65026;
 static constexpr int textTopName = 65037, textTopPasses = 65038, textTopBuff = 65039, textTopCheers = 65040;
 static constexpr int textNotForOneself = 65035, textCheeredToday = 65036, textNobodyToCheer = 65041;
 static constexpr int textNobodyYet = 15107001;
@@ -167,7 +167,7 @@ void GuildDupUI::updateDupItem(Control& node, int number) {
     card.dupInfoGroup->setVisible(isCurrent);
 
     int refusal = isPassed ? DupText::alreadyPassed : isCurrent ? 0 : DupText::passEarlierFirst;
-    if (isCurrent && !card.showWave(next != 0 ? next : block.no)) refusal = textNotOpenToHim;
+    if (isCurrent && !card.showWave(next != 0 ? next : block.no)) refusal = textMapNotOpen;
     card.fight->onClick = joinGuildDup;
     if (refusal == 0) enable(*card.fight);
     else disable(*card.fight, [refusal] { say(refusal); });

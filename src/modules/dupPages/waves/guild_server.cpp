@@ -11,7 +11,6 @@ namespace server {
 using DupDefine::Guild_DupID;
 
 constexpr int buffACheer = 200, mostBuff = 2000, wholeDamage = 10000;  // hundredths of a percent
-constexpr int textNoWaveToSweep = 10348;
 
 struct GuildWaves {
     int day = 0;
@@ -128,7 +127,8 @@ static void onCSGuildDupGetAll(Player& player, const CS_GUILD_DUP_GET_ALL&) {
 // ---- the waves
 
 static void onCSGuildExpSweep(Player& player, const CS_GUILD_EXP_SWEEP&) {
-    if (player.play() || wavesToSweep(player) == 0) return player.sayError(textNoWaveToSweep);
+    constexpr int textNothingToSweep = 10348;
+    if (player.play() || wavesToSweep(player) == 0) return player.sayError(textNothingToSweep);
     WaveProgress& waves = guildWaves(player);
     const DupRow& row = conf::duplicate().at(Guild_DupID);
     Awards earned;

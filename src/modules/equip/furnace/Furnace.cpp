@@ -8,7 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/equip/EquipInfo.h"
 
-static constexpr int textFirstNumeral = 13044, textLevelSign = 13043, textNewFurnaceLevel = 100194;
+static constexpr int textFirstNumeral = 13044, textStage = 13043, textNewFurnaceLevel = 100194;
 static constexpr double levelsPerSecond = 0.36;
 
 static const SC_MELTING_INFO& toldFurnace() { return kept<EquipInfo>().meltingInfo; }
@@ -98,7 +98,7 @@ void Furnace::showLevel() {
     constexpr float lineHeight = 42;
     std::vector<std::string> signs;
     for (int numeral : getNumList(step_)) signs.push_back(lang(textFirstNumeral + numeral));
-    signs.push_back(lang(textLevelSign));
+    signs.push_back(lang(textStage));
     sprStep->removeAllChildren();
     float y = float(signs.size() - 1) * lineHeight / 2;
     for (const std::string& sign : signs) {

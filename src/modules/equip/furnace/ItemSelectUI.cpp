@@ -6,7 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
 
-static constexpr int textNoSuchClip = 6028, textAllMarked = 84612, textMarkedSome = 84613, textMarkedMost = 84614;
+static constexpr int textNoneInBag = 6028, textAllMarked = 84612, textMarkedSome = 84613, textMarkedMost = 84614;
 
 void ItemSelectUI::build() {
     bg->touchChildren = false;
@@ -49,7 +49,7 @@ void ItemSelectUI::showKinds() {
 
 void ItemSelectUI::onKindTap(int clipTId) {
     std::set<int>& marked = selection_.selectList;
-    if (Bag::getCntByItemTId(clipTId) <= 0) return say(textNoSuchClip);
+    if (Bag::getCntByItemTId(clipTId) <= 0) return say(textNoneInBag);
     if (marked.contains(clipTId)) marked.erase(clipTId);
     else if (countMarked() >= selection_.selectMaxCnt) return say(textAllMarked);
     else marked.insert(clipTId);

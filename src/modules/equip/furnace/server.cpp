@@ -13,7 +13,7 @@
 
 namespace server {
 
-constexpr int textFurnaceAtTop = 100196, textNothingToSmelt = 14010;
+constexpr int textFurnaceAtTop = 100196, textNoRunes = 14010;
 constexpr std::int64_t mostComposedAtOnce = 999999;
 
 // ---- composing
@@ -104,7 +104,7 @@ static void onCSMelting(Player& player, const CS_MELTING& wish) {
         gained += exp;
         ++runes;
     }
-    if (runes == 0) return player.sayError(textNothingToSmelt);
+    if (runes == 0) return player.sayError(textNoRunes);
     furnace.delta = gained;
     refresh(player);
     did(player, {Did::smelt, 0, runes});

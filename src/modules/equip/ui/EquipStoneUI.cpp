@@ -14,7 +14,7 @@
 
 using EquipDefine::StoneState;
 
-static constexpr int textHoleTakes = 69535, textHoleOpensAt = 69563, textStoneLevel = 46041, textHoleLocked = 100205;
+static constexpr int textHoleTakes = 69535, textHoleOpensAt = 69563, textHoleNotOpen = 100205;
 
 struct EquipStoneUI::Hole : Bound {
     Child<ItemGrid> item{this, "item"};
@@ -59,6 +59,7 @@ static const char* getStoneLvFont(int level) {
 }
 
 void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
+    constexpr int textLevel = 46041;
     item->setIcon(hole.stoneTId);
     item->setLock(hole.state == StoneState::LOCK);
     item->setPlus(hole.state == StoneState::CAN_INLAY);
@@ -67,7 +68,7 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
     actsOn(*item,
            hole.stoneTId * 10 + int(hole.state));  // who taps twice to fill it doesn't spend the next stones, too
     const StoneRow* inlaid = Item::getStoneAttr(hole.stoneTId);
-    if (inlaid) item->setStep(lang(textStoneLevel, inlaid->lvl), getStoneLvFont(inlaid->lvl));
+    if (inlaid) item->setStep(lang(textLevel, inlaid->lvl), getStoneLvFont(inlaid->lvl));
     if (inlaid && !inlaid->attrib.empty()) {
         auto [type, value] = inlaid->attrib[0];
         lblTips->setString(EquipDefine::attrName(type) + " +" + std::to_string(value));
@@ -97,7 +98,7 @@ void EquipStoneUI::showPiece() {
 void EquipStoneUI::onHoleTap(int number) {
     StoneHole hole = EquipInfo::getEquipInlayDataByEquipIndex(position())[std::size_t(number - 1)];
     if (hole.canBuy) return Shop::quickBuy(EquipDefine::stoneOf(number, EquipDefine::MAX_STONE_LV_CAN_BUY));
-    if (hole.state == StoneState::LOCK) return say(textHoleLocked);
+    if (hole.state == StoneState::LOCK) return say(textHoleNotOpen);
     if (hole.hasWork()) request_ = {position(), number, hole.stoneTId != 0};
     if (hole.state == StoneState::LEVEL_UP) network().sendMsg(CS_STONE_UP{number, position()});
     else if (hole.hasWork()) network().sendMsg(CS_PUT_STONE{hole.itemId, position()});

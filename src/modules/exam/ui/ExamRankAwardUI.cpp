@@ -9,10 +9,10 @@
 void ExamRankAwardUI::build() { closeAtTap(*this, need("qaRank")); }
 
 static std::string bandText(const ExamRankRow& band) {
-    constexpr int textOne = 13700, textFromTo = 13701, textFrom = 13728;
+    constexpr int textPlace = 13700, textFromTo = 13701, textFrom = 13728;
     if (band.ranking_min == 0) return lang(textFrom, band.ranking_max);
     return band.ranking_max < band.ranking_min ? lang(textFromTo, band.ranking_max, band.ranking_min)
-                                               : lang(textOne, band.ranking_max);
+                                               : lang(textPlace, band.ranking_max);
 }
 
 void ExamRankAwardUI::onShow() {

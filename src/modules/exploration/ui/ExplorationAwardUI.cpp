@@ -28,7 +28,7 @@ void ExplorationAwardUI::build() {
 }
 
 void ExplorationAwardUI::onShow(std::optional<ExplorationGain> last) {
-    constexpr int textLeaves = 70212;
+    constexpr int textLeavesIn = 70212;
     constexpr double secondsToRead = 10;
     bool mayReset = kept<ExplorationInfo>().resetCount > 0;
     reset->setVisible(mayReset);
@@ -42,7 +42,7 @@ void ExplorationAwardUI::onShow(std::optional<ExplorationGain> last) {
     award2->setVisible(last.has_value());
     award2->show(ExplorationDefine::finalAward());
     countdown(*this, *time, secondsToRead, {.text = [](double seconds) {
-        return lang(textLeaves, std::max(0, int(seconds)));
+        return lang(textLeavesIn, std::max(0, int(seconds)));
     }, .onEnd = [this] { closeUI(); }});
 }
 

@@ -134,7 +134,7 @@ struct HurtLine : Bound {
 }
 
 void GuildBossFightUI::drawRanking() {
-    constexpr int textOwnShare = 100620;
+    constexpr int textOwnHurt = 100620;
     static constexpr Color first{255, 126, 40}, second{255, 206, 56}, others{248, 236, 212};
     const GuildBossVo& boss = guildInfo().boss;
     const std::vector<GuildBossDamage>& all = boss.damageRank;
@@ -152,7 +152,7 @@ void GuildBossFightUI::drawRanking() {
             label->setFontColor(number == 1 ? first : number == 2 ? second : others);
         }
     }, {.jumpToTop = false});
-    rtHurtValue->setString(lang(textOwnShare) + " " + sharePercentText(own / 100.0));
+    rtHurtValue->setString(lang(textOwnHurt) + " " + sharePercentText(own / 100.0));
     if (!all.empty()) showLife(std::max(left, 0.0));
 
     const MonsterRow* monster = conf::monster().find(boss.fought);

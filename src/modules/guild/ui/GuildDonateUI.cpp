@@ -26,11 +26,11 @@
 // ---- donations
 
 void GuildDonateUI::build() {
-    constexpr int textMost = 6027, textNoToken = 6028, leap = 100;
+    constexpr int textNoMore = 6027, textNoneInBag = 6028, leap = 100;
     tokens_.build(*tokenMinus, *tokenPlus, *tokenMax, *tokenNum);
     gold_.build(*goldMinus, *goldPlus, *goldMax, *goldNum);
-    tokens_.onLimit = [this] { say(tokens_.most() == 0 ? textNoToken : textMost); };
-    gold_.onLimit = [this] { say(gold_.most() == 0 ? texts::tooLittleGold : textMost); };
+    tokens_.onLimit = [this] { say(tokens_.most() == 0 ? textNoneInBag : textNoMore); };
+    gold_.onLimit = [this] { say(gold_.most() == 0 ? texts::tooLittleGold : textNoMore); };
     for (auto [button, count] : {std::pair(tokenMax.get(), &tokens_), std::pair(goldMax.get(), &gold_)}) {
         button->onClick = [count = count] {
             if (count->get() == count->most()) count->onLimit();

@@ -92,7 +92,7 @@ void GuildListUI::refreshList() {
 
 // ---- who wants to join
 
-static constexpr int textIsFull = 18027;
+static constexpr int textGuildIsFull = 18027;
 
 namespace {
 
@@ -141,7 +141,7 @@ void GuildApplyListUI::refreshList() {
 
 void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
     constexpr int textTooOld = 18053;
-    if (freePlaces() == 0) return say(textIsFull);
+    if (freePlaces() == 0) return say(textGuildIsFull);
     if (gameClock().getServerTime().seconds - applicant.time > GuildDefine::APPLICATION_LIFETIME) {
         say(textTooOld);
         return guildInfo().delApplyMyGuildData(applicant.id);
@@ -153,7 +153,7 @@ void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
 void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;
-    if (freePlaces() == 0) return say(textIsFull);
+    if (freePlaces() == 0) return say(textGuildIsFull);
     ids.resize(std::min(ids.size(), std::size_t(freePlaces())));
     network().sendMsg(CS_AGREE_GUILD_APPLY{ids});
     closeUI();

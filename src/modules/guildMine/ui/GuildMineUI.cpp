@@ -226,12 +226,12 @@ void DragListUI::refreshByGold() {
 
 static std::string mineStateText(MineState state, std::int64_t fadeTime, std::int64_t conveyTime,
                                  const std::string& arrived) {
-    constexpr int textWaiting = 100276, textCarried = 100277, soon = 60;
+    constexpr int textWaiting = 100276, textCarrying = 100277, soon = 60;
     if (state == MineState::waiting) {
         std::int64_t left = secondsUntil(fadeTime);
         return lang(textWaiting, left < soon ? "ff1e1e" : "ff9523", Time::getHMSByTime(double(left)));
     }
-    if (state == MineState::carried) return lang(textCarried, Time::getHMSByTime(double(secondsUntil(conveyTime))));
+    if (state == MineState::carried) return lang(textCarrying, Time::getHMSByTime(double(secondsUntil(conveyTime))));
     return arrived;
 }
 

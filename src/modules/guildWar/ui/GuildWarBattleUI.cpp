@@ -133,14 +133,14 @@ void GuildWarBattleUI::remind(const Event::GuildWarInfoUpdate& news) {
 // ---- the player's own score
 
 void GuildWarBattleUI::refreshCurAward() {
-    constexpr int textTarget = 100290;
+    constexpr int textGradeAt = 100290;
     constexpr float cellScale = 0.77f;
     const SC_GUILD_WAR_MY_INFO& own = guildWarInfo().my_info;
     const std::vector<HegemonyAwardRow>& rows = conf::gang_hegemony_award().rows();
     const HegemonyAwardRow* tier = conf::gang_hegemony_award().find(own.reward);
     std::int64_t top = rows.back().score;
     if (std::exchange(lastReward_, own.reward) < own.reward) flyToBag(cells());  // from the cells of the tier before
-    txtTarget->setString(lang(textTarget, own.score >= top ? top : tier ? tier->score : 0));
+    txtTarget->setString(lang(textGradeAt, own.score >= top ? top : tier ? tier->score : 0));
     txtScore->setString(own.score);
     imgGot->setVisible(own.score >= top);
     if (tier) {

@@ -13,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 100293, textJoin = 130357;
-static constexpr int textWinner = 130359, textLeader = 18001, textChoose = 130356;
+static constexpr int textWinner = 130359, textGuildLeader = 18001, textChoose = 130356;
 static constexpr int textRooms = 130358, textRoomClosed = 100305;
 static constexpr int textNeeds = 130365, textRules = 100303;
 static constexpr int textNeedsGuild = 86669, textIsThere = 25132001, textLevelAndGuild = 25132002, namedRooms = 9;
@@ -69,7 +69,7 @@ void GuildWarMainUI::refreshUI() {
     const GuildWarInfo::Panel& info = guildWarInfo().panel_info;
     auto orNone = [](const std::string& name) { return name.empty() ? lang(texts::none) : name; };
     txtWinner->setString(lang(textWinner) + " " + orNone(info.guildName));
-    txtLeader->setString(lang(textLeader) + " " + orNone(info.roleName));
+    txtLeader->setString(lang(textGuildLeader) + " " + orNone(info.roleName));
     txtRoom->setString(roomName(info.lastRoomIndex));
     fill(*roomList, info.rooms, [this](RoomRow& row, const GuildWarRoomEntry&, int place) {
         row.txtName->setString(roomName(place));

@@ -99,10 +99,10 @@ void GuildWarRankUI::onShow(int type) {
 }
 
 void GuildWarRankUI::refreshUI() {
-    constexpr int textThisWar = 100307, textLastWar = 100308;
+    constexpr int textScoreRanking = 100307, textLastWar = 100308;
     bool isLast = type_ == GuildWarDefine::RANK_OF_LAST_WAR;
     const GuildWarRanking& ranking = isLast ? guildWarInfo().top10 : guildWarInfo().boss_rank;
-    title->setString(lang(isLast ? textLastWar : textThisWar));
+    title->setString(lang(isLast ? textLastWar : textScoreRanking));
     empty->setVisible(ranking.allRanks.empty());
     fill(*list, ranking.allRanks, [](GuildWarLine& line, const GuildWarRank& guild, int rank) {
         line.show(guild.guildName, guild.score, rank);

@@ -12,7 +12,7 @@
 #include <fmt/format.h>
 
 static constexpr int textNameStepStrength = 69525, textNameStep = 69526;
-static constexpr int textValidUntil = 69501, textDate = 100080, textHours = 86658;
+static constexpr int textValidUntil = 69501, textDateAndTime = 100080, textHours = 86658;
 static constexpr int textBase = 235, textGrowsWithStep = 89323, textQuality = 86654, textStrength = 69523;
 static constexpr int textNotStrengthened = 132605, textStones = 69520, textRefinement = 89320, textRefined = 100311;
 static constexpr int textLevel = 130441;
@@ -49,7 +49,7 @@ std::string Tip::expiry(std::int64_t validTime) {
     int year = local.tm_year + 1900;
     if (year <= 1970) return lang(textValidUntil, lang(textHours, validTime / 3600));
     auto two = [](int number) { return fmt::format("{:02}", number); };
-    return lang(textValidUntil, lang(textDate, year, local.tm_mon + 1, local.tm_mday, two(local.tm_hour),
+    return lang(textValidUntil, lang(textDateAndTime, year, local.tm_mon + 1, local.tm_mday, two(local.tm_hour),
                                      two(local.tm_min), two(local.tm_sec)));
 }
 

@@ -193,11 +193,11 @@ void CreatePlayerUI::nameChanged() {
 }
 
 void CreatePlayerUI::createPlayer() {
-    constexpr int textNameMissing = 67003, textNameForbidden = 43;
+    constexpr int textNameMissing = 67003, textCannotBeSaid = 43;
     const std::string name = name_->getText();
     if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
     bool allowed = isSoundName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
-    if (!allowed) return say(textNameForbidden);
+    if (!allowed) return say(textCannotBeSaid);
     master().attributes().playerName = name;
     master().attributes().sex = sex_;
     network().sendMsg(CS_CREATE_PLAYER{name, sex_});

@@ -228,7 +228,7 @@ void LoginUI::checkVersion() {
 }
 
 void LoginUI::connect() {
-    constexpr int textNotProven = 68006;
+    constexpr int textLoginFailed = 68006;
     if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));  // a new list has come in the meantime
     if (logingCd_) return;
     logingCd_ = true;
@@ -238,7 +238,7 @@ void LoginUI::connect() {
     // A name without a password opens nothing but servers of this machine, unless the build is a developer's.
     bool own = server.ip == "127.0.0.1" || server.ip == "localhost";
     bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || own;
-    if (!proven) return showTipsOnlyConfirm(lang(textNotProven));
+    if (!proven) return showTipsOnlyConfirm(lang(textLoginFailed));
     state.ip = server.ip;
     state.port = server.port;
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT_START);

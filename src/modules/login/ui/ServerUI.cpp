@@ -141,10 +141,10 @@ void ServerUI::showServer(Control& cell, Button& button, int id) {
 }
 
 void ServerUI::selectServer(int id) {
-    constexpr int textNoSuchServer = 68017, textTakeAnother = 68024, textFullTakeAnother = 68025;
+    constexpr int textChooseServer = 68017, textTakeAnother = 68024, textFullTakeAnother = 68025;
     const auto& all = master().servers().serverList;
     auto entry = all.find(id);
-    if (entry == all.end()) return showTipsOnlyConfirm(lang(textNoSuchServer));
+    if (entry == all.end()) return showTipsOnlyConfirm(lang(textChooseServer));
     if (entry->second.state == STATUS_MAINTAIN) return showTipsOnlyConfirm(lang(textTakeAnother));
     if (entry->second.state == STATUS_FULL) return showTipsOnlyConfirm(lang(textFullTakeAnother));
     master().login().serverId = id;

@@ -19,7 +19,7 @@ static constexpr double untilSeen = 0.5;  // a screen that would end the client 
 static constexpr int firstPackAttempts = 3;
 
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;
-static constexpr int textRestarting = 68023, textNoNetwork = 68010, textNewPackage = 68014, textMobileData = 68021;
+static constexpr int textRestarting = 68023, textNoAnswer = 68010, textNewPackage = 68014, textMobileData = 68021;
 static constexpr int textLargePack = 133011, textFetchIt = 133013;
 static constexpr int textDownloadFailed = 6102001, textSaveFailed = 6102002, textPackLater = 6102003;
 
@@ -38,7 +38,7 @@ void UpdateUI::onShow(const UpdateSteps& steps) {
     if (steps.isSample)
         return setUpdateProgress({.bytes = 31 * std::int64_t(megabyte), .allBytes = 48 * std::int64_t(megabyte)});
     if (!SdkUtil::getNetWorkState())
-        return showTopTipsOnlyConfirm(scope(), lang(textNoNetwork), engine::SystemEvents::askToQuit);
+        return showTopTipsOnlyConfirm(scope(), lang(textNoAnswer), engine::SystemEvents::askToQuit);
     later(&UpdateUI::begin);
 }
 
@@ -91,7 +91,7 @@ void UpdateUI::checkVersion() {
     hotUpdate().checkVersion([this](bool ok, bool newest) {
         isNewest_ = newest;
         if (ok) starFirstDownloadCheck();
-        else askToRetry(textNoNetwork, &UpdateUI::checkVersion);
+        else askToRetry(textNoAnswer, &UpdateUI::checkVersion);
     });
 }
 
@@ -147,7 +147,7 @@ void UpdateUI::versionKnown() {
 
 void UpdateUI::diffFile() {
     hotUpdate().diffAllFile([this](bool ok, std::int64_t bytes, int files) {
-        if (!ok) return askToRetry(textNoNetwork, &UpdateUI::checkVersion);
+        if (!ok) return askToRetry(textNoAnswer, &UpdateUI::checkVersion);
         setUpdateProgress({.allBytes = bytes, .allFiles = files});
         bool isCostly = SdkUtil::getNetWorkType() != NETWORK_CLASS_WIFI && double(bytes) / megabyte >= UPDATE_TIPS_SIZE;
         if (std::exchange(isAskDownload_, true) || !isCostly) return later(&UpdateUI::download);

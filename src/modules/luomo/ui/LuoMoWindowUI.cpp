@@ -4,6 +4,6 @@
 #include "modules/luomo/ui/LuoMoUI.h"
 
 WindowData LuoMoWindowUI::getWindowData() {
-    constexpr int textTitle = 100318;
-    return {.page = pageKind<LuoMoUI>("luomo/luomoSkin"), .name = lang(textTitle), .bg = "ui/jpg/luomo.jpg"};
+    constexpr int textInnerArts = 100318;
+    return {.page = pageKind<LuoMoUI>("luomo/luomoSkin"), .name = lang(textInnerArts), .bg = "ui/jpg/luomo.jpg"};
 }

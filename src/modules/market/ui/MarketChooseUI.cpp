@@ -16,8 +16,8 @@
 
 static constexpr int NUM_TO_SALE_ITEM_LIST_END = 10;  // so near to the last offer held, the next page is asked for
 static constexpr int textItem = 132011, textOperation = 132014;
-static constexpr int textBuyThis = 132015, textScore = 132016, textPower = 132017, textTip = 132019, textNone = 132053;
-static constexpr int textAnyStep = 132022, textStepUnit = 13043, textFirstQuality = 132023;
+static constexpr int textScore = 132016, textPower = 132017, textTip = 132019, textNone = 132053;
+static constexpr int textAnyStep = 132022, textStage = 13043, textFirstQuality = 132023;
 static constexpr int qualities = 7;  // "any" is the first of them
 static constexpr float filterStep = 49, filterMargin = 10, filterSpace = 16, arrowSwing = 5, nameDrop = 16;
 
@@ -138,6 +138,7 @@ static void openOffer(const SaleItem& offer) {
 
 // A row whose page hasn't come yet stays empty until then.
 void MarketChooseUI::showRow(Row& row, int number) {
+    constexpr int textBuy = 132015;
     bool isHeld = number <= std::ssize(info().saleItemList);
     row.content->setVisible(isHeld);
     checkNextPage(number);
@@ -152,7 +153,7 @@ void MarketChooseUI::showRow(Row& row, int number) {
     row.showArrow(worth.better);
     row.unitPrice->setString(offer.unitPrice);
     row.totalPrice->setString(offer.totalPrice);
-    row.btnOperate->setString(lang(textBuyThis));
+    row.btnOperate->setString(lang(textBuy));
     auto open = [offer] { openOffer(offer); };
     row.btnOperate->onClick = open;
     onTap(*row.row, open);
@@ -188,7 +189,7 @@ std::vector<MarketChooseUI::Filter> MarketChooseUI::filters() const {
         int start = 1;
         for (int end : kind->step_num) {
             std::string range = start == end ? "" : std::to_string(start) + "-";
-            all.push_back({range + std::to_string(end) + lang(textStepUnit), anyQuality, start, end});
+            all.push_back({range + std::to_string(end) + lang(textStage), anyQuality, start, end});
             start = end + 1;
         }
     }

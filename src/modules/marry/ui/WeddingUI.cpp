@@ -11,7 +11,7 @@
 #include "modules/master/Master.h"
 
 static constexpr int textPropose = 100346, textWaiting = 120312, textCostsGold = 100348, textCostsBindGold = 100349;
-static constexpr int textTooLittleBindGold = 69912;
+static constexpr int textNoBoundGold = 69912;
 
 struct WeddingUI::Offer : Bound {
     Child<Control> card{this, "."};
@@ -72,7 +72,7 @@ void WeddingUI::sendProposal() {
     if (const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(weddingType_)) {
         auto [kind, amount] = wedding->cost;
         if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(texts::tooLittleGold);
-        if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textTooLittleBindGold);
+        if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textNoBoundGold);
     }
     network().sendMsg(CS_PROPOSE_MARRY{target, weddingType_});
 }

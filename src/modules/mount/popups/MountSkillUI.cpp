@@ -77,10 +77,10 @@ void MountSkillUI::build() {
 }
 
 void MountSkillUI::onShow(MountType type, int slot) {
-    constexpr int textBeforeTitles = 89350;
+    constexpr int textTemporary = 89350;
     type_ = type;
     selectIdx_ = skillAt(slot) ? slot : 1;
-    uititle->setString(lang(textBeforeTitles + type));
+    uititle->setString(lang(textTemporary + type));
     listen(&MountSkillUI::onSkillUpdate);
     listen<Event::BagRefresh>([this](const auto&) { selectSkillItem(selectIdx_); });
     listen<Event::MountUIStepSet>([this](const Event::MountUIStepSet& told) {

@@ -32,16 +32,16 @@ static std::string inGreen(const EquipAttribute& attribute) {
 }
 
 static std::vector<PieceLine> linesOf(const EquipDetail& piece) {
-    constexpr int textBase = 235, textBaseNote = 89323, textStrength = 86654, textRefinement = 89320,
+    constexpr int textBase = 235, textGrowsWithStep = 89323, textQuality = 86654, textRefinement = 89320,
                   textLevel = 130441;
     std::vector<PieceLine> lines;
     if (!piece.baseAttr.empty()) lines.push_back({lang(textBase)});
     for (auto [key, value] : piece.baseAttr) {
-        lines.push_back({"", fmt::format("{}    {}", pieceAttributeName(key), value), lang(textBaseNote)});
+        lines.push_back({"", fmt::format("{}    {}", pieceAttributeName(key), value), lang(textGrowsWithStep)});
     }
 
     const EquipAttributes& strength = piece.strengthAttr;
-    if (!strength.empty()) lines.push_back({lang(textStrength)});
+    if (!strength.empty()) lines.push_back({lang(textQuality)});
     for (std::size_t i = 0; i < strength.size(); i += 2) {
         lines.push_back({"", inGreen(strength[i]), i + 1 < strength.size() ? inGreen(strength[i + 1]) : ""});
     }

@@ -34,9 +34,9 @@ void MountUpResultUI::onShow(const ResultShowParams& params) {
 }
 
 void MountUpResultUI::onButton() {
-    constexpr int textTaken = 50007;
+    constexpr int textInBag = 50007;
     flyToBag({item1.get(), item2.get()});
-    say(textTaken);
+    say(textInBag);
     CelebrationUI::onButton();
     if (isOfSwordPool_) network().sendMsg(CS_CALC_ATTR{});
 }

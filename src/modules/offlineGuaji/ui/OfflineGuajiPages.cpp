@@ -18,13 +18,13 @@ static std::string hoursAndMinutes(std::int64_t seconds) {
 }
 
 void WelfareOfflineGuajiUI::build() {
-    constexpr int textHowItWorks = 70179, textRules = 105025;
+    constexpr int textHowToPlay = 70179, textRules = 105025;
     tip->setString(lang(105017));
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(130840));
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = buyOfflineCard;
-    btnHelp->onClick = [this] { showHelp(lang(textHowItWorks), lang(textRules), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(textHowToPlay), lang(textRules), btnHelp.get()); };
 }
 
 void WelfareOfflineGuajiUI::onShow() {
@@ -68,9 +68,9 @@ void WelfareOfflineExpUI::onShow() {
 }
 
 void WelfareOfflineExpUI::refreshUI() {
-    constexpr int textTimeAway = 13127;
+    constexpr int textDuration = 13127;
     Time::DHMS time = Time::getDHMSByTime(double(kept<OfflineExpInfo>().offlineTime));
-    offlineTime->setString(lang(textTimeAway, time.hours, time.minutes, int(time.seconds)));
+    offlineTime->setString(lang(textDuration, time.hours, time.minutes, int(time.seconds)));
     for (int rate = 0; Control * line : {line1.get(), line2.get(), line3.get()}) showLine(*line, ++rate);
 }
 

@@ -6,17 +6,18 @@
 #include "modules/rank/Rank.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textRanks = 50415, textOwn = 100367, textFirst = 30109001, textLeaderboard = 50417;
+static constexpr int textRanks = 50415, textOwn = 100367, textFirst = 30109001;
 
 static std::string lineOf(const StepRaceRow& race) { return MountLogic::getStrByType(MountType(race.type)); }
 
 void PeopleRushStepRankUI::build() {
+    constexpr int textRanking = 50417;
     header_.bind(*top, "top");
     own_.bind(*item4, "item4");
     for (Control* item : {item2.get(), item3.get()}) {
         dynamic_cast<Button&>(*item->getChild("goto")).onClick = [this] { openLine(); };
     }
-    openrank->setString(lang(textLeaderboard));
+    openrank->setString(lang(textRanking));
     openrank->onClick = [this] {
         if (!race_) return;
         auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);

@@ -10,7 +10,7 @@
 #include "modules/openActivity/OpenActivity.h"
 #include "modules/openActivity/ui/RewardRow.h"
 
-static constexpr int textDay = 50410, textTomorrow = 50411, textWayToGoal = 50407;
+static constexpr int textDay = 50410, textTomorrow = 50411;
 
 // ---- the header
 
@@ -76,6 +76,7 @@ static std::string describe(const TargetRow& row, const TargetStatus& status) {
 }
 
 void TargetsPage::refresh() {
+    constexpr int textGo = 50407;
     const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
     int day = master().getCreatePlayerDays();
     std::vector<const TargetRow*> next = info.week().targetsOf(day + 1, showType());
@@ -92,6 +93,6 @@ void TargetsPage::refresh() {
     offers = showType() == StepRwardUI_ShowType ? readyFirst(std::move(offers)) : takenLast(std::move(offers));
     fillClaims<RewardRow>(*items, std::move(offers), [&info](RewardRow& row, const ClaimOffer& offer) {
         row.desc->setString(describe(info.week().targets().at(offer.id), info.getItemActivityInfo(offer.id)));
-        row.goTo->setString(lang(textWayToGoal));
+        row.goTo->setString(lang(textGo));
     });
 }

@@ -56,11 +56,11 @@ std::vector<TabCnf> PlayerInfoUI::getTabList() {
 
 // A tab without a painting of its own leaves the one that is there.
 void PlayerInfoUI::refreshBg(const TabCnf& tab) {
-    constexpr int textInspection = 70909;
+    constexpr int textInspect = 70909;
     if (!tab.bg.empty()) painting_->showPicture(tab.bg);
     else if (!hasBg_) painting_->showPicture(getDefaultBg());
     hasBg_ = true;
-    setTitle(lang(textInspection));
+    setTitle(lang(textInspect));
 }
 
 void PlayerInfoUI::refreshTabBar() {

@@ -12,7 +12,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int textPlace = 100613, textName = 70902, textGuildOf = 70903, textRefreshed = 130690;
+static constexpr int textPlace = 100613, textPlayer = 70902, textGuild = 70903, textRefreshed = 130690;
 static constexpr int textInspect = 70909, textBefriend = 70910, textCompare = 70911;
 static constexpr int unionJustice = 1, unionNil = 0;
 static constexpr int capital = 103;  // the map that the chosen one stands on
@@ -21,8 +21,8 @@ static RankInfo& ranks() { return moduleInfo<RankInfo>(); }
 
 void RankUI::build() {
     txtTitleRank->setString(lang(textPlace));
-    txtTitleName1->setString(lang(textName));
-    txtTitleName2->setString(lang(textGuildOf));
+    txtTitleName1->setString(lang(textPlayer));
+    txtTitleName2->setString(lang(textGuild));
     myRankTitle->setString(lang(texts::ownRank));
     refreshInfo->setString(lang(textRefreshed));
     btnInfo->setString(lang(textInspect));

@@ -86,9 +86,9 @@ void ShopContentUI::select(const ShopRow* row) {
 }
 
 static std::string leftToBuy(const ShopRow& row) {
-    constexpr int textLeftToBuy = 69904;
+    constexpr int textLeft = 69904;
     std::int64_t left = info().getLeft(row).value_or(0);
-    return left > 0 ? lang(textLeftToBuy, left) : "";
+    return left > 0 ? lang(textLeft, left) : "";
 }
 
 static std::string leftOf(const ShopDiscount& discount) {

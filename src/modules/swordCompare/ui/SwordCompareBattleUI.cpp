@@ -19,7 +19,7 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textScoreCaption = 130355, textGradeAt = 100290, textLayer = 100513, textKillsLead = 130789;
+static constexpr int textScore = 130355, textGradeAt = 100290, textLayer = 100513, textKillsLead = 130789;
 static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785;
 static constexpr int textTowerLeave = 56723;
 static constexpr float towerCellScale = 0.77f;
@@ -31,7 +31,7 @@ static int secondsUntil(ServerTime end) { return std::max(0, int(end - gameClock
 
 void SwordCompareBattleUI::build() {
     TracePanel::build();
-    txtScoreTitle->setString(lang(textScoreCaption));
+    txtScoreTitle->setString(lang(textScore));
     request1->setString(lang(textKillsLead));
     request2->setString(lang(textToNextLayer));
     txtKeepNameTitle->setString(lang(textHolder));

@@ -14,11 +14,11 @@
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textTowerRank = 71016, textTowerScore = 130780, textClose = 111203, textToRanking = 130781;
-static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textRankHead = 100613, textNameHead = 70902;
-static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014;
+static constexpr int textTowerRank = 71016, textTowerScore = 130780, textConfirm = 111203, textToRanking = 130781;
+static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textPlace = 100613, textPlayer = 70902;
+static constexpr int textKillHead = 130786, textStreakHead = 130787;
 static constexpr int textNobodyClimbed = 23117001;
-static constexpr int textPreview = 100509, textOfLayer = 100510, textOfTop = 100511, textOfChest = 100512;
+static constexpr int textPreview = 100509, textLayerAward = 100510, textOfTop = 100511, textOfChest = 100512;
 
 static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }
 
@@ -27,7 +27,7 @@ static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine:
 void SwordCompareAccountUI::build() {
     txtRankTitle->setString(lang(textTowerRank));
     txtScoreTitle->setString(lang(textTowerScore));
-    btnConfirm->setString(lang(textClose));
+    btnConfirm->setString(lang(textConfirm));
     btnRank->setString(lang(textToRanking));
     btnShop->setString(lang(textTowerShop));
     btnConfirm->onClick = [this] { closeUI(); };
@@ -88,13 +88,14 @@ struct TowerRankLine : RankLine {
 }
 
 void SwordCompareRankUI::build() {
+    constexpr int textScore = 71014;
     title->setString(lang(textTowerRanking));
     ownTitle->setString(lang(texts::ownRank));
-    titlerankingtxt->setString(lang(textRankHead));
-    titlenametxt->setString(lang(textNameHead));
+    titlerankingtxt->setString(lang(textPlace));
+    titlenametxt->setString(lang(textPlayer));
     titlekilltxt->setString(lang(textKillHead));
     titlemultikillltxt->setString(lang(textStreakHead));
-    titlescoretxt->setString(lang(textScoreHead));
+    titlescoretxt->setString(lang(textScore));
     emptytxt->setString(lang(textNobodyClimbed));
     close->adjustTouchBox(11, 7);
 }
@@ -125,7 +126,7 @@ static void showReward(Control& group, const Awards& awards) {
 }
 
 void SwordCompareAwardUI::onShow(int layer) {
-    txtTitle1->setString(lang(textOfLayer, layer));
+    txtTitle1->setString(lang(textLayerAward, layer));
     txtTitle2->setString(lang(textOfTop));
     txtTitle3->setString(lang(textOfChest));
     const TowerLayerRow* row = conf::jzhs_ceng_award().find(layer);

@@ -73,12 +73,12 @@ void PoolEvents::onSlip(const PoolEventNow& one) {
 static std::int64_t expToRetrieve() { return moduleInfo<SwordPoolInfo>().retrieval.retrieveExp; }
 
 void PoolEvents::refreshRetrieval() {
-    constexpr int textExp = 70514;
+    constexpr int textPoolExp = 70514;
     bool canRetrieve = moduleInfo<VipInfo>().getVipLv() > 0 && expToRetrieve() > 0;
     findback->setVisible(canRetrieve);
     if (canRetrieve) more->setVisible(false);
     lv->setBottomInterval(canRetrieve ? findback->getContentSize().height : 0);
-    backexp->setString(lang(textExp, expToRetrieve()));
+    backexp->setString(lang(textPoolExp, expToRetrieve()));
 }
 
 void PoolEvents::openRetrieval() {

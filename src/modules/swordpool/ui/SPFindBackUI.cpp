@@ -27,9 +27,9 @@ void SPFindBackUI::onShow() {
 }
 
 void SPFindBackUI::updateShow() {
-    constexpr int textTotal = 70514, textTimes = 70543;
+    constexpr int textPoolExp = 70514, textTimes = 70543;
     const SC_ROMO_RETRIEVE_DATA& all = moduleInfo<SwordPoolInfo>().retrieval;
-    findbacktxt->setString(lang(textTotal, all.retrieveExp));
+    findbacktxt->setString(lang(textPoolExp, all.retrieveExp));
     findback->setState(all.retrieveExp > 0 ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     std::vector<PoolRetrieval> missed = all.list;
     std::erase_if(missed, [](const PoolRetrieval& one) { return one.times <= 0; });
@@ -66,7 +66,7 @@ void SPFindBackUI::onAnswer() {
 
 // The player still sees what he has made up for.
 void SPFindBackUI::greyAll() {
-    constexpr int textMadeUp = 70557, textTotal = 70514;
+    constexpr int textMadeUp = 70557, textPoolExp = 70514;
     constexpr Color grey{200, 200, 200};
     for (const Ref<DisplayObject>& line : list->getItems()) {
         for (const char* place : {"cell1", "cell2"}) {
@@ -76,6 +76,6 @@ void SPFindBackUI::greyAll() {
             cell.button->onClick = {};
         }
     }
-    findbacktxt->setString(lang(textTotal, 0));
+    findbacktxt->setString(lang(textPoolExp, 0));
     findback->setState(Button::UI_BUTTON_DISABLE);
 }

@@ -12,9 +12,8 @@
 #include "modules/task/PoolScreen.h"
 #include "modules/task/Task.h"
 
-static constexpr int textFirstCharge = 69009, textFirstChargeDeed = 69019, textFirstChargeGift = 84717,
-                     textFirstChargeGoal = 84718;
-static constexpr int textNoPlaceToFight = 86305;
+static constexpr int textFirstChargeDeed = 69019, textFirstChargeGift = 84717, textFirstChargeGoal = 84718;
+static constexpr int textNowhereToFight = 86305;
 static constexpr int textHangUp = 84501, textHangUpGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
 static constexpr int mainQuestEffect = 71049;
 
@@ -51,7 +50,7 @@ void followTraceEntry(TraceEntry entry) {
     case TraceOffer::dropItemCheck: return void(uiManager().openUI(Screen::DropItemCheckUI));
     case TraceOffer::monsterOnHook:
         if (Errand::inConvoyOrGuard()) say(texts::notWhileEscorting);
-        else if (!TaskLogic::gotoMonsterOnHook()) say(textNoPlaceToFight);
+        else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
     }
 }
 
@@ -104,11 +103,12 @@ void TraceRow::showQuest(int taskId) {
 }
 
 void TraceRow::showOffer(TraceOffer offer) {
+    constexpr int textTitle = 69009;
     lblSign->setString("");
     gift->setVisible(false);
     switch (offer) {
     case TraceOffer::firstCharge:
-        return showTexts(lang(textFirstCharge, lang(textFirstChargeDeed), lang(textFirstChargeGift)),
+        return showTexts(lang(textTitle, lang(textFirstChargeDeed), lang(textFirstChargeGift)),
                          lang(textFirstChargeGoal));
     case TraceOffer::monsterOnHook: return showTexts(lang(textHangUp), lang(textHangUpGoal));
     case TraceOffer::dropItemCheck: return showTexts(lang(textDrops), lang(textDropsGoal));

@@ -32,7 +32,7 @@ void TaskConnentUI::build() {
 }
 
 void TaskConnentUI::onShow(int taskId) {
-    constexpr int textGoFromHere = 100183;
+    constexpr int textTapToTake = 100183;
     groups_ = combinationTaskConnentUIData();
     select(taskId);
     showList();
@@ -41,7 +41,7 @@ void TaskConnentUI::onShow(int taskId) {
         if (update.changed(&PlayerData::level)) updateUIInfo({});  // opens some daily quests
     });
     if (moduleInfo<GuideInfo>().poolGuiding) {
-        GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textGoFromHere));
+        GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textTapToTake));
     }
     moduleInfo<GuideInfo>().poolGuiding = false;
 }

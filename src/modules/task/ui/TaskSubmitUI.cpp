@@ -26,11 +26,11 @@ static TaskState stateAtNpc(int taskId) {
 static void hideLeftView() { eventBus().dispatch(Event::MainSceneHideLeftView{false}); }
 
 void TaskSubmitUI::build() {
-    constexpr int buttonLight = 34030, textAwards = 130001;
+    constexpr int buttonLight = 34030, textAward = 130001;
     touchEnabled = true;
     for (Control* holder : {panel.get(), task.get(), awards.get(), options.get()}) holder->isClickThrough = true;
     npc->touchEnabled = false;
-    rewardTxt->setString(lang(textAwards));
+    rewardTxt->setString(lang(textAward));
     addBtnEffect(*submit, buttonLight);
     submit->onClick = closeBtn->onClick = [this] { onGet(); };
 }

@@ -208,7 +208,7 @@ void CityView::refresh(Panel& panel, bool delayed) {
 
 // ---- the boss
 
-static constexpr int textBossName = 100567, textMyHurt = 100620, textNoHolder = 134077, textHolder = 134078;
+static constexpr int textNameAndLevel = 100567, textOwnHurt = 100620, textNoHolder = 134077, textHolder = 134078;
 static constexpr int textRank = 134079, textFaction = 134080, textShare = 134081;
 
 void UnionBattleBossTrackUI::build() {
@@ -217,7 +217,7 @@ void UnionBattleBossTrackUI::build() {
     headRank->setString(lang(textRank));
     headName->setString(lang(textFaction));
     headDamage->setString(lang(textShare));
-    txtmyhurttitle->setString(lang(textMyHurt));
+    txtmyhurttitle->setString(lang(textOwnHurt));
     help->onClick = [this] { openHelp(UNION_HELP_CITY_BATTLE, help.get()); };
     box->onClick = [] { openBossAwardUI(war().unionSceneBossInfo.bossTID); };
     onTap(*panicon, [] {
@@ -229,7 +229,7 @@ void UnionBattleBossTrackUI::build() {
 void UnionBattleBossTrackUI::draw() {
     const SC_GVG_BOSS_INFO& boss = war().unionSceneBossInfo;
     const MonsterRow* row = conf::monster().find(boss.bossTID);
-    txtbossname->setString(row ? lang(textBossName, row->name, row->lv) : "");
+    txtbossname->setString(row ? lang(textNameAndLevel, row->name, row->lv) : "");
     damageprogress->setPercent(percentOf(boss.bossHP, boss.bossMaxHP));
     txtdamage->setString(percentText(boss.bossHP, boss.bossMaxHP));
     txtmyhurt->setString(percentText(boss.myDamage, boss.bossMaxHP));

@@ -54,10 +54,10 @@ void UnionBattleUI::onHide() {
 }
 
 static PlayHall::Refusal whyNot() {
-    constexpr int textServerTooYoung = 6120, textNotOn = 134114;
-    if (!warRow().hasBegunBy(master().getOpenDays())) return lang(textServerTooYoung, warRow().open_day);
+    constexpr int textFromServerDay = 6120, textNotOpen = 134114;
+    if (!warRow().hasBegunBy(master().getOpenDays())) return lang(textFromServerDay, warRow().open_day);
     if (PlayHall::Refusal refusal = PlayHall::whyNotOpen(ACTIVITY_ID::UNION_BATTLE)) return refusal;
-    if (!isWarOn()) return lang(textNotOn);
+    if (!isWarOn()) return lang(textNotOpen);
     return {};
 }
 

@@ -126,13 +126,13 @@ void UnionCityAwardTipUI::refresh() {
 }
 
 void UnionCityAwardTipUI::showButton() {
-    constexpr int textTake = 135118, textWarGoesOn = 135130, textNothing = 135119;
+    constexpr int textTake = 135118, textWarGoesOn = 135130, textNotYours = 135119;
     const GvgCity* city = kept<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
     CityAward state = city ? city->awardState : CityAward::none;
     btnGo->setString(lang(textTake));
     btnGo->setVisible(state != CityAward::got);
     got->setVisible(state == CityAward::got);
-    if (state != CityAward::get) return disable(*btnGo, [] { say(isWarGoingOn() ? textWarGoesOn : textNothing); });
+    if (state != CityAward::get) return disable(*btnGo, [] { say(isWarGoingOn() ? textWarGoesOn : textNotYours); });
     enable(*btnGo);
     btnGo->onClick = [this] {
         if (isWarGoingOn()) say(textWarGoesOn);

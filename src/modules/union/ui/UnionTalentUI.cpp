@@ -235,7 +235,7 @@ void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
 }
 
 void UnionTalentUI::askToReset() {
-    constexpr int paramPrice = 314, textNothingSpent = 134121, textAsk = 134120, textLacksGold = 89343,
+    constexpr int paramPrice = 314, textNothingSpent = 134121, textAsk = 134120, textNeedsGold = 89343,
                   textAsked = 134122;
     constexpr double nextQuestionAfter = 0.1;
     int price = conf::systemParam(paramPrice);
@@ -243,7 +243,7 @@ void UnionTalentUI::askToReset() {
     auto reset = [this, price] {
         if (master().attributes().gold >= price) return network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); });
         after(nextQuestionAfter, [this, price] {
-            showTips(scope(), {.text = lang(textLacksGold, price), .confirm = [] {
+            showTips(scope(), {.text = lang(textNeedsGold, price), .confirm = [] {
                 master().openRechargeUI();
             }, .yes = lang(texts::yes), .no = lang(texts::no)});
         });

@@ -20,7 +20,7 @@
 static constexpr int textTooFast = 100085;
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
 static constexpr int textNoWeekTaken = 28104001;
-static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTakeWeek = 86301;
+static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTake = 86301;
 static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
 static constexpr int claimLight = 34024, showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
@@ -215,7 +215,7 @@ void VipUI::showWeekGift(Page& page, const VipRow& row) {
                                         : lang(textWeekTaken, taken, standing().getVipLv()));
     page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
     page.weekItem->setIcon(row.week_item);
-    showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTakeWeek),
+    showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTake),
                    [level = row.id] { network().sendMsg(CS_VIP_WEEK_AWARD{level}); });
 }
 

@@ -35,7 +35,7 @@ void WelfarePowerGiveOutUI::onShow() {
 }
 
 void WelfarePowerGiveOutUI::refreshView() {
-    constexpr int textNextIn = 89312, textHours = 89313, textAmount = 89311;
+    constexpr int textNextIn = 89312, textHours = 89313, textStaminaGained = 89311;
     const PowerGiveOutSlot& slot = WelfareHall::getCurShowData();
     const PhysicalRow* row = conf::send_physical_config().find(slot.id);
     get->setVisible(slot.isCanGet);
@@ -43,7 +43,7 @@ void WelfarePowerGiveOutUI::refreshView() {
     countdown->setString(row ? lang(textNextIn, Time::getHMSByTime(double(slot.leftTime))) : "");
     slots->setString(lang(textHours, getGetPowerTimeSlotStr()));
     if (!row) return;
-    amount->setString(lang(textAmount, row->item_num));
+    amount->setString(lang(textStaminaGained, row->item_num));
     power->show(Award{.itemTId = row->item_id, .cnt = row->item_num});
 }
 

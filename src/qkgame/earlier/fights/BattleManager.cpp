@@ -159,10 +159,10 @@ static void endGathering(Player& he) {
 }
 
 void breakOffGathering() {
-    constexpr int textBrokenOff = 6003;
+    constexpr int textInterrupted = 6003;
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     if (!he || !he->getIsCollecting()) return;
-    say(textBrokenOff);
+    say(textInterrupted);
     endGathering(*he);
 }
 

@@ -80,9 +80,9 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     }
 
     if (exits.empty() && mapId != here) {
-        constexpr int textNoWayThere = 70820;
+        constexpr int textNoLandingThere = 70820;
         traveller().stopAutoFindPath();
-        if (!journey.crossFly) say(textNoWayThere);
+        if (!journey.crossFly) say(textNoLandingThere);
         return false;
     }
     clearSpanMapMove();

@@ -58,12 +58,12 @@ void BattleScene::onGroundTapped(Vec2 exact) {
 // Who gathers, digs or is on his way for a feature is stopped by a second tap only.
 bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
-    constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textStopsOnHisWay = 89119;
+    constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;
     double now = timers().now();
     bool gathers = player_->getIsCollecting();
     const std::pair<bool, int> reasons[] = {{gathers, textStopsGathering},
                                             {!gathers && now < barUntil_, textStopsDigging},
-                                            {player_->getIsAutoFindPath(), textStopsOnHisWay}};
+                                            {player_->getIsAutoFindPath(), textTapAgainToStop}};
     for (std::size_t i = 0; i < std::size(reasons); ++i) {
         bool isConfirmed = now < std::exchange(confirmUntil_[i], 0);
         if (!reasons[i].first || isConfirmed) continue;

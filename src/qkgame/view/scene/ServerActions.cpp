@@ -17,7 +17,7 @@
 #include "qkgame/view/skill/SkillConsts.h"
 #include "qkgame/view/skill/SkillView.h"
 
-static constexpr int textGatheringBroken = 6003;
+static constexpr int textInterrupted = 6003;
 static constexpr double laterPetStrikes[] = {0.2, 0.4};  // a pet's skill strikes three times
 
 static MovePath pathOf(const std::vector<MapPoint>& points, StateConsts::RoleMoveType moveType) {
@@ -125,7 +125,7 @@ void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
 void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
     if (!mainPlayerSo_ || sing.actorId != mainPlayerSo_->getObjId()) return;
     if (sing.stopReason == BattleDefine::SING_STOP_REASON_BREAK) {
-        say(textGatheringBroken);
+        say(textInterrupted);
     } else if (sing.endTime > gameClock().getServerTime().seconds) {
         return mainPlayerSo_->doGather(sing.skillId);
     } else {

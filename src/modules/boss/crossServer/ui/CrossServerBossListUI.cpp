@@ -11,7 +11,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int textHelp = 12515;
+static constexpr int textBossRules = 12515;
 static constexpr double askAgainAfter = 60;
 static constexpr BossStateColors rowColors{
     .beyondPlayer = Color::WHITE, .notYet = Color::GRAY, .there = Color::GREEN, .dead = Color::RED};
@@ -43,7 +43,7 @@ static void flyToCapital() {
 
 void CrossServerBossListUI::build() {
     TracePanel::build();
-    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textHelp), btnHelp.get()); };
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textBossRules), btnHelp.get()); };
     btnQuit->onClick = [] { flyToCapital(); };
 }
 

@@ -13,7 +13,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textBossLevel = 86031, textMapFromLevel = 71024, textNotThere = 16207004;
+static constexpr int textLevel = 86031, textOpensAtLevel = 71024, textNotThere = 16207004;
 static constexpr int cardSlots = 5;
 static constexpr float cardFadeSeconds = 0.2f;
 static constexpr BossStateColors cardColors{.beyondPlayer = {248, 236, 212},
@@ -51,13 +51,13 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     card.imgModel->setSpriteFrameByName("playhallicon_" + std::to_string(state.bossTId));
     card.imgModel->shader(isDead || isBeyondPlayer(state) ? Shader::SHADER_TYPE_GRAY : "");
     card.imgKilled->setVisible(isDead);
-    card.rtBossName->setString(lang(textBossLevel, monster.lv) + " " + monster.name);
+    card.rtBossName->setString(lang(textLevel, monster.lv) + " " + monster.name);
     card.rtTips->setString(stateTextOf(state));
     card.rtTips->setFontColor(cardColors.of(state));
 }
 
 static void sayWhyNot() {
-    if (master().attributes().level < middleMapRow().lowlevel) say(textMapFromLevel, middleMapRow().lowlevel);
+    if (master().attributes().level < middleMapRow().lowlevel) say(textOpensAtLevel, middleMapRow().lowlevel);
     else say(textNotThere);
 }
 

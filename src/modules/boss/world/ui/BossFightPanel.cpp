@@ -11,8 +11,8 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 
-static constexpr int textBossAndLevel = 100567, textRules = 12515, textEliteRules = 16207005;
-static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textEliteBackIn = 16207001, textBoxes = 16207006;
+static constexpr int textEliteRules = 16207005;
+static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textBoxes = 16207006;
 static constexpr Color rankColor{237, 201, 163};
 
 namespace {
@@ -30,21 +30,23 @@ static std::string percentText(int share) {
 }
 
 void BossFightPanel::build() {
+    constexpr int textBossRules = 12515;
     TracePanel::build();
     ranklist->setItemInterval(0);
     close->onClick = [this] { onClose(); };
     box->onClick = [] { WorldBoss::askAwardPool(); };
     help->onClick = [this] {
-        showHelp(lang(texts::rules), lang(txtElite->isVisible() ? textEliteRules : textRules), help.get());
+        showHelp(lang(texts::rules), lang(txtElite->isVisible() ? textEliteRules : textBossRules), help.get());
     };
     fightOnTap(*panicon, *bossicon);
     shieldBox_.bind(*shield, "shield");
 }
 
 void BossFightPanel::showBoss(int title, int bossId, int level) {
+    constexpr int textNameAndLevel = 100567;
     const MonsterRow& monster = conf::monster().at(bossId);
     lblTitle->setString(lang(title));
-    txtbossname->setString(lang(textBossAndLevel, monster.name, level));
+    txtbossname->setString(lang(textNameAndLevel, monster.name, level));
     bossicon->setTexture("ui/avatar/" + std::to_string(monster.headid) + ".png");
     ranking_.reset();
     drawRanking({{}, 0});
@@ -94,8 +96,9 @@ void WorldBossDamageRankUI::onShow(int bossId) {
 }
 
 void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
+    constexpr int textBackIn = 16207001;
     if (info.killed != WORLD_BOSS_STATE_ALIVE) {
-        return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textEliteBackIn});
+        return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textBackIn});
     }
     stopCountdown(*txtElite);
     txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesADay()));

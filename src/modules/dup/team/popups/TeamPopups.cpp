@@ -9,7 +9,6 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textInWorld = 130617, textInGuild = 130618, textNoGuild = 18082;
-static constexpr int textTeamDropAward = 70302;
 
 static bool hasGuild() { return master().attributes().guildId != GuildId::None; }
 
@@ -32,13 +31,14 @@ void DupRecruit::onShow(int dupId) {
 }
 
 void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
+    constexpr int textDropAward = 70302;
     if (anchor) placeBeside(*anchor.get());
     const DupRow* row = conf::duplicate().find(dupId);
     if (!row) return;
     dupnametxt->setString(row->name);
     showBox(1, textFirstAward, row->first_award);
     showBox(2, textPassAward, row->pass_award);
-    showBox(3, textTeamDropAward, row->drop_award);
+    showBox(3, textDropAward, row->drop_award);
 }
 
 void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {

@@ -18,7 +18,7 @@
 #include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 
-static constexpr int textFirstGuildPosition = 18001, guildPositions = 5;  // 帮主 ...
+static constexpr int textGuildLeader = 18001, guildPositions = 5;  // 帮主 ...
 static constexpr int textHusbandOf = 120314, textWifeOf = 120313;
 static constexpr int guildWarBoss = 21000;
 static constexpr int labelZ = 100, plateZ = -1;
@@ -98,7 +98,7 @@ void TitleRo::updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view 
 void TitleRo::updateGuildName(const std::string& guild, int position) {
     if (!guild_) guild_ = addLabel("guild", HeadLabels::HERO_GUILD_FONT_SIZE, BattleDefine::HERO_GUILD_COLOR);
     bool named = position >= 1 && position <= guildPositions;
-    guild_->setString(guild + " " + (named ? lang(textFirstGuildPosition + position - 1) : ""));
+    guild_->setString(guild + " " + (named ? lang(textGuildLeader + position - 1) : ""));
     updatePosition();
 }
 
