@@ -14,6 +14,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskLogic.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/vo/DropVo.h"
@@ -34,9 +35,16 @@ bool CatchMiceInterface::isCatchMiceActivityOpen() {
     return isOpen;
 }
 
+static bool isMoreToCatch() {
+    const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
+    bool isPaidFor = mice.attackCnt < mice.attackMaxCnt || mice.dieCnt < mice.dieMaxCnt;
+    return CatchMiceInterface::isCatchMiceActivityOpen() && isPaidFor;
+}
+
 void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isOfLevel()) return say(texts::levelNotEnough);
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
+    TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, isMoreToCatch);
     if (isInCapital()) return say(textHereAlready);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});

@@ -2,6 +2,9 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/task/TaskInfo.h"
 
 static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
 
@@ -37,5 +40,22 @@ TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {
             game.run(1);
             EXPECT_EQ(uiManager().isUIOpened("ActivityOpenUI"), !isThere) << activity;
         }
+    }
+}
+
+// His story goes on by itself when his hands lie still, but not while he waits for the next wave or sits at a table.
+TEST(CatchMice, WhoIsInTheMiddleOfTheStoryStaysInTheTownToWhichHeWasCalled) {
+    for (int activity : {450, 399}) {
+        TestHud game(38);
+        uiManager().closeUnanchoredUI(true);
+        game.server.command("activity " + std::to_string(activity));
+        game.run(1);
+        activities().go(activity);
+        ASSERT_TRUE(game.untilOn(103, 60));
+        game.run(2 * TaskDefine::FREE_AUTO_TASK_TIME);
+        EXPECT_EQ(master().getCurMapId(), 103) << activity;
+        game.server.command("activity end");
+        EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); },
+                               2 * TaskDefine::FREE_AUTO_TASK_TIME + 5));
     }
 }

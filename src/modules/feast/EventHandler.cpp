@@ -14,6 +14,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskLogic.h"
 #include "qkgame/WorldNeeds.h"
 
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
@@ -105,6 +106,7 @@ void Feast::gotoFeast() {
     Vec2 goal{float(conf::systemParam(place.x)), float(conf::systemParam(place.y))};
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
     uiManager().closeUI(Screen::PlayHallUI);
+    TaskLogic::goesToActivity(Feast_MapId, [] { return feasts().runingActivity.has_value(); });
     onHook().stopOnHook();  // it would fetch him back to his prey
     sceneProxy().playerMoveTo(Feast_MapId, goal,
                               {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false), .onArrive = arrive});

@@ -23,6 +23,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskLogic.h"
 #include "protocol/HeavenBoxProtocol.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
@@ -86,6 +87,7 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
     if (!isInCapital()) return;
     const ChestRow& places = conf::chest_config().at(1);
     if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
+    TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, [] { return checkInOpenTime() && !checkCompleted(); });
     Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
     sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal,
                               {.fly = true, .onArrive = [] { onHook().startHookByCondition(); }});

@@ -71,6 +71,8 @@ bool gotoMonsterOnHook() {
     return true;
 }
 
+void goesToActivity(int mapId, Call<bool()> lasts) { taskInfo().setActivity(mapId, std::move(lasts)); }
+
 void enterDup(int dupId) { Dup::RequsetJoinDup(dupId, true); }
 
 static void enterDupOfMap(int mapId) {
@@ -163,6 +165,7 @@ void gotoTask(int taskId) {
         if (pursue(row, *accepted)) taskInfo().setDoingTaskId(taskId);
         taskInfo().setErrand({});
         taskInfo().setChosenPrey(0);
+        taskInfo().setActivity(0, {});
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
     }
@@ -265,7 +268,8 @@ void checkFreeAutoTask() {
     if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
     waiting = screen->delayCall([screen] {
         screen->ext<IdleWait>().freeAutoTaskAction = {};
-        if (sceneProxy().getPlayerIsDead() || uiManager().isInAWindow()) return checkFreeAutoTask();
+        bool isAwaited = sceneProxy().getPlayerIsDead() || uiManager().isInAWindow() || taskInfo().isAtActivity();
+        if (isAwaited) return checkFreeAutoTask();
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
         if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);

@@ -98,6 +98,16 @@ bool TaskInfo::isInChapter1LastTask() const {
     return mainTaskId_ == TaskDefine::CHAPTER1_LAST_TASK_ID && master().getCurMapId() == TaskDefine::CHAPTER1_MAP_ID;
 }
 
+// ---- at an activity
+
+bool TaskInfo::isAtActivity() const {
+    return activity_.lasts && activity_.mapId == master().getCurMapId() && activity_.lasts();
+}
+
+void TaskInfo::leaveActivity(int fromMapId) {
+    if (activity_.mapId == fromMapId) activity_ = {};
+}
+
 // ---- where he could fight by himself
 
 bool TaskInfo::hasMonsterOnHookConfig() { return !conf::huntingPlaces(master().attributes().level).empty(); }

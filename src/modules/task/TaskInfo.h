@@ -47,6 +47,10 @@ public:
     void setErrand(Call<void()> again) { errand_ = std::move(again); }
     int chosenPrey() const { return chosenPrey_; }  // the kind of monster to which he has gone by himself, or 0
     void setChosenPrey(int monsterTid) { chosenPrey_ = monsterTid; }
+    // He has gone to an activity on that map, and is busy with it there while `lasts` says so.
+    void setActivity(int mapId, Call<bool()> lasts) { activity_ = {mapId, std::move(lasts)}; }
+    bool isAtActivity() const;
+    void leaveActivity(int fromMapId);
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
     void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
     bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // he has seen it reforged
@@ -67,6 +71,10 @@ private:
     std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
     int comingFor_ = 0, pageShownFor_ = 0, chosenPrey_ = 0;
     Call<void()> errand_;
+    struct {
+        int mapId = 0;
+        Call<bool()> lasts;
+    } activity_;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };
 

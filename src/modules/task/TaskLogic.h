@@ -38,6 +38,9 @@ void checkFreeAutoTask();   // the player has done something: the wait for his i
 bool isAtMainTask();        // he walks or fights for it
 void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
+// His finger has sent him to an activity on that map. However long he stands or fights there, no quest leads him away
+// while `lasts` says so; it ends as he leaves that map, or turns to a quest.
+void goesToActivity(int mapId, Call<bool()> lasts);
 bool gotoMonsterOnHook();  // he goes to monsters of his level, and fights. False: there are none
 void enterDup(int dupId);
 void removeCollectDropHpBar(int monsterTid);  // he has gathered it
