@@ -105,7 +105,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
     }
     state.connected = true;
     state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
-    state.isCreatePlayer = false;
+    if (!isRelogin) state.isCreatePlayer = false;
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT);
     Login::updateReloginTips();
     if (!isRelogin) sendLogin(state);
@@ -141,6 +141,8 @@ static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
         uiManager().openUI(Screen::CreatePlayerUI);
         return;
     }
+    LoginState& state = master().login();
+    state.isCreatePlayer = std::exchange(state.creatingFor, {}) == state.accountId;  // the answer was lost on its way
     const AccountPlayer& player = answer.list.front();  // an account plays its first character
     PlayerData& mine = master().attributes();
     mine.playerId = player.id;
@@ -152,8 +154,9 @@ static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
 }
 
 static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
+    LoginState& state = master().login();
+    state.creatingFor = {};
     if (answer.result == CREATE_OK) {
-        LoginState& state = master().login();
         master().attributes().playerId = answer.playerId;
         state.isCreatePlayer = true;
         state.playerCreateTime = answer.createTime;

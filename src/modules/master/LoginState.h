@@ -23,7 +23,8 @@ struct LoginState {
     int port = 0;
 
     bool connected = false;
-    bool isCreatePlayer = false;  // the character was created during this connection
+    bool isCreatePlayer = false;  // the character was just created, and hasn't stood in the world yet
+    AccountId creatingFor{};      // whose character the server was asked to create, until it answers
     std::int64_t playerCreateTime = 0;
     ServerTime openTime, mergeTime;   // of the game server; never merged: 0
     std::int64_t disconnectTime = 0;  // of the first drop since the player was last in the game; 0: none

@@ -200,6 +200,7 @@ void CreatePlayerUI::createPlayer() {
     if (!allowed) return say(textCannotBeSaid);
     master().attributes().playerName = name;
     master().attributes().sex = sex_;
+    master().login().creatingFor = master().login().accountId;
     network().sendMsg(CS_CREATE_PLAYER{name, sex_});
     Login::waitForServer(ERROR_CODE::ENTER_GAME);
 }
