@@ -1,8 +1,10 @@
 // A window that stays open follows what happens meanwhile: it tells what one that is opened anew would.
 
+#include "config/ItemRow.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "modules/bag/BagServer.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/master/NewDay.h"
@@ -55,6 +57,12 @@ void losesHisGold(TestGame& game) {
 }
 void becomesVip(TestGame& game) { game.server.command("recharge 20000"); }
 void dayPasses(TestGame& game) { game.server.skip(game.server.dayStart() + 86400 + 60 - game.server.now()); }
+void findsOneOfEach(TestGame& game) {
+    server::enlargeBag(game.player, 900);
+    for (const ItemRow& item : conf::item_data().rows()) {
+        if (!item.is_autouse) server::giveItem(game.player, item.id, 1, BagSource::OTHER);
+    }
+}
 
 struct Change {
     OpenWindow window;
@@ -76,7 +84,10 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(Change{{"FeastUI", ""}, losesHisGold}, Change{{"FestivalUI", "KICKEGG"}, losesHisGold},
                     Change{{"GuildCreateUI", ""}, losesHisGold}, Change{{"ConvoyWindowUI", ""}, becomesVip},
                     Change{{"EquipUI", "EquipRefineUI"}, becomesVip}, Change{{"DupUI", "DupExpUI"}, becomesVip},
-                    Change{{"PlayHallUI", "timetable"}, dayPasses}, Change{{"DupUI", "DupAdvanceUI"}, dayPasses}),
+                    Change{{"PlayHallUI", "timetable"}, dayPasses}, Change{{"DupUI", "DupAdvanceUI"}, dayPasses},
+                    Change{{"BossHallUI", "crossServerBoss"}, dayPasses}, Change{{"WelfareHallUI", ""}, dayPasses},
+                    Change{{"MountPropTip", ""}, findsOneOfEach}, Change{{"ItemSelectUI", ""}, findsOneOfEach},
+                    Change{{"MountRefineUI", "TYPE_ZQ"}, findsOneOfEach}),
     testing::PrintToStringParamName());
 
 }

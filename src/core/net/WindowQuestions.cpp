@@ -39,6 +39,7 @@ static void begin(Scope& window, const PacketType& type, const std::string& pack
     questions->add(packet);
     opening().questions.push_back(questions);
     eventBus().listen<Event::ConnectionIsBack>(window, [questions](const auto&) { questions->repeat(); });
+    eventBus().listen<Event::AnswersAreOld>(window, [questions](const auto&) { questions->repeat(); });
 }
 
 void OpeningWindow::noteQuestion(const PacketType& type, const std::string& packet) {

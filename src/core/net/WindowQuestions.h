@@ -1,6 +1,7 @@
 #pragma once
 // Windows ask the server when they open. Once a lost connection is back, those that are open ask again: the answer may
 // have been lost, and what the server had told is forgotten. So one that was opened meanwhile fills up then, too.
+// They also ask again on a new day, which brings new counts and offers.
 // They ask what they asked last: a list that the player has filtered stays so.
 
 #include "core/net/Packet.h"
@@ -8,6 +9,7 @@
 
 namespace Event {
 struct ConnectionIsBack {};  // he is in the game again
+struct AnswersAreOld {};     // what windows have been told may no longer hold
 }
 
 // Lives while a window opens. What the network is given to send meanwhile is the window's question, for as long as it

@@ -57,14 +57,15 @@ void HeroSkill::reqSkillUp(int skillId) {
 
 static void onPlayerRoleSkillUpdate(const Event::RoleSkillUpdate&) { eventBus().dispatch(Event::UpdateSkillRed{}); }
 
-static void onBagAddUnit(const Event::BagAddUnit& gained) {
+static bool isSkillBook(const BagUnit& unit) {
     constexpr int textSkillBook = 100310;
-    for (const BagUnit& unit : gained.unitList) {
-        const ItemRow* item = conf::item_data().find(unit.itemTId);
-        if (!item || item->itemkind != lang(textSkillBook)) continue;
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    return item && item->itemkind == lang(textSkillBook);
+}
+
+static void onBagRefresh(const Event::BagRefresh& bag) {
+    if (std::ranges::any_of(bag.unitList, isSkillBook) || std::ranges::any_of(bag.deleteUnitList, isSkillBook))
         eventBus().dispatch(Event::UpdateSkillRed{});
-        eventBus().dispatch(Event::UpdateStrong{});
-    }
 }
 
 // A new level lifts the cap of the active skills.
@@ -74,9 +75,9 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 static const Feature heroSkill("heroSkill", [](Client& client) {
     client.hear(onPlayerRoleSkillUpdate);
-    client.hear(onBagAddUnit);
+    client.hear(onBagRefresh);
     client.hear(onLevelChange);
-    badges().add<Event::UpdateSkillRed, Event::RoleSkillInit, Event::BagDataIni, Event::BagDel>(
+    badges().add<Event::UpdateSkillRed, Event::RoleSkillInit, Event::BagDataIni>(
         "heroSkill", [] { return HeroSkill::getIsCanLevelSkill().has_value(); });
     hud().addBadge(FUNCBTNDEFINE::ROLE, "heroSkill");
     hud().addStronger(StrongerCheck::heroSkill, "heroSkill");

@@ -8,16 +8,21 @@
 
 static constexpr int textCount = 241, textLevel = 130441, textAboutItem = 130444;
 
+void ItemTipUI::showHead(const ItemRow& item, EquipTipType type) {
+    TipHead head = Tip::headOf({.itemTId = item.id});
+    head.lvLine = Tip::labelled(textLevel, rt::plain(item.usecon));
+    std::int64_t owned = Bag::getCntByItemTId(item.id);
+    if (owned > 0 && type == EquipTipType::NORMAL)  // beside an offer it would pass for what is on offer
+        head.numLine = Tip::labelled(textCount, std::to_string(owned));
+    ui->showHead(head);
+}
+
 void ItemTipUI::onShow(const ItemTip& tip) {
     const ItemRow* item = conf::item_data().find(tip.itemTId);
     if (!item) return closeUI();
 
-    TipHead head = Tip::headOf({.itemTId = item->id});
-    head.lvLine = Tip::labelled(textLevel, rt::plain(item->usecon));
-    std::int64_t owned = Bag::getCntByItemTId(item->id);
-    if (owned > 0 && tip.tipType == EquipTipType::NORMAL)  // beside an offer it would pass for what is on offer
-        head.numLine = Tip::labelled(textCount, std::to_string(owned));
-    ui->showHead(head);
+    showHead(*item, tip.tipType);
+    listen<Event::BagRefresh>([this, item, type = tip.tipType](const auto&) { showHead(*item, type); });
 
     std::string text = Tip::descriptionOf(*item, tip.showCnt);
     if (tip.validTime > 0) text = Tip::expiry(tip.validTime) + rt::br + text;

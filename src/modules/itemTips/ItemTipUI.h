@@ -12,5 +12,7 @@ public:
     ItemCard& card() const { return *ui; }
 
 private:
+    void showHead(const ItemRow& item, EquipTipType type);
+
     Child<ItemCard> ui{this, "ui"};
 };

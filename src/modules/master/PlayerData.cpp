@@ -111,6 +111,7 @@ struct KnownDay {
 static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
     kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
     eventBus().dispatch(Event::PassDay{});
+    eventBus().dispatch(Event::AnswersAreOld{});
 }
 
 // Who was cut off at midnight hears of the new day when he is back: a phone may have slept until morning.

@@ -45,20 +45,15 @@ std::int64_t Strong::getFight(int id) {
     return line ? MountLogic::getCurPower(line->sType) : 0;
 }
 
-// Each feature has told the main screen which of its badges says so.
-static bool isOffered(StrongerCheck check) {
-    return hud().stronger.contains(check) && badges().isOn({hud().stronger.at(check)});
-}
-
-bool Strong::canImprove(int id) {
-    if (id == EQUIP_STRENGTH) return isOffered(StrongerCheck::equipStrength) || isOffered(StrongerCheck::equipStone);
-    if (id == ROLE) return isOffered(StrongerCheck::heroSkill);
-    if (id == GUILD) return badges().isOn({"guildAnySkill"});
+Badges::Names Strong::badgesOf(int id) {
+    const std::map<StrongerCheck, std::string>& told = hud().stronger;  // by the features
+    if (id == EQUIP_STRENGTH) return {told.at(StrongerCheck::equipStrength), told.at(StrongerCheck::equipStone)};
+    if (id == ROLE) return {told.at(StrongerCheck::heroSkill)};
+    if (id == GUILD) return {"guildAnySkill"};
     const MountKind* line = MountDefine::kindWith(&MountKind::function, id);
-    return line && moduleInfo<MountInfo>().checkPageNotice(line->sType);
+    return line ? Badges::Names{line->funStr} : Badges::Names{};
 }
 
-bool Strong::checkStrongRed() { return MountLogic::mountNotice() || canImprove(EQUIP_STRENGTH); }
 void Strong::openStrongUI(int tab) { uiManager().openUI(Screen::StrongUI, tab); }
 
 static const Feature strong("strong", [](Client& client) {

@@ -8,6 +8,5 @@ SCREEN(StrongUI, int tab);  // 0: the first
 namespace Strong {
 
 void openStrongUI(int tab = 0);
-bool checkStrongRed();  // a growth line or the forge has something to do
 
 }

@@ -12,7 +12,6 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/master/Master.h"
-#include "modules/master/NewDay.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/public/PublicDefine.h"
@@ -58,7 +57,6 @@ static bool mayEnter() {
 void AttackCityUI::onShow() {
     network().sendMsg(CS_ATTACK_CITY_INFO{});
     listen<Event::AttackCityInfoUpdate>([this](auto&) { refresh(); });
-    listen<Event::PassDay>([](auto&) { network().sendMsg(CS_ATTACK_CITY_INFO{}); });
     showAwards();
     refresh();
     every(1, [this] {

@@ -27,6 +27,12 @@ struct StrongerGuideUI::Row : Bound {
 };
 
 void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
+    anchor_ = std::move(anchor);
+    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // its button folds away
+    refresh();
+}
+
+void StrongerGuideUI::refresh() {
     std::vector<const PromoteRow*> rows = StrongerGuideDefine::getLevelUpList();
     titleTxt->setVisible(rows.empty());
     fitTo(int(rows.size()));
@@ -37,9 +43,8 @@ void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
             gainWays().go(way);
         };
     });
-    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // its button folds away
-    if (!anchor) return placeBeside(*panel, nullptr);
-    placeInWindow(*panel, anchor->convertToWorldSpace({0, 0}) - Vec2{panel->getContentSize().width, 30});
+    if (!anchor_) return placeBeside(*panel, nullptr);
+    placeInWindow(*panel, anchor_->convertToWorldSpace({0, 0}) - Vec2{panel->getContentSize().width, 30});
 }
 
 void StrongerGuideUI::fitTo(int rows) {

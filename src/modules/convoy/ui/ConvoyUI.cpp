@@ -15,7 +15,6 @@
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
-#include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
@@ -68,7 +67,6 @@ void ConvoyUI::onShow() {
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) refresh();
     });
-    listen<Event::PassDay>([](auto&) { network().sendMsg(CS_CONVOY_PANEL{}); });
     refresh();
     network().sendMsg(CS_CONVOY_PANEL{});
 }

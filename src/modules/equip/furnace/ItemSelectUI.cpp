@@ -15,6 +15,7 @@ void ItemSelectUI::build() {
 
 void ItemSelectUI::onShow(const FragmentSelection& selection) {
     selection_ = selection;
+    listen<Event::BagRefresh>(&ItemSelectUI::showKinds);
     showKinds();
 }
 

@@ -19,7 +19,6 @@
 #include "modules/guild/GuildScreens.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
-#include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 
@@ -256,7 +255,6 @@ void GuildRedpacketUI::build() {
 void GuildRedpacketUI::onShow() {
     tip->setString(lang(textPotHours));
     network().sendMsg(CS_REDBAG_GUILD{});
-    listen<Event::PassDay>([](auto&) { network().sendMsg(CS_REDBAG_GUILD{}); });
     refresh();
     every(1, [this] { refresh(); });
 }

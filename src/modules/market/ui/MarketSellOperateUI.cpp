@@ -50,6 +50,9 @@ void MarketSellOperateUI::onClear() {
 
 void MarketSellOperateUI::onShow(std::int64_t itemId) {
     listen<Event::VipStateChange>([this](auto&) { showFee(); });
+    listen<Event::BagRefresh>([this](auto&) {
+        if (Bag::getBagUnitByItemId(itemId_)) setCount(count_);
+    });
     itemId_ = itemId;
     const BagUnit* unit = unitOrClose();
     if (!unit) return;

@@ -128,6 +128,7 @@ void MountRefineContentUI::addListeners() {
     listen<Event::MountEquipRefineRefresh>(&MountRefineContentUI::onRefineSuccess);
     listen<Event::MountEquipRefineRefused, Event::Disconnect>(&MountRefineContentUI::takeBackWhatWasSent);
     listen<Event::OtherEquipDetail, Event::EquipUpdate>(&MountRefineContentUI::refreshMiddle);
+    listen<Event::BagRefresh>(&MountRefineContentUI::onBagRefresh);
     listen(&MountRefineContentUI::flyAction);
 }
 
@@ -388,6 +389,15 @@ void MountRefineContentUI::redrawListSoon() {
     if (listRedraw_) stopAction(listRedraw_);
     listRedraw_ = engine::sequence(engine::delay(flightSeconds), engine::call([this] { refreshRight(); }));
     runAction(listRedraw_);
+}
+
+// Also as what was fed leaves the bag, while its icon still flies.
+void MountRefineContentUI::onBagRefresh() {
+    std::int64_t chosen = chosenItemId_;
+    refreshData();
+    refreshBottom();
+    redrawListSoon();
+    chooseItem(chosen);
 }
 
 void MountRefineContentUI::takeBackWhatWasSent() {

@@ -54,6 +54,7 @@ private:
     void melt(ItemGrid& cell);
     void flyAction(const Event::MountRefineFlyItem& flight);
     void redrawListSoon();
+    void onBagRefresh();
     void onRefineSuccess();
     void takeBackWhatWasSent();
 

@@ -82,7 +82,7 @@ void MountSkillUI::onShow(MountType type, int slot) {
     selectIdx_ = skillAt(slot) ? slot : 1;
     uititle->setString(lang(textTemporary + type));
     listen(&MountSkillUI::onSkillUpdate);
-    listen<Event::BagRefresh>([this](const auto&) { selectSkillItem(selectIdx_); });
+    listen<Event::BagRefresh>(&MountSkillUI::showSkills);
     listen<Event::MountUIStepSet>([this](const Event::MountUIStepSet& told) {
         if (told.funType == type_) refresh();
     });
@@ -122,11 +122,15 @@ const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
 int MountSkillUI::levelOf(const SkillRow& skill) const { return MountInfo::levelOf(variantOf(skill).id); }
 
 void MountSkillUI::refresh() {
+    clickLevelUp_ = false;
+    showSkills();
+}
+
+void MountSkillUI::showSkills() {
     for (int number = 1; number <= MountDefine::SKILL_ICON_NUM; ++number) {
         slotNode(number).setVisible(skillAt(number));
         if (const SkillRow* skill = skillAt(number)) showSlot(rowOf<Slot>(slotNode(number)), *skill);
     }
-    clickLevelUp_ = false;
     selectSkillItem(selectIdx_);
 }
 

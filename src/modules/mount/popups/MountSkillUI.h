@@ -31,6 +31,7 @@ private:
     int levelOf(const SkillRow& skill) const;
 
     void refresh();
+    void showSkills();
     void showSlot(Slot& slot, const SkillRow& skill);
     void selectSkillItem(int number);
     void showAlone(const SkillRow& skill, int level);

@@ -27,7 +27,11 @@ int PillTipUI::show(const PillTip& tip, Mount::Pill pill) {
     cell->setIcon(limit.itemTId);
     cell->setTouchable(false);
     Item::showName(*itemname, limit.itemTId);
-    ownnum->setString(tip.ofOther ? "" : lang(textOwned, Bag::getCntByItemTId(limit.itemTId)));
+    auto showOwned = [this, ofOther = tip.ofOther, item = limit.itemTId] {
+        ownnum->setString(ofOther ? "" : lang(textOwned, Bag::getCntByItemTId(item)));
+    };
+    showOwned();
+    listen<Event::BagRefresh>([showOwned](const auto&) { showOwned(); });
     used->setString(lang(textTaken, tip.used, limit.most));
     nextuse->setString(next ? lang(textAtNextStep, MountInfo::pillOf(*next, pill).most) : "");
     desc->setString(withBreaks(Item::getItemConfig(limit.itemTId).itemdes));

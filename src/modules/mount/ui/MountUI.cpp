@@ -6,6 +6,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/mount/MountReminders.h"
 #include "modules/mount/ui/LineTab.h"
 #include "modules/mount/ui/MountContentUINew.h"
@@ -32,7 +33,7 @@ std::vector<TabCnf> MountUI::getTabList() {
 // ---- marks on the tabs
 
 void MountUI::addEvents() {
-    listen<Event::ClosedEntryUpdate>(&MountUI::onUpdateTabs);
+    listen<Event::ClosedEntryUpdate, Event::PassDay>(&MountUI::onUpdateTabs);
     listen<Event::BadgeRefresh>([this](const Event::BadgeRefresh& badge) {
         if (int index = tabIndex(badge.name)) setRedPointByPageIndex(index, badges().isOn({badge.name}));
     });

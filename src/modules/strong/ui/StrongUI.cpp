@@ -36,6 +36,7 @@ void StrongUI::onShow(int tab) {
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         showHeader();
         if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curIndex_)) ? curIndex_ : StrongTab::string);
+        else if (update.changed(&PlayerData::fight)) onUpdateTabs();
     });
     listen<Event::RoleEquipDetail>(&StrongUI::askEquipFight);  // one that was missing for the sum
     listen<Event::UpdateEquipTotalFight>([this](const Event::UpdateEquipTotalFight& total) {
@@ -76,7 +77,9 @@ void StrongUI::showTabs() {
         cell.tbName->setVisible(tab != curIndex_);
         cell.selectTbName->setVisible(tab == curIndex_);
         cell.selectImage->setVisible(tab == curIndex_);
-        commonUI().setRedDot(*cell.node, tab == StrongTab::string && Strong::checkStrongRed(), -6, -4);
+        Badges::Names growth = Strong::badgesOf(EQUIP_STRENGTH);
+        growth.push_back("pet");  // any growth line
+        badges().bind(*cell.node, tab == StrongTab::string ? growth : Badges::Names(), {-6, -4});
         onTap(*cell.node, [this, tab] {
             if (tab != curIndex_) choosePage(tab);
         });
@@ -183,7 +186,7 @@ void StrongUI::showGrowth() {
         row.gradeText->setString(Strong::getGradeString(value, wanted));
         row.upBtn->setString(lang(textRaise));
         row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, wayToRaise(id)); };
-        commonUI().setRedDot(*row.upBtn, Strong::canImprove(entry.id));
+        badges().bind(*row.upBtn, Strong::badgesOf(entry.id));
     }, {.jumpToTop = false});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/utils/Lang.h"
+#include "modules/master/NewDay.h"
 #include "modules/welfareHall/WelfareHall.h"
 
 // The hall: a tab for each page that is open, and the first one with something to take in front.
@@ -16,4 +17,7 @@ public:
 
 private:
     std::vector<TabInfo> getTabInfos() override { return welfarePages().tabs(); }
+    void addEvents() override {
+        listen<Event::PassDay>([this](const auto&) { updateTabList(false); });  // some pages are open on certain days
+    }
 };
