@@ -20,6 +20,7 @@ struct RuneInfo {  // kept<RuneInfo>()
         std::int64_t score = 0;
         int minlv = 0;
         bool isUsable = false;
+        friend std::int64_t idOf(const Candidate& rune) { return rune.unit.itemId; }
     };
     // The bag's runes for a slot: those that the player may wear first, and the best of them first.
     static std::vector<Candidate> getItemDataListByPos(int pos);

@@ -15,8 +15,10 @@
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/Sets.h"
+#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/others/SceneManager.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
 
 // The screen darkens between two maps; a door closes over the way into a dungeon.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
@@ -31,10 +33,15 @@ struct BeforeLoss {
     std::optional<bool> wasUnderWay;  // none: nobody has asked since he entered
 };
 
+// After the blow that he is at.
+static bool isToSetOut() {
+    return config().EnableNewScene ? CommandQueueUtill::isToSetOut() : earlier::PlayerManager::hasOrder();
+}
+
 bool wasUnderWay() {
     std::optional<bool>& noted = kept<BeforeLoss>().wasUnderWay;
     if (!noted) {
-        noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() ||
+        noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() || isToSetOut() ||
                 OnHookController::state().isStepping;
     }
     return *noted;

@@ -395,20 +395,24 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
 }
 
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
-    TestWorld game(44);
-    game.logIn();
-    game.goTo(102, {1500, 1360});
-    game.run(3);
-    taskInfo().setAutoNext(false);
-    uiManager().closeUnanchoredUI(true);
-    Vec2 goal{2400, 1180};
-    sceneProxy().playerMoveTo(102, goal, {.fly = false});
-    game.run(1);
-    MiniMapInterface::openMinimapUI();  // where he watches himself go
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    EXPECT_GT((game.here() - goal).length(), 300);
-    EXPECT_TRUE(game.until([&] { return network().isEnterGame && (game.here() - goal).length() < 50; }, 30));
+    for (bool strikes : {false, true}) {  // or is to set out after a blow
+        TestWorld game(44);
+        game.logIn();
+        game.goTo(102, {1500, 1360});
+        game.run(3);
+        taskInfo().setAutoNext(false);
+        uiManager().closeUnanchoredUI(true);
+        if (strikes) sceneProxy().useSkill(1);
+        Vec2 goal{2400, 1180};
+        sceneProxy().playerMoveTo(102, goal, {.fly = false});
+        EXPECT_EQ(sceneProxy().getPlayerState() == StateConsts::States::Attack, strikes);
+        if (!strikes) game.run(1);
+        MiniMapInterface::openMinimapUI();  // where he watches himself go
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        EXPECT_GT((game.here() - goal).length(), 300);
+        EXPECT_TRUE(game.until([&] { return network().isEnterGame && (game.here() - goal).length() < 50; }, 30));
+    }
 }
 
 // Other moments: --gtest_random_seed=N

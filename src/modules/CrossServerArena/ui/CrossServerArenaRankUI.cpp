@@ -40,9 +40,8 @@ void CrossServerArenaRankUI::onShow() {
     listen<Event::CrossServerArenaChart>(&CrossServerArenaRankUI::updateRankList);
     listen<Event::CrossServerArenaChartPanel>(&CrossServerArenaRankUI::updateInfo);
     listen<Event::OperateActivityDoubleUpdate>(&CrossServerArenaRankUI::checkDoubleActivity);
-    listen<Event::EnterGameEnd>([](const Event::EnterGameEnd& entered) {
-        if (entered.isRelogin) network().sendMsg(CS_CROSS_1V1_CHART{1});
-    });
+    network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
+    network().sendMsg(CS_CROSS_1V1_CHART{1});
     updateInfo();
 }
 

@@ -169,10 +169,7 @@ void CrossServerArenaUI::showAward(const WinAward& award, DisplayObject& chest) 
 }
 
 void CrossServerArenaUI::openRank() {
-    if (duelInfo().isMatching) return;
-    network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
-    network().sendMsg(CS_CROSS_1V1_CHART{1});
-    uiManager().openUI(Screen::CrossServerArenaRankUI);
+    if (!duelInfo().isMatching) uiManager().openUI(Screen::CrossServerArenaRankUI);
 }
 
 // ---- the search

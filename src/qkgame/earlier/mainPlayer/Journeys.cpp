@@ -108,8 +108,10 @@ void checkSpanMapMove(bool queueWhenBusy) {
         return shoseFlyMap(leg.mapId, landing);
     }
     bool isSilent = journey.unAutoPath;
-    std::vector<Vec2> way = playerMove(
-        leg.at, {.range = journey.range, .callback = std::move(journey.callback), .queueWhenBusy = queueWhenBusy});
+    std::vector<Vec2> way = playerMove(leg.at, {.range = journey.range,
+                                                .callback = std::move(journey.callback),
+                                                .queueWhenBusy = queueWhenBusy,
+                                                .isAutoPath = !isSilent});
     if (!way.empty() && !isSilent) traveller().startAutoFindPath();
     eventBus().dispatch(Event::RoleFindPath{way});
 }

@@ -23,10 +23,10 @@ void putOff(Call<void()> order) { waitingOrder() = std::move(order); }
 bool hasOrder() { return bool(waitingOrder()); }
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
-void walkWhenFree(Vec2 to, float range, Call<void()> callback) {
-    putOff([to, range, callback = std::move(callback), goesByItself = player().getIsAutoFindPath()] {
-        std::vector<Vec2> way = playerMove(to, {.range = range, .callback = callback});
-        if (!goesByItself) return;
+void walkWhenFree(Vec2 to, Walk walk) {
+    putOff([to, walk = std::move(walk)] {
+        std::vector<Vec2> way = playerMove(to, walk);
+        if (!walk.isAutoPath) return;
         player().startAutoFindPath();
         eventBus().dispatch(Event::RoleFindPath{way});
     });
@@ -73,7 +73,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
             he.resetMovePointList();
             he.setMoveOverHandleData({});
         }
-        walkWhenFree(to, walk.range, std::move(walk.callback));
+        walkWhenFree(to, {.range = walk.range, .callback = std::move(walk.callback), .isAutoPath = walk.isAutoPath});
         return {};
     }
     float distance = Math::distance(he.getPosition(), to);

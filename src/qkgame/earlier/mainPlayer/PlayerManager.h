@@ -22,9 +22,10 @@ struct Walk {
     Call<void()> callback = {};
     bool queueWhenBusy = false;
     bool isCanFastMove = false;  // the last stretch at a dash
+    bool isAutoPath = false;     // he finds it by himself
 };
 std::vector<Vec2> playerMove(Vec2 to, Walk walk);
-void walkWhenFree(Vec2 to, float range, Call<void()> callback);
+void walkWhenFree(Vec2 to, Walk walk);
 void playerFastMove(Vec2 to, Call<void()> callback);
 void checkRoleRide(Vec2 to);  // he mounts before a long way
 

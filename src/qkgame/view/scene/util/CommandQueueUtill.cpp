@@ -16,6 +16,9 @@ WaitingCommand& waitingCommand() { return kept<WaitingCommand>(); }
 void CommandQueueUtill::addCommand(Command command) { waitingCommand().command = std::move(command); }
 void CommandQueueUtill::clearCommand() { waitingCommand().command.reset(); }
 int CommandQueueUtill::getCommandNum() { return waitingCommand().command ? 1 : 0; }
+bool CommandQueueUtill::isToSetOut() {
+    return waitingCommand().command && std::holds_alternative<Move>(*waitingCommand().command);
+}
 
 std::optional<CommandQueueUtill::Command> CommandQueueUtill::getCommand() {
     return std::exchange(waitingCommand().command, {});
