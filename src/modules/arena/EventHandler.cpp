@@ -124,7 +124,8 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     using ArenaDefine::ARENA_MAP_ID;
     bool isElsewhere = change.sceneId != change.oldMapId && change.sceneId != ARENA_MAP_ID;
     if (isElsewhere && change.oldMapId != ARENA_MAP_ID) uiManager().closeUI(Screen::ArenaWindowUI);
-    if (change.oldMapId != ARENA_MAP_ID) return;
+    bool hasLeft = change.oldMapId == ARENA_MAP_ID && change.sceneId != ARENA_MAP_ID;  // and isn't back there
+    if (!hasLeft) return;
     closeDuel({});
     if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 3)) return;
     uiManager().closeUI(Screen::ArenaWindowUI);

@@ -152,7 +152,7 @@ TEST(Arena, TheFirstTargetStandsInTheMiddle) {
     EXPECT_TRUE(standing().isFirst);
 }
 
-TEST(Arena, AResultThatHeHasSeenIsAllThatALostConnectionRepeats) {
+TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
     TestWorld game(40);
     game.logIn();
     Arena::requestInfo();
@@ -163,11 +163,22 @@ TEST(Arena, AResultThatHeHasSeenIsAllThatALostConnectionRepeats) {
     auto hasResult = [] {
         return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
     };
-    ASSERT_TRUE(game.until(hasResult, 30));
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !hasResult(); }, 10));
+    int duels = 0;
+    Scope scope;
+    eventBus().listen<Event::StartArenaCount>(scope, [&](const auto&) { ++duels; });
+    auto loseConnection = [&] {
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+        ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    };
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AreanEndEffectUI); }, 30));
+    EXPECT_EQ(duels, 1);
+    loseConnection();
     ASSERT_TRUE(game.until(hasResult, 5));
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::ArenaBattleUI));
+    loseConnection();
+    game.run(1);
+    EXPECT_TRUE(hasResult());
+    EXPECT_EQ(duels, 1);
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
