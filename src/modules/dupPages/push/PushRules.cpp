@@ -4,10 +4,12 @@
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/dupPages/PageParts.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/settings/Settings.h"
@@ -26,7 +28,6 @@ static constexpr int lastQuietLevel = 50, quietSecondsAfterLogin = 60, DupPushCo
 
 enum class DupPushState { ShowBein, Showing, ShowCD };  // may be pushed; was pushed; waits for the pause's end
 
-// A new connection is no reason to suggest the same again.
 struct Pushes {
     DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
     bool hadLogin = false;  // the dungeons' data have come
@@ -34,7 +35,8 @@ struct Pushes {
     std::optional<std::int64_t> KeepLevelForNewDup;  // his level when it was last looked at
     std::set<std::string> toldOf;                    // as new ones
     bool isPausing = false;
-    Scope waits;
+    bool isConnectingAnew = false;  // what the server tells then is no news
+    Scope waits, connecting;
 
     void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
 };
@@ -67,6 +69,7 @@ static bool restsToday() {
 }
 
 static void suggest() {
+    if (pushes().isConnectingAnew) return;
     if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = restsToday()](UI_PUSH_TYPE type, DupPushState& state) {
@@ -147,7 +150,19 @@ static void onArrival(const Event::MapChangeEnd&) {
     dupPushByLevelUp();
 }
 
+static void onDisconnect(const Event::Disconnect&) {
+    pushes().connecting.end();
+    pushes().isConnectingAnew = true;
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    constexpr double untilAllIsTold = 3;
+    timers().after(pushes().connecting, untilAllIsTold, [] { pushes().isConnectingAnew = false; });
+}
+
 void addPushTriggers(Client& client) {
+    client.hear(onDisconnect);
+    client.hear(onEnterGameEnd);
     client.hear(onDupDataRecv);
     hud().every(1, showEquipMeltingTips);
     client.hear(onBattleUILoadFinish);
