@@ -243,7 +243,9 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     info.advanceRedDot = info.vipRedDot = true;
     int before = info.getDupId();
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
+    bool waitsWithTeam = entry.isRelogin && !info.multiDupTeamPlayerList.empty();
     if (entry.isRelogin) info.clearData();
+    if (waitsWithTeam) RequsetMutilPlayerDupMyTeamInfo();
 
     if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
         info.setDupId(*dupId);

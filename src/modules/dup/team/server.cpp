@@ -13,12 +13,14 @@ constexpr int textWhoComesAlong = 14106001;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
 constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
+constexpr double secondsAPlaceIsKept = 60;
 constexpr int famePercentAMate = 20;
 
 struct Team {
     struct Member {
         Player* player;
         bool isReady;
+        bool isCutOff = false;  // his place is kept for a while
     };
     int id = 0;
     const DupRow* row = nullptr;
@@ -69,7 +71,7 @@ static const DupRow* teamDungeon(int dupId) {
 
 static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     SC_MUTIL_DUP_MY_TEAM told;
-    for (auto [player, isReady] : team.members) {
+    for (auto [player, isReady, isCutOff] : team.members) {
         const PlayerData& data = player->data;
         told.members.push_back({player->id, data.playerName, int(data.level), data.fight, data.dressId, data.armsFigure,
                                 isReady, player == &team.leader(), data.guildId});
@@ -388,7 +390,7 @@ static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     if (!team || team->row != &row) return DupApplyResult::noTeam;
     if (team->isRunning) return DupApplyResult::alreadyInside;
     bool leads = &team->leader() == &player;
-    for (auto [member, isReady] : team->members) {
+    for (auto [member, isReady, isCutOff] : team->members) {
         const PlayerData& data = player.data;
         if (leads && !isReady)
             member->send(SC_MUTILDUP_CALL_READY{row.id, data.playerName, int(data.level), data.fight});
@@ -398,12 +400,12 @@ static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     return canAllPay ? DupApplyResult::ok : DupApplyResult::noStamina;
 }
 
-// Who has gone into something else meanwhile stays behind.
+// Who has gone into something else meanwhile, or is cut off, stays behind.
 static void startRun(Team& team) {
     Game& game = team.leader().game;
     int id = team.id;
     for (Team::Member member : std::vector(team.members)) {
-        if (!isFreeForDup(*member.player)) leaveTeam(*member.player);
+        if (member.isCutOff || !isFreeForDup(*member.player)) leaveTeam(*member.player);
     }
     if (const Team* rest = findTeam(game, id)) game.begin<TeamRun>(*rest);
 }
@@ -416,8 +418,28 @@ static void countDown(Player& player, const DupRow& row) {
     later(player.game, team, secondsOfCountdown, startRun);
 }
 
-static void leaveTeamWhenCutOff(Player& player) {
-    if (!player.in<TeamRun>() || player.play()->isOver()) leaveTeam(player);
+static void removeCutOff(Team& team) {
+    for (Team::Member member : std::vector(team.members)) {
+        if (member.isCutOff) leaveTeam(*member.player);
+    }
+}
+
+static Team::Member* placeInLobby(Player& player) {
+    Team* team = teamOf(player);
+    if (!team || (player.in<TeamRun>() && !player.play()->isOver())) return nullptr;
+    return &*std::ranges::find(team->members, &player, &Team::Member::player);
+}
+
+static void keepPlace(Player& player) {
+    Team::Member* place = placeInLobby(player);
+    if (!place) return;
+    place->isCutOff = true;
+    later(player.game, *teamOf(player), secondsAPlaceIsKept, removeCutOff);
+}
+
+static void returnToTeam(Player& player) {
+    Team::Member* place = placeInLobby(player);
+    if (place && !std::exchange(place->isCutOff, false)) leaveTeam(player);  // his run has ended meanwhile
 }
 
 static const Feature dupTeams("dupTeams", [](Game& game) {
@@ -436,8 +458,8 @@ static const Feature dupTeams("dupTeams", [](Game& game) {
     game.on(onCSMulitdupOut);
     game.residentsHear(acceptInvitation);
     game.residentsHear(getReady);
-    game.onLeave(leaveTeamWhenCutOff);
-    game.onEnter(leaveTeamWhenCutOff);  // his run may have ended meanwhile
+    game.onLeave(keepPlace);
+    game.onEnter(returnToTeam);
     game.word("teaminvite", beInvited);
 });
 

@@ -185,6 +185,27 @@ TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     EXPECT_TRUE(until([] { return stamina() == 60; }));
 }
 
+TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
+    logIn();
+    openLobby();
+    tap(teams + "bottom/setup");
+    auto loseConnection = [this] {
+        server.dropAll();
+        ASSERT_TRUE(until([this] { return !player.session; }));
+        ASSERT_TRUE(until([this] { return bool(player.session); }));
+        run(1);
+    };
+    loseConnection();
+    EXPECT_EQ(teamSize(), 1u);
+    EXPECT_TRUE(hand.find(own + "bottom/fight").isShown());
+    tap(own + "bottom/broadcast");
+    tap("dupRecruitChannelUI/recuritui/worldRecurit");
+    ASSERT_TRUE(until(isTeamReady));
+    tap(own + "bottom/fight");
+    loseConnection();
+    EXPECT_TRUE(untilInside());
+}
+
 // Who has ticked that he needn't be asked again meant his own taps.
 TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
     server.command("stamina 5");
