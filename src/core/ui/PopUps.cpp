@@ -9,6 +9,11 @@
 
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
 
+// What a card was about when it was last looked at: it turns to the next thing by itself, which has its own time.
+struct Presented {
+    std::uint64_t thing = 0;
+};
+
 void PopUps::clear() {
     waiting_.clear();
     coming_.clear();
@@ -172,6 +177,8 @@ bool PopUps::watchOpened() {
         bool isCard = moment.comes == Comes::asCard;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
         if (isInterrupted || moment.isAskedFor || uiManager().isCovered(seen)) continue;
+        std::uint64_t now = meaningOf(seen);
+        if (std::exchange(seen.ext<Presented>().thing, now) != now) moment.seconds = 0;
         moment.seconds += secondsBetweenLooks;
         if (moment.comes > Comes::asCard && untouched > 0) moment.seconds = std::min(moment.seconds, untouched);
         if (moment.seconds > moment.secondsToStay) screen->onBackKey();

@@ -61,7 +61,7 @@ static void showNotice(int activity) {
 
 static void noticeOpening(int activity) {
     if (!activities().wantsNotice(activity) || isThereAlready(activity)) return;
-    if (kept<SeenOpenings>().activities.contains(activity)) return;
+    if (kept<Openings>().seen.contains(activity)) return;
     bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened(Screen::BattleUI));
     if (fitsNow) showNotice(activity);
     else hall().addActivityOpenData(activity);
@@ -74,7 +74,7 @@ static void withdrawNotice(int activity) {
 
 void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
-        if (record.state != ACTIVITY_STATE_OPEN) kept<SeenOpenings>().activities.erase(record.id);
+        kept<Openings>().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
         // The quiz counts as noticed from the moment its notice shows, and that notice has to go when it ends.
         if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
@@ -113,7 +113,7 @@ static void onModeChange(const Event::PlayerDataUpdate& update) {
 static void onBattleuiLoaded(const Event::BATTLEUI_LOADJ_COMP&) { battlefields().onMainScreen(); }
 
 static void forgetBattlefield(const Event::BackLogin&) { battlefields().onTitle(); }
-static void forgetOpenings(const Event::BackLogin&) { kept<SeenOpenings>().activities.clear(); }
+static void forgetOpenings(const Event::BackLogin&) { kept<Openings>() = {}; }
 
 // ---- the server's states
 

@@ -53,6 +53,15 @@ std::string PlayHallInfo::getActivityName(int activity) {
     return found == rows.end() ? "" : found->name_a;
 }
 
+void Openings::note(const ActivityStateRecord& record) {
+    if (record.state != ACTIVITY_STATE_OPEN) {
+        seen.erase(record.id);
+        std::erase(told, record.id);
+    } else if (!std::ranges::count(told, record.id)) {
+        told.push_back(record.id);
+    }
+}
+
 void PlayHallInfo::addActivityOpenData(int activity) {
     if (!std::ranges::count(waitingNotices_, activity)) waitingNotices_.insert(waitingNotices_.begin(), activity);
 }

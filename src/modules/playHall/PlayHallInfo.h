@@ -23,9 +23,13 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
-// The openings whose card he has closed, or followed: no connection brings it back.
-struct SeenOpenings {
-    std::set<int> activities;
+// What is open, as it was told. No connection changes whose card shows, or brings back one that he has closed or
+// followed.
+struct Openings {
+    std::vector<int> told;  // the latest last
+    std::set<int> seen;
+
+    void note(const ActivityStateRecord&);
 };
 
 class PlayHallInfo {

@@ -118,6 +118,26 @@ TEST(ActivityCard, OnceClosedItStaysAwayUntilTheNextOpening) {
     EXPECT_TRUE(comes());
 }
 
+TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
+    TestHud game(60);
+    auto tell = [&](std::vector<int> open) {
+        SC_ACTIVITY_DATA told;
+        for (int activity : open) told.list.push_back({activity, OPEN, 900});
+        game.receive(told);
+    };
+    auto shown = [&] { return game.text("ActivityOpenUI/ui/txttitle"); };
+    for (int activity : {Id::FEAST, Id::CAMP, Id::CONVOY1}) tell({activity});
+    game.run(27);
+    game.hand.tap("ActivityOpenUI/ui/close");
+    std::string next = shown();
+    EXPECT_THAT(next, testing::HasSubstr(PlayHallInfo::getActivityName(Id::CAMP)));
+    game.run(6);
+    EXPECT_EQ(shown(), next);
+    uiManager().closeUI(Screen::ActivityOpenUI);
+    tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // as the server lists them after a login
+    EXPECT_EQ(shown(), next);
+}
+
 TEST(Texts, TellTheHoursThatActivitiesHave) {
     TestClient game;
     std::string hours;

@@ -36,7 +36,7 @@ void ActivityOpenUI::onShow(int activity, ActivityState state) {
 }
 
 void ActivityOpenUI::dismiss(int activity) {
-    kept<SeenOpenings>().activities.insert(activity);
+    kept<Openings>().seen.insert(activity);
     refreshUI({activity, ACTIVITY_STATE_FINISH});
 }
 
@@ -46,9 +46,11 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     if (news.state == ACTIVITY_STATE_OPEN && isNew) activityList.push_back(news.id);
     if (news.state == ACTIVITY_STATE_FINISH) std::erase(activityList, news.id);
     if (activityList.empty()) return closeUI();
+    const std::vector<int>& told = kept<Openings>().told;
+    std::ranges::sort(activityList, {}, [&told](int activity) { return std::ranges::find(told, activity); });
 
     const ActivityRow& shown = conf::activity_all().at(activityList.back());
     present(shown.bg_res_id, richLang(textHasOpened, shown.name_c));
-    for (Button* button : {btnGo.get(), btnClose.get()}) actsOn(*button, shown.id);
+    actsOn(*this, shown.id);
     PlayHallInfo::recordActivityOpenShow(shown.id);
 }
