@@ -47,6 +47,18 @@ TEST(PowerPopup, WaitsWhileItIsHeldButNotBeyondTheConnection) {
     EXPECT_FALSE(Power::IsPause());
 }
 
+TEST(PowerPopup, AWindowThatOpensOverItIsntCrossedAndWhatHeMissedFollows) {
+    TestHud game;
+    auto isUp = [] { return mainScene().uiEffectLayer().getChild("PowerUI") != nullptr; };
+    game.run(2.5);
+    server::wearItem(game.player, 9011003, 0, BagSource::GM);
+    ASSERT_TRUE(game.until(isUp, 3));
+    uiManager().openUI("BagUI", {});
+    game.run(0.1);
+    EXPECT_FALSE(isUp());
+    EXPECT_TRUE(game.until(isUp, 3));
+}
+
 TEST(PowerComparison, TheServersCategoriesAddUpToEachPlayersPower) {
     TestGame game(50);
     Power::openPowerComparisonUI("equip", FIRST_RESIDENT);

@@ -17,18 +17,16 @@ void PowerUI::build() {
 }
 
 void PowerUI::onPanelOpen() {
-    home_ = ui->getPosition();
-    update(0);
+    // Over a window it stands on the title, the one thing there that he need not read again.
+    opensOver_ = uiManager().foreground();
+    float titleOfWindow = getContentSize().height / 2 + titleAboveMiddle;
+    if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// Over a window it stands on the title, the one thing there that he need not read again. Where a talk or a show begins,
-// it steps back; what he hasn't seen rolls up afterwards.
+// Where a window, a talk or a show begins, it steps back; what he hasn't seen rolls up afterwards, in its new place.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
-    Foreground now = uiManager().foreground();
-    if (now > Foreground::window) return interrupt();
-    float titleOfWindow = getContentSize().height / 2 + titleAboveMiddle;
-    ui->setPosition(home_.x, now == Foreground::window ? titleOfWindow : home_.y);
+    if (uiManager().foreground() != opensOver_) interrupt();
 }
 
 void PowerUI::interrupt() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/Panel.h"
+#include "core/managers/UIDefine.h"
 
 // A rise of fight power, rolling up digit by digit over all screens. It takes no touches, and goes by itself.
 class PowerUI : public Panel {
@@ -17,7 +18,7 @@ private:
     void fadeAway();
 
     Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
-    Vec2 home_;
+    Foreground opensOver_{};
     std::int64_t oldValue_ = 0;
     bool isFading_ = false;  // its number has been read
 };
