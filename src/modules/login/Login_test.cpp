@@ -400,6 +400,17 @@ TEST(Title, AnEarlyStartWaitsForTheLoad) {
     EXPECT_EQ(game.entries, list(false));
 }
 
+TEST(Title, WhoTurnsToAnotherServerWaitsNoLongerForTheLoad) {
+    Way game;
+    game.logIn("test");
+    game.pass(3);
+    for (int i = 0; i < 200; ++i) gameResLoader().addSyncInfo([] {});
+    game.hand.tap("LoginUI/startbtn");
+    ASSERT_TRUE(waitting().isWaiting("waitloading"));
+    game.hand.tap("LoginUI/server/change");
+    EXPECT_FALSE(waitting().isWaiting("waitloading"));
+}
+
 TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
     Way game;
     game.enter("新来的");

@@ -174,7 +174,7 @@ void LoginUI::startGame() {
 void LoginUI::callOff() {
     isStarting_ = false;
     Login::disconnect();  // it may be on its way into the game already
-    waitting().remove("login");
+    for (const char* step : {"waitloading", "version", "login"}) waitting().remove(step);
 }
 
 // "5月3日20:30", where the player is.
