@@ -79,11 +79,11 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return told;
 }
 
-// A resident who leads a full team that is ready starts it, also when no member has the lobby open.
+// A resident who leads a full team starts it, also when no member has the lobby open, or calls who isn't ready.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
     bool isDue = leader.game.now() >= team.changeTime + secondsALeaderWaits - 1;
-    if (isDue && leader.isResident() && team.isFull() && team.isAllReady()) leader.ask(CS_DUP_APPLY{team.row->id});
+    if (isDue && leader.isResident() && team.isFull()) leader.ask(CS_DUP_APPLY{team.row->id});
 }
 
 static void tellMembers(Team& team) {
