@@ -14,7 +14,7 @@ void FriendUI::build() {
 
     close->adjustTouchBox(11, 7);
     tabbar->onChange = [this](RadioButton& tab) { changeTabbar(std::stoi(tab.getName())); };
-    allagree->onClick = [this] { agreeFrom(int(friendInfo().getApplyList().size()) - 1); };
+    allagree->onClick = [this] { agreeToAll(); };
     allremove->onClick = [this] { clearBlackList(); };
 }
 
@@ -64,16 +64,20 @@ void FriendUI::refreshCounts() {
 
 // ---- what the player does
 
-// Accepts the requests one by one, from that one back to the first; also after the window has closed.
-void FriendUI::agreeFrom(int index) {
-    if (index < 0) return;
-    auto agreeNext = [index]() mutable {
-        const FriendInfo::List& requests = friendInfo().getApplyList();
-        if (index < std::ssize(requests)) FriendListPage::answer(requests[std::size_t(index)].role_id, FRIEND_ACCEPT);
-        --index;
+// One by one, the latest first; also after the window has closed. Who asks meanwhile isn't meant.
+void FriendUI::agreeToAll() {
+    std::vector<PlayerId> askers;
+    for (const FriendVo& asker : friendInfo().getApplyList()) askers.push_back(asker.role_id);
+    if (askers.empty()) return;
+    auto agreeNext = [askers]() mutable {
+        PlayerId asker = askers.back();
+        askers.pop_back();
+        bool stillAsks = std::ranges::count(friendInfo().getApplyList(), asker, &FriendVo::role_id) > 0;
+        if (stillAsks) FriendListPage::answer(asker, FRIEND_ACCEPT);
     };
+    int others = int(askers.size()) - 1;
     agreeNext();
-    if (index > 0) timers().addTimer(agreeNext, secondsBetweenAnswers, index);
+    if (others > 0) timers().addTimer(agreeNext, secondsBetweenAnswers, others);
 }
 
 void FriendUI::clearBlackList() {

@@ -26,7 +26,7 @@ private:
     void changeTabbar(int tabIndex);
     void refreshPage(FriendDefine::TabBar);
     void refreshCounts();
-    void agreeFrom(int index);
+    void agreeToAll();
     void clearBlackList();
     template <FriendDefine::TabBar page, class... Events> void follow();
 
