@@ -62,7 +62,9 @@ static bool isRepeated(Did what) {
 }
 
 void did(Player& player, Deed deed) {
-    if (!isRepeated(deed.what)) player.game.unsaved<Request>().mustBeOnce(player);
+    const Request& request = player.game.unsaved<Request>();
+    if (deed.what == Did::spend) request.mustSpend(player);
+    else if (!isRepeated(deed.what)) request.mustBeOnce(player);
     auto& byTarget = talliesOf(player).counts[deed.what];
     for (int target : std::set{0, deed.target}) {
         count(byTarget[target].amounts, deed.amount);

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "platform/zr/Sqlite.h"
+#include "protocol/Spending.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
@@ -36,6 +37,7 @@ struct TestThings {
 };
 
 static const Feature testShop("testShop", [](Game& game) {
+    spendingPackets().insert(packetType<CS_TEST_BUY>().id);
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
         require(!wish.fails, "there is no such thing");

@@ -1,6 +1,7 @@
 #pragma once
 // What a player's client asks for at this moment: game.unsaved<Request>().
 
+#include "protocol/Spending.h"
 #include "server/Player.h"
 
 namespace server {
@@ -9,10 +10,17 @@ struct Request {
     const Player* player = nullptr;  // who asks
     PacketType type;
 
-    // A second tap must not do it again, so its packet has to be ONCE. The client's developer hears it if it isn't.
+    // What brings something must not do it again at a second tap, and what costs must be asked for. The client's
+    // developer hears it if the packet doesn't say so.
     void mustBeOnce(const Player& doer) const {
         if (player != &doer || type.kind & (ONCE | FREQUENT | BEFORE_ENTER)) return;
-        guarded(type.name, [] { fail("this packet costs or brings something, and so has to be ONCE"); });
+        guarded(type.name, [] { fail("this packet brings something, and so has to be ONCE"); });
+    }
+    void mustSpend(const Player& doer) const {
+        if (player != &doer || type.kind & (FREQUENT | BEFORE_ENTER)) return;
+        if (type.kind & ONCE && spendingPackets().contains(type.id)) return;
+        guarded(type.name,
+                [] { fail("this packet costs something, and so has to be ONCE, and in protocol/Spending.cpp"); });
     }
 };
 

@@ -199,10 +199,17 @@ static void giveFlights(Player& player) {
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
 }
 
+// A quest that goes on by itself flies, too: boots wear out, and aren't spent.
+static bool wearOutBoots(Player& player) {
+    const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
+    auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);
+    return boots != bag.end() && takeUnit(player, boots->itemId);
+}
+
 static bool payFlight(Player& player) {
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     if (vip && vip->is_free_fly) return true;
-    if (player.data.flyLeftCount <= 0) return takeItem(player, ItemTId::Boot, 1);
+    if (player.data.flyLeftCount <= 0) return wearOutBoots(player);
     player.add(UPDATE_FLY_LEFT_COUNT, -1);
     return true;
 }

@@ -5,6 +5,7 @@
 #include "core/Ground.h"
 #include "core/Installed.h"
 #include "core/StartCheck.h"
+#include "core/base/Wish.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
 
@@ -71,6 +72,7 @@ Client::~Client() {
 }
 
 bool Client::frame(double seconds) {
+    Wish::Acting byItself(false);
     FrameLog& log = frameLog();
     if (clock.byHand()) clock.advance(seconds);
     network.frame(seconds);

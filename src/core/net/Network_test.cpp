@@ -1,4 +1,5 @@
 #include "core/Client.h"
+#include "core/base/Wish.h"
 #include "core/net/WindowQuestions.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/MailProtocol.h"
@@ -73,6 +74,29 @@ TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
     EXPECT_EQ(buy(1), 0u);  // it goes nowhere, and isn't waited for
     network().isEnterGame = true;
     EXPECT_EQ(buy(1), 1u);
+}
+
+// A feature that buys by a countdown, or as something is told, fails wherever it is tried.
+TEST(Network, WhatNoFingerHasAskedForSpendsNothing) {
+    TestClient game;
+    auto buy = [] { network().sendMsg(CS_SHOP_BUY{.id = 1, .count = 1}); };
+    auto bought = [&] {
+        game.run(0.2);
+        return game.sent<CS_SHOP_BUY>().size();
+    };
+    Scope scope;
+    timers().after(scope, 0.1, buy);
+    EXPECT_EQ(bought(), 0u);
+    game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) { network().sendMsg(CS_SHOP_BUY{.id = 2, .count = 1}); });
+    game.receive(SC_TEST_STEP{});
+    EXPECT_EQ(bought(), 0u);
+    EXPECT_EQ(game.takeErrors().size(), 2u);
+
+    timers().after(scope, 0.1, [wish = Wish(), buy] { wish.goOn(buy); });
+    EXPECT_EQ(bought(), 1u);
+    timers().after(scope, 0.1, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });  // free
+    game.run(0.2);
+    EXPECT_EQ(game.sent<CS_PLAYER_RELIVE>().size(), 1u);
 }
 
 TEST(Network, AWindowAsksAgainForWhatItHasAskedLast) {
@@ -169,8 +193,11 @@ TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
 // As the growth lines and the forge do it.
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
+    static Wish wish;
     game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) {
-        for (int told = 0; told < 2; ++told) network().sendMsg(CS_SHOP_BUY{.id = 1});
+        wish.goOn([] {
+            for (int told = 0; told < 2; ++told) network().sendMsg(CS_SHOP_BUY{.id = 1});
+        });
     });
     network().sendMsg(CS_SHOP_BUY{.id = 1});
     for (int step = 0; step < 3; ++step) {

@@ -6,6 +6,7 @@
 #include "modules/equip/EquipServer.h"
 #include "server/Awards.h"
 #include "server/Fight.h"
+#include "server/Request.h"
 
 namespace server {
 
@@ -203,6 +204,7 @@ std::int64_t countItem(Player& player, int itemTId) {
 }
 
 bool takeItems(Player& player, const Awards& things) {
+    player.game.unsaved<Request>().mustSpend(player);
     Packing packing(player);
     for (const Award& thing : things) {
         if (!packing.take(thing.cnt, [&](const BagUnit& pile) { return counts(player, pile, thing.itemTId); }))

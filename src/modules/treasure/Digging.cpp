@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Layouts.h"
 #include "core/SystemEvents.h"
+#include "core/base/Wish.h"
 #include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
@@ -26,6 +27,7 @@ namespace {
 
 struct Digging {
     Scope scope;                              // of what would interrupt it
+    Wish wish;                                // the tap that has sent him there
     bool isOn = false;                        // it outlives a lost connection, and then begins anew
     std::optional<HookTargets> huntedBefore;  // by auto-fight, which goes on afterwards
 };
@@ -60,7 +62,9 @@ template <class Interruption> static void interruptDigging(const Interruption&) 
 static void finishDigging(const Event::CollectBarFinish&) {
     kept<Digging>().scope.end();
     kept<Digging>().isOn = false;
-    if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
+    kept<Digging>().wish.goOn([] {
+        if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
+    });
 }
 
 template <class... Events> static void endOn(Scope& scope) {
@@ -105,6 +109,7 @@ void hearOfDigging(Client& client) {
 void Treasure::goDigging() {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
     interruptHunt();
+    kept<Digging>().wish = Wish();
     if (isAtTreasure()) {
         startDigging();
     } else {

@@ -29,6 +29,7 @@ void EquipStrengthUI::build() {
     onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
     btnSuit->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::strength); };
     btnStrength->onClick = [this] {
+        wish_ = Wish();
         stopAutoStrength();
         doStrength();
     };
@@ -117,7 +118,7 @@ void EquipStrengthUI::doStrength() {
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     if (cost.sufficient || autobuy->getSelected()) {
-        network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()});
+        wish_.goOn([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
     } else {
         stopAutoStrength();
         Shop::quickBuy(cost.consumeItemTId, int(cost.consumeCnt - cost.materialCnt));
@@ -143,6 +144,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
 }
 
 void EquipStrengthUI::startAutoStrength() {
+    wish_ = Wish();
     setAuto(true);
     doStrength();
 }

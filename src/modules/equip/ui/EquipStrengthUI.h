@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Wish.h"
 #include "core/ui/Button.h"
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -42,6 +43,7 @@ private:
     Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
+    Wish wish_;  // the tap that all tries come from
     bool autoStrength_ = false;
     int autoStrengthCnt_ = 0;  // results of this run
     bool isResting_ = false;   // a try has just been made

@@ -126,7 +126,7 @@ void FunctionNoticeFinishUI::flyModel() {
 
 void FunctionNoticeFinishUI::onHide() {
     FunctionShow ended = std::exchange(show_, {});
-    if (ended.isNewEquip) network().sendMsg(CS_USE_BY_ID{ended.gainItemId, 1, 0});
+    if (ended.isNewEquip) network().sendEach(CS_USE_BY_ID{ended.gainItemId, 1, 0});
     ended.callback();
     eventBus().dispatch(Event::FunctionShowEnded{});
 }

@@ -81,7 +81,7 @@ void StepUpControls::offerMaterial(int aboveLevel) const {
 
 void StepUpControls::sendTry() {
     awaitsAnswer_ = true;
-    network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()});
+    wish_.goOn([this] { network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()}); });
 }
 
 void StepUpControls::onLevelUp() {
@@ -89,6 +89,7 @@ void StepUpControls::onLevelUp() {
     if (page_.isCelebrating() || page_.awaitsLine()) return;
     if (isRunning_) return say(textRunGoes);
     levelupInterTime_ = firstPause;
+    wish_ = Wish();
     if (!canTry()) offerMaterial();
     else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
     else sendTry();
@@ -100,6 +101,7 @@ void StepUpControls::onLevelUp() {
 void StepUpControls::startRun() {
     if (page_.awaitsLine()) return;
     isRunning_ = true;
+    wish_ = Wish();
     if (!awaitsAnswer_) goOn(0);
     updateAdavanceBtn();
     page_.checkNewGuide();

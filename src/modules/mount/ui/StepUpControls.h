@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/Panel.h"
+#include "core/base/Wish.h"
 #include "core/ui/Button.h"
 #include "core/ui/RichText.h"
 
@@ -46,6 +47,7 @@ private:
 
     MountContentUINew& page_;
     bool isRunning_ = false;
+    Wish wish_;                  // the tap that all tries come from
     bool awaitsAnswer_ = false;  // to a try; the run sends no second one meanwhile
     double levelupInterTime_ = 0.5;
 };
