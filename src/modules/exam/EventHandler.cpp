@@ -6,6 +6,7 @@
 #include "modules/exam/ui/ExamUI.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -40,6 +41,12 @@ static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo
 static void onActivityChange(const Event::ActivityDataRefresh& change) {
     bool isMeant = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
     if (isMeant && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
+}
+
+// Yesterday's result goes with its day.
+static void onNewDay(const Event::PassDay&) {
+    examInfo().RequsetExpInfo(false);
+    if (uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequestExamRankList(false);
 }
 
 // An answer that was lost with the connection is followed by the next question all the same.
@@ -94,6 +101,7 @@ static const Feature exam("exam", [](Client& client) {
     client.hear(askForQuiz);
     client.hear(onEnterGameEnd);
     client.hear(onActivityChange);
+    client.hear(onNewDay);
     client.on(onSCExamInfo);
     client.on(onSCExamQuestion);
     client.on(onSCExamAnswer);

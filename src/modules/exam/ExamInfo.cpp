@@ -9,8 +9,9 @@
 
 void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     activityIsOn = data.activityIsOn != 0;
+    bool hasAnswered = activityIsOn || data.totalScore > 0;  // today: it may be over by now
     residueSubNum =
-        activityIsOn ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
+        hasAnswered ? std::clamp(data.residueSubNum, 0, ExamDefine::totalQuestionNum) : ExamDefine::totalQuestionNum;
     selfRank = data.selfRank;
     totalscore = data.totalScore;
     totalAwardExp = data.totalAwardExp;

@@ -168,6 +168,24 @@ TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     EXPECT_EQ(examInfo().totalscore, 0);
 }
 
+// It closes when he has answered one of its questions. He looks in again, and stays until the next day.
+TEST(Exam, AClosedQuizShowsWhatHeHasDoneUntilItsDayIsOver) {
+    constexpr int textProgress = 13727;
+    QuizGame game;
+    game.open();
+    game.tap(screen + "begin");
+    game.answer(true);
+    game.run(QuizGame::untilTheNext);
+    game.server.command("activity end");
+    game.run(1);
+    game.tap(screen + "close");
+    game.open();
+    EXPECT_EQ(game.text(screen + "exam/answer"), lang(textProgress, 1, 1));
+    game.server.skip(5 * 3600);
+    game.run(1);
+    EXPECT_EQ(game.text(screen + "exam/answer"), lang(textProgress, 0, 0));
+}
+
 TEST(Exam, BandsOfRanksAndTheOwnRowInTheRanking) {
     TestGame game;
     EXPECT_EQ(ExamInfo::getRankReward(0), 0);

@@ -36,7 +36,10 @@ struct Digging {
 
 // Auto-fight would strike at the next wolf, and never let him dig.
 static void interruptHunt() {
-    if (onHook().getIsAutoBattle()) kept<Digging>().huntedBefore = onHook().getTargets();
+    Digging& digging = kept<Digging>();
+    bool isUnderWay = digging.isOn || sceneProxy().playerIsAutoFindPath();
+    if (onHook().getIsAutoBattle()) digging.huntedBefore = onHook().getTargets();
+    else if (!isUnderWay) digging.huntedBefore.reset();  // he never got there, and has done something else since
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();  // at whom he would strike on
 }

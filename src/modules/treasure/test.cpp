@@ -99,6 +99,30 @@ TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
+// He was hunting as he set out for the first, and fell on the way.
+TEST_F(Digging, WhoHasGivenUpHuntingDoesNotHuntAfterTheNextTreasure) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 2");
+    standAtTreasure();
+    Vec2 spot = game.here();
+    game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    onHook().startOnHook(0);
+    game.hand.tap("TreasureUI/goto");
+    game.run(0.3);
+    game.server.command("die");
+    game.run(1);
+    game.server.command("relive");
+    game.run(1);
+    ASSERT_EQ(dug(), 0);
+    standAtTreasure();
+    ASSERT_FALSE(onHook().getIsAutoBattle());
+    game.hand.tap("TreasureUI/goto");
+    ASSERT_TRUE(game.until([&] { return dug() == 1; }, 20));
+    EXPECT_FALSE(onHook().getIsAutoBattle());
+}
+
 // The line breaks on his way, and again while he digs. Before, he hunted.
 TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     game.logIn();

@@ -26,11 +26,11 @@ static std::string countAgainstLimit(const DropCount& drop) {
 
 void DropItemCheckUI::onShow() {
     noItemTxt->setString(lang(textNoDrops));
-    refreshListView(false);
-    listen<Event::DropItemUpdate>([this](const Event::DropItemUpdate&) { refreshListView(true); });
+    refreshListView(true);
+    listen<Event::DropItemUpdate>([this](const Event::DropItemUpdate&) { refreshListView(false); });
 }
 
-void DropItemCheckUI::refreshListView(bool toLastRow) {
+void DropItemCheckUI::refreshListView(bool isNew) {
     std::vector<DropCount> drops;
     for (auto [itemTId, count] : moduleInfo<DropItemCheckInfo>().dropItemList) {
         if (conf::item_data().find(itemTId)) drops.push_back({itemTId, count});
@@ -43,9 +43,7 @@ void DropItemCheckUI::refreshListView(bool toLastRow) {
         Item::showName(*cell.nameTxt, drop.itemId);
         cell.descTxt->setString(countAgainstLimit(drop));
     };
-    auto onDone = [this, toLastRow] {
-        if (toLastRow) listView->jumpToBottom();
-    };
+    // Something drops every few seconds while he reads: the list stays where he has it.
     fill(*listView, std::move(drops), show,
-         {.fade = toLastRow ? 0 : 0.1f, .step = 0.05f, .columns = dropColumns, .onDone = onDone});
+         {.jumpToTop = isNew, .fade = isNew ? 0.1f : 0, .step = 0.05f, .columns = dropColumns});
 }

@@ -13,7 +13,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
-    void refreshListView(bool toLastRow);
+    void refreshListView(bool isNew);
 
     Child<ListView> listView{this, "listView"};
     Child<Label> noItemTxt{this, "noItemTxt"};

@@ -114,7 +114,7 @@ void ExamUI::updateExamInfo() {
     ranking_.showOwn();
     ranking_.updateRewardStatus();
     number->setString(std::max<std::int64_t>(0, examInfo().totalAwardExp));
-    if (examInfo().residueSubNum == 0) checkExamEnd();
+    if (!checkExamEnd()) checkTurnOn();
 }
 
 void ExamUI::InitExamDisplay() {
