@@ -25,6 +25,7 @@ static void onSCClosedEntry(const SC_CLOSED_ENTRY& packet) {
         if (!entry.isNumber()) return;
         closed.insert(int(entry.whole()));
     }
+    if (closed == closedEntryList()) return;  // each connection tells them anew
     closedEntryList() = std::move(closed);
     eventBus().dispatch(Event::ClosedEntryUpdate{});
 }

@@ -7,7 +7,6 @@
 #include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
@@ -98,7 +97,7 @@ static void digOn() {
 
 static void onConnectionIsBack(const Event::ConnectionIsBack&) {
     constexpr float toStandThere = 0.5f;
-    if (kept<Digging>().isOn) mainScene().delayCall([] { popUps().afterWindows(digOn); }, toStandThere);
+    if (kept<Digging>().isOn) mainScene().delayCall(digOn, toStandThere);
 }
 
 static void forgetDigging(const Event::BackLogin&) { kept<Digging>() = {}; }

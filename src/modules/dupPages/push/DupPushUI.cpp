@@ -63,6 +63,7 @@ DupPushUI::Type DupPushUI::shownType() const {
 }
 
 void DupPushUI::refresh() {
+    if (DupPush::isConnectingAnew()) return;
     DupPushEntries entries = DupPush::getPushEntries(shownType());
     if (entries.empty()) return closeEntry();
     const PushLook& look = *std::ranges::find(pushLooks, shownType(), &PushLook::type);

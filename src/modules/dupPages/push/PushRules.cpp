@@ -48,6 +48,8 @@ static bool isOnNormalMap() {
     return map && map->maptype == BattleDefine::MAP_TYPE_NORMAL;
 }
 
+bool isConnectingAnew() { return pushes().isConnectingAnew; }
+
 bool checkCanDupPush() {
     bool isActivityShown =
         uiManager().isUIOpened(Screen::ActivityOpenUI) || uiManager().isUIOpened(Screen::ActivityBossOpenUI);

@@ -132,9 +132,10 @@ void ItemCard::setHeight(float height) {
         part->setPositionY(top);
     }
     float listHeight = height - heightBesideRows();
+    bool isAsBefore = attList->getContentSize().height == listHeight;
     attList->setContentSize({attList->getContentSize().width, listHeight});
     attList->setPositionY(top - listHeight);
     attList->refresh();
-    attList->jumpToTop();
+    if (!isAsBefore) attList->jumpToTop();
     foot->setPositionY(lowerMargin / 2);
 }

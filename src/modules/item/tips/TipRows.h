@@ -20,6 +20,7 @@ struct TipRow {
     std::string left, right = {};  // without a right half it has the whole width, and wraps
     bool isTitle = false;
     Call<void()> onTap = {};
+    friend std::int64_t idOf(const TipRow& row) { return std::int64_t(std::hash<std::string>()(row.left + row.right)); }
 };
 using TipRows = std::vector<TipRow>;
 
