@@ -23,10 +23,12 @@ struct PowerInfo {
     struct Compared {
         std::string name;
         std::int64_t own = 0, other = 0;
+        bool operator==(const Compared&) const = default;
     };
     struct Category : Compared {
         int itemType = 0;
         std::vector<Compared> subItems;
+        bool operator==(const Category&) const = default;
     };
     // In their order, and without what neither of the two has. Empty until both sides have come.
     std::vector<Category> getPowerComparisonData() const;

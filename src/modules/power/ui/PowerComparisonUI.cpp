@@ -63,6 +63,7 @@ void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
     otherId_ = otherId;
     targetIndex_ = RANK_TYPE_TO_COMPARISON_ID.contains(tab) ? RANK_TYPE_TO_COMPARISON_ID.at(tab) - 1 : 0;
     moduleInfo<PowerInfo>().resetFightEvaluateData();
+    categories_.clear();
     onPowerComparisonRefresh();
     listen<Event::PowerComparisonRefresh>(&PowerComparisonUI::onPowerComparisonRefresh);
     listen<Event::ClosedEntryUpdate>(&PowerComparisonUI::onClosedEntryUpdate);
@@ -79,6 +80,8 @@ void PowerComparisonUI::onClosedEntryUpdate() {
 void PowerComparisonUI::onPowerComparisonRefresh() {
     const PowerInfo& told = moduleInfo<PowerInfo>();
     bool isComplete = told.own && told.other && told.other->playerId == otherId_;
+    bool isAsShown = isComplete ? told.getPowerComparisonData() == categories_ : !categories_.empty();
+    if (isAsShown) return;  // after a lost connection both are told again
     for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) need(node).setVisible(isComplete);
     lvComparison->clearAllItems();
     if (!isComplete) return;

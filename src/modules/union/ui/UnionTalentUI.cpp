@@ -54,13 +54,15 @@ void UnionTalentUI::onShow() {
     listen<Event::UnionTalentRefresh>([this](auto&) {
         refreshTree();
         isDrawn_ = true;  // what opens from now on is news
-        chooseFurthest();
+        if (isHisChoice_) showChosen();
+        else chooseFurthest();
     });
     listen(&UnionTalentUI::onUpgrade);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::talent)) refreshPoints();
     });
     network().sendMsg(CS_TALENT_PANEL{});
+    isHisChoice_ = false;
     refreshTree();
     chooseFurthest();
 }
@@ -90,7 +92,10 @@ void UnionTalentUI::makeBeads() {
         bead->setPosition({column * (float(talent.position_layer) - 0.5f), slot.getBoundingBox().centre().y});
         auto& icon = dynamic_cast<Control&>(*bead->find("Icon"));
         icon.add(Image::createWithFile("picture", pictureOfTalent(talent)))->setContentSize(icon.getContentSize());
-        onTap(*bead, [this, id = talent.id] { choose(id); });
+        onTap(*bead, [this, id = talent.id] {
+            isHisChoice_ = true;
+            choose(id);
+        });
         beads_[talent.id] = bead;
         columns = std::max(columns, talent.position_layer);
     }

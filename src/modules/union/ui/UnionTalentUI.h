@@ -48,4 +48,5 @@ private:
     std::set<int> active_;
     bool isDrawn_ = false;  // from then on what lights up does so before his eyes
     int chosen_ = 0;
+    bool isHisChoice_ = false;
 };
