@@ -34,6 +34,12 @@ void openEquipUI(const std::string& pageName) {
     if (gateOf(pageName).ask()) uiManager().openUI(Screen::EquipUI, pageName);
 }
 
+void openStrengthUI(int position) {
+    kept<EquipInfo>().wantedPosition = position;
+    openEquipUI(EquipPage::strength);
+    kept<EquipInfo>().wantedPosition = 0;
+}
+
 bool checkCanOpen(const std::string& pageName) { return gateOf(pageName).ok(); }
 
 // ---- red dots

@@ -32,6 +32,7 @@ namespace EquipInterface {
 
 // ---- the window
 void openEquipUI(const std::string& pageName = {});  // or tells why not; without a name: on its first tab
+void openStrengthUI(int position);                   // the page of strengthening, at the piece worn there
 bool checkCanOpen(const std::string& pageName);      // its function is open, and its entry isn't closed
 
 // ---- red dots

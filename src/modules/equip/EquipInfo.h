@@ -47,7 +47,8 @@ struct RefineSlot {
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
-    int usedMaterial = 0;  // the thing of the bag that opens the page of composing; 0: none
+    int usedMaterial = 0;    // the thing of the bag that opens the page of composing; 0: none
+    int wantedPosition = 0;  // of the piece that a quest asks to strengthen, until the page shows it; 0: none
 
     bool getRefineSlotState(int slot);  // one that has opened stays open
     RefineSlot getRefineSlot(const BagUnit& piece, int slot);

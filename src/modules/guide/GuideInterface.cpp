@@ -52,12 +52,12 @@ void doGuide(Control* view, int guideId, int stepIdx, const GuideOptions& option
     else step->callBack();
 }
 
-struct AwaitedTouch {
+struct AwaitedTouch {  // its arrow stays through a lost connection
     WeakRef<Control> mainButton;
 };
 
 static GuideArrowUI* awaitedArrow() {
-    return static_cast<GuideArrowUI*>(getGuideArrow(untilConnect<AwaitedTouch>().mainButton.get()));
+    return static_cast<GuideArrowUI*>(getGuideArrow(kept<AwaitedTouch>().mainButton.get()));
 }
 
 static bool isIdle() {
@@ -72,7 +72,7 @@ static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
 }
 
 void awaitTouch(Control& mainButton) {
-    untilConnect<AwaitedTouch>().mainButton = &mainButton;
+    kept<AwaitedTouch>().mainButton = &mainButton;
     WeakRef<GuideArrowUI> arrow = awaitedArrow();
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, secondsToHeed);
 }

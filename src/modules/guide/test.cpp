@@ -303,7 +303,9 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
     ASSERT_TRUE(GuideInterface::getGuideArrow(button));
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, GuideInterface::secondsToHeed + 1));
     EXPECT_FALSE(GuideInterface::getGuideArrow(button));
-    EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));  // so the window shows the next arrow
+    game.run(1);
+    Control& strengthen = static_cast<Control&>(game.hand.find("EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"));
+    EXPECT_TRUE(GuideInterface::getGuideArrow(&strengthen));
 }
 
 TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
@@ -457,6 +459,24 @@ TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
             if (dynamic_cast<ScissorNode*>(above)) EXPECT_GT(above->convertToNodeSpace(left).x, 0) << "cut off";
         }
     }
+}
+
+TEST(Guide, TheArrowOfANewFunctionGoesWithItsQuestThoughTheConnectionWasLost) {
+    TestHud game(14);
+    game.logIn();
+    game.run(3);
+    uiManager().closeUnanchoredUI(true);
+    Control* forge = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
+    eventBus().dispatch(Event::FunctionLanded{FUNCBTNDEFINE::FORGE, FORGE_GUIDE});
+    ASSERT_TRUE(GuideInterface::getGuideArrow(forge));
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.run(1);
+    game.press("lefttask/task/chapter/bg");
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened("EquipUI"));
+    EXPECT_FALSE(GuideInterface::getGuideArrow(forge));
 }
 
 TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {

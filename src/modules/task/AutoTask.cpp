@@ -131,7 +131,7 @@ static bool pursueGoal(const TaskContent& goal) {
     case EVENT_DUP_STORY: Dup::ShowDupByType(DupType::STORY); break;
     case EVENT_DUP_ADVANCE: Dup::ShowDupByType(DupType::ADVANCE); break;
     case EVENT_DUP_MUTLI: Dup::ShowDupByType(DupType::MATCH); break;
-    case EVENT_STRENGTHEN_N: EquipInterface::openEquipUI("EquipStrengthUI"); break;
+    case EVENT_STRENGTHEN_N: EquipInterface::openStrengthUI(goal.target); break;
     case EVENT_GUILD: eventBus().dispatch(Event::GuildPanelOpen{}); break;
     case EVENT_MAP: enterDupOfMap(goal.mapId); break;
     default: break;
@@ -143,7 +143,10 @@ static bool pursueGoal(const TaskContent& goal) {
 static bool pursue(const TaskRow& row, TaskAccept accepted) {
     if (!accepted.isFinish) {
         const TaskContent* goal = accepted.goal();
-        if (goal && isDoneOnAPage(*goal)) taskInfo().setPageShownFor(row.id);
+        if (goal && isDoneOnAPage(*goal)) {
+            taskInfo().setPageShownFor(row.id);
+            if (checkIsMainTask(row.id)) resumeGuide();  // who closed the page halfway is shown there what is left
+        }
         return goal && pursueGoal(*goal);
     }
     if (row.type == TaskType::TYPE_BRANCH) {

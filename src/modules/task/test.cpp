@@ -173,6 +173,28 @@ TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
     }
 }
 
+TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
+    TestHud game(14);
+    uiManager().closeUnanchoredUI(true);
+    const int position = taskInfo().getMainTask()->goal()->target;
+    auto strength = [&] { return server::unitAt(game.player, BagType::EQUIP, position)->strength; };
+    BagUnit weapon = *server::unitAt(game.player, BagType::EQUIP, position);
+    weapon.strength = 0;
+    server::setUnit(game.player, BagType::EQUIP, weapon);
+    for (int blow = 1; blow <= 2; ++blow) {  // the other pieces are cheaper after the first
+        game.press("lefttask/task/chapter/bg");
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 5));
+        game.run(1);
+        const std::string button = "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength";
+        EXPECT_TRUE(GuideInterface::getGuideArrow(&static_cast<Control&>(game.hand.find(button))));
+        game.hand.tap(button);
+        game.run(1);
+        EXPECT_EQ(strength(), blow);
+        game.hand.run("key back");
+        game.run(1);
+    }
+}
+
 TEST(MainLine, GoesOnFromItsPageThoughTheConnectionWasLostThere) {
     for (bool isDone : {true, false}) {
         TestWorld game(14);

@@ -38,7 +38,8 @@ void EquipStrengthUI::build() {
 }
 
 void EquipStrengthUI::onShow() {
-    beginWith(EquipInfo::getFirstCanStrengthIndex());
+    int wanted = std::exchange(kept<EquipInfo>().wantedPosition, 0);
+    beginWith(wanted ? wanted : EquipInfo::getFirstCanStrengthIndex());
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });

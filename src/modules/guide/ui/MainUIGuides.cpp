@@ -42,11 +42,14 @@ void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
     GuideInterface::awaitTouch(*button);
 }
 
-// One arrow at a time.
-void MainUIGuides::guideIcon(Control& icon, int guideId) {
-    icon.setZOrder(overNeighbours);
+void MainUIGuides::pointOnlyAt(Control& icon) {
     GuideInterface::removeGuideArrow(lastGuideIcon_.get());
     lastGuideIcon_ = &icon;
+}
+
+void MainUIGuides::guideIcon(Control& icon, int guideId) {
+    icon.setZOrder(overNeighbours);
+    pointOnlyAt(icon);
     GuideInterface::doGuide(&icon, guideId, 1);
 }
 
@@ -71,6 +74,7 @@ void MainUIGuides::guideFoldedIcon(const Event::FoldedIconsShown& shown) {
 void MainUIGuides::guideMount() {
     Control* mounts = BattleUIInterface::getButton(FUNCBTNDEFINE::PET);
     if (!mounts) return;
+    pointOnlyAt(*mounts);
     GuideInterface::createGuideArrow(*mounts, lang(textTapMounts));
     GuideInterface::awaitTouch(*mounts);
 }

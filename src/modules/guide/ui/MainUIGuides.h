@@ -14,6 +14,7 @@ public:
 
 private:
     void checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId);
+    void pointOnlyAt(Control& icon);  // the last one that had an arrow loses it
     void guideIcon(Control& icon, int guideId);
     void guideFoldedIcon(const Event::FoldedIconsShown& shown);
     void guideMount();
