@@ -86,7 +86,8 @@ void ExplorationBattleUI::initLayout() {
 void ExplorationBattleUI::onShow() {
     clearState();
     isNewDay_ = false;
-    network().sendMsg(CS_EXPLORATION_INFO{});
+    // Not as a window's question, which a new day repeats also while the figure walks.
+    after(0, [] { network().sendMsg(CS_EXPLORATION_INFO{}); });
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);
     listen(&ExplorationBattleUI::onRoll);
