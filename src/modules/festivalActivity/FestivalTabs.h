@@ -18,7 +18,7 @@ namespace Event {
 struct FestivalActivityClosed {
     const std::string& key;
 };
-struct RefreshFestivalUI {};  // the open window begins anew, on its first tab
+struct RefreshFestivalUI {};  // the open window has other tabs now
 }
 
 struct FestivalTab {

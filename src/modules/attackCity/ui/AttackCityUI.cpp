@@ -62,6 +62,7 @@ void AttackCityUI::onShow() {
     every(1, [this] {
         if (mayEnter() != attackCity->isVisible()) showAttacker();  // the battle begins or ends while he looks
         showBattleTime();
+        showHolder();
     });
 }
 

@@ -52,6 +52,7 @@ void CampFightUI::onShow() {
     shownStage_.reset();
     listen<Event::CampInfoRefresh>(&CampFightUI::updateUI);
     listen<Event::PlayerDataUpdate>(&CampFightUI::showGroupIcon);
+    listen<Event::OperateActivityDoubleUpdate>(&CampFightUI::showStage);
     showGroupIcon();
     updateUI();
     showTimes();

@@ -5,6 +5,7 @@
 #include "config/FigureRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "modules/sdk/SdkDefine.h"
 #include "modules/sdk/SdkUtil.h"
 
@@ -141,7 +142,7 @@ void DupAdvanceUI::build() {
 void DupAdvanceUI::onShow() {
     Advance::askForListIfMissing();
     listen<Event::AdvanceDupRefresh>(&DupAdvanceUI::onRefreshUI);
-    listen<Event::AdvanceDupChange>(&DupAdvanceUI::showColumns);
+    listen<Event::AdvanceDupChange, Event::OperateActivityDoubleUpdate>(&DupAdvanceUI::showColumns);
     showColumns();
     showNext();
     after(0.1, [this] { checkNewGuide(); });

@@ -3,6 +3,7 @@
 #include "core/SystemEvents.h"
 #include "core/net/Network.h"
 #include "modules/dupPages/tower/FloorView.h"
+#include "modules/operateActivity/OperateActivity.h"
 
 static constexpr int textSweepAll = 70177, textRanking = 130203;
 static constexpr std::size_t floorsAChapter = 4;  // the last is the chest's
@@ -32,7 +33,7 @@ void DupStressUI::build() {
 
 void DupStressUI::onShow() {
     refresh();
-    listen<Event::StressDupRefresh, Event::Disconnect>(&DupStressUI::refresh);
+    listen<Event::StressDupRefresh, Event::Disconnect, Event::OperateActivityDoubleUpdate>(&DupStressUI::refresh);
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::DUP_STRESS_GUIDE, 1)) after(0.5, [this] { checkNewGuide(); });
     checkPoolGuide();
 }

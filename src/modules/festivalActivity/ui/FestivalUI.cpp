@@ -24,7 +24,7 @@ std::vector<TabCnf> FestivalUI::getTabList() {
 }
 
 void FestivalUI::addEvents() {
-    listen<Event::RefreshFestivalUI>(&FestivalUI::begin);
+    listen<Event::RefreshFestivalUI>(&FestivalUI::refreshTabs);
     listen(&FestivalUI::onClosed);
     listen<Event::PassDay>(&FestivalUI::beginDay);
 }
@@ -34,11 +34,16 @@ void FestivalUI::begin() {
     else refreshView();
 }
 
+// He stays on his page while its activity runs.
+void FestivalUI::refreshTabs() {
+    setDefaultPage(currentActivity());
+    begin();
+}
+
 // The same page, with the new day's times and awards.
 void FestivalUI::beginDay() {
     refreshUITitle();
-    setDefaultPage(currentActivity());
-    begin();
+    refreshTabs();
 }
 
 std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab()->pageName : ""; }

@@ -16,6 +16,7 @@ private:
     std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }  // it hangs there
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void begin();
+    void refreshTabs();
     void beginDay();
     void onClosed(const Event::FestivalActivityClosed& closed);
 

@@ -256,6 +256,7 @@ void GuildRedpacketUI::onShow() {
     tip->setString(lang(textPotHours));
     network().sendMsg(CS_REDBAG_GUILD{});
     refresh();
+    every(30, [] { network().sendMsg(CS_REDBAG_GUILD{}); });  // mates fill it
     every(1, [this] { refresh(); });
 }
 

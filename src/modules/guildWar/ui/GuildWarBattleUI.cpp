@@ -72,7 +72,7 @@ void GuildWarBattleUI::onShow() {
     refreshTime();
     every(1, [this] { refreshTime(); });
     listen(&GuildWarBattleUI::remind);
-    listen<Event::GuildWarMyInfoUpdate>(&GuildWarBattleUI::refreshCurAward);
+    listen<Event::GuildWarMyInfoUpdate, Event::OperateActivityDoubleUpdate>(&GuildWarBattleUI::refreshCurAward);
     listen<Event::GuildBossrankUpdate>(&GuildWarBattleUI::refreshRank);
     listen<Event::GuildWarBossHurtUpdate>(&GuildWarBattleUI::refreshHp);
     listen<Event::MainPlayerCampChange>(&GuildWarBattleUI::refreshGoto);

@@ -58,7 +58,7 @@ void IllusionUI::onShow(MountType type) {
     type_ = type;
     autoSelect_ = true;
     Illusion::requestIllusionInfo(type_);
-    listen<Event::IllusionInfoListRefresh, Event::BagRefresh>(&IllusionUI::onInfoListUpdate);
+    listen<Event::IllusionInfoListRefresh, Event::BagRefresh, Event::MountUIStepSet>(&IllusionUI::onInfoListUpdate);
     listen<Event::IllusionDetailInfoUpdate>(&IllusionUI::updateDetail);
     listen<Event::MountUIFigureChanged>(&IllusionUI::updateFigureState);
     listen<Event::EnterGameEnd>(&IllusionUI::askForDetail);

@@ -27,5 +27,5 @@ std::vector<TabCnf> IllusionWindowUI::getTabList() {
 
 void IllusionWindowUI::addEvents() {
     listen<Event::ClosedEntryUpdate, Event::BagRefresh, Event::OpenCertainFunc, Event::IllusionInfoListRefresh,
-           Event::IllusionDetailInfoUpdate>(&IllusionWindowUI::showRedDot);
+           Event::IllusionDetailInfoUpdate, Event::MountUIStepSet>(&IllusionWindowUI::showRedDot);
 }

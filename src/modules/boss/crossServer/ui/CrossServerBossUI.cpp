@@ -70,9 +70,14 @@ void CrossServerBossUI::onShow() {
     network().sendMsg(CS_CROSS_BOSS_PANEL{});
     listen<Event::CrossServerBossPanelRefresh>(&CrossServerBossUI::refreshMid);
     refreshMid();
+    every(1, [this] { showTimes(); });
     fill(*grid, conf::activity_all().at(ACTIVITY_ID::CROSS_SERVER_BOSS_1).award_item,
          [](DropCell& drop, const Award& award, int) { drop.cell->show(award); },
          {.fade = cardFadeSeconds, .step = cardFadeSeconds});
+}
+
+void CrossServerBossUI::showTimes() {
+    rtTimeTips->setString(refreshTimesLine(kept<CrossServerBossInfo>().refreshTimeList));
 }
 
 void CrossServerBossUI::refreshMid() {
@@ -86,7 +91,7 @@ void CrossServerBossUI::refreshMid() {
         slot.stopAllActions();
         actItemShowWithDelay_FadeTo(slot, number, cardFadeSeconds, cardFadeSeconds);
     }
-    rtTimeTips->setString(refreshTimesLine(info.refreshTimeList));
+    showTimes();
     bool isWorthGoing = std::ranges::any_of(info.bossState, [](const CrossBossState& state) {
         return state.killed == BOSS_STATE_REFRESH && !isBeyondPlayer(state);
     });

@@ -15,6 +15,7 @@ public:
 private:
     void build() override;
     void refreshMid();
+    void showTimes();
 
     Child<Control> bossPos{this, "bossPos"};
     Child<ListView> grid{this, "grid"};

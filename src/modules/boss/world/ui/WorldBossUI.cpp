@@ -44,6 +44,7 @@ void WorldBossUI::onShow(BossType type) {
     listen<Event::WorldBossUIRefresh>(&WorldBossUI::refresh);
     listen<Event::UIGuideMsg>(&WorldBossUI::pointForGuide);
     refresh();
+    every(1, [this] { showTimes(); });
     after(slideSeconds, [this] { pointForGuide(); });
 }
 
@@ -66,6 +67,10 @@ void WorldBossUI::refresh() {
     fill(*bossList, rows, [this](Card& card, const BossRow* const& row, int) { show(card, *row); },
          {.jumpToTop = false});
 
+    showTimes();
+}
+
+void WorldBossUI::showTimes() {
     int boxesLeft = std::max(0, WorldBoss::getBoxesADay() - WorldBoss::getBossNum());
     if (type_ == BossType::ELITE) rtTips->setString(richLang(textBoxesLeft, boxesLeft, WorldBoss::getBoxesADay()));
     else rtTips->setString(refreshTimesLine(moduleInfo<WorldBossInfo>().refreshTimeList));

@@ -15,6 +15,7 @@ public:
 private:
     struct Card;
     void refresh();
+    void showTimes();
     void show(Card& card, const BossRow& row);
     void showState(Card& card, const BossRow& row);
     void pointForGuide();

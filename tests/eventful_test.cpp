@@ -1,0 +1,135 @@
+// Whatever happens while a window is open, it tells what one that is opened anew would: all windows and their pages,
+// for somebody to whom much happens at once. What a window chooses as it opens is its own affair.
+
+#include "core/frames/TabFrame.h"
+#include "core/ui/Label.h"
+#include "core/ui/PopUps.h"
+#include "core/ui/RichText.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/onHook/OnHook.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <regex>
+
+namespace {
+
+const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI", "ServerUI",    "CreatePlayerUI",
+                                      "AccountLoginUI", "reloginUI", "BattleUI",  "TitlePageUI", "BattleDeadUI"};
+// Opened anew, they put first what he could do now, or sort their things.
+const std::set<std::string> chooseAnew{"BagUI ALL",      "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
+                                       "MountEquipUI ",  "RuneWindowUI ",        "OperateActivityHallUI ",
+                                       "ShopQuickBuyUI "};
+// Their counts and names are of one moment: an offer, a countdown, a fight, or what mates have given by then.
+const std::set<std::string> tellOfAMoment{
+    "ItemFastUseUI ",       "LimitItemFastUseUI ",      "ShowAwardUI ",           "DupCDUI ", "AttackCityCDUI ",
+    "AttackCityAppointUI ", "CrossServerFightTraceUI ", "GuildFrameUI memberList"};
+
+using Texts = std::multiset<std::string>;
+
+void gather(DisplayObject& node, const std::string& path, Texts& texts, std::set<int>& items) {
+    if (!node.isVisible() || node.getName() == "coinBar") return;
+    static const std::regex row("[0-9]+"), time("[0-9]+:[0-9:]+|[0-9]+ ?(秒|分|小时|时)|[(][0-9]+[)]");
+    std::string own = path + "/" + std::regex_replace(node.getName(), row, "");
+    auto add = [&](const std::string& text, const std::string& look) {
+        if (!text.empty()) texts.insert(own + " " + std::regex_replace(text, time, "#") + look);
+    };
+    if (auto* label = dynamic_cast<Label*>(&node))
+        add(label->getString(), " in " + std::to_string(label->getFontColor().r));
+    if (auto* rich = dynamic_cast<RichText*>(&node)) add(rich->getString(), "");
+    if (node.getName() == "redDot") add("dot", "");
+    if (auto* cell = dynamic_cast<ItemGrid*>(&node); cell && cell->isValid()) items.insert(cell->itemTId());
+    if (auto* parent = dynamic_cast<Control*>(&node))
+        parent->eachChild([&](DisplayObject& child) { gather(child, own, texts, items); });
+}
+
+std::string differences(const Texts& open, const Texts& openedAnew) {
+    std::vector<std::string> gone, come;
+    std::ranges::set_difference(open, openedAnew, std::back_inserter(gone));
+    std::ranges::set_difference(openedAnew, open, std::back_inserter(come));
+    std::string all;
+    for (const std::string& line : gone) all += "\n  it said:     " + line;
+    for (const std::string& line : come) all += "\n  instead of:  " + line;
+    return all;
+}
+
+struct EventfulWorld : TestHud {
+    EventfulWorld() : TestHud(90) { run(2); }
+
+    static void closeAllBut(std::string_view name) {
+        popUps().clear();
+        onHook().stopOnHook();
+        for (Panel* one : uiManager().frontToBack()) {
+            if (one->getName() != Screen::BattleUI.name && one->getName() != name) uiManager().closeUI(*one, true);
+        }
+    }
+    bool open(const std::string& name, const std::string& page) {
+        closeAllBut("");
+        run(0.5);
+        uiManager().openUI(name, {});
+        run(0.5);
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        if (frame && !page.empty()) frame->choosePage(frame->tabIndex(page));
+        run(2);
+        return uiManager().isUIOpened(name);
+    }
+    Texts textsOf(const std::string& name) {
+        Texts texts;
+        if (Panel* window = uiManager().getOpenedUI(name)) gather(*window, "", texts, items);
+        return texts;
+    }
+    std::vector<std::string> pagesOf(const std::string& name) {
+        open(name, "");
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        if (!frame) return {""};
+        std::vector<std::string> pages;
+        for (const TabCnf& tab : frame->tabs()) pages.push_back(tab.pageName);
+        return pages;
+    }
+    // He gets all that the window shows and what pays for it, or loses it, a level, and a new day.
+    void muchHappens(const std::string& name) {
+        items.clear();
+        textsOf(name);
+        isRich = !isRich;
+        for (AttrKey key : {UPDATE_GOLD, UPDATE_BIND_GOLD, UPDATE_FAME, UPDATE_HONOR, UPDATE_FEATS, UPDATE_LILIAN,
+                            UPDATE_GUILD_DONATE})
+            player.set(key, isRich ? 900000 : 0);
+        for (int item : items) {
+            if (isRich) server::giveItem(player, item, 30, BagSource::OTHER);
+            else server::takeItem(player, item, server::countItem(player, item));
+        }
+        player.gainExp(server::expOfLevel(player.data.level), 0);
+        server.skip(server.dayStart() + 86400 + 60 - server.now());
+        run(2.5);
+        closeAllBut(name);
+        run(1);
+    }
+
+    std::set<int> items;  // that the window shows
+    bool isRich = false;
+};
+
+struct EventfulMinutes : testing::TestWithParam<int> {};
+constexpr int shares = 12;
+INSTANTIATE_TEST_SUITE_P(OpenWindows, EventfulMinutes, testing::Range(0, shares));
+
+}
+
+TEST_P(EventfulMinutes, LeaveThemTrue) {
+    EventfulWorld game;
+    int number = 0;
+    for (const std::string& name : uiManager().names()) {
+        if (notInPlay.contains(name) || name.starts_with("Gallery") || number++ % shares != GetParam()) continue;
+        for (const std::string& page : game.pagesOf(name)) {
+            std::string place = name + " " + page;
+            SCOPED_TRACE(place);
+            if (chooseAnew.contains(place) || tellOfAMoment.contains(place) || !game.open(name, page)) continue;
+            if (uiManager().foregroundBy(*uiManager().getOpenedUI(name)) == Foreground::show) continue;
+            game.muchHappens(name);
+            if (!uiManager().isUIOpened(name)) continue;
+            Texts before = game.textsOf(name);
+            if (game.open(name, page)) EXPECT_EQ(differences(before, game.textsOf(name)), "");
+        }
+    }
+}
