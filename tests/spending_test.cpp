@@ -115,7 +115,10 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         }
         run(isSlow ? 0.7 : 0);
         server.switches.slow = 0;
-        takeErrors();
+        for (const std::string& error : takeErrors()) {
+            EXPECT_EQ(error.find("nobody has asked for this"), error.npos)
+                << path << ", page " << page << ": " << error;
+        }
         return !spent.empty();
     }
 
