@@ -38,15 +38,6 @@ static HeavenBoxUI* boxPanel() {
     return static_cast<HeavenBoxUI*>(BattleUIInterface::getLayLeftMidUILoad(HEAVEN_BOX_UI_NAME));
 }
 
-namespace {
-
-// He was sent to the capital to open boxes, and goes on to them when he arrives, also after a reconnect on the way.
-struct BoxErrand {
-    bool isAutoFindTheWay = false;
-};
-
-}
-
 // ---- may he, and how far is he
 
 bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
@@ -104,19 +95,16 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
     if (!walk) return;
     uiManager().closeUI(Screen::PlayHallUI);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
-    sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
-    kept<BoxErrand>().isAutoFindTheWay = true;
+    auto goOn = [] {
+        if (checkInOpenTime(true)) enterHeavenBoxPlace();
+    };
+    sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true, .onArrive = goOn});
 }
 
 void HeavenBoxInterface::gotoHeavenBox() {
     if (!checkInOpenTime(true)) return;
     uiManager().closeUI(Screen::PlayHallUI);
     enterHeavenBoxActivity(true);
-}
-
-static void onMapChangeEnd(const Event::MapChangeEnd&) {
-    if (isInCapital() && std::exchange(kept<BoxErrand>().isAutoFindTheWay, false))
-        HeavenBoxInterface::enterHeavenBoxPlace();
 }
 
 // ---- what comes in
@@ -166,7 +154,6 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.hear(heavenBoxFinish);
     client.hear(onActivityDataRefresh);
     client.hear(onClosedEntryUpdate);
-    client.hear(onMapChangeEnd);
     client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,
                                                 {.layout = WindowUI::layout, .isFullScreen = true}, false);
     hud().addCornerPanel<HeavenBoxUI>(HEAVEN_BOX_UI_NAME, "heavenBox/HeavenBoxUISkin",

@@ -94,3 +94,22 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     HeavenBoxInterface::gotoHeavenBox();
     EXPECT_EQ(game.said(), list(lang(71659)));
 }
+
+// Without free flights he walks, and thinks better of it. When he comes to the capital one day, nothing leads him to the
+// boxes.
+TEST(HeavenBox, WhoHasTurnedBackOnTheWayIsNotSentThereLater) {
+    TestHud game(60);
+    game.server.command("activity 340");
+    game.player.set(UPDATE_VIP, 0);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    game.run(1);
+    HeavenBoxInterface::gotoHeavenBox();
+    game.run(0.5);
+    ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
+    for (int tap = 0; tap < 2; ++tap) game.tapGround(game.here() + Vec2{60, 0});  // the first only warns him
+    game.run(2);
+    ASSERT_FALSE(sceneProxy().playerIsAutoFindPath());
+    game.goTo(103, {1800, 1140});
+    game.run(5);
+    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath() || onHook().getIsAutoBattle());
+}

@@ -86,7 +86,7 @@ void MijingExploreUI::refreshUI() {
 void MijingExploreUI::refreshCounts() {
     constexpr int textLeft = 71351, textBuy = 71359, textFreeRefreshes = 71352, textRefreshPrice = 71363;
     int bought = mijingInfo().firstLeft();
-    if (bought > 0 || realm().exploreCount == 0) {
+    if (realm().exploreCount == 0) {
         Color color = realm().exploreDayBuyCurCount == 0 ? Color::RED : Color::WHITE;
         txtexplorenum->setString(
             getColorTxt(color, lang(textBuy, realm().exploreBuyCost, bought, realm().exploreDayBuyMaxCount)));
