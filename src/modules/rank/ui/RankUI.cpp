@@ -55,7 +55,7 @@ void RankUI::onShow(ViewRankType view) {
     listen<Event::RankDataInit>([this](const Event::RankDataInit& list) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since it was asked for
     });
-    listen<Event::RankDataUpdate>(&RankUI::onRankDataUpdate);
+    listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
@@ -111,18 +111,17 @@ void RankUI::refreshMyRank() {
     myRank->setVisible(true);
 }
 
-// It may come again after a lost connection: he reads on where he was.
+// It may come again, after a lost connection or with a new ranking: he reads on where he was, and whom he looks at
+// stays chosen.
 void RankUI::onRankDataInit() {
     const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
-    rows_ = std::min(std::max(rows_, RankDefine::PageItemNum), players ? int(players->size()) : 0);
+    if (!players) return;
+    rows_ = std::min(std::max(rows_, RankDefine::PageItemNum), int(players->size()));
     list->setDataCountInPlace(rows_);
     refreshMyRank();
-    choose(std::clamp(chosen_, std::min(1, rows_), rows_));
-}
-
-void RankUI::onRankDataUpdate() {
-    showList();
-    list->jumpToItemTop(1);
+    auto same = std::ranges::find(players->begin(), players->begin() + rows_, chosenId_, &RankVo::id);
+    int number = same != players->begin() + rows_ ? int(same - players->begin()) + 1 : chosen_;
+    choose(std::clamp(number, std::min(1, rows_), rows_));
 }
 
 // ---- the chosen one
@@ -150,6 +149,7 @@ void RankUI::choose(int number) {
 
 void RankUI::showChosen() {
     const RankVo* player = chosen();
+    chosenId_ = player ? player->id : PlayerId();
     bool isOther = player && player->id != master().attributes().playerId;
     for (Button* button : {btnInfo.get(), btnAddFriend.get(), btnCompare.get()}) button->setVisible(isOther);
     chosenInfo->setVisible(player);

@@ -27,7 +27,6 @@ private:
     void showRow(DisplayObject& cell, int number);
     void addBatch();
     void onRankDataInit();
-    void onRankDataUpdate();
     void refreshMyRank();
 
     void choose(int number);  // 0: nobody
@@ -58,7 +57,8 @@ private:
     Child<Label> myRankTitle{this, "rankList/myRank/myRank"}, refreshInfo{this, "rankList/refreshInfo"};
 
     const RankKind* kind_ = &RankDefine::RANK_LIST[0];
-    int rows_ = 0, chosen_ = 0;
+    int rows_ = 0, chosen_ = 0;  // number in the list
+    PlayerId chosenId_{};
     bool isPlayerModel_ = true;  // what was shown last
     Vec2 modelHome_;
     Ref<FigurePortrait> figureShow_;
