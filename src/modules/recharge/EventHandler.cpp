@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Config.h"
 #include "core/Feature.h"
+#include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/master/ClosedEntry.h"
@@ -15,6 +16,8 @@
 
 static constexpr const char* waitingForGoods = "recharge";
 static constexpr int iosShopVersion = 18;  // of the Vietnamese edition: it sells on its web page only
+
+static constexpr int textNotForSaleYet = 69561;
 
 static RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
 
@@ -34,8 +37,16 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
     webLogic().requestPayGoods(order);
 }
 
+void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
+    if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
+    waitFor<SC_RECHARGE_GOODS_LIST>();
+    network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick] {
+        if (std::optional<RechargeGoods> goods = pick(info())) buyGoods(*goods);
+        else say(textNotForSaleYet);
+    });
+}
+
 void Master::openRechargeUI() {
-    constexpr int textNotForSaleYet = 69561;
     if (config().IsBanshu) return;
     if (isClosedEntry(ENTRY_RECHARGE)) return say(textNotForSaleYet);
     const SdkInfo& sdk = sdkInfo();

@@ -45,6 +45,8 @@ struct UpdateRechargeUI {};  // the list has come, or is no longer good
 namespace Recharge {
 void requestGoodsList();
 void buyGoods(const RechargeGoods& goods);  // orders it; the phone's payment takes over
+// Orders what `pick` finds among the goods. Where their list hasn't come yet, he waits for it.
+void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }
 
 SCREEN(RechargeUI);

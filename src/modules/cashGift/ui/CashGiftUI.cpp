@@ -9,6 +9,7 @@
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/recharge/Recharge.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -33,6 +34,9 @@ void CashGiftUI::build() {
     }
     listen<Event::CashGiftRefresh>(&CashGiftUI::updateButton);
     listen<Event::PassDay>(&CashGiftUI::showPacks);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) showPacks();  // a pack's things grow with the player
+    });
     listen(&CashGiftUI::onGetAward);
 }
 
@@ -95,9 +99,9 @@ void CashGiftUI::updateButton() {
 }
 
 // The dearer the pack, the higher its number.
-static std::optional<RechargeGoods> goodsOfPack(int number) {
+static std::optional<RechargeGoods> goodsOfPack(const RechargeInfo& sold, int number) {
     std::vector<RechargeGoods> goods;
-    for (const auto& [id, one] : moduleInfo<RechargeInfo>().cashList) goods.push_back(one);
+    for (const auto& [id, one] : sold.cashList) goods.push_back(one);
     std::ranges::stable_sort(goods, {}, &RechargeGoods::price);
     return number <= int(goods.size()) ? std::optional(goods[std::size_t(number - 1)]) : std::nullopt;
 }
@@ -106,7 +110,7 @@ void CashGiftUI::press(int number) {
     if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought) {
         network().sendMsg(CS_PLAYER_CASH_AWARDS{number});
         waitFor<SC_PLAYER_CASH_LIMIT>();
-    } else if (std::optional<RechargeGoods> goods = goodsOfPack(number)) {
-        Recharge::buyGoods(*goods);
+    } else {
+        Recharge::buyFromList([number](const RechargeInfo& sold) { return goodsOfPack(sold, number); });
     }
 }

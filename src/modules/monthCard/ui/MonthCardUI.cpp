@@ -67,6 +67,8 @@ void MonthCardUI::press() {
         network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
         return waitFor<SC_MONTH_CARD_INFO>();
     }
-    const GoodsList& cards = moduleInfo<RechargeInfo>().monthCardList;
-    if (!cards.empty()) Recharge::buyGoods(cards.begin()->second);
+    Recharge::buyFromList([](const RechargeInfo& sold) -> std::optional<RechargeGoods> {
+        if (sold.monthCardList.empty()) return {};
+        return sold.monthCardList.begin()->second;
+    });
 }
