@@ -45,6 +45,20 @@ TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
     EXPECT_NE(uiManager().getTopUIName(), "Happy7DayUI");
 }
 
+TEST(Carnival, AwardsThatHeTakesOneAfterTheOtherOnASlowLineAreAllShown) {
+    TestGame game(56);
+    Carnival::openHappy7DayUI();
+    game.hand.wait(1);
+    game.server.switches.slow = 1;
+    game.hand.run("tap " + firstTask + "get; tap Happy7DayUI/tbTaskList/inner/item2/get; wait 3");
+    Awards all;
+    for (int task : {1, 2}) {
+        std::ranges::copy(CarnivalInfo::awardsOf(conf::open_seven_day().at(task)), std::back_inserter(all));
+    }
+    std::string last = std::to_string(mergeSame(all).size());
+    EXPECT_TRUE(game.hand.find("ShowAwardUI/awards/inner/award" + last).isVisible());
+}
+
 TEST(Carnival, WhoIsGrownToALevelHasForgedWhatHeWears) {
     TestGame game(56);
     EXPECT_EQ(info().task(3).state, TaskGet);  // strengthen a piece five times

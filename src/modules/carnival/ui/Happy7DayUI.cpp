@@ -93,8 +93,11 @@ void Happy7DayUI::refresh() {
 }
 
 void Happy7DayUI::showWhatWasTaken() {
-    if (claimed_ == 0 || told().task(claimed_).state != TaskGot) return;
-    showAwards({.awards = CarnivalInfo::awardsOf(conf::open_seven_day().at(std::exchange(claimed_, 0)))});
+    std::erase_if(claimed_, [](int id) {
+        bool isTaken = told().task(id).state == TaskGot;
+        if (isTaken) showAwards({.awards = CarnivalInfo::awardsOf(conf::open_seven_day().at(id))});
+        return isTaken;
+    });
 }
 
 void Happy7DayUI::showDays() {
@@ -157,7 +160,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
     std::vector<ClaimOffer> offers;
     for (const CarnivalRow* row : CarnivalInfo::tasksOf(day_)) {
         auto take = [this, id = row->id] {
-            claimed_ = id;
+            claimed_.insert(id);
             network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{id});
         };
         offers.push_back({.id = row->id,

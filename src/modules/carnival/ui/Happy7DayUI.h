@@ -46,8 +46,8 @@ private:
     Child<Control> mainShow{this, "mainShow"}, dayList{this, "dayList"};
     Child<ListView> tbTaskList{this, "tbTaskList"};
     DayFigure figure_;
-    int day_ = 0;      // chosen
-    int claimed_ = 0;  // the task whose award he has asked for last, until it has been shown
+    int day_ = 0;            // chosen
+    std::set<int> claimed_;  // the tasks whose awards he has asked for, until these have been shown
     bool isOver_ = false;
 };
 
