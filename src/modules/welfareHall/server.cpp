@@ -5,6 +5,8 @@
 #include "core/utils/Clock.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
+#include "core/utils/Time.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
@@ -12,7 +14,7 @@
 
 namespace server {
 
-constexpr int textWrongCode = 27103003, textCodeUsed = 27103004;
+constexpr int textWrongCode = 27103003, textCodeUsed = 27103004, textMissedTitle = 27103005, textMissed = 27103006;
 
 // ---- signing in, by the month
 
@@ -84,17 +86,38 @@ static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
 
 // ---- being online
 
-struct Online {
-    int day = 0;
-    std::int64_t seconds = 0, since = 0;  // today before this connection, and when it began
+struct OnlineDay {
+    std::int64_t seconds = 0, since = 0;  // before this connection, and when it began; 0: he is away
     std::vector<int> taken;
-    RECORD(day, seconds, since, taken)
-    void newDay() { seconds = 0, taken.clear(); }
+    RECORD(seconds, since, taken)
 };
+
+struct Online : OnlineDay {
+    int day = 0;
+    std::vector<OnlineDay> over;  // a day whose awards haven't been looked after yet
+    RECORD(day, seconds, since, taken, over)
+    void newDay() {
+        over.push_back(*this);
+        seconds = 0, taken.clear();
+    }
+};
+
+// What he has earned on a day that is over, and not taken, comes by mail.
+static void mailMissed(Player& player, const OnlineDay& day) {
+    std::int64_t midnight = Time::getZoreTime({day.since}).seconds + secondsOfDay;
+    std::int64_t seconds = day.seconds + (day.since ? midnight - day.since : 0);
+    Awards missed;
+    for (const OnlineAwardRow& row : conf::online_award().rows()) {
+        if (row.time > seconds || std::ranges::count(day.taken, row.id)) continue;
+        std::ranges::copy(row.online_award, std::back_inserter(missed));
+    }
+    if (!missed.empty()) sendMail(player, lang(textMissedTitle), lang(textMissed), mergeSame(missed));
+}
 
 static Online& onlineOf(Player& player) {
     Online& online = player.get<Online>();
-    online.since = std::max(online.since, player.game.dayStart());
+    for (const OnlineDay& day : std::exchange(online.over, {})) mailMissed(player, day);
+    if (online.since) online.since = std::max(online.since, player.game.dayStart());
     return online;
 }
 
@@ -104,13 +127,14 @@ static void sendOnline(Player& player) {
 }
 
 static void beginOnline(Player& player) {
+    for (OnlineDay& day : player.get<Online>().over) day.since = 0;  // his program was killed: nobody knows when
     onlineOf(player).since = player.game.now();
     sendOnline(player);
 }
 
 static void endOnline(Player& player) {
     Online& online = onlineOf(player);
-    online.seconds += player.game.now() - std::exchange(online.since, player.game.now());
+    online.seconds += player.game.now() - std::exchange(online.since, 0);
 }
 
 static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& wish) {

@@ -3,6 +3,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/dup/Dup.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/settings/Settings.h"
@@ -144,8 +145,11 @@ TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
     network().sendMsg(CS_GET_WELFARE_ONLINE{1});
     game.run(0.1);
     EXPECT_EQ(boundGold(), before + 100);
+    skip(3600);
     skip(86400);
     EXPECT_TRUE(shows("page:onlineAward/content/inner/item1/img5"));  // a new day begins
+    const MailVo& mail = moduleInfo<MailInfo>().getMailList().front();
+    EXPECT_EQ(mail.title, lang(27103005));  // with what he hadn't taken
 }
 
 TEST_F(Welfare, StaminaIsHandedOutAtItsHours) {  // it is ten o'clock

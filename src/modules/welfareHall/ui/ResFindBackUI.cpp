@@ -67,6 +67,7 @@ static void ask(int resId, FindType type) {
     bool isFree = type == FindType::free;
     bool canPay = master().attributes().gold >= found.price;
     auto take = [resId, type, price = found.price] {
+        if (findable(resId, type).price != price) return ask(resId, type);  // a new day has begun meanwhile
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
         showTips(windowInFront, {.text = lang(textAskRecharge), .confirm = [] {
             master().openRechargeUI();
