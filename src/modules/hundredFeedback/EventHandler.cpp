@@ -26,10 +26,9 @@ bool HundredFeedback::getIsOver() { return rebate().isOver; }
 void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::HundredFeedbackUI); }
 
 void HundredFeedback::showHundredFeedbackUI() {
-    constexpr int textOver = 71409;
     if (!FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) {
         bool hasPassedIt = master().attributes().level > FuncOpen::getSysFuncOpenLv(HUNDREDFEEDBACK);
-        std::string why = hasPassedIt ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
+        std::string why = hasPassedIt ? lang(textRebateOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
         return commonUI().showCenterMsg(why);
     }
     if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();
@@ -53,6 +52,7 @@ static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
 
 static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
     rebate() = {packet.startTime, packet.buyStatic, packet.isOver == 1};
+    if (auto* screen = uiManager().opened<HundredFeedbackUI>()) screen->showState();
     if (packet.startTime <= 0 || !BattleUIInterface::isBattleUIReady()) return;
     if (!kept<HundredFeedbackAnnounced>().done) {
         kept<HundredFeedbackAnnounced>().done = true;

@@ -28,6 +28,22 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
 }
 
+TEST(HundredFeedback, WhoseConnectionBreaksAsHeBuysSeesThatItIsHis) {
+    TestHud game;
+    game.logIn();
+    game.player.set(UPDATE_GOLD, 2000);
+    game.run(1);
+    uiManager().closeUnanchoredUI(true);
+    HundredFeedback::openHundredFeedbackUI();
+    game.server.switches.slow = 2;
+    game.hand.run("wait 0.5; tap btnBuy; tap TopTipsUI/ui/yes; wait 0.5");
+    game.server.dropAll();
+    game.server.switches.slow = 0;
+    game.run(5);
+    EXPECT_EQ(game.player.data.gold, 2000 - 980);
+    EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
+}
+
 TEST(HundredFeedback, AfterAWeekItIsOver) {
     TestHud game;
     for (int day = 0; day < 7; ++day) game.server.command("skip 86400");

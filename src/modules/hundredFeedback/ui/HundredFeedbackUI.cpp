@@ -67,7 +67,7 @@ void HundredFeedbackUI::showState() {
     btnBuy->setVisible(!isBought);
     bought->setVisible(isBought);
     time->setVisible(!isOver);
-    if (isOver) return disable(*btnBuy);
+    if (isOver) return disable(*btnBuy, [] { say(textRebateOver); });
     enable(*btnBuy);
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }

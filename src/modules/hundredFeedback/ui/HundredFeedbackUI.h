@@ -11,13 +11,13 @@ public:
     using Panel::Panel;
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
+    void showState();
     void celebrate();  // it was bought
 
 private:
     void build() override;
     void onHide() override;
     void showPower();
-    void showState();
     void buy();
     ItemCells cells() const { return cellsOf(*frame, "grid"); }
 
