@@ -26,9 +26,10 @@ bool HundredFeedback::getIsOver() { return rebate().isOver; }
 void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::HundredFeedbackUI); }
 
 void HundredFeedback::showHundredFeedbackUI() {
+    constexpr int textOver = 71409;
     if (!FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) {
         bool hasPassedIt = master().attributes().level > FuncOpen::getSysFuncOpenLv(HUNDREDFEEDBACK);
-        std::string why = hasPassedIt ? lang(textRebateOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
+        std::string why = hasPassedIt ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
         return commonUI().showCenterMsg(why);
     }
     if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();

@@ -7,8 +7,6 @@
 #include "modules/hundredFeedback/HundredFeedback.h"
 #include "modules/item/AwardList.h"
 
-inline constexpr int textRebateOver = 71409;
-
 struct HundredFeedbackInfo {
     std::int64_t startTime = 0;
     int buyStatic = -1;

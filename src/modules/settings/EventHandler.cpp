@@ -1,6 +1,8 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/net/WindowQuestions.h"
 #include "modules/settings/Settings.h"
+#include "modules/settings/SettingsLogic.h"
 #include "modules/settings/ui/AvatarSettingsUI.h"
 #include "modules/settings/ui/FeedBackUI.h"
 #include "modules/settings/ui/HookSettingsUI.h"
@@ -9,12 +11,9 @@
 #include "modules/settings/ui/SettingsUI.h"
 #include "protocol/NoticeProtocol.h"
 
-static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
-    for (const SettingValue& setting : packet.list) {
-        if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
-        kept<SettingsInfo>().setSysServerSettings(SynServerSettingData[setting.key - 1], setting.value > 0);
-    }
-}
+static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) { SettingsLogic::takeServerSettings(packet); }
+
+static void onConnectionIsBack(const Event::ConnectionIsBack&) { SettingsLogic::repeatChoices(); }
 
 static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
     constexpr int textThanks = 80003;
@@ -26,6 +25,7 @@ static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
 static const Feature settings("settings", [](Client& client) {
     client.on(onSCPlayerSetting);
     client.on(onSCAdviceFeedback);
+    client.hear(onConnectionIsBack);
     client.uiManager.add<SettingsUI>(Screen::SettingsUI, {}, "settings");
     client.uiManager.add<HookSettingsUI>(Screen::HookSettingsUI,
                                          {.layout = "settings/HookSettingsWindowSkin", .isUnused = true});

@@ -10,6 +10,7 @@
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
+#include "protocol/NoticeProtocol.h"
 
 static const std::set<std::string> DEFAULT_OPEN_TAG{"boss", "feast"};
 
@@ -30,6 +31,36 @@ const Value::Object& SettingsLogic::defaultSettings() {
         {SETTINGS_DUP_PUSH_CLOSED, 0},
     };
     return DEFAULT_SETTINGS;
+}
+
+// ---- the switches that the server keeps
+
+struct UnconfirmedChoices {
+    std::map<SysServerSetting, bool> switches;
+};
+static std::map<SysServerSetting, bool>& unconfirmed() { return kept<UnconfirmedChoices>().switches; }
+
+void SettingsLogic::chooseOnServer(SysServerSetting id, bool on) {
+    if (record().getSysServerSettings(id) == on) return;
+    record().setSysServerSettings(id, on);
+    unconfirmed()[id] = on;
+    network().sendMsg(CS_PLAYER_SETTING{id, on});
+}
+
+void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& told) {
+    for (const SettingValue& setting : told.list) {
+        if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
+        SysServerSetting id = SynServerSettingData[setting.key - 1];
+        bool on = setting.value > 0;
+        auto choice = unconfirmed().find(id);
+        if (choice != unconfirmed().end() && choice->second != on) continue;  // the server hasn't heard of it yet
+        unconfirmed().erase(id);
+        record().setSysServerSettings(id, on);
+    }
+}
+
+void SettingsLogic::repeatChoices() {
+    for (auto [id, on] : unconfirmed()) network().sendMsg(CS_PLAYER_SETTING{id, on});
 }
 
 // ---- push tags
@@ -113,6 +144,7 @@ static Value initSettings(const Value& stored) {
 }
 
 void SettingsLogic::updateSettings() {
+    unconfirmed().clear();  // they were somebody else's
     Servers::Played who{master().login().account, master().login().serverId};
     if (who.account.empty() || who.serverId == 0) who = Servers::lastPlayed();
     const Value::List& all = record().allSettings;

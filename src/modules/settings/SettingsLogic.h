@@ -1,7 +1,10 @@
 #pragma once
 // How the choices are stored, and how the phone learns which push messages the player wants.
 
+#include "modules/settings/SettingsDefine.h"
 #include "platform/base/Value.h"
+
+struct SC_PLAYER_SETTING;
 
 namespace SettingsLogic {
 
@@ -12,6 +15,11 @@ const Value::Object& defaultSettings();
 void load();
 void updateSettings();  // takes the record of the account and server in use, or of those used last
 void save();
+
+// The switches that the server keeps. A choice made while the connection is lost goes out when it is back.
+void chooseOnServer(SysServerSetting id, bool on);
+void takeServerSettings(const SC_PLAYER_SETTING& told);
+void repeatChoices();
 
 void updatePushTag();
 inline std::string getPushSettingsId(const std::string& tag) { return "push_" + tag; }

@@ -67,6 +67,24 @@ TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
     EXPECT_FALSE(settingsOnDisk()[0][SETTINGS_ID_HOOK_SKILL3].truth(true));
 }
 
+TEST(Settings, WhatHeRefusesWhileTheConnectionIsLostIsRefusedWhenItIsBack) {
+    TestWorld game;
+    game.logIn();
+    game.run(1);
+    uiManager().closeUnanchoredUI(true);
+    Settings::openSettingUI();
+    game.run(1);
+    game.reachable = false;
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    game.hand.tap("page:settings/friend");
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.run(1);
+    EXPECT_TRUE(server::refuses(game.player, SETTINGS_ID_MASK_FRIEND));
+    EXPECT_TRUE(kept<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND));
+}
+
 TEST(Settings, HiddenEffectsIncludeThePetalsOfEachMap) {
     TestWorld game;
     auto petalsBlow = [] {

@@ -62,12 +62,13 @@ void HundredFeedbackUI::onHide() { commonUI().removeCoinBarUI(*this); }
 void HundredFeedbackUI::showPower() { power_.setString(powerOfTitle()); }
 
 void HundredFeedbackUI::showState() {
+    constexpr int textOver = 71409;
     bool isBought = rebate().buyStatic == HundredFeedback::boughtState;
     bool isOver = rebate().end() <= gameClock().getServerTime();
     btnBuy->setVisible(!isBought);
     bought->setVisible(isBought);
     time->setVisible(!isOver);
-    if (isOver) return disable(*btnBuy, [] { say(textRebateOver); });
+    if (isOver) return disable(*btnBuy, [] { say(textOver); });
     enable(*btnBuy);
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }

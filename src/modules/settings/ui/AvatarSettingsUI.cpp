@@ -1,6 +1,7 @@
 #include "modules/settings/ui/AvatarSettingsUI.h"
 
 #include "config/SettingsRow.h"
+#include "core/dialogs/Offline.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/settings/Settings.h"
@@ -39,17 +40,20 @@ void AvatarSettingsUI::showLine(ListView& list, int line) {
         if (row.sex == master().attributes().sex && row.type == 0 && row.line == line) ids.push_back(row.id);
     }
     std::ranges::sort(ids);
-    fill(list, ids, [this](AvatarCell& row, int id, int) {
+    // Who has never chosen one has the usual picture.
+    const std::string chosen = Settings::getAvatarTextureUrl(chosen_, master().attributes().sex);
+    fill(list, ids, [this, chosen](AvatarCell& row, int id, int) {
         if (row.shownId != id) {
             row.shownId = id;
             showPicture(*row.picture, Settings::getAvatarTextureUrl(id + offeredForm));
         }
-        row.select->setVisible(id == chosen_);
+        row.select->setVisible(Settings::getAvatarTextureUrl(id) == chosen);
         onTap(*row.cell, [this, id] { choose(id); });
     }, {.jumpToTop = false});
 }
 
 void AvatarSettingsUI::confirm() {
-    if (chosen_ != master().attributes().avatar) network().sendMsg(CS_UPDATE_AVATAR{int(chosen_)});
-    closeUI();
+    if (chosen_ == master().attributes().avatar) return closeUI();
+    if (saysOffline()) return;
+    network().sendMsg(CS_UPDATE_AVATAR{int(chosen_)}, [] { uiManager().closeUI(Screen::AvatarSettingsUI); });
 }

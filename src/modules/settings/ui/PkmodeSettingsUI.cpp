@@ -1,5 +1,6 @@
 #include "modules/settings/ui/PkmodeSettingsUI.h"
 
+#include "core/dialogs/Offline.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
@@ -24,7 +25,9 @@ void PkmodeSettingsUI::onShow() {
         line.button->setString(Settings::getPkModeName(mode));
         line.select->setVisible(mode == master().attributes().pkMode);
         line.button->onClick = [this, mode] {
-            if (mode != master().attributes().pkMode) network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode});
+            if (mode == master().attributes().pkMode) return closeUI();
+            if (saysOffline()) return;
+            network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode});
             closeUI();
         };
     }

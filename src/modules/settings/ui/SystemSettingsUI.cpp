@@ -8,7 +8,7 @@
 #include "modules/master/Portrait.h"
 #include "modules/sdk/Servers.h"
 #include "modules/settings/Settings.h"
-#include "protocol/NoticeProtocol.h"
+#include "modules/settings/SettingsLogic.h"
 
 static constexpr float nextMoment = 0.01f;
 
@@ -28,12 +28,6 @@ static constexpr SystemSwitch<SysServerSetting> serverSwitches[] = {
     {"friend", 130741, SETTINGS_ID_MASK_FRIEND},
 };
 
-static void trySynServerData(SysServerSetting id, bool on) {
-    SettingsInfo& info = kept<SettingsInfo>();
-    if (info.getSysServerSettings(id) != on) network().sendMsg(CS_PLAYER_SETTING{id, on});
-    info.setSysServerSettings(id, on);
-}
-
 CheckBox& SystemSettingsUI::box(const char* name) const { return dynamic_cast<CheckBox&>(*getChild(name)); }
 
 void SystemSettingsUI::build() {
@@ -46,7 +40,7 @@ void SystemSettingsUI::build() {
     }
     for (const auto& each : serverSwitches) {
         box(each.box).label()->setString(lang(each.caption));
-        box(each.box).onChange = [id = each.id](bool on) { trySynServerData(id, on); };
+        box(each.box).onChange = [id = each.id](bool on) { SettingsLogic::chooseOnServer(id, on); };
     }
     btnAvatar->setString(lang(35));       // 更换头像
     btnService->setString(lang(130742));  // 联系客服
