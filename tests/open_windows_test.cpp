@@ -126,6 +126,7 @@ TEST(UsedWindows, AreAsTheyWereAfterALostConnection) {
                             {{"PlayHallUI", "timetable"}, nullptr},
                             {{"AttackCityLeagueUI", ""}, nullptr},
                             {{"BattleFieldDescUI", ""}, nullptr},
+                            {{"ShopUI", "honor"}, "page:shop/right/quantity/add"},
                             {{"MarketSellOperateUI", ""}, "btnAdd"}};
     TestWorld game(90);
     game.logIn();

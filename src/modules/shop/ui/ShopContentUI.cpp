@@ -37,7 +37,10 @@ void ShopContentUI::onShow(ShopTab tab) {
 
 void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
     if (event.itemId != 0) return choose();
+    const ShopRow* before = chosen_;
+    std::int64_t count = count_.get();
     reload(!isOnOffer(chosen_));  // who buys on finds the next thing where it was
+    if (chosen_ == before) count_.set(count);
 }
 
 void ShopContentUI::refresh() {
