@@ -3,12 +3,14 @@
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/public/PublicDefine.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskLogic.h"
 #include "protocol/PlayerProtocol.h"
 
 #include <fmt/format.h>
@@ -181,9 +183,9 @@ std::optional<Atlas::Home> Atlas::homeOfCard(int itemTId) {
 }
 
 void huntCard(const AtlasRow& row) {
+    constexpr int textOnMyWay = 46039;
     std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
     if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
-    onHook().stopOnHook();
-    sceneProxy().resetPlayerTargetId();
-    sceneProxy().playerMoveTo(home->mapId, home->point, {.fly = true, .onArrive = [] { onHook().startOnHook(0); }});
+    if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (TaskLogic::huntAt(home->mapId, home->point)) say(textOnMyWay);
 }

@@ -15,8 +15,6 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
-#include "modules/onHook/OnHook.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 
 static void askForCards(const Event::EnterGameEnd&) { network().sendMsg(CS_ATLAS_DATA{}); }
@@ -43,15 +41,9 @@ static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 // To where a card's monster lives, or to any monsters of the player's level.
 static void goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
-    std::optional<Atlas::Home> home = wanted && wanted->type == ATLAS ? Atlas::homeOfCard(wanted->id) : std::nullopt;
-    if (home) {
-        onHook().stopOnHook();
-        sceneProxy().playerMoveTo(home->mapId, home->point, {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
-    } else if (Errand::inConvoyOrGuard()) {
-        commonUI().showCenterMsg(lang(texts::notWhileEscorting), Color::RED);
-    } else if (!TaskLogic::gotoMonsterOnHook()) {
-        say(textNowhereToFight);
-    }
+    if (wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id)) huntCard(conf::atlas_data().at(wanted->id));
+    else if (Errand::inConvoyOrGuard()) say(texts::notWhileEscorting);
+    else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
 }
 
 static const Feature atlas("atlas", [](Client& client) {

@@ -103,7 +103,7 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
 
 void HeavenBoxInterface::gotoHeavenBox() {
     if (!checkInOpenTime(true)) return;
-    uiManager().closeUI(Screen::PlayHallUI);
+    uiManager().closeWindows();
     enterHeavenBoxActivity(true);
 }
 

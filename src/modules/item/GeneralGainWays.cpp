@@ -1,3 +1,4 @@
+#include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/GainWays.h"
@@ -7,7 +8,10 @@
 
 static constexpr int feastMap = 103, feastNpc = 8053;  // he also holds the weddings
 
-static void goToFeastNpc(int) { sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly()); }
+static void goToFeastNpc(int) {
+    uiManager().closeWindows();  // he speaks to nobody behind one
+    sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly());
+}
 
 void addGeneralGainWays() {
     gainWays().add(0, [](int) { say(texts::functionNotOpen); });

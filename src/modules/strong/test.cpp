@@ -60,6 +60,20 @@ TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPage) {
     EXPECT_TRUE(uiManager().isUIOpened("GuildSkillUI"));
 }
 
+// He couldn't see himself set out behind it. A newcomer has no window of quests yet, and goes on with his main one.
+TEST(Strong, AdviceThatSendsHimIntoTheWorldGoesOutOfHisSight) {
+    for (int row : {1, 3}) {  // quests; monsters
+        TestGame game(26);
+        Strong::openStrongUI(int(StrongTab::bindGold));
+        game.run(0.5);
+        game.said();
+        game.hand.tap(pathOf(game, "contentList", std::size_t(row)) + "goBtn");
+        game.run(0.5);
+        EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongUI)) << row;
+        EXPECT_TRUE(game.said().empty()) << row;
+    }
+}
+
 TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
     TestGame game(13);
     Strong::openStrongUI();

@@ -45,7 +45,9 @@ static bool mayLeaveOrSay(int mapId) {
     return false;
 }
 
+// Whose finger has sent him sees where he goes: the window that asked doesn't stay over the way and the fight.
 static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
+    if (mainScene().fingerActs()) uiManager().closeWindows();
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
     sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});
@@ -59,6 +61,12 @@ static void goAfter(const TaskContent& goal, HookTarget wanted) {
         onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect);
         checkFreeAutoTask();
     });
+}
+
+bool huntAt(int mapId, Vec2 place) {
+    if (!mayLeaveOrSay(mapId)) return false;
+    stopAndGoTo(mapId, place, true, [] { onHook().startOnHook(); });
+    return true;
 }
 
 bool gotoMonsterOnHook() {

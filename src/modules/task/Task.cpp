@@ -5,6 +5,7 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/trace/TaskRows.h"
 #include "modules/task/ui/TaskDetails.h"
 
 static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK); }
@@ -16,6 +17,13 @@ void Task::openTaskUI(std::optional<int> taskId) {
     // The bounty takes the place of the day's first quest among the daily ones; the other window doesn't list it.
     if (taskId == TaskDefine::BOUNTIY_TASK_ID) uiManager().openUI(Screen::DailyTaskWindowUI);
     else uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
+}
+
+void Task::goOnWithQuests() {
+    std::optional<int> mainQuest = taskInfo().getMainTaskId();
+    if (hasTaskUI() || !mainQuest) return openTaskUI();
+    uiManager().closeWindows();
+    followTraceEntry(*mainQuest);
 }
 
 bool Task::gotoNpc(int mapId, int npcId, int taskId) {

@@ -43,6 +43,7 @@ namespace Task {
 
 bool hasTaskUI();                                    // it has opened for him
 void openTaskUI(std::optional<int> taskId = {});     // or says why not
+void goOnWithQuests();                               // in that window; a newcomer goes on with his main quest
 bool gotoNpc(int mapId, int npcId, int taskId);      // to speak of that quest; false: there is no such NPC
 NpcStatus getNpcStatus(int npcId);                   // of the current map
 bool isMainChapter();                                // the main quest is one of the first chapters

@@ -147,15 +147,10 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
 // ---- to its monster
 
 void AtlasListView::trace(const AtlasRow& row) {
-    constexpr int textGoThere = 46043, textOnMyWay = 46039;
+    constexpr int textGoThere = 46043;
     if (row.type == KuoFu) return huntCard(row);
     if (row.type != YeWai) return;
-    showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] {
-        uiManager().closeUI(Screen::AtlasListView);
-        uiManager().closeUI(Screen::AtlasWindowUI);
-        say(textOnMyWay);
-        huntCard(row);
-    }});
+    showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] { huntCard(row); }});
 }
 
 void AtlasListView::showArrows() {

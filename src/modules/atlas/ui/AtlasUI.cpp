@@ -229,7 +229,6 @@ void AtlasUI::act() {
         return network().sendMsg(CS_ATLAS_UPGRADE{row->id});
     }
     huntCard(*row);
-    uiManager().closeUI(Screen::AtlasWindowUI);
 }
 
 void AtlasUI::onCards() {

@@ -72,9 +72,9 @@ void CharDressUI::onShow() {
     dressList->setData(sizes, std::max(open, 1));
     refreshView();
 
-    listen<Event::PlayerDressUpdate>([this](const auto&) {
+    listen<Event::PlayerDressUpdate>([this](const Event::PlayerDressUpdate& worn) {
         refreshView();
-        say(textWorn);
+        if (worn.dressId == previewId_) say(textWorn);  // and not as the one that he wore runs out
     });
     listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {
         if (told.dressId == previewId_) refreshView();

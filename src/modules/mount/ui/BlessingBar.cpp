@@ -44,8 +44,9 @@ void BlessingBar::show(float fraction, int star) {
 void BlessingBar::refresh() {
     const LineState& line = page_.line();
     stop();
-    show(fractionOf(line.lucky, page_.stepRow()), line.star());
-    marker->setVisible(line.step < page_.kind().lastStep());
+    bool isAtTop = line.step >= page_.kind().lastStep();
+    show(isAtTop ? 1 : fractionOf(line.lucky, page_.stepRow()), line.star());
+    marker->setVisible(!isAtTop);
     for (int star = 1; star <= MountDefine::STEP_STAR; ++star) starNode(star).setVisible(star <= line.star());
     updateBottomStep();
 }

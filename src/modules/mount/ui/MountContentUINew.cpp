@@ -128,6 +128,7 @@ void MountContentUINew::finishStar() {
         uiManager().openUI(Screen::MountStepUpResultUI, rise);
         stepUp.stopRun();
         model.showBodyIndex(bigStep, false);
+        attributes.updateAttrValue(true);  // without the gains that it has brought
     } else {
         bar.lightStar();
     }
