@@ -187,5 +187,5 @@ void huntCard(const AtlasRow& row) {
     std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
     if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
-    if (TaskLogic::huntAt(home->mapId, home->point)) say(textOnMyWay);
+    if (TaskLogic::hunt(row.model_id, home->mapId, home->point)) say(textOnMyWay);
 }

@@ -16,9 +16,13 @@ static IllusionInfo& illusions() { return moduleInfo<IllusionInfo>(); }
 static void askForIllusions(const Event::EnterGameEnd&) { network().sendMsg(CS_ILLUSION_INFO{}); }
 
 static void celebrate(int id, int starBefore, IllusionOperate kind) {
-    const IllusionDetail* detail = illusions().getDetailInfo(id, starBefore);
-    uiManager().openUI(Screen::IllusionActiveOrStepUpResultUI,
-                       {id, detail ? std::optional(*detail) : std::nullopt, kind});
+    const IllusionDetail* known = illusions().getDetailInfo(id, starBefore);
+    std::optional<IllusionDetail> detail = known ? std::optional(*known) : std::nullopt;
+    if (detail && kind == ILLUSION_OPERATE_TYPE_ACTIVATE) {  // what its first star would add isn't his yet
+        detail->addFight = 0;
+        detail->addAttribute.clear();
+    }
+    uiManager().openUI(Screen::IllusionActiveOrStepUpResultUI, {id, detail, kind});
 }
 
 static void onActiveResult(const Event::IllusionActiveRefresh& news) {

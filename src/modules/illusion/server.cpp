@@ -11,14 +11,19 @@
 
 namespace server {
 
-constexpr int topStar = 6;
+constexpr int topStar = 5;
 
 struct Illusions {
     std::map<int, int> stars;  // of those that are active
     RECORD(stars)
 };
 
-static std::map<int, int>& starsOf(Player& player) { return player.get<Illusions>().stars; }
+// There used to be a sixth star.
+static std::map<int, int>& starsOf(Player& player) {
+    std::map<int, int>& stars = player.get<Illusions>().stars;
+    for (auto& [id, star] : stars) star = std::min(star, topStar);
+    return stars;
+}
 
 static LineAttributes attributesOf(const IllusionRow& row, int star) {
     LineAttributes list;

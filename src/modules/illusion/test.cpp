@@ -55,6 +55,7 @@ TEST(Illusion, FromTheMountsPageToTheSaddle) {
     game.tap(page + "promote/upgrade/btnPromote", 1);
     EXPECT_EQ(Bag::getCntByItemTId(stagItem), 0);
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");
+    EXPECT_FALSE(game.hand.find("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue").isVisible());
     game.tap("IllusionActiveOrStepUpResultUI/result/getreward");
     EXPECT_GT(game.player.data.fight, fight);
 
@@ -77,7 +78,7 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     EXPECT_EQ(game.starOf(stag), 1);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 10);
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");  // what it adds
-    EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "10");
+    EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "12");
 
     game.receive(SC_ILLUSION_UP_STAR{TYPE_ZQ, stag, 1});
     EXPECT_EQ(game.starOf(stag), 1);

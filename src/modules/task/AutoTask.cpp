@@ -63,20 +63,17 @@ static void goAfter(const TaskContent& goal, HookTarget wanted) {
     });
 }
 
-bool huntAt(int mapId, Vec2 place) {
+bool hunt(int monsterTid, int mapId, Vec2 place) {
     if (!mayLeaveOrSay(mapId)) return false;
-    stopAndGoTo(mapId, place, true, [] { onHook().startOnHook(); });
+    stopAndGoTo(mapId, place, true, [=] { onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}}); });
+    taskInfo().setChosenPrey(monsterTid);
     return true;
 }
 
 bool gotoMonsterOnHook() {
-    const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
-    if (!place) return false;
-    if (!mayLeaveOrSay(place->mapid)) return true;
-    stopAndGoTo(place->mapid, {float(place->x), float(place->y)}, true,
-                [place] { onHook().startOnHook(0, {{ObjectType::Monster, place->monster_id}}); });
-    taskInfo().setChosenPrey(place->monster_id);
-    return true;
+    const MonsterGuajiRow* prey = taskInfo().getMonsterOnHookConfig();
+    if (prey) hunt(prey->monster_id, prey->mapid, {float(prey->x), float(prey->y)});
+    return prey;
 }
 
 void goesToActivity(int mapId, Call<bool()> lasts) { taskInfo().setActivity(mapId, std::move(lasts)); }

@@ -41,8 +41,8 @@ void walkToNpc(int mapId, int npcId);
 // His finger has sent him to an activity on that map. However long he stands or fights there, no quest leads him away
 // while `lasts` says so; it ends as he leaves that map, or turns to a quest.
 void goesToActivity(int mapId, Call<bool()> lasts);
-bool gotoMonsterOnHook();            // he goes to monsters of his level, and fights. False: there are none
-bool huntAt(int mapId, Vec2 place);  // he goes there and fights what he finds. False: he has heard why he can't
+bool hunt(int monsterTid, int mapId, Vec2 place);  // he goes there for them. False: he has heard why he can't
+bool gotoMonsterOnHook();                          // to those of his level. False: there are none
 void enterDup(int dupId);
 void removeCollectDropHpBar(int monsterTid);  // he has gathered it
 bool checkBSJCollectOver();                   // the main line waits for the sword from the stone

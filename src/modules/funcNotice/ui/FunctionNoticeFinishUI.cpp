@@ -82,8 +82,12 @@ void FunctionNoticeFinishUI::showRow() {
     title->setFrameSize();
     title->setScale(1.5f);
     imgGrade->setVisible(row_->step != 0);
-    if (row_->step != 0)
+    if (row_->step != 0) {
+        constexpr float gap = 12;
+        Rect name = isPainted ? title->getBoundingBox() : lblName->getBoundingBox();
         imgGrade->setSpriteFrameByName((row_->step < 10 ? "mountstep_0" : "mountstep_") + std::to_string(row_->step));
+        imgGrade->setPositionX(name.x + name.width + gap);
+    }
     txtintro->setString(row_->intro);
     txtintro->adjustY();
 }
