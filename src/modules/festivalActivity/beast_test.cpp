@@ -7,6 +7,7 @@
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/NianShou.h"
 #include "modules/master/Bag.h"
+#include "modules/onHook/OnHook.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Place.h"
 
@@ -46,7 +47,8 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
     auto beast = [] { return sceneProxy().getRoleIdByTemplateId(defaultBeast); };
     ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
-    ASSERT_TRUE(game.untilIdle(60));
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));  // he fights as he arrives
+    onHook().stopOnHook();
     ActorId prey = beast();
     server::Actor& seen = *game.player.where().place->find(prey);
     server::hurt(game.player, seen, game.player.data.hp);

@@ -12,6 +12,7 @@
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
@@ -115,9 +116,11 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
     return all[std::size_t(dice().between(0, int(all.size()) - 1))];
 }
 
+// The beast strikes whoever comes near: he fights as he arrives.
 static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
     BeastPoint point = oneOf(points);
-    sceneProxy().playerMoveTo(mapId, {float(point.mapX), float(point.mapY)}, {.fly = true});
+    sceneProxy().playerMoveTo(mapId, {float(point.mapX), float(point.mapY)},
+                              {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
 }
 
 // Where he usually hunts and a beast is now. A map on which he does so at several places is the more likely one.
