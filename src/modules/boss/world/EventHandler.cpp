@@ -82,12 +82,12 @@ static void onBossMapChange(const Event::MapChange& change) {
 // After a login the main screen comes later than the map.
 template <class Arrival> static void showDamageRank(const Arrival&) {
     const BossRow* row = worldBossOfMap(master().getCurMapId());
-    if (!row) return;
+    if (!row || damageRank()) return;
     uiManager().closeUI(Screen::BossHallUI);
     uiManager().closeUI(Screen::PlayHallUI);
     BattleUIInterface::hideTask();
     BattleUIInterface::hideLayMid();
-    if (!damageRank()) uiManager().openUI(Screen::WorldBossDamageRankUI, row->id);
+    uiManager().openUI(Screen::WorldBossDamageRankUI, row->id);
 }
 
 // ---- the fight
