@@ -22,9 +22,10 @@ const std::set<std::string> chooseAnew{"BagUI ALL",      "EquipUI EquipStoneUI",
                                        "MountEquipUI ",  "RuneWindowUI ",        "OperateActivityHallUI ",
                                        "ShopQuickBuyUI "};
 // Their counts and names are of one moment: an offer, a countdown, a fight, or what mates have given by then.
-const std::set<std::string> tellOfAMoment{
-    "ItemFastUseUI ",       "LimitItemFastUseUI ",      "ShowAwardUI ",           "DupCDUI ", "AttackCityCDUI ",
-    "AttackCityAppointUI ", "CrossServerFightTraceUI ", "GuildFrameUI memberList"};
+const std::set<std::string> tellOfAMoment{"ArenaBattleUI ",         "DupAdvanceCardUI ",    "ItemFastUseUI ",
+                                          "LimitItemFastUseUI ",    "ShowAwardUI ",         "DupCDUI ",
+                                          "AttackCityCDUI ",        "AttackCityAppointUI ", "CrossServerFightTraceUI ",
+                                          "GuildFrameUI memberList"};
 
 using Texts = std::multiset<std::string>;
 
@@ -125,7 +126,6 @@ TEST_P(EventfulMinutes, LeaveThemTrue) {
             std::string place = name + " " + page;
             SCOPED_TRACE(place);
             if (chooseAnew.contains(place) || tellOfAMoment.contains(place) || !game.open(name, page)) continue;
-            if (uiManager().foregroundBy(*uiManager().getOpenedUI(name)) == Foreground::show) continue;
             game.muchHappens(name);
             if (!uiManager().isUIOpened(name)) continue;
             Texts before = game.textsOf(name);

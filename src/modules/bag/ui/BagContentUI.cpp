@@ -153,7 +153,7 @@ void BagContentUI::showChosen(bool request) {
     detail->setVisible(unit);
     empty->setVisible(!unit);
     noting->setVisible(!unit);
-    if (!unit) return;
+    if (!unit) return disable(*use, [this] { onUse(); });
 
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     TipHead head = Tip::headOf(*unit);

@@ -77,12 +77,25 @@ void RightupClassifyActivityUI::moveAside(float by, float seconds) {
 
 void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
     group_ = group;
-    FuncButtons btnIds = isTips() ? FuncButtons{untilConnect<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group);
+    upperRight_ = upperRight;
+    shown_.clear();
+    if (!isTips())
+        listen<Event::NotifyNewFuncOpen, Event::ClosedEntryUpdate, Event::HudButtonsChange>(
+            &RightupClassifyActivityUI::refresh);
+    refresh();
+}
+
+void RightupClassifyActivityUI::refresh() {
+    FuncButtons btnIds = isTips() ? FuncButtons{untilConnect<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group_);
     std::erase_if(btnIds, [](FUNCBTNDEFINE btnId) { return !isOffered(btnId); });
     if (btnIds.empty()) return closeUI();
+    if (btnIds == shown_) return;
+    for (FUNCBTNDEFINE gone : shown_)
+        content->removeChildByName(hudPiece<FunctionButtons>()->node(gone)->getSkin()->name);
+    shown_ = btnIds;
     addIcons(btnIds);
     Size size = content->getContentSize();
-    placeInWindow(*content, upperRight - Vec2{size.width, size.height});
+    placeInWindow(*content, upperRight_ - Vec2{size.width, size.height});
     itembg->setVisible(!isTips());
     content->isClickThrough = isTips();
     if (!isTips()) return eventBus().dispatch(Event::FoldedIconsShown{*content});

@@ -20,6 +20,7 @@ public:
 
 private:
     bool isTips() const { return group_ == BtnGroup::ICON_TIPS; }
+    void refresh();
     void addIcons(const FuncButtons& btnIds);
     void onIconClick(FUNCBTNDEFINE btnId);
     void checkGuide();
@@ -27,4 +28,6 @@ private:
     Child<Control> content{this, "content"};
     Child<DisplayObject> itembg{this, "content/itembg"};
     BtnGroup group_ = BtnGroup::ACTIVITY;
+    Vec2 upperRight_;
+    FuncButtons shown_;
 };
