@@ -125,22 +125,17 @@ const std::vector<Names> floors{
     {"core/frames/", "core/game/"},
 };
 
-// These reach above their floor: the owner of all parts; what hands fingers and screens on to widgets; and a few that
-// know the rows or packets they are made for.
-const Names reachUp{"core/Client.h",
-                    "core/Platform.cpp",
-                    "core/base/Control.cpp",
-                    "core/base/Panel.cpp",
-                    "core/base/Scene.cpp",
-                    "core/managers/EffectManager.h",
-                    "core/managers/UIManager.cpp",
-                    "core/net/Network.cpp",
-                    "core/scene/MainScene.cpp",
-                    "core/ui/PopUps.cpp",
-                    "core/ui/RankLine.h",
-                    "core/utils/Lang.cpp",
-                    "protocol/DupProtocol.h",
-                    "protocol/TaskProtocol.h"};
+// These reach above their floor, each for what no lower one can do for it.
+const std::map<std::string_view, std::string_view> reachUp{
+    {"core/Client.h", "owns all parts"},
+    {"core/Client.cpp", "puts them together"},
+    {"core/base/Panel.cpp", "gives any panel its close button, and asks again what it had asked as it opened"},
+    {"core/managers/UIManager.cpp", "gives screens their masks, and keeps cards clear of the notch"},
+    {"core/net/Network.cpp", "answers the server's pings, and watches the change of map by itself"},
+    {"core/scene/MainScene.cpp", "hands its layers to those who show something there"},
+    {"core/ui/PopUps.cpp", "lets nothing come over a question"},
+    {"core/ui/RankLine.h", "offers the menu of the player who stands on the line"},
+    {"core/utils/Lang.cpp", "reads the texts from their table"}};
 
 // -1: it isn't of the core.
 int floorOf(std::string_view path) {
@@ -249,16 +244,15 @@ TEST(Includes, LeadFromNoPartOfTheCoreBackToItself) {
 
 TEST(Includes, PointDownWithinTheCore) {
     std::vector<std::string> up;
-    std::set<std::string_view> reaching;
+    std::set<std::string, std::less<>> reaching;
     eachInclude("src", [&](const Include& include) {
         const std::string_view path = std::string_view(include.path).substr(4);  // without src/
         if (floorOf(path) < 0 || floorOf(include.header) <= floorOf(path)) return;
-        auto known = std::ranges::find(reachUp, path);
-        if (known == reachUp.end()) up.push_back(include.place);
-        else reaching.insert(*known);
+        if (reachUp.contains(path)) reaching.emplace(path);
+        else up.push_back(include.place);
     });
     EXPECT_THAT(up, testing::IsEmpty());
-    EXPECT_THAT(reachUp, testing::UnorderedElementsAreArray(reaching)) << "the others need no exception any more";
+    for (const auto& [path, why] : reachUp) EXPECT_TRUE(reaching.contains(path)) << path << " needs no exception";
 }
 
 TEST(Features, EachHasItsLineInTheDocs) {

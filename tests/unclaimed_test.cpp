@@ -1,6 +1,7 @@
 // What a day brings and the player doesn't take.
 
 #include "config/ArenaRow.h"
+#include "config/DupRow.h"
 #include "config/SwordPoolRow.h"
 #include "modules/master/Master.h"
 #include "protocol/ArenaProtocol.h"

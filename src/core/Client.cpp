@@ -6,6 +6,7 @@
 #include "core/Installed.h"
 #include "core/StartCheck.h"
 #include "core/base/Wish.h"
+#include "core/ui/Inks.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
 
@@ -20,6 +21,7 @@ Timers& timers() { return client().timers; }
 Network& network() { return client().network; }
 Kept& kept() { return client().kept; }
 Stage& stage() { return client().stage; }
+std::int64_t milliseconds() { return gameClock().currentTime(); }
 
 struct NoKeyboard final : engine::Keyboard {
     void open() override {}
@@ -35,6 +37,7 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
     Installed::prepare(setup.userFolder + "/", setup.content);
     auto ground =
         std::make_unique<Ground>(setup.content, setup.userFolder, device, setup.keyboard ? *setup.keyboard : none);
+    ground->fonts.inkOf = inkOf;
     // An edition's own files hide the common ones, and updates hide both.
     if (const std::string& area = setup.config.Area; setup.config.IsDev && !area.empty()) {
         ground->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);

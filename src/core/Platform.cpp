@@ -1,8 +1,6 @@
 #include "core/Platform.h"
 
 #include "core/Ground.h"
-#include "core/ui/Inks.h"
-#include "core/utils/Clock.h"
 #include "platform/engine/Device.h"
 
 static constexpr const char* pictureIndex = "ui/pictures.index";
@@ -12,7 +10,6 @@ Ground::Ground(const std::string& content, const std::string& userFolder, engine
     : files(userFolder), store(files.writablePath() + "store.json"), http(background), textures(files, device),
       frames(files, textures), fonts(files, textures, frames), animations(frames), renderer(device),
       textInput(input, keyboard), audio(files, device != nullptr) {
-    fonts.inkOf = inkOf;
     files.addSearchPath(content);
     if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
     if (device)
@@ -33,5 +30,3 @@ engine::Frames& frames() { return Ground::current().frames; }
 engine::Input& input() { return Ground::current().input; }
 engine::TextInput& textInput() { return Ground::current().textInput; }
 engine::Textures& textures() { return Ground::current().textures; }
-
-std::int64_t milliseconds() { return gameClock().currentTime(); }

@@ -2,11 +2,12 @@
 // Going into dungeons and out, their results, and the kinds that one plays alone. Fields named "unread" travel in their
 // place, and mean nothing to the client.
 
-#include "config/DupRow.h"
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
 #include "protocol/Award.h"
 #include "protocol/Ids.h"
+
+enum class DupType : int;  // config/DupRow.h has them
 
 // ---- in and out
 

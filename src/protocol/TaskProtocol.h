@@ -2,8 +2,10 @@
 // Quests: those that can be accepted, and those that were. Only the list brings whole records, so it follows each
 // accept, hand-in and award.
 
-#include "config/TaskRow.h"
 #include "core/net/Packet.h"
+#include "protocol/Award.h"
+
+enum TaskGoal : int;  // config/TaskRow.h has them
 
 struct TaskTrigger {
     int taskId = 0;

@@ -1,10 +1,10 @@
 #include "core/base/Control.h"
 
 #include "core/Platform.h"
+#include "core/ResourceLoader.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
-#include "core/managers/ResourceLoader.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Picture.h"

@@ -1,12 +1,8 @@
 #pragma once
-// Layers that code creates: one that can shake without moving, one of plain colour, one that cuts off what
-// lies beyond it, one that hears all fingers.
+// Layers that code creates: one that can shake without moving, one of plain colour, and one that cuts off
+// what lies beyond it.
 
 #include "core/base/Control.h"
-
-namespace engine {
-class TouchListener;
-}
 
 // Drawn at its position plus an offset: the game reads and sets the one, a camera or a shake the other.
 class Layer : public Control {
@@ -41,28 +37,4 @@ public:
     explicit ScissorNode(Skin skin = nullptr) : Control(std::move(skin)) { clipToBounds(); }
     explicit ScissorNode(std::string name) : ScissorNode() { setName(std::move(name)); }
     std::string_view uiType() const override { return "ScissorNode"; }
-};
-
-namespace Event {
-// On the layer, for each step of each finger.
-struct MultiTouchEvent {
-    TouchPhase etype;
-    int id;
-    Vec2 p, beganTouchPos;  // now, and where this finger began
-    bool cancelled;
-};
-}
-
-// Hears every finger, whatever else takes it, for joysticks. Touches of the tree fall through it.
-class MultipleTouchLayer : public Control {
-public:
-    explicit MultipleTouchLayer(std::string name);
-    std::string_view uiType() const override { return "MultipleTouchLayer"; }
-
-protected:
-    void onEnter() override;
-    void onExit() override;
-
-private:
-    Ref<engine::TouchListener> fingers_;
 };

@@ -2,7 +2,6 @@
 
 #include "core/Platform.h"
 #include "core/base/Stage.h"
-#include "core/managers/Statistics.h"
 #include "platform/engine/Input.h"
 
 static constexpr float steadyHand = 20;  // a finger that presses moves by less
@@ -48,9 +47,6 @@ void Scene::enter() {
     preload();
     openTimer();
     start();
-    if (dead()) return;  // it has handed over to the next one
-    statistics().refresh();
-    addTimer([] { statistics().refresh(); }, 1);
 }
 
 void Scene::onEnter() {

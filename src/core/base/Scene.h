@@ -18,7 +18,7 @@ public:
 
     bool touch(TouchRecord&) override;            // through the gate
     std::int64_t getTouchElipseTimeMS() const;    // since the last begin or move; 0 before the first
-    bool checkTouchIdNil();                       // no finger is down; one that is starts the time anew
+    bool checkTouchIdNil();                       // no finger is down. One that is down counts as a touch just now
     int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
     bool fingerActs() const { return acts_; }     // it is behind what runs now, and no timer, packet or countdown

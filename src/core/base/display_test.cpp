@@ -170,20 +170,6 @@ TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
     EXPECT_EQ(steps, 4);  // each once, however many searched there
 }
 
-TEST_F(Display, AJoystickHearsEveryFingerWhileButtonsWork) {
-    std::string heard;
-    button(*layer, "skill", 500, 100)->onClick = [&] { heard += "skill "; };
-    auto fingers = layer->add(create<MultipleTouchLayer>("touchLayer"));
-    fingers->setContentSize(stage().winSize());
-    fingers->on<Event::MultiTouchEvent>([&](const auto& step) {
-        if (step.etype == TouchPhase::moved) heard += std::to_string(int(step.p.x - step.beganTouchPos.x)) + " ";
-    });
-    input().began(1, {550, 120}), input().began(2, {100, 100});
-    input().moved(2, {110, 100}), input().moved(2, {130, 100});
-    input().ended(1, {550, 120});
-    EXPECT_EQ(heard, "10 30 skill ");
-}
-
 TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
     auto add = [&](const char* name, int z) { return layer->addChild(box(name, 0, 0, 10, 10), z); };
     auto first = add("a", 5);

@@ -6,7 +6,7 @@
 // blink.
 
 #include "core/Current.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ResourceLoader.h"
 #include "platform/engine/Texture.h"
 
 #include <map>

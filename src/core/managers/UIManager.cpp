@@ -6,7 +6,6 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/ui/CoinBarUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Notch.h"
 #include "core/ui/UIComponentSkin.h"

@@ -4,6 +4,7 @@
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/dialogs/WaittingUI.h"
+#include "core/managers/Statistics.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/MemUsage.h"
@@ -47,6 +48,8 @@ void MainScene::init() {
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
     waitting().setLayer(layer("waitingLayer", 25, true).get());  // its sign keeps touches from the screens
+    statistics().refresh();
+    addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);
     backKey_ = make<BackKey>();
     input().listen(backKey_);

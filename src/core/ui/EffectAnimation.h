@@ -9,7 +9,7 @@
 struct EffectRow;
 class EffectAnimation;
 
-namespace EffectManager {                        // core/managers/EffectManager.h has the rest
+namespace EffectManager {                        // core/ui/EffectManager.h has the rest
 const EffectRow* getEffectConfig(int effectId);  // null, and one report, where there is none
 std::string getEffectRes(int effectId);          // its file
 }

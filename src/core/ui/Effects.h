@@ -5,7 +5,7 @@
 // They stand in the node's middle. One of a name takes the place of an earlier one. Effects that the caller places
 // himself come from EffectManager.
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 
 Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                   Call<void()> onEnd = {}, int priority = ResourceLoader::PRIORITY_EFFECT);

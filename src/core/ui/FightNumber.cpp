@@ -1,7 +1,7 @@
 #include "core/ui/FightNumber.h"
 
 #include "core/base/Control.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/TextLooks.h"
 
 static constexpr int fireEffect = 34013, fireOpacity = 130;  // golden digits drown in a full fire

@@ -1,8 +1,8 @@
 #include "core/ui/RichText.h"
 
 #include "core/Platform.h"
+#include "core/ResourceLoader.h"
 #include "core/base/WidgetFactory.h"
-#include "core/managers/ResourceLoader.h"
 #include "core/ui/TextLooks.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"

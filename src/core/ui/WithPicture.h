@@ -4,8 +4,8 @@
 //
 // It is drawn as large as the layout or setContentSize() says; without either, the object is as large as its picture.
 
+#include "core/ResourceLoader.h"
 #include "core/base/Control.h"
-#include "core/managers/ResourceLoader.h"
 #include "platform/engine/Picture.h"
 
 template <class Base> class WithPicture : public Base {

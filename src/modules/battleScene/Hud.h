@@ -104,6 +104,9 @@ public:
         leftPanels[name].belongs = std::move(belongs);
     }
 
+    // ---- screens that lie on the main screen as its own groups do: they leave it by that way while he flies to a map
+    template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {380, 0}) { popups[screen.name] = wayOut; }
+
     // ---- a part of the main screen that is the feature's own, with its nodes in that screen's layout: HudPiece.h
     template <class Piece> void addPiece() {
         pieces.push_back([]() -> std::unique_ptr<HudPiece> { return std::make_unique<Piece>(); });
@@ -133,6 +136,7 @@ public:
     std::map<MessageIcon, Call<void()>> messageTaps;
     std::set<MessageIcon> shownMessages;
     std::map<std::string, LeftPanel, std::less<>> leftPanels;
+    std::map<std::string, Vec2> popups;
     std::vector<std::unique_ptr<HudPiece> (*)()> pieces;
     std::vector<Tick> ticks;
 };

@@ -10,6 +10,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/playHall/PlayHall.h"
 
@@ -48,6 +49,7 @@ static const Feature boss("boss", [](Client& client) {
     using namespace BossHallInterface;
     client.uiManager.add<BossHallUI>(Screen::BossHallUI, {.layout = BossHallUI::layout, .isFullScreen = true},
                                      "eliteBoss");
+    GuideInterface::introduces(GUIDE_ID::BOSS_HALL, Screen::BossHallUI);
     hud().addButton(FUNCBTNDEFINE::BOSS, {.open = [] { openBossHallUI(); }});
     badges().add<Event::WorldBossStateRefres, Event::DupRedDotUpdate, Event::VipDupRefresh>("boss",
                                                                                             getBossHallRedState);

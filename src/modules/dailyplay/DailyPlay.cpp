@@ -13,6 +13,7 @@
 #include "modules/dailyplay/ui/GuajiHallUI.h"
 #include "modules/dailyplay/ui/PlayHallUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/DailyPlays.h"
@@ -116,6 +117,7 @@ bool DailyPlay::checkDailyDouble() {
 static const Feature dailyplay("dailyplay", [](Client& client) {
     hud().addPiece<ActivityBanner>();
     client.uiManager.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
+    GuideInterface::introduces(GUIDE_ID::PLAYHALL_GUIDE, Screen::PlayHallUI);
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
                                             {.layout = WindowUI::layout, .isFullScreen = true}, false);
     badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);

@@ -1,6 +1,7 @@
 #pragma once
 // The records of the three kinds of dungeons that are climbed: experience, tower and guild. They are part of DupInfo.
 
+#include "config/DupRow.h"
 #include "platform/base/Geometry.h"
 #include "protocol/DupTeamProtocol.h"
 

@@ -7,6 +7,7 @@
 //     };
 //     addDupKind<StoryRun>(game, {DupType::STORY}, refuseStory);
 
+#include "config/DupRow.h"
 #include "protocol/DupTeamProtocol.h"
 #include "server/Awards.h"
 #include "server/Play.h"

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/PopUps.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/dup/DupPages.h"
 #include "modules/dupPages/advance/DupAdvanceCardUI.h"
 #include "modules/dupPages/advance/DupAdvanceLevelUI.h"
@@ -62,6 +63,7 @@ static void addPushes(Client& client) {
     screens.add<DupPushUI>(Screen::DupPushUI,
                            {.layout = "dup/DupPushUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false},
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
+    hud().addPopup(Screen::DupPushUI);
     screens.add<DupTipsBubble>(Screen::dupTips,
                                {.foreground = Foreground::show, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);

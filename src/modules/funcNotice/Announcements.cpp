@@ -8,12 +8,13 @@
 #include "modules/funcNotice/ui/FuncOpenUI.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 
 // How a new function is announced. The main quest line waits meanwhile, so each of them ends by a guide or by resuming it.
 
-static constexpr const char* awardPopUp = "ItemAwardUI";
+static constexpr const char* awardPopUp = Screen::ItemAwardUI.name;
 static constexpr float powerDelay = 0.1f;
 
 static void announceByPopUp(const FunctionOpenRow& row) {

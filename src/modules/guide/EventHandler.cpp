@@ -33,24 +33,19 @@ static void onMapChangeEnd(const Event::MapChangeEnd&) {
     GuideInterface::clearHighLightBg();
 }
 
-// These guides introduce a window. Who has closed it goes on with the story, however far he has followed them.
+struct IntroducedWindows {
+    std::set<std::pair<int, std::string>> all;  // by guide
+};
+
+void GuideInterface::introduces(int guideId, const char* window) {
+    kept<IntroducedWindows>().all.emplace(guideId, window);
+}
+
 static void onUIClose(const Event::UIClose& closed) {
     using namespace GUIDE_ID;
-    static constexpr std::pair<int, std::string_view> introduced[] = {{MOUNT_GUIDE1, "MountUI"},
-                                                                      {MOUNT_GUIDE2, "MountUI"},
-                                                                      {FORGE_GUIDE, "EquipUI"},
-                                                                      {DUP_ADVANCE_GUIDE, "DupUI"},
-                                                                      {DUP_EXP_GUIDE, "DupUI"},
-                                                                      {DUP_STRESS_GUIDE, "DupUI"},
-                                                                      {GUILD_GUIDE, "GuildFrameUI"},
-                                                                      {GUILD_INFO_GUIDE, "GuildFrameUI"},
-                                                                      {LUOMO_GUIDE, "LuoMoWindowUI"},
-                                                                      {RUNE_GUIDE, "RuneWindowUI"},
-                                                                      {GUIDE_ID::BOSS_HALL, "BossHallUI"},
-                                                                      {PLAYHALL_GUIDE, "PlayHallUI"}};
     GuideInfo& guide = moduleInfo<GuideInfo>();
-    std::pair<int, std::string_view> left{guide.getCurGuideStep().guideId, closed.name};
-    if (!guide.isGuide() || !std::ranges::count(introduced, left)) return;
+    if (!guide.isGuide()) return;
+    if (!kept<IntroducedWindows>().all.contains({guide.getCurGuideStep().guideId, closed.name})) return;
     GuideInterface::clearHighLightBg();
     constexpr float secondsOfSkill = 3;
     bool presentsSkill = guide.getCurGuideStep() == GuidePosition{LUOMO_GUIDE, -1};  // its last step does

@@ -33,6 +33,11 @@ void doGuide(Control* view, int guideId, int stepIdx = 1, const GuideOptions& op
 void continueRunTask();  // lets the main quest line go on
 void giveUp();           // the present guide has nothing to show, and the main quest line goes on
 
+// Who closes the window that a guide introduces goes on with the story, however far he has followed the guide. The
+// window's feature says so.
+void introduces(int guideId, const char* window);
+template <class A> void introduces(int guideId, ScreenName<A> window) { introduces(guideId, window.name); }
+
 // The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after so many
 // seconds in the world without any touch the line goes on. Once the quest is pursued, by that or by the player's own way,
 // or something else has sent him elsewhere, the arrow has no use.

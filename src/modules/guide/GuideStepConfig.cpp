@@ -9,6 +9,7 @@
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/master/ui/PlayerSigns.h"
+#include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
 
 #include <map>
@@ -71,9 +72,7 @@ static void openMounts() {
 
 static void showFirstHalo() { showSkillUnlock(getSkillIdWithPos(SKILL_POS_ROMO_1, int(master().attributes().sex))); }
 
-static void leaveArena() {
-    for (const char* screen : {"ArenaWindowUI", "PlayHallUI"}) uiManager().closeUI(screen, true);
-}
+static void leaveHall() { uiManager().closeUI(Screen::PlayHallUI, true); }
 
 // A light runs along the bar of rage; then the arrow points at it.
 static void lightUpRage() {
@@ -180,7 +179,7 @@ static Guides allGuides() {
         {70801, LEFT, sets(PLAYHALL_GUIDE, 1)},
         {70802, RIGHT, sets(PLAYHALL_GUIDE, 2)},
         {70856, LEFT, sets(PLAYHALL_GUIDE, 3)},
-        atOnce(all(leaveArena, ends, resumes)),
+        atOnce(all(leaveHall, ends, resumes)),
     };
 
     guides[MAIN_TASK_GUIDE] = {{89306, RIGHT}};

@@ -6,6 +6,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
@@ -315,6 +316,8 @@ static const Feature guild("guild", [](Client& client) {
 
     UIManager& screens = client.uiManager;
     screens.add<GuildFrameUI>(Screen::GuildFrameUI, window(FrameSmallTabUI::layout), "");
+    GuideInterface::introduces(GUIDE_ID::GUILD_GUIDE, Screen::GuildFrameUI);
+    GuideInterface::introduces(GUIDE_ID::GUILD_INFO_GUIDE, Screen::GuildFrameUI);
     screens.add<GuildApplyListUI>(Screen::GuildApplyListUI, {});
     screens.add<GuildNoJoinWindowUI>(Screen::GuildNoJoinWindowUI, window(WindowUI::layout));
     screens.add<GuildControlUI>(Screen::GuildControlUI, {.foreground = Foreground::show}, {});

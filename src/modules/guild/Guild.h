@@ -7,7 +7,8 @@
 #include "qkgame/SceneEvents.h"
 
 namespace Event {
-struct GuildPanelOpen {};  // asks for the guild's window, or for the list of guilds to join
+struct GuildPanelOpen {};     // asks for the guild's window, or for the list of guilds to join
+struct GuildWindowsClose {};  // all that only members see is to close
 
 // ---- the player's own guild. GuildDissolution tells that he is in none any more.
 struct SelfGuildInfoChange {};  // the server has told of it

@@ -54,10 +54,10 @@ void GuildInterface::openGuildDonatePanel() {
 }
 
 void GuildInterface::closeGuildUI() {
-    for (const char* screen :
-         {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name, Screen::GuildPositionSetUI.name,
-          Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name, Screen::GuildSkillUI.name,
-          Screen::GuildRedpacketUI.name, "GuildMineUI", Screen::GuildFrameUI.name}) {
+    eventBus().dispatch(Event::GuildWindowsClose{});
+    for (const char* screen : {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name,
+                               Screen::GuildPositionSetUI.name, Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name,
+                               Screen::GuildSkillUI.name, Screen::GuildRedpacketUI.name, Screen::GuildFrameUI.name}) {
         if (uiManager().isUIOpened(screen)) uiManager().closeUI(screen);
     }
 }

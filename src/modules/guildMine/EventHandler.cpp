@@ -135,6 +135,10 @@ static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& told) {
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { askForMines(); }
 
+static void onGuildWindowsClose(const Event::GuildWindowsClose&) {
+    if (uiManager().isUIOpened(Screen::GuildMineUI)) uiManager().closeUI(Screen::GuildMineUI);
+}
+
 static const Feature guildMine("guildMine", [](Client& client) {
     client.on(onSCMiningInfo);
     client.on(onSCMining);
@@ -151,6 +155,7 @@ static const Feature guildMine("guildMine", [](Client& client) {
     client.on(onSCFinishNow);
     client.on(onSCGetAssistAward);
     client.hear(onEnterGameEnd);
+    client.hear(onGuildWindowsClose);
     client.uiManager.add<GuildMineUI>(Screen::GuildMineUI, {}, "");
     client.uiManager.add<GuildMineGoldTipsUI>(Screen::GuildMineGoldTipsUI, {.layout = "guildMine/GoldCostTipsUISkin"},
                                               FIRST_RESIDENT, 1, 700);

@@ -74,6 +74,7 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
     client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
                                                  {.foreground = Foreground::world, .isPlayAudio = false});
+    hud().addPopup(Screen::HundredFeedbackEnterUI, {580, 0});
     popUps().add(Screen::HundredFeedbackEnterUI, Comes::asCard);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });

@@ -5,7 +5,7 @@
 #include "config/IllusionRow.h"
 #include "config/ItemDefine.h"
 #include "config/TitleRow.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "modules/dress/Dress.h"

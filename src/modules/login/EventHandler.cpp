@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/utils/ColorText.h"
 #include "modules/login/Login.h"
+#include "modules/login/Screens.h"
 #include "modules/login/ui/AccountLoginUI.h"
 #include "modules/login/ui/CreatePlayerUI.h"
 #include "modules/login/ui/LoadingUI.h"
@@ -48,6 +49,8 @@ static const Feature screens("login", [](Client& client) {
         else waitting().remove("http");
     };
     hooks.startLogin = Login::requestLogin;
-    hooks.backLogin = Login::backLogin;
+    hooks.backLogin = [] {
+        if (!uiManager().isUIOpened(Screen::LoginUI)) Login::backLogin();
+    };
     hooks.onRequestLogin = Login::onRequestLogin;
 });

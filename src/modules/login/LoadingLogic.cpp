@@ -4,7 +4,7 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/base/Shader.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/popups/MountLuckTipsUI.h"
@@ -75,7 +76,10 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     UIManager& screens = client.uiManager;
     const PillTip tip{TYPE_ZQ, 18, 2};
     screens.add<MountUI>(Screen::MountUI, {.layout = MountUI::layout, .isFullScreen = true}, "TYPE_ZQ");
+    GuideInterface::introduces(GUIDE_ID::MOUNT_GUIDE1, Screen::MountUI);
+    GuideInterface::introduces(GUIDE_ID::MOUNT_GUIDE2, Screen::MountUI);
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
+    hud().addPopup(Screen::MountNoticeUI);
     popUps().add(Screen::MountNoticeUI, Comes::asCard);
     screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);

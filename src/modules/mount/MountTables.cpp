@@ -3,7 +3,7 @@
 #include "config/EffectRow.h"
 #include "config/GrowthLineRow.h"
 #include "config/SkillRow.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/shop/Advertisement.h"

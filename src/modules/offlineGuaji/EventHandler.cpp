@@ -6,6 +6,7 @@
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
@@ -102,6 +103,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
     client.hear(onBagAddUnit);
     client.uiManager.add<OfflineGuajiResultUI>(Screen::OfflineGuajiResultUI, {.isAnchored = true});
     client.uiManager.add<OfflineItemFastUseUI>(Screen::OfflineItemFastUseUI, {.isAnchored = true, .isCard = true});
+    hud().addPopup(Screen::OfflineItemFastUseUI);
     popUps().add(Screen::OfflineGuajiResultUI, Comes::afterWindows);
     popUps().add(Screen::OfflineItemFastUseUI, Comes::asCard);
     useCodes().add(75, [](const BagUnit&) { OfflineGuaji::useOfflineCard(); });

@@ -5,6 +5,7 @@
 #include "core/ui/Badges.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -65,6 +66,7 @@ static void onSCRunePut(const SC_RUNE_PUT& put) {
 
 static const Feature rune("rune", [](Client& client) {
     client.uiManager.add<RuneWindowUI>(Screen::RuneWindowUI, {.layout = WindowUI::layout, .isFullScreen = true}, 0);
+    GuideInterface::introduces(GUIDE_ID::RUNE_GUIDE, Screen::RuneWindowUI);
     const RuneSlot gained{.id = 32010001, .pos = 1};
     client.uiManager.add<RuneResultUI>(
         Screen::RuneResultUI, {.foreground = Foreground::show, .layout = "rune/RuneResultSkin", .isPlayAudio = false},

@@ -14,7 +14,6 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr PhoneClass userSdk{"com/vkrogame/userSdk/UserSdk", "UserSdk"};
-static constexpr const char* titleScreen = "LoginUI";
 static constexpr const char* payWaiting = "payWaiting";
 
 static Value call(const char* method, Value::Object fields = {}) {
@@ -40,10 +39,6 @@ static void tell(const Value& data) {
     if (!data["msg"].text().empty()) commonUI().showCenterMsg(escapeMarkup(data["msg"].text()));
 }
 
-static void backToTitle() {
-    if (!uiManager().isUIOpened(titleScreen)) webLogic().hooks.backLogin();
-}
-
 static void takeAccount(const Value& data) {
     SdkInfo& info = sdkInfo();
     info.sdkUid = info.userId = plain(data["userId"]);
@@ -51,7 +46,7 @@ static void takeAccount(const Value& data) {
     info.loginExt = data["ext"];
     std::string type = plain(data["ext"]["loginType"]);
     info.resetChannelId(type.empty() ? plain(data["loginType"]) : type);
-    backToTitle();
+    webLogic().hooks.backLogin();
 }
 
 static void onLogin(const Value& data) {
@@ -77,7 +72,7 @@ static void onPay(const Value& data) {
 static void onLogout(const Value& data) {
     tell(data);
     if (!succeeded(data)) return;
-    backToTitle();
+    webLogic().hooks.backLogin();
     webLogic().hooks.startLogin();
 }
 

@@ -28,7 +28,7 @@ struct WebHooks {
     Call<void(const std::string& text)> showCenterMsg;
     Call<void(bool)> waiting;     // the indicator "http"
     Call<void()> startLogin;      // the platform's login begins anew
-    Call<void()> backLogin;       // to the title screen
+    Call<void()> backLogin;       // to the title screen, unless it is open
     Call<void()> onRequestLogin;  // the web login went well
     Call<void(const std::string& uid, const Secret<std::string>& accessToken)> loginRsp;
     Call<void(const PayOrder&)> pay;

@@ -1,3 +1,4 @@
+#include "config/DupRow.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/guide/GuideInfo.h"

@@ -1,6 +1,7 @@
 #pragma once
 // What the files of the stand-in's quests share.
 
+#include "config/TaskRow.h"
 #include "protocol/TaskProtocol.h"
 #include "server/Deeds.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/base/Layer.h"
 #include "core/base/Panel.h"
 #include "core/game/MapConsts.h"
+#include "modules/unused/MultipleTouchLayer.h"
 
 // The older joystick, which knows eight directions. Whoever wants it builds it from "ui/battleScene/controllerSkin" and
 // says what it steers; the game itself uses VirtualRockerUI.

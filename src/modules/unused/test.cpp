@@ -6,6 +6,7 @@
 #include "modules/unused/ComponentCache.h"
 #include "modules/unused/ControllerUI.h"
 #include "platform/engine/Input.h"
+#include "tests/OnStage.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
@@ -47,6 +48,25 @@ TEST(BaseMath, Growth) {
     EXPECT_EQ(list(getHero_maxHp(10, 1.5, 2), getHero_attr(10), getHero_cost(10)), (list<std::int64_t>(2850, 120, 30)));
     EXPECT_EQ(getHeroRecruitFrag(3).quality, MAX_QUALITY);
     EXPECT_FALSE(getHumanLvUpExp(1000));
+}
+
+using MultipleTouchLayerTest = OnStage;
+
+TEST_F(MultipleTouchLayerTest, HearsEveryFingerWhileButtonsWork) {
+    std::string heard;
+    auto skill = layer->add(create<Button>());
+    skill->setPosition(500, 100);
+    skill->setContentSize({100, 50});
+    skill->onClick = [&] { heard += "skill "; };
+    auto fingers = layer->add(create<MultipleTouchLayer>("touchLayer"));
+    fingers->setContentSize(stage().winSize());
+    fingers->on<Event::MultiTouchEvent>([&](const auto& step) {
+        if (step.etype == TouchPhase::moved) heard += std::to_string(int(step.p.x - step.beganTouchPos.x)) + " ";
+    });
+    input().began(1, {550, 120}), input().began(2, {100, 100});
+    input().moved(2, {110, 100}), input().moved(2, {130, 100});
+    input().ended(1, {550, 120});
+    EXPECT_EQ(heard, "10 30 skill ");
 }
 
 TEST(ControllerUI, SteersInEightDirectionsWithinTheLeftHalf) {

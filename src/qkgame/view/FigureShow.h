@@ -6,8 +6,8 @@
 //     figure->moveToCenter();
 // His feet are in the middle of its lower edge.
 
+#include "core/ResourceLoader.h"
 #include "core/base/Control.h"
-#include "core/managers/ResourceLoader.h"
 
 namespace zr {
 class FrameAnimationSprite;

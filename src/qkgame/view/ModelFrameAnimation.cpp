@@ -1,7 +1,7 @@
 #include "qkgame/view/ModelFrameAnimation.h"
 
 #include "core/Platform.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ResourceLoader.h"
 #include "qkgame/view/render/ModelResManager.h"
 
 static constexpr double toldAfter = 0.03;  // seconds: its maker has placed it by then

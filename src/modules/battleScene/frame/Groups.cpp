@@ -2,6 +2,7 @@
 
 #include "core/frames/TracePanel.h"
 #include "core/ui/Notch.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -23,12 +24,6 @@ static constexpr WayOut groupsWaysOut[] = {
     {"topleft", {-300, 100}},  {"topmid", {0, 200}},      {"topright", {480, 200}},        {"lefttask", {-245, 0}},
     {"leftnotice", {-300, 0}}, {"layLeftMid", {-245, 0}}, {"virtualRocker", {-190, -190}}, {"bottomleft", {-190, -190}},
     {"bottommid", {0, -190}},  {"bottomexp", {0, -190}},  {"bottomright", {380, -410}},
-};
-static constexpr WayOut popupsWaysOut[] = {
-    {"ItemFastUseUI", {380, 0}},        {"DupPushUI", {380, 0}},
-    {"ActivityOpenUI", {380, 0}},       {"MountNoticeUI", {380, 0}},
-    {"GuideFirstRechargeUI", {580, 0}}, {"HundredFeedbackEnterUI", {580, 0}},
-    {"TaskSubmitUI", {-380, 0}},        {"OfflineItemFastUseUI", {380, 0}},
 };
 
 void Groups::build() {
@@ -60,7 +55,7 @@ void Groups::shrinkLayer(bool immediate) {
     isShrink_ = true;
     float seconds = immediate ? 0 : shrinkSeconds;
     for (auto [group, by] : groupsWaysOut) place(group).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
-    for (auto [name, by] : popupsWaysOut) {
+    for (const auto& [name, by] : hud().popups) {
         if (Panel* popup = uiManager().getOpenedUI(name)) {
             Place::of(*popup).slideAway(Offset::shrink, Hidden::shrunk, by, seconds);
         }
@@ -72,7 +67,7 @@ void Groups::resetShrinkLayer() {
     if (!isShrink_) return;
     isShrink_ = false;
     for (auto [group, by] : groupsWaysOut) place(group).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
-    for (auto [name, by] : popupsWaysOut) {
+    for (const auto& [name, by] : hud().popups) {
         if (Panel* popup = uiManager().getOpenedUI(name)) {
             Place::of(*popup).slideBack(Offset::shrink, Hidden::shrunk, shrinkSeconds);
         }
@@ -87,7 +82,7 @@ void Groups::onMapChangeEnd() {
 // A pop-up that is closed on its way out, and kept, opens at home the next time.
 void Groups::onUIClose(const Event::UIClose& closed) {
     Panel* popup = uiManager().getCachedUI(closed.name);
-    if (!popup || !std::ranges::count(popupsWaysOut, closed.name, &WayOut::name)) return;
+    if (!popup || !hud().popups.contains(closed.name)) return;
     Place::of(*popup).shift(Offset::shrink, {});
 }
 

@@ -1,6 +1,6 @@
 #include "modules/char/ui/CharShapePreviewUI.h"
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "modules/master/Master.h"
 #include "modules/playerInfo/CharViews.h"
 #include "modules/title/Title.h"

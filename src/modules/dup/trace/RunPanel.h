@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/DupRow.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Label.h"
 #include "modules/dup/trace/GoalList.h"

@@ -1,6 +1,7 @@
 #pragma once
 // Rows of award cells with equal gaps, and what else the lists of all dungeon screens share.
 
+#include "config/DupRow.h"
 #include "core/ui/ListView.h"
 #include "protocol/DupProtocol.h"
 

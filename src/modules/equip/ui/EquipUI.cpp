@@ -100,6 +100,7 @@ void EquipUI::closeAndEndGuide() {
 static const Feature equipScreens("equipScreens", [](Client& client) {
     client.uiManager.add<EquipUI>(Screen::EquipUI, {.layout = EquipUI::layout, .isFullScreen = true},
                                   EquipPage::strength);
+    GuideInterface::introduces(GUIDE_ID::FORGE_GUIDE, Screen::EquipUI);
     client.uiManager.add<ItemSelectUI>(
         Screen::ItemSelectUI, {.foreground = Foreground::show, .layout = "equip/ItemSelectUISkin", .isUnused = true},
         {.selectMaxCnt = 4, .curId = EquipDefine::CLIP_WEAPON_ID});

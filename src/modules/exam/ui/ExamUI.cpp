@@ -1,9 +1,9 @@
 #include "modules/exam/ui/ExamUI.h"
 
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/managers/EffectManager.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"

@@ -59,7 +59,7 @@ void ExplorationBattleUI::build() {
 
     leave->onClick = [this] { closeUI(); };
     shop->onClick = [] { Shop::onbuy(ShopTab::exploration); };
-    cast->onClick = [] { EquipInterface::openEquipUI("EquipStepUI"); };
+    cast->onClick = [] { EquipInterface::openEquipUI(EquipPage::step); };
     help->onClick = [this] { showHelp(lang(13067), lang(6377), help.get(), {45, 0}); };
     reset->onClick = [this] { askReset(); };
     autoUse->onChange = [this](bool on) { onSelect(on); };

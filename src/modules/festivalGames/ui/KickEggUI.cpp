@@ -4,7 +4,7 @@
 #include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
 #include "modules/festivalActivity/FestivalTabs.h"

@@ -1,6 +1,6 @@
 #include "modules/firstCharge/ui/ChargeModel.h"
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Motions.h"
 #include "modules/firstCharge/FirstChargeDefine.h"
 

@@ -1,7 +1,7 @@
 #include "modules/firstCharge/ui/FirstChargeUI.h"
 
 #include "core/dialogs/WaitFor.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"

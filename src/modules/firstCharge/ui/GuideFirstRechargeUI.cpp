@@ -1,6 +1,6 @@
 #include "modules/firstCharge/ui/GuideFirstRechargeUI.h"
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/FightNumber.h"
 #include "core/ui/FitModel.h"
 #include "core/ui/Helpers.h"

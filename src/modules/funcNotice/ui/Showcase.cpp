@@ -1,6 +1,6 @@
 #include "modules/funcNotice/ui/Showcase.h"
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/FitModel.h"
 
 Ref<DisplayObject> Showcase::addPicture(Control& holder, int featureIcon) {

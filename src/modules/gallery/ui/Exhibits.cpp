@@ -2,7 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/base/Shader.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Label.h"
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/MoreActions.h"

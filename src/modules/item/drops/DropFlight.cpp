@@ -1,8 +1,8 @@
 // A drop's flight from the ground to its button, and what its arrival sets off.
 
 #include "core/Client.h"
-#include "core/managers/EffectManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Flights.h"
 #include "core/ui/InSight.h"
 #include "core/ui/Motions.h"

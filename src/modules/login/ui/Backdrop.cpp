@@ -2,7 +2,7 @@
 
 #include "core/Config.h"
 #include "core/base/Stage.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Random.h"
 #include "modules/download/DownloadLogic.h"

@@ -1,6 +1,6 @@
 #include "modules/mount/ui/LineModel.h"
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "modules/mount/MountInfo.h"
 
 ResultEffect LineModel::lookOf(MountType type, int step) {

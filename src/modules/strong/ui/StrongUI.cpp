@@ -1,8 +1,8 @@
 #include "modules/strong/ui/StrongUI.h"
 
 #include "config/StrongRow.h"
-#include "core/managers/EffectManager.h"
 #include "core/ui/Button.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Progress.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/equip/Equip.h"

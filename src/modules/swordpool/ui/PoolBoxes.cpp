@@ -1,7 +1,7 @@
 #include "modules/swordpool/ui/PoolBoxes.h"
 
-#include "core/managers/EffectManager.h"
 #include "core/net/Network.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"

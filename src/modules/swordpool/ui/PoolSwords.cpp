@@ -1,8 +1,8 @@
 #include "modules/swordpool/ui/PoolSwords.h"
 
 #include "core/base/Haste.h"
-#include "core/managers/EffectManager.h"
 #include "core/net/Network.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/ui/PoolWords.h"

@@ -1,6 +1,6 @@
 #include "modules/swordpool/ui/SPLevelupUI.h"
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "modules/item/Award.h"
 #include "modules/swordpool/ui/PoolWords.h"
 

@@ -7,6 +7,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Errand.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/task/PoolScreen.h"
 #include "modules/task/Task.h"
 
@@ -70,7 +71,7 @@ void TaskDetails::refreshTaskState(const TaskListRow& row) {
 // ---- what can be done
 
 void closeQuestWindows() {
-    for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, "PlayHallUI"}) {
+    for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, Screen::PlayHallUI.name}) {
         uiManager().closeUI(screen, true);
     }
 }

@@ -4,7 +4,7 @@
 #include "config/ItemRow.h"
 #include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"

@@ -1,10 +1,10 @@
 #include "qkgame/earlier/map/Map.h"
 
 #include "core/Client.h"
+#include "core/ResourceLoader.h"
 #include "core/game/MapUtil.h"
-#include "core/managers/EffectManager.h"
 #include "core/managers/ExtPacks.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ui/EffectManager.h"
 #include "platform/engine/Action.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/MapDefine.h"

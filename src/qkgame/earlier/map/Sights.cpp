@@ -3,7 +3,7 @@
 
 #include "config/BuffRow.h"
 #include "core/Client.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Label.h"
 #include "core/utils/Random.h"
 #include "platform/engine/Action.h"

@@ -1,7 +1,7 @@
 #include "qkgame/view/map/MapBlockRo.h"
 
 #include "core/Platform.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ResourceLoader.h"
 
 MapBlockRo::MapBlockRo(const std::string& file, float side, Ref<engine::Texture> snapshot, const Rect& piece)
     : BaseRo(make<PictureNode>()) {

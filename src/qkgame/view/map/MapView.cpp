@@ -2,11 +2,11 @@
 
 #include "config/SceneRow.h"
 #include "core/Platform.h"
+#include "core/ResourceLoader.h"
 #include "core/base/EventDispatcher.h"
 #include "core/base/Stage.h"
 #include "core/game/MapUtil.h"
 #include "core/managers/ExtPacks.h"
-#include "core/managers/ResourceLoader.h"
 #include "platform/engine/Files.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/view/map/MapBlockRo.h"

@@ -2,7 +2,7 @@
 
 #include "config/EffectRow.h"
 #include "core/Platform.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "qkgame/define/ActorDefine.h"
 #include "qkgame/view/render/ModelResManager.h"
 

@@ -1,6 +1,6 @@
 #include "qkgame/view/render/ModelAnimationRo.h"
 
-#include "core/managers/ResourceLoader.h"
+#include "core/ResourceLoader.h"
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/view/render/ModelResManager.h"
 

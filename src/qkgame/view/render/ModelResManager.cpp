@@ -1,7 +1,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 #include "core/Platform.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ResourceLoader.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/ActorDefine.h"
 

@@ -1,6 +1,6 @@
 // Effects at a point of the map that belong to no object.
 
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "qkgame/define/SceneConsts.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
 #include "qkgame/view/scene/SceneView.h"

@@ -4,7 +4,7 @@
 #include "config/SkillRow.h"
 #include "core/base/Shader.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillBook.h"

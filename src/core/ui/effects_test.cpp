@@ -1,6 +1,6 @@
-#include "core/managers/EffectManager.h"
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/EffectManager.h"
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 #include "platform/formats/Tables.h"

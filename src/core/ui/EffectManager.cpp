@@ -1,4 +1,4 @@
-#include "core/managers/EffectManager.h"
+#include "core/ui/EffectManager.h"
 
 #include "config/EffectRow.h"
 #include "core/Config.h"

@@ -1,4 +1,4 @@
-#include "core/managers/ResourceLoader.h"
+#include "core/ResourceLoader.h"
 
 #include "core/Platform.h"
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/base/Control.h"
+
+namespace engine {
+class TouchListener;
+}
+
+namespace Event {
+// On the layer, for each step of each finger.
+struct MultiTouchEvent {
+    TouchPhase etype;
+    int id;
+    Vec2 p, beganTouchPos;  // now, and where this finger began
+    bool cancelled;
+};
+}
+
+// Hears every finger, whatever else takes it, for joysticks. Touches of the tree fall through it.
+class MultipleTouchLayer : public Control {
+public:
+    explicit MultipleTouchLayer(std::string name);
+    std::string_view uiType() const override { return "MultipleTouchLayer"; }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    Ref<engine::TouchListener> fingers_;
+};
