@@ -26,9 +26,13 @@ static void trainResidents(Game& game, MountType line, double shareOfTheDay) {
     }
 }
 
+// The residents of a quiet server don't climb. They would have to be grown only to be counted, at each login.
 static int climbersAt(Game& game, MountType line, int step) {
-    return int(
-        std::ranges::count_if(standings(game, line), [&](const RankEntry& one) { return one.rankValue >= step; }));
+    auto hasClimbed = [&](Player* one) {
+        const GrowthLine& own = lineOf(*one, line);
+        return own.figure != 0 && own.step >= step;
+    };
+    return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
 }
 
 // ---- the stages that all climb together
@@ -68,8 +72,8 @@ static void tellClimbers(Game& game, double) {
     std::int64_t minute = game.now() / 60;
     if (game.unsaved<ClimbersTold>().minute == minute) return;
     game.unsaved<ClimbersTold>().minute = minute;
-    if (const StepRaceRow* race = weekOf(game).race(activityDay(game)))
-        trainResidents(game, MountType(race->type), shareOfDay(game));
+    const StepRaceRow* race = weekOf(game).race(activityDay(game));
+    if (race && game.lively) trainResidents(game, MountType(race->type), shareOfDay(game));
     for (Player* player : game.online()) tellPeople(*player);
 }
 

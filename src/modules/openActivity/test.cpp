@@ -64,6 +64,7 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
 // Others climb in the course of the day.
 TEST(OpenActivity, AStageIsPaidOnceEnoughPlayersHaveClimbedSoFar) {
     TestGame game;
+    game.server.lively = true;
     const UpSevenDayStageRow& highest = info().week().stage(info().week().stagesOf(1)->stage.back());
     climb(game, TYPE_ZQ, highest.num);
     int award = highest.index.front().sort;
