@@ -19,16 +19,12 @@ const std::set<std::string> spendsTwoKinds{"GuildDonateUI/donate"};
 constexpr AttrKey currencies[] = {UPDATE_GOLD,   UPDATE_BIND_GOLD, UPDATE_FAME,     UPDATE_HONOR,  UPDATE_FEATS,
                                   UPDATE_LILIAN, UPDATE_JUNGONG,   UPDATE_PRESTIGE, UPDATE_TALENT, UPDATE_GUILD_DONATE};
 
-std::vector<std::string> buttonsIn(DisplayObject& node, const std::string& path) {
-    if (!node.isVisible()) return {};
-    if (node.getName().starts_with("close") || node.getName() == "coinBar") return {};
-    if (dynamic_cast<Button*>(&node)) return isInWindow(node) ? std::vector{path} : std::vector<std::string>();
-    std::vector<std::string> paths;
-    if (auto* parent = dynamic_cast<Control*>(&node)) {
-        parent->eachChild([&](DisplayObject& child) {
-            std::ranges::copy(buttonsIn(child, path + "/" + child.getName()), std::back_inserter(paths));
-        });
-    }
+// Those that neither close a screen nor lead to more money.
+std::vector<std::string> deedsIn(DisplayObject& screen, const std::string& path) {
+    std::vector<std::string> paths = buttonsIn(screen, path);
+    std::erase_if(paths, [&](const std::string& one) {
+        return one.find("/close") != one.npos || one.find("/coinBar/") != one.npos;
+    });
     return paths;
 }
 
@@ -102,7 +98,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         if (!uiManager().isUIOpened(name)) open(name, page);
         run(0.6);
         Panel* screen = uiManager().getOpenedUI(name);
-        if (!screen || !std::ranges::count(buttonsIn(*screen, name), path)) return false;
+        if (!screen || !std::ranges::count(deedsIn(*screen, name), path)) return false;
         spent.clear();
         server.switches.slow = isSlow ? 0.6 : 0;
         hand.rush(path, 2);
@@ -144,7 +140,7 @@ TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
             open(name, page);
             Panel* screen = uiManager().getOpenedUI(name);
             if (!screen) continue;
-            for (const std::string& path : buttonsIn(*screen, name)) {
+            for (const std::string& path : deedsIn(*screen, name)) {
                 if (!tryButton(name, page, path, false)) continue;
                 ++buttonsThatSpend;
                 tryButton(name, page, path, true);

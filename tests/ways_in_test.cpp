@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <set>
 #include <string>
 
@@ -43,19 +44,50 @@ bool namesScreenByText(const std::string& code) {
     return isIn("openUI") || std::ranges::any_of(notOpening, isIn);
 }
 
+// The function that holds that place, where others may call it by a header: its definition's "Shop::open(" begins a line.
+std::string offeredFunctionAround(const std::string& text, std::size_t at) {
+    std::size_t start = text.rfind('\n', at);
+    while (start != text.npos && start > 0 && !std::isalpha(static_cast<unsigned char>(text[start + 1]))) {
+        start = text.rfind('\n', start - 1);
+    }
+    if (start == text.npos) return "";
+    const std::string line = text.substr(start + 1, text.find('(', start) - start - 1);
+    const std::size_t name = line.rfind("::");
+    return name == line.npos || line.starts_with("static ") ? "" : nameAt(line, name + 2);
+}
+
 struct Screens {
     std::set<std::string> added, opened, unused;
+    std::map<std::string, std::set<std::string>> openedBy;  // those that only functions from headers open
+    std::string code;                                       // all of it
 
     void readFile(const std::string& text) {
+        code += text;
         const std::string screen = "Screen::";
         for (std::size_t at = text.find(screen); at != text.npos; at = text.find(screen, at + 1)) {
             std::string name = nameAt(text, at + screen.size()), call = callAround(text, at);
             bool isOnlyItsName = text.compare(at + screen.size() + name.size(), 5, ".name") == 0;
             if (isOnlyItsName || notOpening.contains(call)) continue;
-            (call == "add" ? added : opened).insert(name);
+            const std::string function = call == "add" ? "" : offeredFunctionAround(text, at);
+            if (!function.empty()) openedBy[name].insert(function);
+            else (call == "add" ? added : opened).insert(name);
             std::string line = text.substr(at, text.find(';', at) - at);
             if (call == "add" && line.find(".isUnused = true") != line.npos) unused.insert(name);
         }
+    }
+
+    // Its definition and its declaration are two mentions; who calls it makes a third.
+    bool isCalled(const std::string& function) const {
+        int mentions = 0;
+        for (std::size_t at = code.find(function); at != code.npos; at = code.find(function, at + 1)) {
+            if (!isOfAName(code[at - 1]) && nameAt(code, at) == function) ++mentions;
+        }
+        return mentions > 2;
+    }
+    bool isOpened(const std::string& name) const {
+        if (opened.contains(name)) return true;
+        auto by = openedBy.find(name);
+        return by != openedBy.end() && std::ranges::any_of(by->second, [&](auto& one) { return isCalled(one); });
     }
 };
 
@@ -76,7 +108,7 @@ TEST(Screens, HaveAWayInOrSayThatTheyHaveNone) {
     }
     EXPECT_GT(screens.added.size(), 250u);
     for (const std::string& name : screens.added) {
-        bool isOpened = screens.opened.contains(name), isUnused = screens.unused.contains(name);
+        bool isOpened = screens.isOpened(name), isUnused = screens.unused.contains(name);
         EXPECT_TRUE(isOpened || isUnused) << "nothing opens " << name;
         EXPECT_FALSE(isOpened && isUnused) << name << " is opened, though its entry says isUnused";
     }

@@ -37,19 +37,6 @@
 
 namespace {
 
-// The paths of all buttons that can be pressed in a screen.
-std::vector<std::string> buttonsIn(DisplayObject& node, const std::string& path) {
-    if (!node.isVisible()) return {};
-    if (dynamic_cast<Button*>(&node)) return isInWindow(node) ? std::vector{path} : std::vector<std::string>();
-    std::vector<std::string> paths;
-    if (auto* parent = dynamic_cast<Control*>(&node)) {
-        parent->eachChild([&](DisplayObject& child) {
-            std::ranges::copy(buttonsIn(child, path + "/" + child.getName()), std::back_inserter(paths));
-        });
-    }
-    return paths;
-}
-
 constexpr int grown = 90;  // at that level nothing says that it isn't open
 
 struct EachWay : testing::TestWithParam<int> {

@@ -7,6 +7,7 @@
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
+#include "tests/GainLines.h"
 #include "tests/TestClient.h"
 
 SCREEN(PresentationUI);
@@ -32,16 +33,6 @@ struct PopUpsOverTheGame : testing::Test {
         uiManager().add<Any<0>>(Screen::FirstCardUI, {.layout = "playhall/ActivityOpenUISkin", .isCard = true});
         uiManager().add<Any<0>>(Screen::SecondCardUI, {.layout = "dup/DupPushUISkin", .isCard = true});
     }
-
-    // The lines about gains, the oldest first.
-    static std::vector<std::string> gains() {
-        std::vector<std::string> lines;
-        mainScene().messageLayer().eachChild([&](DisplayObject& line) {
-            if (!line.getName().starts_with("msg")) return;
-            lines.push_back(dynamic_cast<RichText&>(*static_cast<Control&>(line).getChild("text")).getString());
-        });
-        return lines;
-    }
 };
 
 }
@@ -49,16 +40,16 @@ struct PopUpsOverTheGame : testing::Test {
 TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
     for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"})
         showMsg(text);
-    EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
     game.run(0.3);
     const auto& lines = mainScene().messageLayer().getChildren();
     for (std::size_t i = 1; i < lines.size(); ++i) {
         EXPECT_GT(lines[i - 1]->getPositionY(), lines[i]->getPositionY() + 20) << i;
     }
     game.run(2.7);
-    EXPECT_EQ(gains(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth
     game.run(4);
-    EXPECT_TRUE(gains().empty());
+    EXPECT_TRUE(gainLines().empty());
 }
 
 TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
@@ -87,12 +78,12 @@ TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
     tell("power", "first "), tell("light", "light "), tell("power", "second ");
     game.run(20);
     EXPECT_EQ(shown, "");
-    EXPECT_TRUE(gains().empty());
+    EXPECT_TRUE(gainLines().empty());
 
     uiManager().closeUI(Screen::PresentationUI);
     game.run(1);
     EXPECT_EQ(shown, "second light ");
-    EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +12"}));
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +12"}));
     tell("power", "at once");
     EXPECT_EQ(shown, "second light at once");
 }
@@ -101,11 +92,11 @@ TEST_F(PopUpsOverTheGame, InAWindowGainsStandBelowItsFrameOneByOne) {
     uiManager().openUI(Screen::WorkshopUI);
     EXPECT_EQ(uiManager().foreground(), Foreground::window);
     showMsg("绑元 +5"), showMsg("声望 +3");
-    EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +5"}));
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +5"}));
     DisplayObject& line = *mainScene().messageLayer().getChildren().back();
     EXPECT_LT(line.getBoundingBox().maxY(), stage().height() / 2 - 330);
     game.run(3);
-    EXPECT_EQ(gains(), (std::vector<std::string>{"声望 +3"}));
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 +3"}));
 }
 
 TEST_F(PopUpsOverTheGame, AnEffectOfTheWorldNeverCoversAWindow) {

@@ -11,6 +11,19 @@ inline bool isInWindow(const DisplayObject& node) {
     return middle.x > 0 && middle.y > 0 && middle.x < stage().width() && middle.y < stage().height();
 }
 
+// The paths of all buttons that can be pressed in a screen.
+inline std::vector<std::string> buttonsIn(DisplayObject& node, const std::string& path) {
+    if (!node.isVisible()) return {};
+    if (dynamic_cast<Button*>(&node)) return isInWindow(node) ? std::vector{path} : std::vector<std::string>();
+    std::vector<std::string> paths;
+    if (auto* parent = dynamic_cast<Control*>(&node)) {
+        parent->eachChild([&](DisplayObject& child) {
+            std::ranges::copy(buttonsIn(child, path + "/" + child.getName()), std::back_inserter(paths));
+        });
+    }
+    return paths;
+}
+
 class TestHud : public TestWorld {
 public:
     explicit TestHud(int level = server::Game::plainPlayer, const std::string& file = ":memory:")

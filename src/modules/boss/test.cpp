@@ -37,6 +37,17 @@ struct Bosses : testing::Test {
         game.run(1.2);
         return isThere;
     }
+    // The map from which the ways lead to the bosses of several servers.
+    bool reachesTheirMap() {
+        game.server.command("activity 461");
+        game.run(1.1);
+        PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
+        game.run(0.3);
+        game.hand.tap("BossHallUI/page:crossServerBoss/btnGoto");
+        bool isThere = arrives(7105) && opens(Screen::CrossServerBossListUI);
+        game.run(2);
+        return isThere;
+    }
     void strike(int percent) {
         server::Monster& boss = *game.player.play()->alive().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * percent / 100);
@@ -165,14 +176,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
 }
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
-    game.server.command("activity 461");
-    game.run(1.1);
-    PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
-    game.run(0.3);
-    game.hand.tap("BossHallUI/page:crossServerBoss/btnGoto");
-    ASSERT_TRUE(arrives(7105));
-    ASSERT_TRUE(opens(Screen::CrossServerBossListUI));
-    game.run(2);
+    ASSERT_TRUE(reachesTheirMap());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
 
     std::string list = "CrossServerBossListUI/panel/tbList";
@@ -225,14 +229,7 @@ TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
 }
 
 TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {
-    game.server.command("activity 461");
-    game.run(1.1);
-    PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
-    game.run(0.3);
-    game.hand.tap("BossHallUI/page:crossServerBoss/btnGoto");
-    ASSERT_TRUE(arrives(7105));
-    ASSERT_TRUE(opens(Screen::CrossServerBossListUI));
-    game.run(2);
+    ASSERT_TRUE(reachesTheirMap());
     game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
     ASSERT_TRUE(arrives(7101));
     strike(100);

@@ -16,6 +16,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "platform/engine/Files.h"
+#include "tests/GainLines.h"
 #include "tests/TestClient.h"
 
 namespace {
@@ -30,16 +31,6 @@ struct MainRecord : testing::Test {
     }
     std::string heard() { return std::exchange(log, {}); }
     void tell(std::vector<AttrUpdate> list) { game.receive(SC_PLAYER_UPDATE_ATTR{std::move(list)}); }
-
-    // The lines about gains, beside the middle.
-    static std::vector<std::string> gains() {
-        std::vector<std::string> lines;
-        mainScene().messageLayer().eachChild([&](DisplayObject& line) {
-            if (!line.getName().starts_with("msg")) return;
-            lines.push_back(dynamic_cast<RichText&>(*static_cast<Control&>(line).getChild("text")).getString());
-        });
-        return lines;
-    }
 
     std::string log;
     TestClient game;
@@ -74,14 +65,14 @@ TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
     EXPECT_EQ(told[0].preData, (AttrValues{{UPDATE_FEATS, 120}, {UPDATE_ATTACK, 5}, {UPDATE_GUILD_NAME, ""}}));
     EXPECT_TRUE(told[0].changed(&PlayerData::attack) && told[0].changed(&PlayerData::guildName));
     EXPECT_FALSE(told[0].changed(&PlayerData::gold));
-    EXPECT_EQ(gains(), list(lang(315, "-20")));
+    EXPECT_EQ(gainLines(), list(lang(315, "-20")));
 }
 
 TEST_F(MainRecord, TheWholeRecordIsNoGain) {
     tell({{UPDATE_VIP, 1}});
     game.receive(SC_PLAYER_DATA{{.fame = 2000, .pkMode = PK_MODE_ALL}});
     game.run(0.6);
-    EXPECT_TRUE(gains().empty() && game.said().empty());
+    EXPECT_TRUE(gainLines().empty() && game.said().empty());
 }
 
 TEST_F(MainRecord, ANewConnectionDropsWhatWasNotToldAndWhatMayHaveEnded) {
@@ -179,7 +170,7 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     game.receive(SC_PLAYER_UPDATE_SKILL{wood, 1, 0});
     game.receive(SC_PLAYER_UPDATE_SKILL{wood, 1, 40});
     game.receive(SC_PLAYER_UPDATE_SKILL{wood, 2, 0});
-    EXPECT_EQ(gains(), list(lang(6007, "青木心诀"), lang(37003, "青木心诀", 2)));
+    EXPECT_EQ(gainLines(), list(lang(6007, "青木心诀"), lang(37003, "青木心诀", 2)));
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
     for (int halo : {wood, wood, ice}) game.receive(SC_PLAYER_HALO_SKILL{halo});
     EXPECT_EQ(heard(), "0 2001 ");

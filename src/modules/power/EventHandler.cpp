@@ -98,5 +98,5 @@ static const Feature power("power", [](Client& client) {
     client.hear(fightUpdata);
     client.on(onSCFightEvaluate);
     client.on(onSCOtherFightEvaluate);
-    client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {}, "fight", FIRST_RESIDENT);
+    client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {.isUnused = true}, "fight", FIRST_RESIDENT);
 });

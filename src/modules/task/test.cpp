@@ -389,6 +389,17 @@ TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     }
 }
 
+// Its player is about nothing, not even his story.
+struct IdleWorld : TestWorld {
+    IdleWorld() : TestWorld(44) {
+        logIn();
+        goTo(102, {1500, 1360});
+        run(3);
+        taskInfo().setAutoNext(false);
+        uiManager().closeUnanchoredUI(true);
+    }
+};
+
 TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
     struct {
         const char* name;
@@ -399,12 +410,7 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
     }, true}};
     for (auto& [name, begin, isForTheStory] : cases) {
         SCOPED_TRACE(name);
-        TestWorld game(44);
-        game.logIn();
-        game.goTo(102, {1500, 1360});
-        game.run(3);
-        taskInfo().setAutoNext(false);
-        uiManager().closeUnanchoredUI(true);
+        IdleWorld game;
         begin();
         bool hunts = onHook().getIsAutoBattle();
         game.server.dropAll();
@@ -418,12 +424,7 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
 
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     for (bool strikes : {false, true}) {  // or is to set out after a blow
-        TestWorld game(44);
-        game.logIn();
-        game.goTo(102, {1500, 1360});
-        game.run(3);
-        taskInfo().setAutoNext(false);
-        uiManager().closeUnanchoredUI(true);
+        IdleWorld game;
         if (strikes) sceneProxy().useSkill(1);
         Vec2 goal{2400, 1180};
         sceneProxy().playerMoveTo(102, goal, {.fly = false});
