@@ -219,16 +219,19 @@ struct Textures::Work {
         take(*texture, *decoded);
     }
 
+    // It is let go of for a moment, which it outlives only where somebody else holds it.
+    static bool isHeldElsewhere(Ref<Texture>& texture) {
+        WeakRef<Texture> watched = texture;
+        texture = nullptr;
+        texture = watched.get();
+        return bool(texture);
+    }
+
     // Looks at each spare one at most once. Those that are shown go to the end, as used just now.
     void makeRoom(std::size_t atMost = SIZE_MAX) {
         for (std::size_t left = std::min(spares.size(), atMost); left > 0 && bytes > room; --left) {
             Ref<Texture>& oldest = spares.front();
-            if (oldest->ready()) {
-                WeakRef<Texture> texture = oldest;
-                oldest = nullptr;
-                oldest = texture.get();  // alive only where somebody else holds it
-            }
-            if (oldest) spares.splice(spares.end(), spares, spares.begin());
+            if (!oldest->ready() || isHeldElsewhere(oldest)) spares.splice(spares.end(), spares, spares.begin());
             else spares.pop_front();
         }
     }

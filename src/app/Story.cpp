@@ -16,6 +16,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "modules/task/trace/TaskTraceManager.h"
+#include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -274,7 +275,8 @@ void Story::play(int untilTask) {
     while (!isStoryOver() && taskInfo().getMainTaskId() != untilTask) {
         require(timers().now() - lastHeadway < patience, whereHeIsStuck());
         hand_.wait(readingTime);
-        if (auto before = std::exchange(reached, headway()); before != reached) {
+        const auto before = reached;
+        if (changeTo(reached, headway())) {
             lastHeadway = timers().now();
             presses_.clear();
             if (onNewTask && std::get<0>(before) != std::get<0>(reached)) onNewTask(std::get<0>(reached).value_or(0));

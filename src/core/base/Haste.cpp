@@ -3,6 +3,7 @@
 #include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "platform/base/Change.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
@@ -89,7 +90,7 @@ void Haste::pass(double seconds) {
 void Haste::look() {
     if (!last_ || isDown_) return;
     std::uint64_t there = meaningOf(touchedAt(scene_, last_->at));
-    if (there != std::exchange(last_->there, there)) last_->since = now_;
+    if (changeTo(last_->there, there)) last_->since = now_;
 }
 
 void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() = {now_, rest}; }

@@ -32,6 +32,7 @@ struct SceneFingers final : engine::TouchListener {
 struct Scene::Heir : Counted {
     explicit Heir(Call<void(const TouchRecord&)> run) : hear(std::move(run)) {}
     void onClear() override { hear = {}; }
+    void take(Scene&, const TouchRecord&);
     Call<void(const TouchRecord&)> hear;
     bool hasTakenOver = false;
 };
@@ -82,6 +83,25 @@ bool Scene::touch(TouchRecord& touch) {
     return letIn(touch);
 }
 
+// Whoever had the finger so far lets go.
+static void takeFromTree(Control& tree, const TouchRecord& touch) {
+    TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
+    tree.Control::touch(gone);
+}
+
+void Scene::Heir::take(Scene& scene, const TouchRecord& touch) {
+    if (!scene.touchId_) {
+        scene.heir_ = nullptr;
+        scene.haste_.ended(false);
+    }
+    scene.rests_ = false;
+    if (!hasTakenOver) {
+        hasTakenOver = true;
+        takeFromTree(scene, touch);
+    }
+    hear(touch);
+}
+
 bool Scene::letIn(TouchRecord& touch) {
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // whoever had it so far lets go
@@ -110,19 +130,8 @@ bool Scene::letIn(TouchRecord& touch) {
         touchId_.reset();
     }
     rests_ = (touch.p - beganAt_).length() < steadyHand;
-    if (heir_) {
-        Ref<Heir> heir = heir_;
-        if (!touchId_) {
-            heir_ = nullptr;
-            haste_.ended(false);
-        }
-        rests_ = false;
-        if (!heir->hasTakenOver) {  // whoever had it so far lets go
-            heir->hasTakenOver = true;
-            TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
-            Control::touch(gone);
-        }
-        heir->hear(touch);
+    if (Ref<Heir> heir = heir_) {
+        heir->take(*this, touch);
         return true;
     }
     if (touch.etype == TouchPhase::ended && haste_.hasTurned()) {
@@ -132,10 +141,7 @@ bool Scene::letIn(TouchRecord& touch) {
     if (!touchId_) haste_.ended(rests_);
     bool answer = Control::touch(touch);
     rests_ = false;
-    if (touch.cancelled && !dead()) {
-        TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
-        Control::touch(gone);
-    }
+    if (touch.cancelled && !dead()) takeFromTree(*this, touch);
     return answer;
 }
 

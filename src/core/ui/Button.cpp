@@ -8,6 +8,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "platform/base/Change.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind button = widgetKind<Button>("Button");
@@ -216,7 +217,7 @@ void CheckBox::setSelected(bool selected, bool silent) {
 }
 
 void CheckBox::setState(const std::string& state, bool silent) {
-    if (state == std::exchange(state_, state)) return;
+    if (!changeTo(state_, state)) return;
     if (state != Button::UI_BUTTON_DOWN && state != Button::UI_BUTTON_NORMAL) return;
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
@@ -237,7 +238,7 @@ static void lightCaption(Label* caption, bool isChosen) {
 
 void RadioButton::setSelected(bool selected, bool forceEvent) {
     auto* group = dynamic_cast<RadioButtonGroup*>(getParent());
-    bool changed = selected != std::exchange(selected_, selected);
+    bool changed = changeTo(selected_, selected);
     if (changed) {
         setState(selected ? UI_BUTTON_DOWN : UI_BUTTON_NORMAL);
         lightCaption(label(), selected);

@@ -1,6 +1,7 @@
 #include "core/ui/Image.h"
 
 #include "core/base/WidgetFactory.h"
+#include "platform/base/Change.h"
 
 #include <charconv>
 
@@ -69,7 +70,7 @@ void PictureBase::show(const StateSkin& entry) {
 }
 
 void PictureBase::setGrown(bool grown) {
-    if (grown == std::exchange(grown_, grown)) return;
+    if (!changeTo(grown_, grown)) return;
     float by = grown ? 1 + growth : 1 / (1 + growth);
     Vec2 way = innerPoint(growth / 2, growth / 2);
     setPosition(grown ? getPosition() - way : getPosition() + way);

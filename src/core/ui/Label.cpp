@@ -4,6 +4,7 @@
 #include "core/base/Control.h"
 #include "core/base/WidgetFactory.h"
 #include "core/ui/TextLooks.h"
+#include "platform/base/Change.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Renderer.h"
@@ -101,7 +102,7 @@ void Label::setDimensions(float width, float height) {
 }
 
 void Label::setFontName(const std::string& font) {
-    if (font == std::exchange(fontName_, font) && font == getStyle().font) return;
+    if (!changeTo(fontName_, font) && font == getStyle().font) return;
     bool painted = !font.empty() && files().exists("ui/fonts/" + font + ".font");
     restyle([&](auto& style) { style.font = painted ? font : ""; });
 }

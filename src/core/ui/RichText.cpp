@@ -4,6 +4,7 @@
 #include "core/ResourceLoader.h"
 #include "core/base/WidgetFactory.h"
 #include "core/ui/TextLooks.h"
+#include "platform/base/Change.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Fonts.h"
@@ -74,7 +75,7 @@ void RichText::setHorizontalAlignment(engine::HAlign align) { change(across_, al
 void RichText::setVerticalAlignment(engine::VAlign align) { change(within_, align); }
 void RichText::setDefaultFontSize(float size) { change(style_.size, size); }
 void RichText::setDefaultFontColor(Color color) {
-    if (std::exchange(style_.color, color) != color || isPooled_) layOut();
+    if (changeTo(style_.color, color) || isPooled_) layOut();
 }
 void RichText::setMaxLine(int lines) { maxLine_ = lines, layOut(); }
 void RichText::setWidth(float width) { width_ = width, layOut(); }

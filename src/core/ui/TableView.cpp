@@ -1,6 +1,7 @@
 #include "core/ui/TableView.h"
 
 #include "core/base/WidgetFactory.h"
+#include "platform/base/Change.h"
 #include "platform/base/Errors.h"
 
 static const WidgetKind tableView = widgetKind<TableView>("TableView");
@@ -179,7 +180,7 @@ void TableView::abortLoad(bool toTheTop) {
 void TableView::recycle() {
     if (loading_ || cells_.empty()) return;
     int first = firstRow(), count = int(cells_.size());
-    if (first == std::exchange(first_, first)) return;
+    if (!changeTo(first_, first)) return;
     std::size_t spare = 0;
     for (int row = first; row < std::min(first + count, count_ + 1); ++row) {
         if (getItemByIndex(row)) continue;

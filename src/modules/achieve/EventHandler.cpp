@@ -80,7 +80,10 @@ static void offerAchievement() {
 }
 
 static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
-    if (!std::exchange(untilConnect<Achieved>().newest, gained.achieveId)) offerAchievement();
+    int& newest = untilConnect<Achieved>().newest;
+    const bool isOffered = newest != 0;
+    newest = gained.achieveId;
+    if (!isOffered) offerAchievement();
 }
 
 // What he has claimed in the window needs no card.

@@ -4,6 +4,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/mount/MountServer.h"
+#include "platform/base/Change.h"
 #include "protocol/CarnivalProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -114,8 +115,8 @@ static void onCSOpenSevenDayAwards(Player& player, const CS_OPEN_SEVEN_DAY_AWARD
 static void followCarnival(Player& player) {
     constexpr int textMail = 30107051, textMailBody = 30107052;
     CarnivalClaims& claims = player.get<CarnivalClaims>();
-    bool isOn = player.game.openDay() <= carnivalDays, isOver = std::exchange(claims.isOn, isOn) && !isOn;
-    if (!isOver) return;
+    const bool isOn = player.game.openDay() <= carnivalDays;
+    if (!changeTo(claims.isOn, isOn) || isOn) return;
     Awards left;
     for (const CarnivalRow& row : conf::open_seven_day().rows()) {
         if (taskOf(player, row).state != TaskGet) continue;

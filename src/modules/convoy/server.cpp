@@ -14,6 +14,7 @@
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
+#include "platform/base/Change.h"
 #include "protocol/ConvoyProtocol.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
@@ -410,7 +411,7 @@ static void recallResidents(Game& game) {
 
 static void followEscorts(Game& game, double) {
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
-    if (std::exchange(told.lookedAt, game.now()) == game.now() || game.online().empty()) return;
+    if (!changeTo(told.lookedAt, game.now()) || game.online().empty()) return;
     if (game.lively && !std::exchange(told.hasRecalled, true)) recallResidents(game);
     letResidentsEscort(game);
     springAmbushes(game);

@@ -8,6 +8,7 @@
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildRecords.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "platform/base/Change.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -51,7 +52,7 @@ static GuildBeast& beastOf(Game& game, const Guild& guild) {
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
     auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
     GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
-    if (int today = game.openDay(); std::exchange(beast.day, today) != today) {
+    if (changeTo(beast.day, game.openDay())) {
         beast.normalCalled = beast.superCalled = false;
         if (game.find(guild.members.front().id)->isResident()) beast.feed(byMates);
     }

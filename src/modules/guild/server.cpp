@@ -3,6 +3,7 @@
 #include "config/GuildRow.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/guild/GuildRecords.h"
+#include "platform/base/Change.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 
@@ -29,7 +30,7 @@ Guild* findGuild(Game& game, GuildId id) {
     if (id == GuildId::None) return nullptr;
     for (Guild& guild : game.world<Guilds>().list) {
         if (guild.id != id) continue;
-        if (int day = game.openDay(); std::exchange(guild.day, day) != day) {
+        if (changeTo(guild.day, game.openDay())) {
             guild.newDay();
             letMatesGive(game, guild);
         }

@@ -51,9 +51,15 @@ static void onExperienceChange(const Event::PlayerDataUpdate& update) {
     if (newLevel) gain = levels == 1 ? gain + sound(update.before.maxExp) : EXP_LOG_LIMIT + 1;
 
     auto& announced = master().state().flyExpParams;
-    if (announced && announced->addExp == gain) expEffect(levels, gain, std::exchange(announced, {})->startPos);
-    else if (gain / flyingExpPerLevel >= now.level) expEffect(levels, gain);
-    else if (gain > 0) eventBus().dispatch(Event::UpdateExpAction{levels});
+    if (announced && announced->addExp == gain) {
+        const auto start = announced->startPos;
+        announced.reset();
+        expEffect(levels, gain, start);
+    } else if (gain / flyingExpPerLevel >= now.level) {
+        expEffect(levels, gain);
+    } else if (gain > 0) {
+        eventBus().dispatch(Event::UpdateExpAction{levels});
+    }
 }
 
 // The bonus is shown among the player's buffs, though the server keeps none for it.

@@ -14,6 +14,7 @@
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
+#include "platform/base/Change.h"
 #include "platform/engine/Store.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -120,7 +121,7 @@ static void noteDay(const Event::EnterGameEnd& entry) {
 }
 static void checkDay(const Event::ConnectionIsBack&) {
     ServerTime today = Time::getZoreTime(gameClock().getServerTime());
-    if (std::exchange(kept<KnownDay>().start, today) != today) eventBus().dispatch(Event::PassDay{});
+    if (changeTo(kept<KnownDay>().start, today)) eventBus().dispatch(Event::PassDay{});
 }
 
 // The device remembers when he was here.

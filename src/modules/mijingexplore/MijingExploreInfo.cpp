@@ -7,6 +7,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/mijingexplore/ui/MijingExploreUI.h"
+#include "platform/base/Change.h"
 #include "platform/engine/Store.h"
 
 #include <charconv>
@@ -64,7 +65,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
 // What was bought for a city is spent on it at once.
 void MijingExploreInfo::onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
     if (answer.result != 0) return say(texts::tooLittleGold);
-    bool hasChanged = std::exchange(state_.exploreCount, answer.exploreCount) != answer.exploreCount;
+    bool hasChanged = changeTo(state_.exploreCount, answer.exploreCount);
     state_.exploreDayBuyCurCount = std::max(0, state_.exploreDayBuyCurCount - 1);
     if (hasChanged) eventBus().dispatch(Event::MijingExploreCount{});
     if (auto* screen = uiManager().opened<MijingExploreUI>()) screen->doExplore(preCostCityId_);

@@ -8,6 +8,7 @@
 #include "modules/miniMap/MiniMapInfo.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/base/Change.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -160,7 +161,7 @@ void MiniMapUI::updatePathLine() {
 // The line stays whole while he walks it, and goes once he stands.
 void MiniMapUI::refreshPosition() {
     Vec2 at = sceneProxy().getPlayerPosition().value_or(Vec2{});
-    stillTicks_ = std::exchange(lastPosition_, at) == at ? stillTicks_ + 1 : 0;
+    stillTicks_ = changeTo(lastPosition_, at) ? 0 : stillTicks_ + 1;
     if (stillTicks_ == ticksUntilHeStands) {
         moduleInfo<MiniMapInfo>().path.clear();
         picture_.showPath({});

@@ -218,7 +218,7 @@ static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(fals
 
 // ---- the player's doings
 
-// Who has struck on his way stands, and his last touch came while he still walked.
+// After a blow he stands still, though no touch has told so since he set out: his idle time begins by itself.
 static void onBehaviorChange(const Event::BehaviorChange&) { awaitIdleness(); }
 
 template <class E> static void onActivity(const E&) { checkFreeAutoTask(); }

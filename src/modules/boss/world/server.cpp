@@ -5,6 +5,7 @@
 #include "core/utils/TimeWindows.h"
 #include "modules/boss/world/BossServer.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "platform/base/Change.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
@@ -106,7 +107,7 @@ static void tellChange(Player& player, const BossRow& row, const WorldBossState&
 
 static void followBosses(Game& game, double) {
     BossesAsTold& told = game.unsaved<BossesAsTold>();
-    if (game.online().empty() || std::exchange(told.lookedAt, game.now()) == game.now()) return;
+    if (game.online().empty() || !changeTo(told.lookedAt, game.now())) return;
     for (const Table<BossRow>* table : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
         for (const BossRow& row : table->rows()) {
             WorldBossState state = stateOfBoss(game, row);

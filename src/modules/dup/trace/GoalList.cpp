@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/base/Change.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -24,7 +25,7 @@ struct GoalItem : Bound {
 
     void show(const DupGoal& goal, bool isEnd, bool bySex) {
         const MonsterRow* monster = conf::monster().find(goal.bossId);
-        if (monster && std::exchange(headId, monster->headid) != monster->headid) {
+        if (monster && changeTo(headId, monster->headid)) {
             monsterIcon->setTextureAsync("ui/avatar/" + std::to_string(headId) + ".png");
         }
         bool isCounted = goal.demandNum > 0;
@@ -99,7 +100,7 @@ void GoalList::show(ListView& list, const std::vector<DupGoal>& goals, bool isEn
         done += item.isDone;
     }
     if (isForCouple) lastDone = done >= 2 ? count : 1;
-    if (count > 2 && std::exchange(scrolledTo_, lastDone) != lastDone) list.jumpToItemOffsetTop(lastDone);
+    if (count > 2 && changeTo(scrolledTo_, lastDone)) list.jumpToItemOffsetTop(lastDone);
 }
 
 void GoalList::markTarget(ListView& list) {

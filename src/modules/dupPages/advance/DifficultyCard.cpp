@@ -47,7 +47,10 @@ void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
     awardCaption->setString(lang(isPassed ? DupText::passAward : DupText::firstAward));
     awardCaption->setFontColor(isPassed ? Color::WHITE : dupYellow);
     lblCnt->setVisible(isPassed && !awards.empty());
-    if (lblCnt->isVisible()) lblCnt->setString("X" + std::to_string(std::exchange(awards.front().cnt, 1)));
+    if (lblCnt->isVisible()) {
+        lblCnt->setString("X" + std::to_string(awards.front().cnt));
+        awards.front().cnt = 1;  // the cell doesn't say it again
+    }
     showCells(*awardCell, awards);
 }
 

@@ -129,7 +129,9 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
         placeCards(std::clamp(hold_->centre - way / cardSpacing, 0.6f, float(cards_.size()) + 0.6f));
     }
     if (touch.etype != TouchPhase::ended && touch.etype != TouchPhase::out) return;
-    if (std::exchange(hold_, std::nullopt)->hasDragged) scrollEnd(int(std::ceil(centre_ - 0.5f)));
+    bool hasDragged = hold_->hasDragged;
+    hold_.reset();
+    if (hasDragged) scrollEnd(int(std::ceil(centre_ - 0.5f)));
 }
 
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {

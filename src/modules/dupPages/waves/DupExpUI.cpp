@@ -9,6 +9,7 @@
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/settings/Settings.h"
 #include "modules/vip/Vip.h"
+#include "platform/base/Change.h"
 
 static constexpr int textBestWave = 105170, textCurrentWave = 105171, textReset = 103171, textAllPassed = 15106001;
 static constexpr int textHowToPlay = 70179, textExpRules = 105172;
@@ -168,7 +169,7 @@ void DupExpUI::showGifts() {
     }
     auto next = std::ranges::find_if(gifts_, isStillToTake);
     int toShow = next == gifts_.end() ? 1 : int(next - gifts_.begin()) + 1;
-    if (std::exchange(scrolledTo_, toShow) != toShow) awardList->jumpToItemOffsetTop(toShow);
+    if (changeTo(scrolledTo_, toShow)) awardList->jumpToItemOffsetTop(toShow);
     rewardLeft->setVisible(false);
     rewardRight->setVisible(false);
     hidePreview();

@@ -9,6 +9,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Errand.h"
 #include "modules/settings/Settings.h"
+#include "platform/base/Change.h"
 
 static constexpr int textWaveNow = 13604, textLevelMissing = 70364, textLevelMet = 25018;
 static constexpr int textMapNotOpen = 70157, textNothingToTake = 65026;
@@ -183,7 +184,7 @@ void GuildDupUI::updateAward() {
     auto next = std::ranges::find(waves, GuildDupAwardState::enableGet, stateOfWave);
     if (next == waves.end()) next = std::ranges::find(waves, GuildDupAwardState::disenableGet, stateOfWave);
     int toShow = int(next - waves.begin()) + 1;
-    if (next != waves.end() && std::exchange(scrolledTo_, toShow) != toShow) awardList->jumpToItemOffsetTop(toShow);
+    if (next != waves.end() && changeTo(scrolledTo_, toShow)) awardList->jumpToItemOffsetTop(toShow);
 
     if (guildDup().hasAward()) enable(*getAwardOneKey);
     else disable(*getAwardOneKey, [] { say(textNothingToTake); });

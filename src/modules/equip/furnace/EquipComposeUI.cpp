@@ -13,6 +13,7 @@
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
+#include "platform/base/Change.h"
 
 using EquipDefine::ComposeItemType;
 
@@ -143,7 +144,7 @@ void EquipComposeUI::tellWhatIsMade() { actsOn(*btnCompose, product() * 1'000'00
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
-    bool isSame = std::exchange(shown_, product()) == product();
+    bool isSame = !changeTo(shown_, product());
     std::int64_t chosen = count_.get();
     bool wantsAll = chosen >= most_;
     tellWhatIsMade();

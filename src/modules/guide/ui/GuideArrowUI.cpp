@@ -9,6 +9,7 @@
 #include "core/ui/PopUps.h"
 #include "core/ui/ScrollView.h"
 #include "modules/lowpower/LowPower.h"
+#include "platform/base/Change.h"
 #include "qkgame/define/MapDefine.h"
 
 #include <numbers>
@@ -118,7 +119,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
 // there, or at least nearer, once the place stays free. Words that stand apart only show once the icon has arrived.
 void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
-    bool isMoving = std::exchange(viewAt_, now) != now;
+    bool isMoving = changeTo(viewAt_, now);
     if (isMoving || !isInSight(*this)) return;
     bool hasJustArrived = getOpacity() == 0;
     setOpacity(255);

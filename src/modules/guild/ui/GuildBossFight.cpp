@@ -107,7 +107,7 @@ void GuildBossFightUI::showFight() {
         showLife(100 * double(target->getHp()) / double(target->getMaxHp()));
     } else {
         pgHp->setPercent(100);
-        lblHpValue->setString("?????"
+        lblHpValue->setString("?????"  // in two pieces, as the compiler warns of the trigraph in the whole
                               "/?????");
     }
     drawRanking();

@@ -22,6 +22,7 @@
 #include "modules/mount/MountEquip.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountLogic.h"
+#include "platform/base/Change.h"
 
 #include <fmt/format.h>
 
@@ -272,7 +273,7 @@ void MountRefineContentUI::refreshModelInfo() {
     if (itemTId == 0) return;
 
     const EquipModelRow* row = conf::equip_model().find(itemTId);
-    if (row && std::exchange(shownModel_, row->res_id) != row->res_id) createEffect(*light, row->res_id, "model", true);
+    if (row && changeTo(shownModel_, row->res_id)) createEffect(*light, row->res_id, "model", true);
     int color = equipBgColor(Item::getItemColor(itemTId, step, strength));
     if (shownColor_ != color) {
         shownColor_ = color;

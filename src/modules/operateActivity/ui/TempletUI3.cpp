@@ -85,8 +85,9 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
 // Without them the rest stands in the middle.
 void TempletUI3::Cell::showTips(bool on) {
     constexpr float toTheMiddle = 18;
-    float lower = (on ? 0 : toTheMiddle) - std::exchange(lowered, on ? 0 : toTheMiddle);
-    for (Label* text : {title.get(), hours.get()}) text->setPositionY(text->getPositionY() - lower);
+    const float place = on ? 0 : toTheMiddle;
+    for (Label* text : {title.get(), hours.get()}) text->setPositionY(text->getPositionY() - (place - lowered));
+    lowered = place;
     rtTips->stopAllActions();
     rtTips->setOpacity(255);
     rtTips->setVisible(on);

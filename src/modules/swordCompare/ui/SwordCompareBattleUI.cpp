@@ -16,6 +16,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
+#include "platform/base/Change.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -77,7 +78,7 @@ void SwordCompareBattleUI::refreshTrace() {
     txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(texts::nobody)));
 
     if (!tower().takeNewLayer()) return;
-    bool hasChanged = std::exchange(shownLayer_, own.curLayer) != own.curLayer;  // else the connection was lost
+    bool hasChanged = changeTo(shownLayer_, own.curLayer);  // else the connection was lost
     if (!isEntry_ && hasChanged) showNewLayer(own.curLayer);
     isEntry_ = false;
     Panel* lentSkills = uiManager().getOpenedUI(Screen::WarSkillUI);

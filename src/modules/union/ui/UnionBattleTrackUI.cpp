@@ -14,6 +14,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionInfo.h"
+#include "platform/base/Change.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 #include <fmt/format.h>
@@ -235,7 +236,7 @@ void UnionBattleBossTrackUI::draw() {
     txtmyhurt->setString(percentText(boss.myDamage, boss.bossMaxHP));
     sprKill->setVisible(boss.bossTID != 0 && boss.bossHP <= 0);
     showShares();
-    if (!row || std::exchange(bossTId_, boss.bossTID) == boss.bossTID) return;
+    if (!row || !changeTo(bossTId_, boss.bossTID)) return;
     bossicon->removeAllChildren();
     Ref<Image> portrait =
         bossicon->add(Image::createWithFile("portrait", fmt::format("ui/avatar/{}.png", row->headid)));

@@ -12,8 +12,9 @@ void HandOutReadout::build() {
 void HandOutReadout::refresh() {
     PowerGiveOutSlot slot = WelfareHall::getCurShowData();
     ServerTime end = slot.isCanGet ? gameClock().getServerTime() + slot.leftCanGetTime : ServerTime{};
-    bool cameOrWent = bool(std::exchange(end_, end)) != bool(end);
-    if (cameOrWent) hud().refreshButtons();
+    bool comesOrGoes = bool(end) != bool(end_);
+    end_ = end;
+    if (comesOrGoes) hud().refreshButtons();
     showTime();
 }
 

@@ -1,5 +1,6 @@
 #include "qkgame/earlier/actors/Figure.h"
 
+#include "platform/base/Change.h"
 #include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
@@ -204,7 +205,7 @@ void Figure::fadeMount(float seconds) {
 }
 
 void Figure::leaveMount(bool leaves) {
-    if (std::exchange(hasLeftMount_, leaves) == leaves) return;
+    if (!changeTo(hasLeftMount_, leaves)) return;
     for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
 }
 

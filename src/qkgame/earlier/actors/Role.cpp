@@ -80,7 +80,7 @@ void Role::playFastMove() {
 void Role::playJump() {
     figure_->horseMoves = true;
     if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
-    constexpr float farLeap = 500;  // looks good either way
+    constexpr float farLeap = 500;  // from here on either pose looks right
     bool isFar = leap_.distance >= farLeap && !getIsFlyMap();
     bool high =
         isPlayerType() && !getIsSwimState() && ((!isFar && leapsStraight(*this, targetPoint_)) || dice().between(0, 1));

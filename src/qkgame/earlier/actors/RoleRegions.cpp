@@ -5,6 +5,7 @@
 #include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "platform/base/Change.h"
 #include "platform/engine/Action.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/earlier/actors/StageScene.h"
@@ -61,7 +62,7 @@ bool Role::checkIsInShowSwim() {
 void Role::checkInAndOutSafeArea(bool tellsHim) {
     if (!getScene() || getIsFlyMap() || isJumping()) return;  // where he lands counts
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
-    bool hasChanged = std::exchange(isSafe_, isSafe) != isSafe;
+    bool hasChanged = changeTo(isSafe_, isSafe);
     if (isMainPlayerType() && (hasChanged || !tellsHim)) tellOfSafeArea(tellsHim);
     if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
 }

@@ -2,6 +2,7 @@
 
 #include "config/BuffRow.h"
 #include "core/utils/Math.h"
+#include "platform/base/Change.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/ActorVo.h"
@@ -64,7 +65,7 @@ void ActorSo::onClear() {
 void ActorSo::update(double seconds) {
     BaseSo::update(seconds);
     regionState_.update();
-    if (std::exchange(coversMainPlayer_, coversMainPlayer()) != coversMainPlayer_) showDensity();
+    if (changeTo(coversMainPlayer_, coversMainPlayer())) showDensity();
     states_.update(seconds);
 }
 

@@ -3,6 +3,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "modules/master/Master.h"
+#include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
@@ -29,7 +30,7 @@ void IdleState::onUpdate(double seconds) {
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
     // Who is busy in his windows would close them in another place.
     int touches = stage().currentScene()->touchNumber();
-    if (touches != std::exchange(touches_, touches)) totalTime_ = 0;
+    if (changeTo(touches_, touches)) totalTime_ = 0;
     totalTime_ += seconds;
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;

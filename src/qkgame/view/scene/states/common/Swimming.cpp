@@ -1,5 +1,6 @@
 // In deep water a body that swims takes the place of the one that walks.
 
+#include "platform/base/Change.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/ModelResManager.h"
@@ -31,7 +32,7 @@ void MapRegionState::decideSwim(bool force) {
     if (!player_ && !swimsAsMonster_) return;
     if (owner_.getRideIsChanging() && !force) return;
     bool swims = shouldSwim();
-    if (std::exchange(inShowSwim_, swims) == swims || !owner_.getRo()) return;
+    if (!changeTo(inShowSwim_, swims) || !owner_.getRo()) return;
 
     if (swims) createSwimBody();
     owner_.getRo()->setPartVisible(Parts::SwimBody, swims);
