@@ -15,7 +15,10 @@ void ItemSelectUI::build() {
 
 void ItemSelectUI::onShow(const FragmentSelection& selection) {
     selection_ = selection;
-    listen<Event::BagRefresh>(&ItemSelectUI::showKinds);
+    listen<Event::BagRefresh>([this](const auto&) {
+        std::erase_if(selection_.selectList, [](int clip) { return Bag::getCntByItemTId(clip) <= 0; });
+        showKinds();
+    });
     showKinds();
 }
 

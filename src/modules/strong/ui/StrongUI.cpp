@@ -9,6 +9,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/settings/Settings.h"
@@ -39,7 +40,7 @@ void StrongUI::onShow(int tab) {
         if (update.changed(&PlayerData::level)) choosePage(isShownTab(int(curIndex_)) ? curIndex_ : StrongTab::string);
         else if (update.changed(&PlayerData::fight)) onUpdateTabs();
     });
-    listen<Event::RoleEquipDetail>(&StrongUI::askEquipFight);  // one that was missing for the sum
+    listen<Event::RoleEquipDetail, Event::RoleEquipUpdate>(&StrongUI::askEquipFight);
     listen<Event::UpdateEquipTotalFight>([this](const Event::UpdateEquipTotalFight& total) {
         if (equipFight_ != total.power) {
             equipFight_ = total.power;
