@@ -34,9 +34,10 @@ static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
 
 // ---- reminders
 
-static void onBagEnterGameEnd(const Event::EnterGameEnd&) {
-    if (master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
-    kept<BagReminders>().offeredDrawing = 0;  // no answer comes any more
+static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
+    if (!entry.isRelogin && master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
+    BagReminders& reminders = kept<BagReminders>();
+    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
 }
 

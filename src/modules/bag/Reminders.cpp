@@ -54,8 +54,7 @@ bool Bag::checkDiscardRemind() { return store().getString(DB_KEY_DISCARD) == tod
 static std::int64_t secondsLeftOf(const BagUnit& unit) { return unit.expTime - gameClock().getServerTime().seconds; }
 
 void BagReminders::reset() {
-    offeredDrawing = 0;
-    if (!master().login().isReconnecting()) limited.clear();
+    if (!master().login().isReconnecting()) *this = {};
 }
 
 void BagReminders::followBag() {
@@ -108,6 +107,8 @@ void Bag::checkLvUpDan() {
     if (const BagUnit* pill = getItemByItemTId(BagDefine::ROLE_LV_UP_DAN_ID)) openFastUseUI({*pill});
 }
 
+static void onDrawingShown() { kept<BagReminders>().isDrawingShown = false; }
+
 // The pop-up uses the drawing when it closes, so there is one at a time: the next comes with that one's answer.
 void Bag::checkMapItem() {
     std::int64_t& offered = kept<BagReminders>().offeredDrawing;
@@ -117,7 +118,8 @@ void Bag::checkMapItem() {
         const DrawingResultRow* result = drawing ? conf::equip_change_drawing().find(drawing->item_id) : nullptr;
         if (!result || getCntByItemTId(drawing->item_id) <= 0) continue;
         offered = getItemByItemTId(drawing->item_id)->itemId;
+        kept<BagReminders>().isDrawingShown = true;
         return FuncNotice::openFunctionNoticeFinishUI(
-            {.showId = result->equip_id, .isNewEquip = true, .gainItemId = offered});
+            {.showId = result->equip_id, .isNewEquip = true, .gainItemId = offered, .callback = onDrawingShown});
     }
 }

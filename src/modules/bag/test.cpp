@@ -216,6 +216,22 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     EXPECT_EQ(game.itemsIn(cells), list(potion));
 }
 
+TEST(Bag, ANewPieceIsPresentedOnceThoughTheConnectionIsLostMeanwhile) {
+    constexpr int oldSword = 9011001, newSword = 9011002, drawing = 7280001;
+    auto isPresented = [] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); };
+    ItemGame game;
+    game.logIn();
+    server::setUnit(game.player, BagType::EQUIP, {.itemTId = oldSword, .pos = 1, .cnt = 1});
+    server::giveItem(game.player, drawing, 1, BagSource::OTHER);
+    ASSERT_TRUE(game.until(isPresented, 5));
+    game.server.dropAll();
+    game.run(0.1);
+    ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
+    ASSERT_TRUE(game.until([&] { return !isPresented(); }, 15));
+    EXPECT_FALSE(game.until(isPresented, 5));
+    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, newSword);
+}
+
 TEST(Bag, ItIsTheSameAfterALostConnection) {
     ItemGame game;
     game.logIn();
