@@ -37,6 +37,19 @@ TEST_F(Leaderboards, LeadFromTheFirstOneToAFriend) {
     EXPECT_TRUE(server::areFriends(game.player, *game.server.find(best)));
 }
 
+TEST_F(Leaderboards, WhomHeLooksAtStaysChosenWhenARankingIsDrawnUpAnew) {
+    game.run(0.5);
+    uiManager().openUI(Screen::RankMainUI, "2");
+    game.run(1.5);
+    game.hand.tap(page("rankList/list/inner/item2"));
+    std::string second = list(RankType::Lev)[1].name;
+    game.player.setLevel(int(list(RankType::Lev).front().value) + 1);  // all others move down
+    game.player.send(SC_RANK_UPDATE{});
+    game.run(1);
+    ASSERT_EQ(list(RankType::Lev)[2].name, second);
+    EXPECT_EQ(game.text(page("left/chosen/playerName")), second);
+}
+
 TEST_F(Leaderboards, AnotherTabIsNotShownWhatTheLastOneWasAboutTo) {
     game.run(0.5);
     uiManager().openUI(Screen::RankMainUI, "3");
