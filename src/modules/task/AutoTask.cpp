@@ -205,7 +205,7 @@ static bool isFreeToRoam() {
 
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
-    if (popUps().isPresenting() || uiManager().isUIOpened(Screen::CampJoinUI)) return true;
+    if (popUps().isPresenting() || uiManager().foreground() == Foreground::show) return true;
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }

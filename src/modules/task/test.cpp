@@ -173,6 +173,19 @@ TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
     }
 }
 
+TEST(MainLine, WaitsWhileHePicksACardOfTheDungeonThatHeHasLeft) {
+    TestHud game(26);
+    game.goTo(102, {1500, 1360});
+    uiManager().closeUnanchoredUI(true);
+    uiManager().openUI("DupAdvanceCardUI", {});
+    taskInfo().setAutoNext(true);
+    game.run(3);
+    EXPECT_TRUE(uiManager().isUIOpened("DupAdvanceCardUI"));
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
+    uiManager().closeUI("DupAdvanceCardUI");
+    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
+}
+
 TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
     TestHud game(14);
     uiManager().closeUnanchoredUI(true);

@@ -26,6 +26,7 @@ struct Leg {
     int mapId = 0;
     Vec2 at;
     std::optional<Journey> journey;  // of the last one
+    bool isWhole = false;            // he set out on this map, and is told why he can't fly
 };
 
 struct Route {
@@ -88,7 +89,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     clearSpanMapMove();
     for (const RouteStop& exit : exits) route().push_back({exit.mapId, exit.point, {}});
     bool queueWhenBusy = journey.queueWhenBusy;
-    route().push_back({mapId, to, std::move(journey)});
+    route().push_back({mapId, to, std::move(journey), mapId == here});
     checkSpanMapMove(queueWhenBusy);
     return true;
 }
@@ -100,7 +101,7 @@ void checkSpanMapMove(bool queueWhenBusy) {
     Leg leg = std::move(route().front());
     route().pop_front();
     Journey journey = leg.journey.value_or(Journey{});
-    if (journey.needToFly && isCanFlyMap(leg.at, {}, true, journey.desNpcId)) {
+    if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isWhole, journey.desNpcId)) {
         Vec2 landing = landingBefore(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});

@@ -2,6 +2,7 @@
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
 #include "qkgame/earlier/tests/EarlierWorldPlay.h"
@@ -154,6 +155,20 @@ TEST_F(EarlierWorldPlay, WhoFliesOnFromTheEntranceHasPaidForTheWholeJourney) {
     Heard<Event::MapFlyComplete> landed;
     ASSERT_TRUE(game.until([&] { return landed.count > 0; }, 20));
     EXPECT_EQ(game.player.data.flyLeftCount, 4);
+}
+
+TEST_F(EarlierWorldPlay, WhoMayFlyBetweenMapsOnlyWalksOnFromTheEntranceWithoutAWord) {
+    const SceneRow& city = conf::scene().at(103);
+    Vec2 farAway{105, 105};
+    while (!MapUtil::isPixelAttainable(city.id, farAway)) farAway.x += 30;
+    game.player.set(UPDATE_LEVEL, 16);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 5);
+    game.run(1);
+    ASSERT_FALSE(PlayerChecks::checkCanFly());
+    game.said();
+    ASSERT_TRUE(sceneProxy().playerMoveTo(city.id, farAway, {.fly = true}));
+    ASSERT_TRUE(game.until([&] { return master().getCurMapId() == city.id && he().getIsAutoFindPath(); }, 20));
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(115))));
 }
 
 TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
