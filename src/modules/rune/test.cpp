@@ -1,3 +1,4 @@
+#include "core/ui/ListView.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
@@ -62,6 +63,22 @@ TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
     game.hand.tap(page + "left/btnOverview");
     game.run(0.5);
     EXPECT_EQ(game.text("RuneOverView/tips/pglist/inner/item1/attlist/attitem1/propertyvalue"), "+50");
+}
+
+TEST(Runes, ThatComeAndGoWhileHeLooksAreInTheList) {
+    TestGame game;
+    game.player.setLevel(45);
+    RuneInterface::openRuneUI();
+    game.run(1);
+    auto listed = [&] {
+        game.run(0.5);
+        return dynamic_cast<ListView&>(game.hand.find("RuneWindowUI/page:page/right/bag/baglist")).getItemNum();
+    };
+    EXPECT_EQ(listed(), 0);
+    server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}}, BagSource::OTHER);
+    EXPECT_EQ(listed(), 1);
+    server::takeItem(game.player, mountRune, 1);
+    EXPECT_EQ(listed(), 0);
 }
 
 TEST(Runes, TheirGuideLeadsToTheFirstInlay) {

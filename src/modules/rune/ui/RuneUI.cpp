@@ -67,7 +67,7 @@ static int firstChoice(int asked) {
 void RuneUI::onShow(int pos) {
     listen(&RuneUI::onPutResult);
     listen(&RuneUI::onLanded);
-    listen<Event::RefreshAllAworr>(&RuneUI::showArrows);
+    listen<Event::RefreshAllAworr>(&RuneUI::followBag);
     listen<Event::RefreshRuneSlot>(&RuneUI::showSlots);
     listen<Event::RuneOverViewAni>([this](const Event::RuneOverViewAni&) { turnOverviewButton(0); });
     listen<Event::Disconnect>(&RuneUI::releasePower);
@@ -150,6 +150,12 @@ void RuneUI::showBag() {
     });
     auto isChosen = [this](const RuneInfo::Candidate& one) { return one.unit.itemId == chosenItemId_; };
     selectRune(std::ranges::any_of(candidates, isChosen) ? chosenItemId_ : 0);
+}
+
+// The one that is being put in stays in the list until it has landed.
+void RuneUI::followBag() {
+    showArrows();
+    if (!holdsPower_) showBag();
 }
 
 void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::int64_t worn) {

@@ -25,6 +25,7 @@ private:
     void selectPosition(int pos);
     void showWorn();
     void showBag();
+    void followBag();
     void showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::int64_t wornScore);
     void selectRune(std::int64_t itemId);
 
