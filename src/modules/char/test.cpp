@@ -215,6 +215,8 @@ TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
     uiManager().closeUI(Screen::ShopUI);
 
+    server::giveDress(game.player, ink, 0, true);
+    game.player.ask(CS_PUT_DRESS{ink});
     std::int64_t fight = game.player.data.fight;
     game.use(21518001);
     game.press("DressGetUI/center/btnGet");
@@ -227,7 +229,7 @@ TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     game.server.skip(6 * 86400);
     game.run(0.7);
     EXPECT_FALSE(Dress::owns(snow) || game.shows(costume + "leftTime"));
-    EXPECT_EQ(master().attributes().dressId, plain);
+    EXPECT_EQ(master().attributes().dressId, ink);  // as before
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
@@ -313,7 +315,7 @@ TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
     EXPECT_EQ(game.text("DressGetUI/center/txtget"), lang(89218));
     game.server.skip(86400);
     game.run(0.2);
-    EXPECT_EQ(TitleInfo::getId(), 0);
+    EXPECT_EQ(TitleInfo::getId(), 5018);  // as before
     EXPECT_EQ(game.player.data.fight, fight);
 }
 

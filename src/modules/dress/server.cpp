@@ -24,8 +24,9 @@ static OwnedDress newDress(int dressId) {
 
 struct Wardrobe {
     std::vector<OwnedDress> owned;
+    int wornBefore = 0;  // comes back when the worn one has run out
     void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
-    RECORD(owned)
+    RECORD(owned, wornBefore)
 
     OwnedDress* find(int dressId) {
         auto found = std::ranges::find(owned, dressId, &OwnedDress::dressId);
@@ -99,6 +100,7 @@ void wearDress(Player& player, int dressId) {
 static void onCSPutDress(Player& player, const CS_PUT_DRESS& wish) {
     if (wish.dressId == player.data.dressId) return;
     if (!ownsDress(player, wish.dressId)) return player.sayError(textNotOwned);
+    player.get<Wardrobe>().wornBefore = int(player.data.dressId);
     wearDress(player, wish.dressId);
 }
 
@@ -148,8 +150,10 @@ static void useCostume(Player& player, const ItemRow& item, std::int64_t count) 
 
 static void endWhatHasRunOut(Player& player) {
     auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
-    if (std::erase_if(player.get<Wardrobe>().owned, hasRunOut) == 0) return;
-    if (!ownsDress(player, int(player.data.dressId))) wearDress(player, plainDressOf(player));
+    Wardrobe& wardrobe = player.get<Wardrobe>();
+    if (std::erase_if(wardrobe.owned, hasRunOut) == 0) return;
+    if (!wardrobe.find(int(player.data.dressId)))
+        wearDress(player, wardrobe.find(wardrobe.wornBefore) ? wardrobe.wornBefore : plainDressOf(player));
     tellWardrobe(player);
     refresh(player);
 }

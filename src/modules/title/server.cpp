@@ -16,11 +16,19 @@ constexpr int textNotHis = 18130001, textHasItForGood = 18130002;
 struct Titles {
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
-    RECORD(worn, owned)
+    int wornBefore = 0;  // comes back when the worn one has run out
+    RECORD(worn, owned, wornBefore)
 
     OwnedTitle* find(int titleId) {
         auto found = std::ranges::find(owned, titleId, &OwnedTitle::titleId);
         return found == owned.end() ? nullptr : &*found;
+    }
+    void wear(int titleId) {
+        if (!worn.empty() && worn.back() != titleId) wornBefore = worn.back();
+        worn = {titleId};
+    }
+    void lose(int titleId) {
+        if (std::erase(worn, titleId) > 0 && find(wornBefore)) worn = {wornBefore};
     }
 };
 
@@ -44,7 +52,7 @@ void giveTitle(Player& player, int titleId) {
     OwnedTitle* title = titles.find(titleId);
     if (!title) title = &titles.owned.emplace_back(OwnedTitle{titleId, player.game.now()});
     title->endTime = lasts > 0 ? title->endTime + lasts : 0;
-    titles.worn = {titleId};
+    titles.wear(titleId);
     player.send(SC_UPDATE_TITLE_ACTIVATION_TIME{titles.owned});
     player.send(SC_PLAYER_UPDATE_ATTR_TITLE{titles.worn});
     showWornTitle(player);
@@ -54,7 +62,7 @@ void giveTitle(Player& player, int titleId) {
 void takeTitle(Player& player, int titleId) {
     Titles& titles = player.get<Titles>();
     if (std::erase_if(titles.owned, [&](const OwnedTitle& title) { return title.titleId == titleId; }) == 0) return;
-    std::erase(titles.worn, titleId);
+    titles.lose(titleId);
     player.send(SC_PLAYER_TITLE_DATA_DEL{titles.worn, titles.owned});
     showWornTitle(player);
     refresh(player);
@@ -92,10 +100,10 @@ static void onCSPlayerTitlePowerData(Player& player, const CS_PLAYER_TITLE_POWER
 
 static void onCSPlayerTitleUseChange(Player& player, const CS_PLAYER_TITLE_USE_CHANGE& wish) {
     if (!ownsTitle(player, wish.titleId)) return player.sayError(textNotHis);
-    std::vector<int>& worn = player.get<Titles>().worn;
-    if (wish.wear) worn = {wish.titleId};
-    else std::erase(worn, wish.titleId);
-    player.send(SC_SELECT_TITLE_ID{worn});
+    Titles& titles = player.get<Titles>();
+    if (wish.wear) titles.wear(wish.titleId);
+    else std::erase(titles.worn, wish.titleId);
+    player.send(SC_SELECT_TITLE_ID{titles.worn});
     showWornTitle(player);
 }
 
