@@ -220,7 +220,7 @@ void notePageOfMainTask() {
     if (isThere) taskInfo().setPageShownFor(main->taskId);
 }
 
-// Who closes the page to which a quest has led him isn't led straight back to it.
+// Who closes the page to which a quest has led him isn't led back to it, however long he rests on this map.
 static bool hasLeftItsPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal()) && taskInfo().pageShownFor() == quest.taskId;
 }
@@ -281,7 +281,6 @@ void checkFreeAutoTask() {
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
         if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
-        taskInfo().setPageShownFor(0);
         taskInfo().setAutoNext(true);
         checkAutoNext();
     }, TaskDefine::FREE_AUTO_TASK_TIME);
