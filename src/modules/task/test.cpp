@@ -180,6 +180,7 @@ TEST(MainLine, WaitsWhileHePicksACardOfTheDungeonThatHeHasLeft) {
     uiManager().closeUnanchoredUI(true);
     uiManager().openUI("DupAdvanceCardUI", {});
     taskInfo().setAutoNext(true);
+    TaskLogic::checkAutoNext();
     game.run(3);
     EXPECT_TRUE(uiManager().isUIOpened("DupAdvanceCardUI"));
     EXPECT_FALSE(taskInfo().getDoingTaskId());

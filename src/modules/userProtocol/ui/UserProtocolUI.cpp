@@ -1,10 +1,12 @@
 #include "modules/userProtocol/ui/UserProtocolUI.h"
 
+#include "core/ui/Helpers.h"
 #include "core/ui/ScrollView.h"
 #include "modules/userProtocol/UserProtocol.h"
 
 // The legal texts are the edition's own.
 static constexpr int UseProtocal = 5111001, PersonProtocol = 5111002;
+static constexpr int textAgreeToBoth = 5111003;
 
 struct UserProtocolUI::Side : Bound {
     Child<Label> title{this, "title"}, content{this, "protocol/inner/content"};
@@ -38,7 +40,7 @@ void UserProtocolUI::showText(Side& side, int title, int text) {
 
 void UserProtocolUI::refreshButton() {
     if (rowOf<Side>(*left).agree->getSelected() && rowOf<Side>(*right).agree->getSelected()) enable(*btnSure);
-    else disable(*btnSure);
+    else disable(*btnSure, [] { say(textAgreeToBoth); });
 }
 
 void UserProtocolUI::confirm() {
