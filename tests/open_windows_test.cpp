@@ -148,6 +148,27 @@ TEST(UsedWindows, AreAsTheyWereAfterALostConnection) {
     }
 }
 
+TEST(UsedWindows, ATapIsAnsweredThoughTheAnswerWasLost) {
+    const OpenWindow achievements{"AchieveWindowUI", ""};
+    TestWorld game(90);
+    game.logIn();
+    std::vector<std::string> usual;
+    for (bool breaks : {false, true}) {
+        achievements.open(game);
+        game.server.switches.slow = breaks ? 2 : 0;
+        game.hand.tap("186,350");  // another kind
+        game.run(0.5);
+        game.server.switches.slow = 0;
+        if (breaks) losesConnection(game);
+        game.run(2);
+        if (breaks) EXPECT_EQ(achievements.texts(), usual);
+        usual = achievements.texts();
+        uiManager().closeUI(achievements.screen);
+        game.run(1);
+        if (!breaks) losesConnection(game);  // what was told is forgotten
+    }
+}
+
 TEST(PrivateTalk, OutlivesALostConnection) {
     TestWorld game(90);
     game.logIn();

@@ -40,6 +40,7 @@ struct AchieveProgress {
     RECORD(achieveId, progress, status)
 };
 struct CS_ACHIEVE_TYPE_DATA {
+    using Answer = struct SC_ACHIEVE_TYPE_DATA;
     int typeId = 0;
     RECORD(typeId)
 };

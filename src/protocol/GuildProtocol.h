@@ -86,6 +86,7 @@ struct CS_GUILD_BULLETIN {
     RECORD(text)
 };
 struct CS_GUILD_BULLETIN_OTHER {
+    using Answer = struct SC_GUILD_BULLETIN;
     GuildId id{};
     RECORD(id)
 };

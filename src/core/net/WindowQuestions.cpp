@@ -8,7 +8,7 @@ namespace {
 
 // What one window asks by packets of one kind, in the order in which it asked last.
 struct Questions : Counted {
-    explicit Questions(const PacketType& type) : type(type) {}
+    Questions(Scope& window, const PacketType& type) : window(window), type(type) {}
 
     void add(const std::string& packet) {
         if (type.answer) packets.clear();
@@ -19,6 +19,7 @@ struct Questions : Counted {
         for (const std::string& packet : std::vector(packets)) network().send(type, packet);
     }
 
+    Scope& window;
     PacketType type;
     std::vector<std::string> packets;
 };
@@ -35,7 +36,7 @@ OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(opening().wind
 OpeningWindow::~OpeningWindow() { opening().window = outer_; }
 
 static void begin(Scope& window, const PacketType& type, const std::string& packet) {
-    Ref<Questions> questions = make<Questions>(type);
+    Ref<Questions> questions = make<Questions>(window, type);
     questions->add(packet);
     opening().questions.push_back(questions);
     eventBus().listen<Event::ConnectionIsBack>(window, [questions](const auto&) { questions->repeat(); });
@@ -50,5 +51,6 @@ void OpeningWindow::noteQuestion(const PacketType& type, const std::string& pack
     std::erase_if(all, [](const auto& some) { return !some; });
     auto isSame = [&](const auto& some) { return some->type.id == type.id; };
     auto same = std::ranges::find_if(all.rbegin(), all.rend(), isSame);
-    if (same != all.rend()) same->get()->add(packet);
+    if (same != all.rend()) return same->get()->add(packet);
+    if (type.answer && !all.empty()) begin(all.back()->window, type, packet);
 }

@@ -13,7 +13,8 @@ struct AnswersAreOld {};     // what windows have been told may no longer hold
 }
 
 // Lives while a window opens. What the network is given to send meanwhile is the window's question, for as long as it
-// shows. Another one of the same kind later on is asked after it, or in its place if it has an Answer (Packet.h).
+// shows. Another one of the same kind later on is asked after it, or in its place if it has an Answer (Packet.h). With an
+// Answer it may also be the first of its kind, asked by a tap: then it belongs to the window that has asked last.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);
