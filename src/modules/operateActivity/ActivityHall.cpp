@@ -51,7 +51,7 @@ private:
         constexpr int textTitle = 29103001;
         setTitle(lang(textTitle));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
-        listen<Event::OperateActivityStateUpdate>(&OperateActivityHallUI::chooseAnew);
+        listen(&OperateActivityHallUI::followState);
         listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page has other times and offers now
     }
 
@@ -59,12 +59,11 @@ private:
     void refreshTabs() {
         if (!isReconnecting()) updateTabList(!std::ranges::count(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
     }
-    void chooseAnew() {
-        std::vector<TabInfo> tabs = getTabInfos();
-        if (isReconnecting() || tabs.empty()) return refreshTabs();
-        auto red = std::ranges::find_if(tabs, [](const TabInfo& tab) { return tab.isRed(); });
-        updateTabList(false);
-        selectChildUI(red == tabs.end() ? tabs.front().key : red->key, true);
+    // He stays on his page, whatever begins or ends beside it.
+    void followState(const Event::OperateActivityStateUpdate& changed) {
+        bool isHisPage = getSelectedTabKey() == std::to_string(changed.activityId);
+        if (isHisPage && !isReconnecting()) refreshView();
+        else refreshTabs();
     }
     static bool isReconnecting() { return master().login().isReconnecting(); }
 };

@@ -229,6 +229,9 @@ TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageQuietly) {
     TestGame game;
     game.hand.open("OperateActivityHallUI 2910105");
     game.hand.wait(0.5);
+    game.server.command("operate 2910104 0");  // another one, which doesn't take him from his page
+    game.run(0.3);
+    EXPECT_EQ(uiManager().opened<FrameOfOpenActivity>()->getSelectedTabKey(), "2910105");
     game.server.command("operate 2910105 0");
     game.run(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
