@@ -1,6 +1,6 @@
 #pragma once
 // Buying with real money. master().openRechargeUI() is the way in for players; features with goods of their own
-// (gift packs, month cards) find them here and order them with buyGoods().
+// (gift packs, month cards) find them here and order them with buyFromList().
 
 #include "core/managers/UIManager.h"
 
