@@ -105,7 +105,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
     }
     state.connected = true;
     state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
-    if (!isRelogin) state.isCreatePlayer = false;
+    state.isCreatePlayer = false;
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT);
     Login::updateReloginTips();
     if (!isRelogin) sendLogin(state);

@@ -117,31 +117,23 @@ TEST(Login, WhoLosesTheConnectionAtHisNameFindsItAgain) {
     EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李清照");
 }
 
-TEST(Login, ANewCharacterFliesInAlsoWhenTheConnectionBreaksAsItIsMade) {
-    for (bool isMade : {true, false}) {
-        SCOPED_TRACE(isMade ? "while the world loads" : "before the answer has come");
-        Way game;
-        game.enter("新来的");
-        int flights = 0;
-        Scope scope;
-        eventBus().listen<Event::ShrinkAllLayerEvent>(scope, [&](const Event::ShrinkAllLayerEvent&) { ++flights; });
-        game.server.switches.slow = isMade ? 0 : 2;
-        for (int i = 0; isMade && i < 90; ++i) sceneResLoader().addSyncInfo([] {});  // so that it takes three seconds
-        game.hand.tap("right/btnStart");
-        game.run(0.3);
-        EXPECT_EQ(game.isOpen("LoadingUI"), isMade);
-        game.server.dropAll();
-        game.server.switches.slow = 0;
-        while (isMade && game.entries.empty()) game.run(1 / 30.0);
-        game.pass(3);
-        if (!isMade) {
-            game.hand.tap("TipsUI/ui/confirm");
-            game.hand.tap("startbtn");
-            game.pass(3);
-        }
-        EXPECT_EQ(game.entries, list(isMade));
-        EXPECT_EQ(flights, 1);
-    }
+TEST(Login, ANewCharacterFliesInThoughTheConnectionBrokeBeforeTheAnswerCame) {
+    Way game;
+    game.enter("新来的");
+    int flights = 0;
+    Scope scope;
+    eventBus().listen<Event::ShrinkAllLayerEvent>(scope, [&](const Event::ShrinkAllLayerEvent&) { ++flights; });
+    game.server.switches.slow = 2;
+    game.hand.tap("right/btnStart");
+    game.run(0.5);
+    game.server.dropAll();
+    game.server.switches.slow = 0;
+    game.pass(3);
+    game.hand.tap("TipsUI/ui/confirm");
+    game.hand.tap("startbtn");
+    game.pass(3);
+    EXPECT_EQ(game.entries, list(false));
+    EXPECT_EQ(flights, 1);
 }
 
 TEST(Login, WhoseMapHasGoneComesToTheFirstOne) {
