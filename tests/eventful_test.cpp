@@ -1,6 +1,7 @@
 // Whatever happens while a window is open, it tells what one that is opened anew would: all windows and their pages,
 // for somebody to whom much happens at once. What a window chooses as it opens is its own affair.
 
+#include "core/frames/FrameOfOpenActivity.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Label.h"
 #include "core/ui/PopUps.h"
@@ -9,6 +10,9 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/openActivity/OpenActivity.h"
+#include "modules/operateActivity/ActivityHall.h"
+#include "modules/welfareHall/WelfareHall.h"
 #include "protocol/PlayerProtocol.h"
 
 #include <regex>
@@ -18,9 +22,8 @@ namespace {
 const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI", "ServerUI",    "CreatePlayerUI",
                                       "AccountLoginUI", "reloginUI", "BattleUI",  "TitlePageUI", "BattleDeadUI"};
 // Opened anew, they put first what he could do now, or sort their things.
-const std::set<std::string> chooseAnew{"BagUI ALL",      "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
-                                       "MountEquipUI ",  "RuneWindowUI ",        "OperateActivityHallUI ",
-                                       "ShopQuickBuyUI "};
+const std::set<std::string> chooseAnew{"BagUI ALL",     "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
+                                       "MountEquipUI ", "RuneWindowUI ",        "ShopQuickBuyUI "};
 // Their counts and names are of one moment: an offer, a countdown, a fight, or what mates have given by then.
 const std::set<std::string> tellOfAMoment{"ArenaBattleUI ",         "DupAdvanceCardUI ",    "ItemFastUseUI ",
                                           "LimitItemFastUseUI ",    "ShowAwardUI ",         "DupCDUI ",
@@ -72,6 +75,8 @@ struct EventfulWorld : TestHud {
         run(0.5);
         auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
         if (frame && !page.empty()) frame->choosePage(frame->tabIndex(page));
+        auto* hall = dynamic_cast<FrameOfOpenActivity*>(uiManager().getOpenedUI(name));
+        if (hall && !page.empty()) hall->selectChildUI(page);
         run(2);
         return uiManager().isUIOpened(name);
     }
@@ -82,11 +87,17 @@ struct EventfulWorld : TestHud {
     }
     std::vector<std::string> pagesOf(const std::string& name) {
         open(name, "");
-        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
-        if (!frame) return {""};
         std::vector<std::string> pages;
-        for (const TabCnf& tab : frame->tabs()) pages.push_back(tab.pageName);
-        return pages;
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        if (frame) std::ranges::transform(frame->tabs(), std::back_inserter(pages), &TabCnf::pageName);
+        std::vector<TabInfo> ofHall;
+        if (name == "WelfareHallUI") ofHall = welfarePages().tabs();
+        if (name == "OpenActivityUI") ofHall = openActivityPages().tabs();
+        if (name == "OperateActivityHallUI") ofHall = activityHall().activities();
+        for (const TabInfo& tab : ofHall) {
+            if (tab.hasTab) pages.push_back(tab.key);
+        }
+        return pages.empty() ? std::vector<std::string>{""} : pages;
     }
     // He gets all that the window shows and what pays for it, or loses it, a level, and a new day.
     void muchHappens(const std::string& name) {
@@ -112,7 +123,7 @@ struct EventfulWorld : TestHud {
 };
 
 struct EventfulMinutes : testing::TestWithParam<int> {};
-constexpr int shares = 12;
+constexpr int shares = 20;
 INSTANTIATE_TEST_SUITE_P(OpenWindows, EventfulMinutes, testing::Range(0, shares));
 
 }
