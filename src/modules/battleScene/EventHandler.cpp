@@ -19,6 +19,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/settings/Settings.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
@@ -75,7 +76,21 @@ static bool isBossInAFight(const ActorVo* other) {
     return !here || (boss->getPosition() - *here).length() < near;
 }
 
+// Whom he will meet there comes into sight a moment after he has arrived.
+struct LairArrival {
+    double at = -1000;
+};
+
+template <class Arrival> static void noteArrival(const Arrival&) { kept<LairArrival>().at = timers().now(); }
+
+static bool hasJustEnteredLair() {
+    constexpr double secondsUntilTheBossIsSeen = 3;
+    return MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS) &&
+           timers().now() < kept<LairArrival>().at + secondsUntilTheBossIsSeen;
+}
+
 static bool isAtPeace() {
+    if (hasJustEnteredLair()) return false;
     bool isOpenGround = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
                         MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     return isOpenGround && std::ranges::none_of(SceneProxyInterface::getOthers(), isBossInAFight);
@@ -112,6 +127,8 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(onBattleuiLoadComp);
     client.hear(forgetPopUps);
     client.hear(onDisconnect);
+    client.hear(noteArrival<Event::MapChangeEnd>);
+    client.hear(noteArrival<Event::EnterGameEnd>);
     popUps().isAtPeace = isAtPeace;
     addCounters();
     hud().addButton(FUNCBTNDEFINE::FEEDBACK, {.open = Settings::openFeedBackUI});

@@ -1,5 +1,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
@@ -151,7 +152,9 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     std::string card = row("BossHallUI/page:eliteBoss/bossList", 1);
     game.hand.tap(card + "follow");
     game.hand.tap(card + "btnGo");
-    ASSERT_TRUE(arrives(7011));
+    ASSERT_TRUE(game.untilOn(7011));
+    EXPECT_FALSE(popUps().isAtPeace());  // though the boss isn't in sight yet
+    game.run(1.2);
     EXPECT_TRUE(MapTypeUtil::isInUnionBoss());
     for (int kills = 1; kills <= 4; ++kills) {
         strike(100);

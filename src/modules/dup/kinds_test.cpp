@@ -3,6 +3,7 @@
 
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
+#include "modules/item/Award.h"
 #include "modules/onHook/OnHook.h"
 #include "server/Deeds.h"
 
@@ -102,6 +103,21 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
     EXPECT_TRUE(game.isOpen(Screen::DupTraceUI) || game.isOpen(Screen::DupMultPlyerTraceUI) ||
                 game.isOpen(Screen::GuildDupTraceUI));
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+}
+
+// An advance dungeon has its cards on the screen by then.
+TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
+    for (int dupId : {3001, 8100}) {
+        TestDup game;
+        game.logIn();
+        game.enter(dupId);
+        game.slayAll();
+        game.run(1);
+        game.server.dropAll();
+        ASSERT_TRUE(game.untilOutside());
+        EXPECT_TRUE(game.untilOpen(Screen::ShowAwardUI)) << dupId;
+        EXPECT_FALSE(uiManager().isUIOpened("DupAdvanceCardUI"));
+    }
 }
 
 // What its first award brings of a thing in that hour of the week.

@@ -33,10 +33,15 @@ struct DupAwardsOwed {
     RECORD(list)
 };
 
-void payWhatIsOwed(Player& player) {
+static void payAs(BagSource source, Player& player) {
     Awards owed = std::exchange(player.get<DupAwardsOwed>().list, {});
-    if (!owed.empty()) grant(player, mergeSame(owed), BagSource::PASS_DUP);
+    if (!owed.empty()) grant(player, mergeSame(owed), source);
 }
+
+void payWhatIsOwed(Player& player) { payAs(BagSource::PASS_DUP, player); }
+
+// Who was cut off at his victory has seen no result, or hasn't closed it: he is shown what he has won.
+static void payOnReturn(Player& player) { payAs(BagSource::GIFT, player); }
 
 void owe(Player& player, const DupAwardGroups& awards) {
     payWhatIsOwed(player);
@@ -153,7 +158,10 @@ void DupRun::onLose(Player& one) {
     one.send(defeat);
 }
 
-void DupRun::onLeave(Player& one) { payWhatIsOwed(one); }
+// Who is cut off is paid as he returns.
+void DupRun::onLeave(Player& one) {
+    if (one.session) payWhatIsOwed(one);
+}
 
 // ---- in and out
 
@@ -204,7 +212,7 @@ static const Feature dungeons("dup", [](Game& game) {
     game.on(onCSDupGetResultAward);
     game.on(onCSDupSweepAwardGet);
     for (const char* unused : {"CS_DUP_CHANGEMAP_END", "CS_DUP_EXIT_COMPLETE", "CS_DUP_EXP_SWEEP"}) game.ignore(unused);
-    game.onEnter(payWhatIsOwed);
+    game.onEnter(payOnReturn);
     game.word("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
 });
 

@@ -9,6 +9,7 @@
 #include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Store.h"
 #include "protocol/NoticeProtocol.h"
@@ -106,6 +107,7 @@ void Battlefields::enter(const Battlefield& battlefield) {
     if (!outside_) noteOutside();  // the way in was cut off
     isInside_ = true;
     current_ = battlefield.map;
+    kept<Openings>().seen.insert(battlefield.activity);  // he needn't be invited as he leaves
     makeRoom(battlefield);
     if (battlefield.pkMode) takeMode(*battlefield.pkMode);
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())

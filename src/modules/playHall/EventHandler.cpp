@@ -88,7 +88,9 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
     while (!hall().getActivityOpenData().empty()) {
         int oldest = hall().getActivityOpenData().back();
         hall().delActivityOpenData(oldest);
-        bool isOfUse = activities().wantsNotice(oldest) && !isThereAlready(oldest);  // by now he may have finished it
+        // By now he may have finished it, or been there.
+        bool isOfUse =
+            activities().wantsNotice(oldest) && !isThereAlready(oldest) && !kept<Openings>().seen.contains(oldest);
         if (isOfUse && PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
     }
 }

@@ -35,9 +35,10 @@ static bool enter(Place to, bool isRelogin = false) {
 bool enterAfterLogin(bool isRelogin) {
     flight() = {};
     SceneView::create();
-    if (sceneModel().getSceneInfo()) sceneModel().leaveScene(isRelogin);
+    Place place = SceneRecords::placeAfterLogin();
+    SceneRecords::leaveForLogin(place, isRelogin);
     sceneModel().resetNeedChangeMapFly();
-    return enter(SceneRecords::placeAfterLogin(), isRelogin);
+    return enter(place, isRelogin);
 }
 
 static void arrive(Place to) {

@@ -19,6 +19,9 @@ struct Place {
 Place placeAfterLogin();     // the capital, if the server names a map that isn't there
 bool isKnownMap(int mapId);  // warns of others
 
+// A login begins the map anew. What he had open stays; but a battle that has ended meanwhile takes its results with it.
+void leaveForLogin(Place next, bool isRelogin);
+
 // What a blow leaves its targets, which may be their end. The world shows the blow first.
 void takeHitPoints(const std::vector<SkillResult>& results);
 

@@ -68,7 +68,7 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
     const Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     bool hasStayed = entry.isRelogin && he && battleScene()->getMap().getMapId() == place.mapId &&
                      Math::distance(he->getPosition(), place.at) < onTheSpot;
-    if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
+    SceneRecords::leaveForLogin(place, entry.isRelogin);
     bool isReturn = enter(place, entry.isRelogin);
     OnHookController::goOnAfterLogin(isReturn || hasStayed);  // who is where he was hunts the same foes
 }
