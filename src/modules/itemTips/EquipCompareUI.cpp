@@ -46,7 +46,7 @@ void EquipCompareUI::onShow(const EquipCompare& compare) {
     worn_ = *worn;
 
     auto close = [this] { closeUI(); };
-    otherEquip->showFoot(otherEquip->showOffer(tipType, offer, close) || compare.withActions);
+    otherEquip->showFoot(otherEquip->showOffer(tipType, offer, *this) || compare.withActions);
     showActions();
     for (ItemCard* card : {myEquip.get(), otherEquip.get()}) {
         card->stopAllActions();

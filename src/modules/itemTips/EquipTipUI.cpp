@@ -21,7 +21,7 @@ void EquipTipUI::onShow(const EquipTip& tip) {
     bool showsSmelting = isNormal && Item::isRune(*item_) && hasAttributes();
     expInfo->setVisible(showsSmelting);
     expInfo->setString(lang(textSmeltValue, EquipInterface::getMeltingExp(item_->id)));
-    ui->showFoot(ui->showOffer(tip.tipType, tip.paramTable, close) || showsSmelting);
+    ui->showFoot(ui->showOffer(tip.tipType, tip.paramTable, *this) || showsSmelting);
     Item::hideGainWay(*this);
     ways_ = isNormal ? Item::showGainWay(*this, *ui, item_->id, {close, tip.showRefineTag}) : nullptr;
     showHead();

@@ -29,7 +29,7 @@ void ItemTipUI::onShow(const ItemTip& tip) {
     ui->showRows(Tip::description(textAboutItem, text));
 
     auto close = [this] { closeUI(); };
-    ui->showFoot(ui->showOffer(tip.tipType, tip.paramTable, close));
+    ui->showFoot(ui->showOffer(tip.tipType, tip.paramTable, *this));
     ui->setHeight(tip.tipType == EquipTipType::MARKET_SELL_OPERATE ? ItemCard::marketHeight : ui->wantedHeight());
     if (tip.tipType == EquipTipType::NORMAL) Item::showGainWay(*this, *ui, item->id, {close});
     else Item::hideGainWay(*this);

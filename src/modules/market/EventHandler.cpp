@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/ui/SayCode.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/item/tips/ItemCard.h"
 #include "modules/market/Market.h"
 #include "modules/market/MarketInfo.h"
 #include "modules/market/ui/MarketSellOperateUI.h"
@@ -26,8 +27,12 @@ static void onSCSaleItemlist(const SC_SALE_ITEMLIST& page) {
 static void onSCSaleStat(const SC_SALE_STAT& counts) { eventBus().dispatch(Event::MarketSaleStat{counts.list}); }
 
 static void onSCSaleMyown(const SC_SALE_MYOWN& own) {
-    moduleInfo<MarketInfo>().mySaleItemList = knownOffers(own.list);
+    auto before = std::exchange(moduleInfo<MarketInfo>().mySaleItemList, knownOffers(own.list));
     eventBus().dispatch(Event::MarketMySaleRefresh{});
+    for (const SaleItem& offer : before.value_or(std::vector<SaleItem>())) {
+        bool isGone = std::ranges::find(own.list, offer.saleId, &SaleItem::saleId) == own.list.end();
+        if (isGone) eventBus().dispatch(Event::OfferGone{offer.saleId});
+    }
 }
 
 static void refuse(const SC_SALE_RESPONSE& answer) {

@@ -111,8 +111,12 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     EXPECT_EQ(Bag::getCntByItemTId(jade), 0);
     EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：2/10");
 
-    game.server.command("customer");  // takes the cheaper one
+    game.hand.tap(stall + "onOffer/onOfferList/inner/item1");
+    game.hand.wait(0.3);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemTipUI));
+    game.server.command("customer");  // takes the cheaper one, which he was about to take back
     game.run(0.6);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemTipUI));
     EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：1/10");
     std::int64_t gold = game.player.data.gold;
     network().sendMsg(CS_MAIL_RECEIVE{});

@@ -1,6 +1,7 @@
 #include "modules/chat/ui/ChatInput.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -66,7 +67,9 @@ void ChatInput::build() {
 
 void ChatInput::sendTyped() {
     showFaces(false);
-    if (doSendMsg(edit_->getText())) edit_->setText("");
+    if (!doSendMsg(edit_->getText())) return;
+    edit_->setText("");
+    actsOn(*send, ++sent_);  // a hurried second tap isn't told that nothing is written
 }
 
 void ChatInput::clear() {

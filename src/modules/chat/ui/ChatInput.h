@@ -32,4 +32,5 @@ private:
 
     WeakRef<EditBox> edit_;
     bool isAudioModel_ = false;
+    int sent_ = 0;  // so many messages
 };

@@ -6,6 +6,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
+#include "core/ui/SayCode.h"
 #include "modules/item/Item.h"
 #include "protocol/MarketProtocol.h"
 
@@ -94,18 +95,27 @@ void ItemCard::showRows(TipRows rows) {
 
 // ---- the foot
 
-bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Call<void()> onSent) {
+bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip) {
     bool buys = tipType == EquipTipType::MARKET_BUY, isOffer = buys || tipType == EquipTipType::MARKET_CANCEL_SALE;
     auto& button = dynamic_cast<Button&>(*foot->find("buy/btnBuy"));
     foot->getChild("buy")->setVisible(isOffer);
     dynamic_cast<Label&>(*foot->find("buy/money")).setString(offer.price);
     button.setString(offer.btnLabel);
-    button.onClick = [buys, saleId = offer.saleId, onSent] {
+    button.onClick = [buys, saleId = offer.saleId, &tip] {
         if (buys) network().sendMsg(CS_SALE_BUY{saleId});
         else network().sendMsg(CS_SALE_CANCEL{saleId});
-        onSent();
+        tip.closeUI();
     };
+    saleId_ = offer.saleId;
+    tip_ = &tip;
+    if (isOffer) eventBus().listen(tip.scope(), this, &ItemCard::onOfferGone);
     return isOffer;
+}
+
+void ItemCard::onOfferGone(const Event::OfferGone& gone) {
+    if (gone.saleId != saleId_) return;
+    sayCode(SALE_IS_GONE);
+    tip_->closeUI();
 }
 
 // ---- size

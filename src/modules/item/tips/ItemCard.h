@@ -8,6 +8,13 @@
 #include "modules/item/tips/TipRows.h"
 #include "modules/item/ui/ItemGrid.h"
 
+namespace Event {
+// The player's offer on the market has been bought, or was taken back.
+struct OfferGone {
+    std::int64_t saleId;
+};
+}
+
 // An item as the bag and all tips show it: its head, its power where it has one, rows that scroll, and a foot for its
 // owner's buttons. Layouts have one with `itemcard`.
 //     card->showHead(Tip::headOf(unit));
@@ -22,8 +29,9 @@ public:
     void showPower(std::optional<std::int64_t> power);  // nothing: it has none
     void showRows(TipRows rows);
     void showFoot(bool on) { foot->setVisible(on); }
-    // For a foot with a `buybox`: the price and the button of the market's modes. `onSent` follows the request.
-    bool showOffer(EquipTipType tipType, const TipOffer& offer, Call<void()> onSent);
+    // For a foot with a `buybox`: the price and the button of the market's modes. The tip that has the card closes with
+    // the request, or when nothing is left to take back.
+    bool showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip);
 
     float wantedHeight() const;    // for all its rows, as far as the window has room
     void setHeight(float height);  // its middle stays where it is
@@ -34,6 +42,7 @@ private:
     struct Row;
     void init() override;
     float heightBesideRows() const;
+    void onOfferGone(const Event::OfferGone& gone);
 
     Child<DisplayObject> bg{this, "bg"}, wearFlag{this, "head/wearFlag"};
     Child<Label> notDestory{this, "head/notDestory"};
@@ -45,4 +54,6 @@ private:
     Child<ListView> attList{this, "attList"};
     FightEffect fight_;
     float rowsHeight_ = 0;
+    std::int64_t saleId_ = 0;
+    Panel* tip_ = nullptr;  // while it shows an offer
 };
