@@ -1,6 +1,7 @@
 #pragma once
 // The packets that cost gold or things, or can't be taken back. The connection sends none of them unless the player has
-// asked for it (core/base/Wish.h). The stand-in reports an error where one that costs something is missing here.
+// asked for it (core/base/Wish.h). Only a thing that uses itself as it is gained goes out without him, by sendEach. The
+// stand-in reports an error where one that costs something is missing here.
 
 #include "core/net/Packet.h"
 

@@ -5,6 +5,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
+#include "core/base/Wish.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Picture.h"
@@ -46,9 +47,9 @@ void Control::touchLater(const TouchRecord& touch) {
     std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
     if (std::ranges::count(waiting, touch) > 0) return;
     waiting.push_back(touch);
-    timers().after(lifetime(), 0.01, [this, record = touch]() mutable {
+    timers().after(lifetime(), 0.01, [this, record = touch, wish = Wish()]() mutable {
         std::erase(ext<LateTouches>().records, record);
-        if (isRunning()) this->touch(record);
+        if (isRunning()) wish.goOn([&] { this->touch(record); });
     });
 }
 
