@@ -143,7 +143,9 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     if (kind != DupType::STORY && kind != DupType::VIP && !wentOn) network().sendMsg(CS_DUP_EXIT_COMPLETE{});
     removeCDUI();
     onHook().stopOnHook();
-    if (moduleInfo<GuideInfo>().isDuringNewGuide() || kind == DupType::XP || kind == DupType::SKILL3) return;
+    // The lessons and the couple's dungeon have no page in the lobby.
+    bool hasPage = kind != DupType::XP && kind != DupType::SKILL3 && kind != DupType::MARRY;
+    if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
     if (flags().DupFailed) return;  // the lobby would cover the screen that he was advised to
     if (hasServedTheStory()) GuideInterface::continueRunTask();
     else if (kind == DupType::VIP) gainWays().go(DUP_VIP);

@@ -86,6 +86,7 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     network().sendMsg(CS_DUP_GET_RESULT_AWARD{kind.dupId, 1});
     ASSERT_TRUE(game.untilOutside());
     EXPECT_EQ(times(game.player, Did::gain).ever, gains);
+    if (kind.prepare == marry) EXPECT_FALSE(game.isOpen(Screen::DupUI));  // it isn't to be found there
 }
 
 TEST_P(DupKinds, GoesOnAfterALostConnection) {
