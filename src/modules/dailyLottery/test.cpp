@@ -75,6 +75,17 @@ TEST(DailyLottery, TheLightTakesItsTimeInFrames) {
     }
 }
 
+TEST(DailyLottery, OnASlowLineItDrawsBeforeItsPanelHasCome) {
+    TestGame game;
+    game.run(0.5);
+    game.server.switches.silent = true;
+    DailyLottery::openDailyLotteryUI();
+    game.run(1);
+    EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 5));
+    game.hand.tap("DailyLotteryUI/start");
+    EXPECT_EQ(game.sent<CS_DAILY_LOTTERY>().size(), 1u);
+}
+
 TEST(DailyLottery, DrawsLeftNeedThePrizes) {
     DailyLotteryInfo info;
     ActivityCnfEntry other{.id = 1, .activity_type = ACTIVITY_TYPE::DAILYLOTTERY, .status = ACTIVITY_STATUS_PRE};

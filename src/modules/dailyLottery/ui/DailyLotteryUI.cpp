@@ -67,6 +67,9 @@ void DailyLotteryUI::onShow() {
     }
     roll->setVisible(false);
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    activityId_ = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
+    showLottery();
+    noinfo->setVisible(false);  // who was lucky comes with the panel
     DailyLottery::requestLotteryData();
 }
 
@@ -97,16 +100,21 @@ void DailyLotteryUI::onPanel(const Event::DailyLotteryDataCallBack& panel) {
     activityId_ = panel.activityId;
     const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
     if (!data) return leave();
-    if (data->cnf.end_time > 0) {
+    showLottery();
+    resetRecords();
+    shown_ = data->log;
+    fillRecords(true);
+}
+
+void DailyLotteryUI::showLottery() {
+    const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    if (data && data->cnf.end_time > 0) {
         countdown(*this, *time, ServerTime{data->cnf.end_time}, {.text = [](double seconds) {
             Time::DHMS left = Time::getDHMSByTime(seconds);
             return lang(LotteryText::timeLeft, left.days, left.hours, left.minutes, int(left.seconds));
         }});
     }
     updateDailyLotteryStatus();
-    resetRecords();
-    shown_ = data->log;
-    fillRecords(true);
     updateTimesShow();
     updateAwardShow();
 }
@@ -123,7 +131,8 @@ void DailyLotteryUI::updateTimesShow() {
     if (!data) return;
     lotteryTimes_ = info.getDailyLotteryTimes(activityId_);
     times->setString(lang(LotteryText::timesLeft, lotteryTimes_));
-    chargeTips->setString(lang(LotteryText::rechargeMore, lotteryDrawsAtOnce, data->changeGold));
+    bool isKnown = data->changeGold > 0;
+    chargeTips->setString(isKnown ? lang(LotteryText::rechargeMore, lotteryDrawsAtOnce, data->changeGold) : "");
 }
 
 void DailyLotteryUI::updateAwardShow() {

@@ -33,6 +33,7 @@ private:
     void onHide() override;
     void onFrame(double delay) override;
     void onPanel(const Event::DailyLotteryDataCallBack& panel);
+    void showLottery();  // all but who was lucky
     void updateDailyLotteryStatus();
     void updateTimesShow();
     void leave();
