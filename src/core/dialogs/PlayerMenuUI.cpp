@@ -26,17 +26,27 @@ static int captionOf(PlayerMenu deed) {
     fail("no deed " + std::to_string(int(deed)));
 }
 
-using Deeds = std::map<PlayerMenu, Call<void(const PlayerMenuData&)>>;
+struct PlayerDeed {
+    Call<void(const PlayerMenuData&)> run;
+    Call<bool(PlayerId)> isDone;
+};
+using Deeds = std::map<PlayerMenu, PlayerDeed>;
 static Deeds& deeds() { return kept<Deeds>(); }
 
-void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run) {
-    require(deeds().try_emplace(deed, std::move(run)).second, "two features for the deed " + std::to_string(int(deed)));
+void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
+    bool isNew = deeds().try_emplace(deed, PlayerDeed{std::move(run), std::move(isDone)}).second;
+    require(isNew, "two features for the deed " + std::to_string(int(deed)));
+}
+
+bool isPlayerDeedDone(PlayerMenu deed, PlayerId player) {
+    auto known = deeds().find(deed);
+    return known != deeds().end() && known->second.isDone && known->second.isDone(player);
 }
 
 void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player) {
     auto known = deeds().find(deed);
     if (known == deeds().end()) say(NOT_OPEN);
-    else known->second(player);
+    else known->second.run(player);
 }
 
 class PlayerMenuUI : public Panel {
@@ -124,6 +134,7 @@ static bool takesTwo(PlayerMenu deed) { return deed != PlayerMenu::CheckInfo && 
 void showPlayerMenyUI(PlayerMenuData player) {
     const Call<PlayerId()>& himself = kept<Himself>().id;
     if (himself && player.playerId == himself()) std::erase_if(player.btnList, takesTwo);
+    std::erase_if(player.btnList, [&](PlayerMenu deed) { return isPlayerDeedDone(deed, player.playerId); });
     uiManager().openUI(Screen::PlayerMenuUI, std::move(player));
 }
 

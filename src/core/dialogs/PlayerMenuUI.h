@@ -36,5 +36,7 @@ SCREEN(PlayerMenuUI, PlayerMenuData);
 void showPlayerMenyUI(PlayerMenuData player);
 void whoPlays(Call<PlayerId()> id);  // with himself he does nothing that takes two
 PlayerId getCurPlayerId();           // whose menu is open; None: no menu
-void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run);
+// The menu leaves a deed out for those of whom `isDone` is true, as nothing is left of it to do.
+void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
+bool isPlayerDeedDone(PlayerMenu deed, PlayerId player);
 void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // as a tap in the menu does

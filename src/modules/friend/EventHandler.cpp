@@ -94,8 +94,8 @@ static const Feature friends("friend", [](Client& client) {
 
     client.uiManager.add<FriendUI>(Screen::FriendUI, {}, FriendDefine::FRIEND);
 
-    playerDeed(PlayerMenu::AddFriend,
-               [](const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); });
+    playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); },
+               [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
     playerDeed(PlayerMenu::BlackName, [](const PlayerMenuData& player) { FriendInterface::addBlack(player.playerId); });
     playerDeed(PlayerMenu::FriendDel, onDeleteDeed);
     hud().addMessageIcon(MessageIcon::newfriend, [] {

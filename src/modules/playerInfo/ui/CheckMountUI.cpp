@@ -46,6 +46,7 @@ void CheckMountUI::RefreshView() {
     showEquip(data);
     showBaseAtt(*baseatt, asCharacter(data.attrList));
     fight_.setString(data.fight);
+    PlayerInfoUI::showOperations(*this, *operate);
 }
 
 void CheckMountUI::showModel(int step) {

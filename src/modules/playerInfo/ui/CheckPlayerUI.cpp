@@ -34,4 +34,5 @@ void CheckPlayerUI::RefreshView() {
     worn_.showEquip(who.equipList);
     showBaseAtt(*baseatt, who);
     showSpecialAtt(*specialatt, who);
+    PlayerInfoUI::showOperations(*this, *operateatt);
 }

@@ -73,6 +73,13 @@ PlayerId PlayerInfoUI::inspectedBy(const Panel& page) {
     return dynamic_cast<PlayerInfoUI&>(*page.getParent()).playerId_;
 }
 
+static void befriend(const Panel& page) {
+    const OtherPlayerData& known = kept<PlayerInfo>().character;
+    PlayerMenuData player{.playerId = PlayerInfoUI::inspectedBy(page)};
+    if (known.playerId == player.playerId) player.playerName = known.playerName;
+    doPlayerDeed(PlayerMenu::AddFriend, player);
+}
+
 void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
     auto& contrast = dynamic_cast<Button&>(*buttons.getChild("contrast"));
@@ -80,10 +87,12 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     addfriend.setString(lang(70910));                                               // 加为好友
     contrast.setString(lang(70911));                                                // 属性对比
     disable(contrast, [] { say(LANG_FUNC_NOT_OPEN); });
-    addfriend.onClick = [&page] {
-        const OtherPlayerData& known = kept<PlayerInfo>().character;
-        PlayerMenuData player{.playerId = inspectedBy(page)};
-        if (known.playerId == player.playerId) player.playerName = known.playerName;
-        doPlayerDeed(PlayerMenu::AddFriend, player);
-    };
+    addfriend.onClick = [&page] { befriend(page); };
+}
+
+// That of a friend is grey, and a tap on it tells that he is one.
+void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
+    auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
+    if (isPlayerDeedDone(PlayerMenu::AddFriend, inspectedBy(page))) disable(addfriend, [&page] { befriend(page); });
+    else enable(addfriend);
 }

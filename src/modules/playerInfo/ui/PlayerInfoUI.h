@@ -12,6 +12,7 @@ public:
 
     static PlayerId inspectedBy(const Panel& page);
     static void bindOperations(const Panel& page, Control& buttons);  // a page's "addfriend" and "contrast"
+    static void showOperations(const Panel& page, Control& buttons);  // for whom it shows now
 
 private:
     void build() override;

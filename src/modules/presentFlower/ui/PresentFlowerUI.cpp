@@ -2,6 +2,7 @@
 
 #include "config/SocialRows.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -120,6 +121,7 @@ void PresentFlowerUI::chooseFlower(int chosen) {
 void PresentFlowerUI::resetCount() {
     count_.setMost(std::min<std::int64_t>(Bag::getCntByItemTId(selectFlower_), mostAtOnce));
     count_.set(1);
+    actsOn(*btnSend, Bag::getCntByItemTId(selectFlower_) > 0);  // without a flower it opens the shop
 }
 
 void PresentFlowerUI::showCountButtons() {
