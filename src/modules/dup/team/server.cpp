@@ -6,6 +6,7 @@
 #include "modules/dup/DupServer.h"
 #include "modules/dup/team/TeamServer.h"
 #include "server/Deeds.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -437,9 +438,12 @@ static void keepPlace(Player& player) {
     later(player.game, *teamOf(player), secondsAPlaceIsKept, removeCutOff);
 }
 
+// Who has logged in anew has no team on his screen; and who was cut off in a run may find that it has ended.
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
-    if (place && !std::exchange(place->isCutOff, false)) leaveTeam(player);  // his run has ended meanwhile
+    if (!place) return;
+    if (place->isCutOff && isReturning(player)) place->isCutOff = false;
+    else leaveTeam(player);
 }
 
 static const Feature dupTeams("dupTeams", [](Game& game) {

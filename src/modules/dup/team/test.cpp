@@ -206,6 +206,15 @@ TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
     EXPECT_TRUE(untilInside());
 }
 
+TEST_F(DupTeams, WhoLogsInAnewCanSetUpATeamAgain) {
+    for (int time = 0; time < 2; ++time) {
+        logIn();
+        openLobby();
+        tap(teams + "bottom/setup");
+        EXPECT_TRUE(hand.find(own + "bottom/fight").isShown());
+    }
+}
+
 // Who has ticked that he needn't be asked again meant his own taps.
 TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
     server.command("stamina 5");
