@@ -24,7 +24,8 @@ struct Titles {
         return found == owned.end() ? nullptr : &*found;
     }
     void wear(int titleId) {
-        if (!worn.empty() && worn.back() != titleId) wornBefore = worn.back();
+        if (std::ranges::count(worn, titleId)) return;
+        wornBefore = worn.empty() ? 0 : worn.back();
         worn = {titleId};
     }
     void lose(int titleId) {
