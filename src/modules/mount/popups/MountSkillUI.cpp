@@ -77,10 +77,10 @@ void MountSkillUI::build() {
 }
 
 void MountSkillUI::onShow(MountType type, int slot) {
-    constexpr int textTemporary = 89350;
+    constexpr int textMountSkills = 89351;  // a title for each line, in their order
     type_ = type;
     selectIdx_ = skillAt(slot) ? slot : 1;
-    uititle->setString(lang(textTemporary + type));
+    uititle->setString(lang(textMountSkills + type - TYPE_ZQ));
     listen(&MountSkillUI::onSkillUpdate);
     listen<Event::BagRefresh>(&MountSkillUI::showSkills);
     listen<Event::MountUIStepSet>([this](const Event::MountUIStepSet& told) {
