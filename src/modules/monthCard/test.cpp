@@ -1,6 +1,7 @@
 #include "modules/master/Bag.h"
 #include "modules/monthCard/MonthCard.h"
 #include "modules/recharge/PayingGame.h"
+#include "modules/sdk/WebLogic.h"
 #include "modules/welfareHall/WelfareHall.h"
 
 static const MonthCardInfo& card() { return kept<MonthCardInfo>(); }
@@ -59,4 +60,16 @@ TEST(MonthCard, ItsPageInTheHallSellsItAndHandsItOut) {
     game.hand.tap("WelfareHallUI/page:monthCard/btnBuy");
     game.hand.wait(0.5);
     EXPECT_EQ(card().state, MONTH_STATE_GOT);
+}
+
+TEST(MonthCard, TwoTapsPayOnce) {
+    PayingGame game;
+    WelfareHall::openWelfareHallUI("monthCard");
+    game.hand.wait(0.5);
+    int orders = 0;
+    webLogic().hooks.pay = [&](const PayOrder&) { ++orders; };
+    game.hand.rush("WelfareHallUI/page:monthCard/btnBuy", 2);
+    game.waitFor([&] { return orders > 0; });
+    for (int i = 0; i < 200; ++i) game.web.pass(0.001), game.run(0.0001);
+    EXPECT_EQ(orders, 1);
 }

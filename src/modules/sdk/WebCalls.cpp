@@ -257,7 +257,8 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     call.refused = [this](WebCall&, int status) {
         if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods();
     };
-    call.done = [=, this, pfid = sdk.getSdkPfid()](const Value& data) {
+    call.done = [=, this, number = ++orders_, pfid = sdk.getSdkPfid()](const Value& data) {
+        if (number != orders_) return;  // he has tapped again meanwhile, and pays once
         PayOrder order{neededText(data, "order_id"), neededText(data, "url"), "", goods, isGold};
         if (!isGold) {
             order.ext = "orderId=" + order.orderId + "#itemId=" + item + "#pf_id=" + pfid + "#account_id=" + account +

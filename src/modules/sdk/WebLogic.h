@@ -69,6 +69,7 @@ private:
     void post(const std::string& url, const Url::Params& fields);         // nobody waits for the answer
 
     static constexpr double firstPause = 20;
+    int orders_ = 0;  // so many, to tell the last one
     Scope running_, verifying_;
     bool errorSent_ = false;
 };
