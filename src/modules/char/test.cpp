@@ -205,6 +205,17 @@ TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
     EXPECT_EQ(game.player.data.dressId, plain);
 }
 
+TEST(CharCostumes, OneThatLiesInTheBagIsUsedInsteadOfBoughtAgain) {
+    Character game;
+    game.open("dress");
+    game.press(suits + "item2_0");
+    game.give(21518001, 1);
+    game.press(costume + "goGet");
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopUI));
+    EXPECT_TRUE(Dress::owns(snow));
+}
+
 TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     Character game;
     game.open("dress");

@@ -36,7 +36,6 @@ static void showStars(Control& row, const OwnedDress* owned) {
 void CharDressUI::build() {
     fight_ = createFightEffect(*fight, {.center = true, .fire = false});
     wear->setString(lang(70165));      // 穿戴
-    goGet->setString(lang(85105));     // 前往
     upgrade->setString(lang(105162));  // 升星
     dynamic_cast<Label&>(*tips->getChild("title")).setString(lang(70152));
     dynamic_cast<Label&>(*tips->getChild("awardDes")).setString(lang(70155));
@@ -55,7 +54,7 @@ void CharDressUI::build() {
     upgrade->onClick = [this] { onUpgrade(); };
     goGet->onClick = [this] {
         const DressRow& dress = conf::dress_info().at(previewId_);
-        goGetItem(dress.get_path.link, dress.item());
+        goWayToOwn(dress.get_path.link, dress.item());
     };
 }
 
@@ -174,7 +173,7 @@ void CharDressUI::showMarks(const OwnedDress* owned) {
     wear->setVisible(owned && !isWorn);
     unget->setVisible(!owned);
     getFlag->setVisible(owned && owned->maxlevel == 0);
-    goGet->setVisible(isToGet && !isWorn && dress->get_path.link != 0);
+    showWayToOwn(*goGet, isToGet && !isWorn, dress ? dress->get_path.link : 0, dress ? dress->item() : 0);
     txtCon->setString(isToGet ? lang(dress->get_path.lang_id) : "");
 }
 

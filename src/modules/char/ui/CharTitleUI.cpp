@@ -21,7 +21,6 @@ struct TitleLine : Bound {
 
 void CharTitleUI::build() {
     fight_ = createFightEffect(*fight, {.center = true, .fire = false});
-    goGet->setString(lang(85105));   // 前往
     wear->setString(lang(70165));    // 穿戴
     unload->setString(lang(69942));  // 卸下
 
@@ -35,7 +34,7 @@ void CharTitleUI::build() {
     unload->onClick = [this] { askToWear(false); };
     goGet->onClick = [this] {
         const TitleRow& title = conf::title().at(previewTitleId_);
-        goGetItem(title.getlist.link, title.firstItem());
+        goWayToOwn(title.getlist.link, title.firstItem());
     };
 }
 
@@ -44,7 +43,7 @@ void CharTitleUI::onShow() {
     TitleInfo::Place start = titles().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
     groupList->setData(titles().groupSizes(), start.group);
     preview(titles().titleAt(start));
-    listen<Event::PlayerTitleUpdate, Event::TitleRefresh>(&CharTitleUI::refreshView);
+    listen<Event::PlayerTitleUpdate, Event::TitleRefresh, Event::BagRefresh>(&CharTitleUI::refreshView);
     every(1, [this] { showTime(); });
 }
 
@@ -94,7 +93,7 @@ void CharTitleUI::refreshView() {
     getFlag->setVisible(isOwned);
     wear->setVisible(isOwned && !isWorn);
     unload->setVisible(isOwned && isWorn);
-    goGet->setVisible(title && !isOwned && title->getlist.link != 0);
+    showWayToOwn(*goGet, title && !isOwned, title ? title->getlist.link : 0, title ? title->firstItem() : 0);
     fight_.setString(titles().getPowerInfo(previewTitleId_));
     showTime();
 }

@@ -5,6 +5,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/Rt.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Bag.h"
 
 #include <fmt/format.h>
 
@@ -55,7 +56,22 @@ void fadeInRow(DisplayObject& row, int number, int shows) {
     }
 }
 
-void goGetItem(int gainWay, int itemTId) {
-    if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
+static std::optional<std::int64_t> packedThing(int itemTId) {
+    for (std::int64_t itemId : Bag::getItemIdByItemTId(itemTId)) {
+        if (!Bag::isExpired(*Bag::getBagUnitByItemId(itemId))) return itemId;
+    }
+    return {};
+}
+
+void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId) {
+    constexpr int textUse = 237, textGoThere = 85105;
+    bool isPacked = packedThing(itemTId).has_value();
+    button.setVisible(isLacking && (isPacked || gainWay != 0));
+    button.setString(lang(isPacked ? textUse : textGoThere));
+}
+
+void goWayToOwn(int gainWay, int itemTId) {
+    if (auto itemId = packedThing(itemTId)) eventBus().dispatch(Event::UseThing{*itemId});
+    else if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
     else say(18101101);  // 条件不足，不可跳转
 }

@@ -20,4 +20,8 @@ void showBonuses(ListView& list, std::vector<Bonus> bonuses);
 
 void showLeftTime(RichText& line, std::int64_t endTime);    // hidden for 0, and from that time on
 void fadeInRow(DisplayObject& row, int number, int shows);  // when it shows something other than before
-void goGetItem(int gainWay, int itemTId);
+
+// The button below what he doesn't own yet: it uses the thing that brings it, if one lies in his bag, or else leads to
+// where he gets one. With neither it is hidden.
+void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId);
+void goWayToOwn(int gainWay, int itemTId);
