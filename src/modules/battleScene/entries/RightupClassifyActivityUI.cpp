@@ -9,6 +9,7 @@
 #include "modules/battleScene/entries/FunctionButtons.h"
 #include "modules/battleScene/entries/RightIconArea.h"
 #include "modules/battleScene/frame/Place.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
