@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/DupRow.h"
 #include "core/frames/PageHost.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
