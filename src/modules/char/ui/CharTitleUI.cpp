@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/master/Bag.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/title/Title.h"
