@@ -116,7 +116,9 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     if (!unit) return;
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     if (item.destroyable == 0) return say(textCannotDiscard);
-    auto discard = [itemId, onSent] {
+    auto discard = [itemId, onSent, told = unit->cnt] {
+        const BagUnit* pile = getBagUnitByItemId(itemId);
+        if (pile && pile->cnt > told) return discardItemById(itemId, onSent);  // loot has joined it: he is asked anew
         network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
         onSent();
     };

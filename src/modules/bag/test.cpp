@@ -249,6 +249,19 @@ TEST(Bag, ItIsTheSameAfterALostConnection) {
     EXPECT_FALSE(Bag::getItemByItemTId(rune));
 }
 
+TEST(Bag, WhatJoinsAPileIsNotThrownAwayUnseen) {
+    ItemGame game;
+    game.logIn();
+    Bag::openBagUI();
+    Bag::discardItemById(Bag::getItemByItemTId(potion)->itemId);
+    server::giveItem(game.player, potion, 2, BagSource::OTHER);
+    game.run(0.1);
+    game.hand.run("tap TipsUI/ui/yes; wait 2");
+    EXPECT_TRUE(Bag::getItemByItemTId(potion));
+    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he is asked anew, with their number
+    EXPECT_FALSE(Bag::getItemByItemTId(potion));
+}
+
 TEST(Bag, TheSinglePanelStaysSortedAndWaitsAMomentAfterADiscard) {
     ItemGame game;
     game.emptyBag();
