@@ -18,6 +18,16 @@ struct Digging : testing::Test {
         uiManager().openUI(Screen::TreasureUI);
         game.run(0.5);
     }
+    // For a treasure some steps away, with auto-fight on.
+    void setOutHunting() {
+        standAtTreasure();
+        Vec2 spot = game.here();
+        game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
+        uiManager().openUI(Screen::TreasureUI);
+        game.run(0.5);
+        onHook().startOnHook(0);
+        game.hand.tap("TreasureUI/goto");
+    }
     std::int64_t dug() { return server::tally(game.player, server::Did::dig).ever; }
 
     TestHud game;
@@ -103,13 +113,7 @@ TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
 TEST_F(Digging, WhoHasGivenUpHuntingDoesNotHuntAfterTheNextTreasure) {
     game.server.command("activity 332");
     game.server.command("give 17050009 2");
-    standAtTreasure();
-    Vec2 spot = game.here();
-    game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
-    onHook().startOnHook(0);
-    game.hand.tap("TreasureUI/goto");
+    setOutHunting();
     game.run(0.3);
     game.server.command("die");
     game.run(1);
@@ -129,13 +133,7 @@ TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     game.player.set(UPDATE_VIP, 0);
     game.server.command("activity 332");
     game.server.command("give 17050009 1");
-    standAtTreasure();
-    Vec2 spot = game.here();
-    game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
-    onHook().startOnHook(0);
-    game.hand.tap("TreasureUI/goto");
+    setOutHunting();
     game.run(1);
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
