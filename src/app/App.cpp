@@ -39,10 +39,10 @@
 #endif
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;    // no milestone takes longer
-static constexpr double settleSeconds = 1.5;   // nor does any screen's opening, slide or fade
-static constexpr int levelForScreens = 90;     // all functions are open by then
-static constexpr int fastFramesAPicture = 30;  // on a turned clock, drawing would take nearly all the time
+static constexpr double untilSeconds = 120;     // no milestone takes longer
+static constexpr double settleSeconds = 1.5;    // nor does any screen's opening, slide or fade
+static constexpr int levelForScreens = 90;      // all functions are open by then
+static constexpr int fastFramesAPicture = 240;  // on a turned clock, drawing would take nearly all the time
 
 static constexpr std::size_t mostTextures = 256 << 20;  // at any moment of the story
 static constexpr int settledChapter = 2;                // by its end most kinds of things have been seen
