@@ -240,6 +240,11 @@ static void resumeRun(int dupId) {
     onHook().beginFightOfMap(1);
 }
 
+static void sayIfPlaceIsLost() {
+    constexpr int textPlaceLost = 14106003;
+    if (dupInfo().multiDupTeamPlayerList.empty()) say(textPlaceLost);
+}
+
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     DupInfo& info = dupInfo();
     info.advanceRedDot = info.vipRedDot = true;
@@ -247,7 +252,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
     bool waitsWithTeam = entry.isRelogin && !info.multiDupTeamPlayerList.empty();
     if (entry.isRelogin) info.clearData();
-    if (waitsWithTeam) RequsetMutilPlayerDupMyTeamInfo();
+    if (waitsWithTeam) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, sayIfPlaceIsLost);
 
     if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
         info.setDupId(*dupId);

@@ -94,7 +94,7 @@ static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
     }
     info.isShowMatchingState = hasTeam;
     eventBus().dispatch(Event::RefreshMyDupTeamInfo{hasTeam});
-    eventBus().dispatch(Event::DupShowMatch{hasTeam});
+    eventBus().dispatch(Event::DupShowMatch{hasTeam && !CheckInDupScene()});
     RequsetMutilPlayerDupInfo();
 }
 

@@ -14,14 +14,14 @@ constexpr int textWhoComesAlong = 14106001;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
 constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
-constexpr double secondsAPlaceIsKept = 60;
+constexpr int secondsAPlaceIsKept = 60;
 constexpr int famePercentAMate = 20;
 
 struct Team {
     struct Member {
         Player* player;
         bool isReady;
-        bool isCutOff = false;  // his place is kept for a while
+        std::int64_t cutOffTime = 0;  // his place is kept for a while; 0: he is there
     };
     int id = 0;
     const DupRow* row = nullptr;
@@ -72,7 +72,7 @@ static const DupRow* teamDungeon(int dupId) {
 
 static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     SC_MUTIL_DUP_MY_TEAM told;
-    for (auto [player, isReady, isCutOff] : team.members) {
+    for (auto [player, isReady, cutOffTime] : team.members) {
         const PlayerData& data = player->data;
         told.members.push_back({player->id, data.playerName, int(data.level), data.fight, data.dressId, data.armsFigure,
                                 isReady, player == &team.leader(), data.guildId});
@@ -391,7 +391,7 @@ static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     if (!team || team->row != &row) return DupApplyResult::noTeam;
     if (team->isRunning) return DupApplyResult::alreadyInside;
     bool leads = &team->leader() == &player;
-    for (auto [member, isReady, isCutOff] : team->members) {
+    for (auto [member, isReady, cutOffTime] : team->members) {
         const PlayerData& data = player.data;
         if (leads && !isReady)
             member->send(SC_MUTILDUP_CALL_READY{row.id, data.playerName, int(data.level), data.fight});
@@ -406,7 +406,7 @@ static void startRun(Team& team) {
     Game& game = team.leader().game;
     int id = team.id;
     for (Team::Member member : std::vector(team.members)) {
-        if (member.isCutOff || !isFreeForDup(*member.player)) leaveTeam(*member.player);
+        if (member.cutOffTime != 0 || !isFreeForDup(*member.player)) leaveTeam(*member.player);
     }
     if (const Team* rest = findTeam(game, id)) game.begin<TeamRun>(*rest);
 }
@@ -420,8 +420,9 @@ static void countDown(Player& player, const DupRow& row) {
 }
 
 static void removeCutOff(Team& team) {
+    std::int64_t latest = team.leader().game.now() - secondsAPlaceIsKept;
     for (Team::Member member : std::vector(team.members)) {
-        if (member.isCutOff) leaveTeam(*member.player);
+        if (member.cutOffTime != 0 && member.cutOffTime <= latest) leaveTeam(*member.player);
     }
 }
 
@@ -434,7 +435,7 @@ static Team::Member* placeInLobby(Player& player) {
 static void keepPlace(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;
-    place->isCutOff = true;
+    place->cutOffTime = player.game.now();
     later(player.game, *teamOf(player), secondsAPlaceIsKept, removeCutOff);
 }
 
@@ -442,7 +443,7 @@ static void keepPlace(Player& player) {
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;
-    if (place->isCutOff && isReturning(player)) place->isCutOff = false;
+    if (place->cutOffTime != 0 && isReturning(player)) place->cutOffTime = 0;
     else leaveTeam(player);
 }
 

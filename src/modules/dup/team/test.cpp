@@ -206,6 +206,26 @@ TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
     EXPECT_TRUE(untilInside());
 }
 
+TEST_F(DupTeams, HisPlaceIsKeptForAMinuteFromEachLossAndHeIsToldWhenItIsGone) {
+    logIn();
+    openLobby();
+    tap(teams + "bottom/setup");
+    auto beAway = [this](double seconds) {
+        reachable = false;
+        server.dropAll();
+        run(seconds);
+        reachable = true;
+        ASSERT_TRUE(until([this] { return bool(player.session); }, 20));
+        run(1);
+    };
+    beAway(40);
+    beAway(25);
+    EXPECT_EQ(teamSize(), 1u);
+    beAway(65);
+    EXPECT_EQ(teamSize(), 0u);
+    EXPECT_TRUE(hasSaid(14106003));
+}
+
 TEST_F(DupTeams, WhoLogsInAnewCanSetUpATeamAgain) {
     for (int time = 0; time < 2; ++time) {
         logIn();

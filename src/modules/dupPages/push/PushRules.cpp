@@ -159,7 +159,10 @@ static void onDisconnect(const Event::Disconnect&) {
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
     constexpr double untilAllIsTold = 3;
-    timers().after(pushes().connecting, untilAllIsTold, [] { pushes().isConnectingAnew = false; });
+    timers().after(pushes().connecting, untilAllIsTold, [] {
+        pushes().isConnectingAnew = false;
+        eventBus().dispatch(Event::DupStateUpdate{});  // the card that he had looks whether it still holds
+    });
 }
 
 void addPushTriggers(Client& client) {
