@@ -257,6 +257,17 @@ TEST(CharCostumes, TheCollectionIsAskedForOnceForEachChange) {
     }
 }
 
+TEST(CharCostumes, AStarWhoseAnswerWasLostIsAskedFor) {
+    TestClient game;
+    auto ownsWithStars = [&](int stars) { game.receive(SC_DRESS_INFO{plain, {{plain, 0, stars, 5}}, 1}); };
+    ownsWithStars(1);
+    game.receive(SC_DRESS_DETAIL{.dressId = plain, .power = 150, .starnum = 1});
+    EXPECT_TRUE(kept<DressInfo>().getPowerInfo(plain));
+    ownsWithStars(2);  // as the connection is back
+    EXPECT_FALSE(kept<DressInfo>().getPowerInfo(plain));
+    EXPECT_EQ(game.sent<CS_DRESS_DETAIL>().size(), 1u);
+}
+
 TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     Character game;
     game.use(25511001);
@@ -324,6 +335,7 @@ TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
     server::giveTitle(game.player, 5063);
     game.run(0.2);
     EXPECT_EQ(game.text("DressGetUI/center/txtget"), lang(89218));
+    server::giveTitle(game.player, 1813001);  // for a day, too
     game.server.skip(86400);
     game.run(0.2);
     EXPECT_EQ(TitleInfo::getId(), 5018);  // as before

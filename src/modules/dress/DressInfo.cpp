@@ -46,7 +46,9 @@ void DressInfo::setPowerInfo(const SC_DRESS_DETAIL& detail) {
 }
 
 const SC_DRESS_DETAIL* DressInfo::getPowerInfo(int dressId) const {
-    if (powerInfo_.contains(dressId)) return &powerInfo_.at(dressId);
+    const OwnedDress* owned = getHaveInfo(dressId);
+    auto known = powerInfo_.find(dressId);
+    if (known != powerInfo_.end() && (!owned || owned->level == known->second.starnum)) return &known->second;
     network().sendMsg(CS_DRESS_DETAIL{dressId});
     return nullptr;
 }

@@ -5,6 +5,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressServer.h"
+#include "modules/dress/WornBefore.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/DressProtocol.h"
 #include "server/Awards.h"
@@ -24,7 +25,7 @@ static OwnedDress newDress(int dressId) {
 
 struct Wardrobe {
     std::vector<OwnedDress> owned;
-    int wornBefore = 0;  // comes back when the worn one has run out
+    WornBefore wornBefore;
     void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
     RECORD(owned, wornBefore)
 
@@ -100,7 +101,7 @@ void wearDress(Player& player, int dressId) {
 static void onCSPutDress(Player& player, const CS_PUT_DRESS& wish) {
     if (wish.dressId == player.data.dressId) return;
     if (!ownsDress(player, wish.dressId)) return player.sayError(textNotOwned);
-    player.get<Wardrobe>().wornBefore = int(player.data.dressId);
+    player.get<Wardrobe>().wornBefore.add(int(player.data.dressId));
     wearDress(player, wish.dressId);
 }
 
@@ -152,8 +153,10 @@ static void endWhatHasRunOut(Player& player) {
     auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
     Wardrobe& wardrobe = player.get<Wardrobe>();
     if (std::erase_if(wardrobe.owned, hasRunOut) == 0) return;
-    if (!wardrobe.find(int(player.data.dressId)))
-        wearDress(player, wardrobe.find(wardrobe.wornBefore) ? wardrobe.wornBefore : plainDressOf(player));
+    if (!wardrobe.find(int(player.data.dressId))) {
+        int last = wardrobe.wornBefore.takeLast([&](int dressId) { return wardrobe.find(dressId) != nullptr; });
+        wearDress(player, last != 0 ? last : plainDressOf(player));
+    }
     tellWardrobe(player);
     refresh(player);
 }

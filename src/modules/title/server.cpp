@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "config/TitleRow.h"
 #include "modules/bag/BagServer.h"
+#include "modules/dress/WornBefore.h"
 #include "modules/mount/MountServer.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/TitleProtocol.h"
@@ -16,7 +17,7 @@ constexpr int textNotHis = 18130001, textHasItForGood = 18130002;
 struct Titles {
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
-    int wornBefore = 0;  // comes back when the worn one has run out
+    WornBefore wornBefore;
     RECORD(worn, owned, wornBefore)
 
     OwnedTitle* find(int titleId) {
@@ -25,11 +26,12 @@ struct Titles {
     }
     void wear(int titleId) {
         if (std::ranges::count(worn, titleId)) return;
-        wornBefore = worn.empty() ? 0 : worn.back();
+        if (!worn.empty()) wornBefore.add(worn.back());
         worn = {titleId};
     }
     void lose(int titleId) {
-        if (std::erase(worn, titleId) > 0 && find(wornBefore)) worn = {wornBefore};
+        if (std::erase(worn, titleId) == 0) return;
+        if (int last = wornBefore.takeLast([this](int id) { return find(id) != nullptr; })) worn = {last};
     }
 };
 

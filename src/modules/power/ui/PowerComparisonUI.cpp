@@ -80,12 +80,12 @@ void PowerComparisonUI::onClosedEntryUpdate() {
 void PowerComparisonUI::onPowerComparisonRefresh() {
     const PowerInfo& told = moduleInfo<PowerInfo>();
     bool isComplete = told.own && told.other && told.other->playerId == otherId_;
+    if (isComplete) showHeader(*told.other);
     bool isAsShown = isComplete ? told.getPowerComparisonData() == categories_ : !categories_.empty();
     if (isAsShown) return;  // after a lost connection both are told again
     for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) need(node).setVisible(isComplete);
     lvComparison->clearAllItems();
     if (!isComplete) return;
-    showHeader(*told.other);
     categories_ = told.getPowerComparisonData();
     isOpen_.assign(categories_.size(), false);
     for (std::size_t index = 0; index < categories_.size(); ++index) addCategory(index);

@@ -15,6 +15,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/strong/Strong.h"
 #include "modules/task/Task.h"
+#include "platform/base/Change.h"
 
 #include <fmt/format.h>
 
@@ -89,7 +90,7 @@ void StrongUI::showTabs() {
 }
 
 void StrongUI::choosePage(StrongTab tab) {
-    curIndex_ = tab;
+    bool isAnother = changeTo(curIndex_, tab);
     title->setString(conf::stronger().at(int(tab)).name);
     showTabs();
     for (ListView* list : {contentList.get(), growthList.get(), cardList.get()}) list->clearAllItems();
@@ -99,7 +100,7 @@ void StrongUI::choosePage(StrongTab tab) {
     cardList->setVisible(tab == StrongTab::lines);
     if (isAdvice) return showAdvice();
     onUpdateTabs();
-    growthList->jumpToTop();
+    if (isAnother) growthList->jumpToTop();
     askEquipFight();
 }
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/base/Call.h"
+#include "platform/base/Record.h"
+
+#include <vector>
+
+namespace server {
+
+// The titles or costumes that somebody wore before the present one: when that runs out, the last of them that he still
+// has comes back.
+struct WornBefore {
+    std::vector<int> ids;
+    RECORD(ids)
+
+    void add(int id) {
+        std::erase(ids, id);
+        ids.push_back(id);
+    }
+    int takeLast(Call<bool(int id)> isHis) {  // 0: he has none of them any more
+        while (!ids.empty()) {
+            int last = ids.back();
+            ids.pop_back();
+            if (isHis(last)) return last;
+        }
+        return 0;
+    }
+};
+
+}
