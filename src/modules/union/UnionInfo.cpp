@@ -218,7 +218,6 @@ void UnionInfo::updatePersonlTaskArr(const std::vector<GvgPersonalTask>& changed
 }
 
 void UnionInfo::setCampTaskArr(std::vector<GvgCampTask> tasks) {
-    if (tasks.empty()) return;
     campTaskArr = std::move(tasks);
     sortTasks(campTaskArr);
 }

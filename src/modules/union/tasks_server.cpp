@@ -160,10 +160,14 @@ void advance(Player& player, PersonalTaskKind kind) {
     if (!changed.list.empty()) player.send(changed);
 }
 
+static void tellCampTasks(Player& player) { player.send(SC_GVG_UNION_TASK_INIT{campTasks(player, warAwards(player))}); }
+
 void scoreHasGrown(Player& player) {
     WarAwards& own = warAwards(player);
+    bool hadNone = own.score == 0;
     own.score = tally(player, Did::warScore).today;
     player.send(SC_GVG_SCORE_UPDATE{own.score, scoresPaid(own)});
+    if (hadNone) tellCampTasks(player);
 }
 
 // His best place of the day counts.
@@ -178,6 +182,10 @@ void awardPlace(Player& player, int place) {
 static void tellChanged(Game& game, int faction, const std::vector<int>& indexes) {
     for (Player* player : game.online()) {
         if (indexes.empty() || player->data.unionId != faction) continue;
+        if (warAwards(*player).score == 0) {  // what is done is his task no longer
+            tellCampTasks(*player);
+            continue;
+        }
         SC_GVG_UNION_TASK_UPDATE changed{campTasks(*player, warAwards(*player))};
         std::erase_if(changed.list, [&](const GvgCampTask& task) { return !has(indexes, task.index); });
         player->send(changed);
@@ -213,6 +221,20 @@ static void close(Game& game, int faction, GvgCampTask& task) {
     task.state = isHeld ? GvgCampTaskState::done : GvgCampTaskState::failed;
 }
 
+static void tellCampTasks(Game& game) {
+    for (Player* player : game.online()) {
+        if (player->data.unionId != UNION_NONE) tellCampTasks(*player);
+    }
+}
+
+void endCampTasks(Game& game) {
+    for (auto& [faction, tasks] : game.world<CampTasks>().byFaction) {
+        for (GvgCampTask& task : tasks) close(game, faction, task);
+        std::erase_if(tasks, [](const GvgCampTask& task) { return task.state == GvgCampTaskState::failed; });
+    }
+    tellCampTasks(game);
+}
+
 // Each faction has one about a city, and one that all of its warriors count for.
 void renewCampTasks(Game& game) {
     CampTasks& tasks = game.world<CampTasks>();
@@ -238,10 +260,7 @@ void renewCampTasks(Game& game) {
         }
         for (GvgCampTask& task : own) task.refreshtime = next;
     }
-    for (Player* player : game.online()) {
-        if (player->data.unionId != UNION_NONE)
-            player->send(SC_GVG_UNION_TASK_INIT{campTasks(*player, warAwards(*player))});
-    }
+    tellCampTasks(game);
 }
 
 static void hearTalk(Player& player, const Deed& deed) {

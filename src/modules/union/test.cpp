@@ -118,6 +118,7 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionDeadUI));
     EXPECT_GE(game.player.data.jungong, merits);
     EXPECT_EQ(war().ranknum > 0, war().integral > 0);
+    EXPECT_EQ(std::ranges::count(war().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
     game.hand.tap("UnionResultUI/exit/btExit");
     game.run(3);
     EXPECT_FALSE(game.player.play());

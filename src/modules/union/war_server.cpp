@@ -75,6 +75,7 @@ static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
 // He sees the result where he stands, and leaves by himself.
 void UnionWar::onEnd() {
     raiseTheFallen();
+    endCampTasks(game);
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
     for (Player* one : players()) {
         if (one->isResident()) continue;

@@ -87,8 +87,8 @@ void UnionBattleTrackUI::refreshTime() {
     lblTime->setString(Time::getMSByTime(seconds));
     lblTime->setFontColor(seconds <= urgentSeconds ? urgent : calm);
     commonUI().setRedDot(*unionTask, war().checkTaskRedDot(), -5, -5);
-    if (!war().campTaskArr.empty())
-        taskTime->setString(lang(textTaskTime, Time::getMSByTime(left(war().campTaskArr[0].refreshtime))));
+    const std::vector<GvgCampTask>& tasks = war().campTaskArr;
+    taskTime->setString(tasks.empty() ? "" : lang(textTaskTime, Time::getMSByTime(left(tasks.front().refreshtime))));
     if (const GvgBossAttack* attack = war().getBossAttackData())
         attackTime->setString(lang(textAttackTime, Time::getMSByTime(left(attack->endTime))));
 }

@@ -43,6 +43,7 @@ void UnionTalentUI::build() {
     btnUpgrade->setString(lang(70144));
     btnReset->setString(lang(133315));
     btnUpgrade->onClick = [this] {
+        isHisChoice_ = true;
         if (chosen_ != 0) network().sendMsg(CS_TALENT_UPGRADE{chosen_});
     };
     btnReset->onClick = [this] { askToReset(); };

@@ -183,7 +183,6 @@ void UnionTaskUI::refreshPersonal() {
                           .take = claims(GvgAwardKind::personalTask, task.id),
                           .go = [kind = PersonalTaskKind(row->type)] { goTo(kind); }});
     }
-    if (offers.empty()) return;
     fillClaims<PersonalRow>(*personallist, std::move(offers), [](PersonalRow& row, const ClaimOffer& offer) {
         for (const GvgPersonalTask& task : tasksOfWar().personlTaskArr) {
             if (task.id == offer.id) row.lblTask->setString(describe(task));
@@ -204,7 +203,6 @@ void UnionTaskUI::refreshCamp() {
                           .go = [task] { goTo(task); }});
     }
     none->setVisible(offers.empty());
-    if (offers.empty()) return;
     fillClaims<CampRow>(*camplist, std::move(offers), [](CampRow& row, const ClaimOffer& offer) {
         const std::vector<GvgCampTask>& tasks = tasksOfWar().campTaskArr;
         auto task = std::ranges::find(tasks, offer.id, &GvgCampTask::index);

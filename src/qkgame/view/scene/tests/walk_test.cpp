@@ -182,15 +182,16 @@ TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
     }
 }
 
-TEST(WorldWalk, WhoIsLeftStandingInTheCityGoesHuntingButNotWhoIsBusyInAWindow) {
+TEST(WorldWalk, WhoIsLeftStandingInTheCityGoesHuntingButNotWhoReadsAWindow) {
     constexpr int city = 103;
     constexpr double minute = 60;
     SceneTest game(90);
     game.goTo(city, {1800, 1280});
     auto leaves = [&game] { return game.until([] { return master().getCurMapId() != city; }, 5); };
     uiManager().openUI("GalleryWindowUI", {});
-    game.hero().update(9 * minute);
-    game.hand.tap("640,360");
+    game.hero().update(11 * minute);
+    EXPECT_FALSE(leaves());
+    uiManager().closeUI("GalleryWindowUI");
     game.hero().update(9 * minute);
     EXPECT_FALSE(leaves());
     game.hero().update(2 * minute);

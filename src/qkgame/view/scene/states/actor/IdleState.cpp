@@ -2,6 +2,7 @@
 
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/managers/UIManager.h"
 #include "modules/master/Master.h"
 #include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
@@ -28,10 +29,9 @@ void IdleState::onCreateRo() {
 void IdleState::onUpdate(double seconds) {
     if (!autoMaxTime_ || master().attributes().level < firstLevelOfAutomaticPlay) return;
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
-    // Who is busy in his windows would close them in another place.
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) totalTime_ = 0;
-    totalTime_ += seconds;
+    totalTime_ = uiManager().isInAWindow() ? 0 : totalTime_ + seconds;  // elsewhere it would close as he reads
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;
     startAutomaticPlay();
