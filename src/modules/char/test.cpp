@@ -109,7 +109,7 @@ TEST(CharWindow, OpensOnlyWhatTheServerHasLeftOpen) {
 
 TEST(CharSkills, ALateAnswerLeavesTheSkillThatHeLooksAt) {
     Character game;
-    game.give(passiveBook, 2);  // after the first one is learnt, the choice would move on to another
+    game.give(passiveBook, 2);
     game.open("skill");
     game.server.switches.slow = 3;
     game.press(sheet + "levelup/jihuo");
@@ -150,20 +150,22 @@ TEST(CharSkills, ABookRaisesASkillUpToThePlayersLevel) {
     EXPECT_EQ(server::skillLevel(game.player, 1), 2);
 }
 
-TEST(CharSkills, APassiveSkillIsLearntAndTheChoiceMovesOnToWhatIsAffordable) {
+TEST(CharSkills, APassiveSkillIsLearntAndStaysChosen) {
     Character game;
     game.give(passiveBook, 2);
     game.open("skill");
     EXPECT_EQ(game.text(sheet + "base/skillname"), "破军");
     EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "内修秘卷 2/1");
     std::int64_t fight = game.player.data.fight;
-    game.hand.rush(sheet + "levelup/jihuo", 3);  // and doesn't learn what he hasn't seen
+    game.hand.rush(sheet + "levelup/jihuo", 3);  // and learns no other one
     game.run(0.5);
     EXPECT_EQ(game.player.data.fight - fight, HeroSkill::getUnActiveSkillFight());
     EXPECT_GT(game.player.data.fight, fight);
-    EXPECT_EQ(game.text(sheet + "base/skillname"), "金钟罩");  // the first one's next level takes two
+    EXPECT_EQ(game.text(sheet + "base/skillname"), "破军");
+    EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "内修秘卷 1/2");
 
     game.close(ENTRY_CHAR_SKILL);
+    game.press(board + "deactiviteskills/skill3");
     game.press(sheet + "levelup/jihuo");
     EXPECT_EQ(game.said().back(), lang(70549));
     EXPECT_EQ(server::countItem(game.player, passiveBook), 1);

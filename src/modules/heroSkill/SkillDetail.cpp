@@ -28,14 +28,15 @@ static void describeActive(SkillDetail& detail, int skillId) {
         return;
     }
     detail.level = {level, skills.levelCap()};
-    detail.nextEffect = getSkillDesc(skillId, std::min(level, skills.levelCap()) + 1);
+    const SkillUpRow* next = skills.getLevelUpDate(skillId);
+    if (next) detail.nextEffect = getSkillDesc(skillId, next->level);
     if (skills.isSkillLevelMax(skillId)) {
         detail.cost = costOfNextLevel(skillId);
         return;
     }
     detail.state = SkillState::atTop;
     detail.isAtTop = true;
-    if (const SkillUpRow* next = skills.getLevelUpDate(skillId)) detail.levelNeeded = next->need_level;
+    if (next) detail.levelNeeded = next->need_level;
 }
 
 static void describeInnerArt(SkillDetail& detail, int skillId) {

@@ -2,18 +2,20 @@
 
 #include "config/LuoMoRow.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/luomo/LuoMoInfo.h"
 
 namespace LuoMo {
 
 void openLuomo() {
-    if (Gate().func(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).ask())
+    if (Gate().condition(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).ask())
         uiManager().openUI(Screen::LuoMoWindowUI);
 }
 
 LuoMoStatus getLuoMoStatus(int skillId) {
-    return moduleInfo<LuoMoInfo>().getStatus(LuoMoInfo::getLuoMoIDBySkillID(skillId));
+    LuoMoStatus status = moduleInfo<LuoMoInfo>().getStatus(LuoMoInfo::getLuoMoIDBySkillID(skillId));
+    return status == CAN_GETED && !FuncOpen::checkSysFuncOpen(CHAR_LUOMO) ? NO_CAN_GETED : status;
 }
 
 bool checkRedNotice() {

@@ -4,11 +4,18 @@
 #include "core/utils/Lang.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
+
+// An art that was practised as the connection broke has other attributes by now. The rest is told again at once.
+void LuoMoInfo::reset() {
+    if (master().login().isReconnecting()) stepAttr_.clear();
+    else *this = {};
+}
 
 // ---- what the server tells
 
@@ -28,16 +35,19 @@ void LuoMoInfo::updateAttrInfo(const SC_NEIGONG_ATT& attributes) {
     eventBus().dispatch(Event::LuoMoAttrRefresh{});
 }
 
-void LuoMoInfo::updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained) {
-    auto known = stepAttr_.find(gained.step);
-    if (known == stepAttr_.end()) return;
-    known->second.extpower = gained.extpower;
-    LineAttributes& list = known->second.extproperty;
+static void setGains(SC_NEIGONG_ATT& attributes, const SC_NEIKUNG_PRACTICE_ATT& gained) {
+    attributes.extpower = gained.extpower;
+    LineAttributes& list = attributes.extproperty;
     for (const LineAttribute& gain : gained.extproperty) {
         auto same = std::ranges::find(list, gain.type, &LineAttribute::type);
         if (same == list.end()) list.push_back(gain);
         else same->value = gain.value;
     }
+}
+
+void LuoMoInfo::updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained) {
+    auto known = stepAttr_.find(gained.step);
+    if (known != stepAttr_.end()) setGains(known->second, gained);
     eventBus().dispatch(Event::LuoMoAttrRefresh{});
 }
 

@@ -9,11 +9,13 @@
 
 class LuoMoInfo {
 public:
+    void reset();
+
     // ---- what the server tells
     void initInfo(const SC_NEIGONG_INFO& info);
     void setActiveList(std::int64_t taken);
     void updateAttrInfo(const SC_NEIGONG_ATT& attributes);
-    void updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained);  // of an art whose attributes are known
+    void updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained);
     void setPracticeInfoList(const std::vector<PracticeCount>& list);
     void setPracticeInfoListItem(int art, int times);
     void setPracticeSpritNum(std::int64_t spirit);

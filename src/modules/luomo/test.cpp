@@ -47,6 +47,7 @@ TEST(LuoMo, EachOfItsConditionsBringsAnArtWithinReach) {
 TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     const std::string page = "LuoMoWindowUI/page:page/", chart = page + "zhuling/";
     TestWorld game;
+    game.logIn();
     auto tap = [&](const std::string& path, double thenWait) {
         game.hand.tap(path);
         game.run(thenWait);
@@ -87,6 +88,14 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_FALSE(game.hand.find(chart + "chart2/point2/on").isVisible());
     game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // the answer to the next one was lost with the connection
     EXPECT_TRUE(game.hand.find(chart + "chart2/point2/on").isVisible());
+
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.run(4);
+    std::string power = game.text(page + "right/power/lblPower");
+    tap(chart + "bottom/btnZhuling", 2);
+    EXPECT_NE(game.text(page + "right/power/lblPower"), power);
 }
 
 TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {

@@ -21,6 +21,8 @@ struct PoolLevelUp {
 
 class SwordPoolInfo {
 public:
+    void reset();
+
     // ---- what the server tells
     void initData(const SC_ROMO_DATA& data);
     void updateFight(const SC_ROMO_FIGHT& fight);

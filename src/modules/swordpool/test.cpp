@@ -1,4 +1,5 @@
 #include "config/DupRow.h"
+#include "config/ItemDefine.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/guide/GuideInfo.h"
@@ -9,6 +10,7 @@
 #include "modules/vip/VipServer.h"
 #include "protocol/DupProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "server/Awards.h"
 #include "server/Deeds.h"
 #include "tests/TestWorld.h"
 
@@ -72,6 +74,18 @@ TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {
     game.open();  // what was held back is free again
     EXPECT_EQ(game.text(page + "middle/progresscon/lblCurlevel"), lang(12372, 1));
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
+}
+
+TEST(SwordPool, ALevelWonAsTheConnectionBreaksIsCelebratedWithItsSword) {
+    PoolGame game;
+    game.logIn();
+    game.open();
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    server::grant(game.player, {{SWORD_POOL_EXP_TID, 130}}, BagSource::OTHER);
+    ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
+    game.tap("MountUpResultUI/result/getreward", 1);
+    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // it is his
 }
 
 TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {

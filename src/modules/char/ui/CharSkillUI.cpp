@@ -57,7 +57,6 @@ void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     if (!cell || cell != board_.chosen()) return;  // he looks at another one by now
     if (cell->type != ActiveSkill && cell->type != UnActiveSkill) return;
     skillDes_.playLevelUpEffect();
-    if (!heroSkills().getIsLevelUp(cell->id) && heroSkills().getIsCanLevelSkill()) chooseDefaultSkill();
 }
 
 // After each change of a skill, of the player's level, and of his books.

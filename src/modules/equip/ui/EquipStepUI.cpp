@@ -87,7 +87,7 @@ static std::optional<std::int64_t> totalValueOf(const EquipDetail* detail) {
 
 void EquipStepUI::showValues(const BagUnit& worn, const std::optional<BagUnit>& next) {
     const EquipDetail* before = detailOf(worn);
-    const EquipDetail* after = next ? detailOf(*next) : nullptr;
+    const EquipDetail* after = detailOf(next.value_or(worn));
     GainCard& main = rowOf<GainCard>(*attr1);
     if (before) main.lblType->setString(EquipDefine::attrName(EquipInfo::getAttrByDetail(*before).key));
     main.show(totalValueOf(before), totalValueOf(after));

@@ -56,6 +56,12 @@ void EquipStrengthUI::pointForGuide() {
 
 // ---- the piece
 
+void EquipStrengthUI::onOtherPiece() {
+    stopAutoStrength();
+    main->setVisible(false);
+    power->setVisible(false);
+}
+
 void EquipStrengthUI::showPiece() {
     const BagUnit* worn = piece();
     bool hasNext = worn && worn->strength < EquipDefine::MAX_ROLE_EQUIP_STRENGTH;

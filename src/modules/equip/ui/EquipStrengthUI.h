@@ -15,7 +15,7 @@ public:
 private:
     void build() override;
     void onHide() override { stopAutoStrength(); }
-    void onOtherPiece() override { stopAutoStrength(); }
+    void onOtherPiece() override;
     void pointForGuide();
 
     void showPiece() override;

@@ -74,9 +74,11 @@ static void showNumber(Label& label, std::optional<FightEffect>& painted, std::i
 }
 
 void GainCard::show(std::optional<std::int64_t> now, std::optional<std::int64_t> next) {
-    if (now) showNumber(*lblCur, power_, *now);
-    if (next) showNumber(*lblNext, nextPower_, *next);
-    if (now && next) lblDt->setString(*next - *now);
+    if (!now || !next) return;
+    card->setVisible(true);
+    showNumber(*lblCur, power_, *now);
+    showNumber(*lblNext, nextPower_, *next);
+    lblDt->setString(*next - *now);
 }
 
 void showMaterialCount(Label& label, std::int64_t has, std::int64_t needed) {

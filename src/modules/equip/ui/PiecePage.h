@@ -19,15 +19,17 @@ private:
     int effectId_ = 0, color_ = 0;
 };
 
-// A value as it is now, and as it will be: rowOf<GainCard>(node)
+// A value as it is now, and as it will be: rowOf<GainCard>(node). A page hides it for another piece; it comes back with
+// that one's values.
 struct GainCard : Bound {
+    Child<Control> card{this, "."};
     Child<Label> lblType{this, "lblType"}, lblCur{this, "lblCur"};
     Child<Control> ext{this, "ext"};
     Child<Label> lblNext{this, "ext/lblNext"}, lblDt{this, "ext/lblDt"};
 
     void makePower();               // its numbers are painted
     void setHasNext(bool hasNext);  // without, the present value stands in the middle
-    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // what isn't known stays as it is
+    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // once both are known
 
 private:
     std::optional<FightEffect> power_, nextPower_;

@@ -38,10 +38,7 @@ void LuoMoUI::build() {
 void LuoMoUI::onShow() {
     network().sendMsg(CS_NEIGONG_INFO{});
     network().sendMsg(CS_NEIKUNG_PRACTICE_INFO{});
-    listen<Event::LuoMoAttrRefresh>([this](auto&) {
-        refreshRoleAttribute();
-        refreshGetBtnState();
-    });
+    listen<Event::LuoMoAttrRefresh, Event::LuoMoInfoRefresh>(&LuoMoUI::refreshRoleAttribute);
     listen<Event::LuoMoUseCallbackEvent, Event::LuoMoLingWu, Event::LuoMoInfoRefresh, Event::BagRefresh,
            Event::VipStateChange, Event::LuoMoInfoZhulingMaterialRefresh, Event::LuoMoZhulingCallbackEvent>(
         &LuoMoUI::refreshGetBtnState);

@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Progress.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
@@ -20,6 +21,10 @@ static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHole
 static constexpr float turnSeconds = 0.3f;
 
 static int openLevelOf(int pos) { return conf::rune_hole_data().at(pos).open_lv; }
+static void sayWhyClosed(int pos) {
+    auto opensWith = SYSFUNCDEFINE(conf::rune_hole_data().at(pos).open);
+    Gate().level(openLevelOf(pos), textHoleClosed).condition(opensWith).ask();
+}
 static bool isMarked(int pos) { return kept<RuneInfo>().isRed[std::size_t(pos)]; }
 
 WindowData RuneWindowUI::getWindowData() { return {pageKind<RuneUI>("rune/RuneUISkin"), lang(textRunes)}; }
@@ -99,7 +104,7 @@ void RuneUI::showArrows() {
 }
 
 void RuneUI::selectPosition(int pos) {
-    if (!RuneInterface::isHoleFunctionOpen(pos)) return say(textHoleClosed, openLevelOf(pos));
+    if (!RuneInterface::isHoleFunctionOpen(pos)) return sayWhyClosed(pos);
     position_ = pos;
     chosenItemId_ = 0;
     for (int each = 1; each <= RUNE_SLOTS; ++each) slotAt(each).selectImg->setVisible(each == pos);
