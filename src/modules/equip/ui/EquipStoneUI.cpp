@@ -17,6 +17,7 @@ using EquipDefine::StoneState;
 static constexpr int textHoleTakes = 69535, textHoleOpensAt = 69563, textHoleNotOpen = 100205;
 
 struct EquipStoneUI::Hole : Bound {
+    Child<Control> card{this, "."};
     Child<ItemGrid> item{this, "item"};
     Child<Label> lblTips{this, "lblTips"};
 
@@ -32,7 +33,8 @@ void EquipStoneUI::build() {
     onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
     btnSuit->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::stone); };
     for (int number = 1; number <= BagDefine::STONE_HOLES; ++number) {
-        holeAt(number).item->onTap = [this, number] { onHoleTap(number); };
+        holeAt(number).item->setTouchable(false);
+        onTap(*holeAt(number).card, [this, number] { onHoleTap(number); });
     }
 }
 
@@ -65,8 +67,8 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
     item->setPlus(hole.state == StoneState::CAN_INLAY);
     item->setLvup(hole.state == StoneState::CAN_CHANGE || hole.state == StoneState::LEVEL_UP);
     item->setBuy(hole.canBuy);
-    actsOn(*item,
-           hole.stoneTId * 10 + int(hole.state));  // who taps twice to fill it doesn't spend the next stones, too
+    // Who taps twice to fill it doesn't spend the next stones, too.
+    actsOn(*card, hole.stoneTId * 10 + int(hole.state));
     const StoneRow* inlaid = Item::getStoneAttr(hole.stoneTId);
     if (inlaid) item->setStep(lang(textLevel, inlaid->lvl), getStoneLvFont(inlaid->lvl));
     if (inlaid && !inlaid->attrib.empty()) {
