@@ -193,7 +193,9 @@ bool PopUps::isPresenting() const {
 
 // ---- the story
 
-bool PopUps::isBusy() const { return uiManager().isInAWindow() || isPresenting(); }
+bool PopUps::isBusy() const {
+    return uiManager().isInAWindow() || uiManager().foreground() == Foreground::show || isPresenting();
+}
 
 void PopUps::afterWindows(Call<void()> goOn) {
     if (story_.empty() && !isBusy()) return goOn();

@@ -243,10 +243,10 @@ static bool isFightingForMainTask() {
            main->goal()->target == onHook().getTargetMonTid();
 }
 
-// Who has gone hunting means to, however long his hands lie still.
-static bool isHuntingForHimself() {
-    int prey = taskInfo().chosenPrey();
-    return prey != 0 && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey;
+// Who has gone hunting means to, however long his hands lie still. Without a chosen prey he hunts whom he meets, as no
+// quest of the first chapters has him do; what he kills may fulfil his quest all the same, and the next one takes him on.
+bool isHuntingForHimself() {
+    return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == taskInfo().chosenPrey();
 }
 
 bool isAtMainTask() {
@@ -295,10 +295,10 @@ void removeCollectDropHpBar(int monsterTid) {
         eventBus().dispatch(Event::HideBSJCollectDrop{});
     }
     // Auto-fight gathers one thing only; the quest's progress sends him on to the next. What else he opens or picks on his
-    // own errands mustn't take him back to the quest.
+    // own errands mustn't take him back to the quest, and who has turned to hunting meanwhile hunts.
     const TaskAccept* doing = info.getAccept(info.getDoingTaskId().value_or(0));
     bool isForQuest = doing && doing->asksFor(EVENT_COLLECT) && (!monsterTid || monsterTid == doing->goal()->target);
-    if (isForQuest) info.setAutoNext(true);
+    if (isForQuest && !onHook().getIsAutoBattle()) info.setAutoNext(true);
     eventBus().dispatch(Event::RemoveHpBar{});
 }
 

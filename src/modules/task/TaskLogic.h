@@ -36,6 +36,7 @@ void checkAutoNext();       // pursues the present quest, if it may go on and no
 void awaitIdleness();       // what kept him busy has ended
 void checkFreeAutoTask();   // the player has done something: the wait for his idleness begins anew
 bool isAtMainTask();        // he walks or fights for it
+bool isHuntingForHimself();
 void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
 // His finger has sent him to an activity on that map. However long he stands or fights there, no quest leads him away

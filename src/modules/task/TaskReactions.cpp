@@ -245,6 +245,11 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     checkFreeAutoTask();
 }
 
+// Who has just asked to hunt isn't called away by what the main quest has waited for.
+static void onHookStart(const Event::OnHookStart&) {
+    if (MapTypeUtil::isInNormalMap() && isHuntingForHimself()) taskInfo().setAutoNext(false);
+}
+
 static void goOnWithErrand() {
     if (Call<void()> goOn = taskInfo().errand()) goOn();
 }
@@ -328,6 +333,7 @@ void addReactions(Client& client) {
     client.hear(onWindow);
     client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
+    client.hear(onHookStart);
     client.hear(endErrand<Event::RoleMovePathComplete>);
     client.hear(endErrand<Event::RockerTouchStart>);
     client.hear(onBehaviorChange);

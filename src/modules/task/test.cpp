@@ -297,15 +297,42 @@ TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
 }
 
 TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
-    TestHud game(26);
+    for (bool takesWhomHeMeets : {false, true}) {
+        TestHud game(26);
+        uiManager().closeUnanchoredUI(true);
+        if (takesWhomHeMeets) game.hand.tap("bottomright/skill/hook");
+        else ASSERT_TRUE(TaskLogic::gotoMonsterOnHook());
+        ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 30));
+        game.run(2 * FREE_AUTO_TASK_TIME);
+        EXPECT_TRUE(onHook().getIsAutoBattle());
+        EXPECT_FALSE(taskInfo().getDoingTaskId());
+        onHook().stopOnHook();
+        EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 10));
+    }
+}
+
+TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
+    TestHud game(9);
+    skipTo(game, 20010);  // wolves
+    taskInfo().setAutoNext(false);
+    ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 30));
+    game.hand.tap("BattleUI/bottomright/skill/hook");
+    game.run(10);
+    ASSERT_TRUE(onHook().getIsAutoBattle());
+    ASSERT_EQ(onHook().getTargetMonTid(), 0);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 90));
+}
+
+TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
+    TestHud game(46);
+    game.goTo(TestWorld::village, TestWorld::square);
     uiManager().closeUnanchoredUI(true);
-    ASSERT_TRUE(TaskLogic::gotoMonsterOnHook());
-    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 30));
-    game.run(2 * FREE_AUTO_TASK_TIME);
-    EXPECT_TRUE(onHook().getIsAutoBattle());
-    EXPECT_FALSE(taskInfo().getDoingTaskId());
-    onHook().stopOnHook();
-    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 10));
+    uiManager().openUI("FriendUI", {});
+    sceneProxy().playerMoveTo(102, {1500, 1360}, {.fly = true});
+    uiManager().openUI("BagUI", {});
+    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 102 && !sceneProxy().playerIsChangeMapIng(); }, 60));
+    EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
+    EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // he has set out from there
 }
 
 TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {

@@ -122,8 +122,11 @@ static void onPlayerDead(const Event::PlayerDead&) {
     stopOnHook();
 }
 
+// In the open he goes on with those whom he hunted.
 static void onHeroRelive(const Event::HeroRelive&) {
-    if (std::exchange(state().resumesAfterRelive, false)) startHookByCondition();
+    if (!std::exchange(state().resumesAfterRelive, false)) return;
+    if (MapTypeUtil::isInNormalMap() && canHuntHere(state().targets)) startOnHook({}, state().targets);
+    else startHookByCondition();
 }
 
 static void onDisconnect(const Event::Disconnect&) {

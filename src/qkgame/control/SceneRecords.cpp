@@ -14,6 +14,7 @@
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 ScenePacketRouter& scenePacketRouter() { return kept<ScenePacketRouter>(); }
 
@@ -51,6 +52,37 @@ void leaveForLogin(Place next, bool isRelogin) {
     bool isAlive = master().attributes().hp > 0;  // else he still has to choose how to rise
     if (isRelogin && isAlive && map->getSceneId() != next.mapId) closeResults();
     sceneModel().leaveScene(isRelogin);
+}
+
+struct Journey {
+    std::optional<std::vector<std::string>> openAtStart;  // the screens that were; none: he isn't on his way
+};
+
+static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
+    if (start.byAutoFight) return;
+    std::vector<std::string>& names = untilConnect<Journey>().openAtStart.emplace();
+    for (Panel* screen : uiManager().frontToBack()) names.push_back(screen->getName());
+}
+
+static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { untilConnect<Journey>() = {}; }
+
+static bool isReadOnHisWay(Panel& screen) {
+    using BattleDefine::MAP_TYPE_NORMAL;
+    const auto& before = untilConnect<Journey>().openAtStart;
+    bool staysInTheOpen =
+        sceneModel().getCurMapType() == MAP_TYPE_NORMAL && MapTypeUtil::typeByRecord() == MAP_TYPE_NORMAL;
+    return staysInTheOpen && before && !std::ranges::count(*before, screen.getName()) &&
+           uiManager().foregroundBy(screen) == Foreground::window;
+}
+
+void closeScreensOfMap() {
+    std::vector<Ref<Panel>> stays;
+    for (Panel* screen : uiManager().frontToBack()) {
+        if (!screen->anchored && isReadOnHisWay(*screen)) stays.emplace_back(screen)->anchored = true;
+    }
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1);
+    for (const Ref<Panel>& screen : stays) screen->anchored = false;
 }
 
 // ---- what the game tells
@@ -258,6 +290,8 @@ void init(Client& client) {
     client.hear(onMainPlayerDeadNotice);
     client.hear(onHideBSJCollectDrop);
     client.hear(onEnterGameEnd);
+    client.hear(onPlayerMoveToStart);
+    client.hear(onRoleMovePathComplete);
     client.hear(onMapChange);
     client.hear(onSettingChange);
     client.hear(onRoleSkillInit);

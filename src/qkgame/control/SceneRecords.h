@@ -22,6 +22,10 @@ bool isKnownMap(int mapId);  // warns of others
 // A login begins the map anew. What he had open stays; but a battle that has ended meanwhile takes its results with it.
 void leaveForLogin(Place next, bool isRelogin);
 
+// Screens close with the map that they show over. On his way from one open map to the next he reads on in the windows
+// that he has opened since he set out.
+void closeScreensOfMap();
+
 // What a blow leaves its targets, which may be their end. The world shows the blow first.
 void takeHitPoints(const std::vector<SkillResult>& results);
 

@@ -115,7 +115,7 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     if (!battleScene()) return;  // the world isn't open yet, and will open there
     BattleDefine::MapType type = SceneModel::getMapTypeById(to.mapId);
     eventBus().dispatch(Event::MapChangeBegin{to.mapId, type, sceneModel().getOldMapType()});
-    uiManager().closeUnanchoredUI(sceneModel().getSceneInfo()->getSceneConfig().isclosefullscreen == 1);
+    SceneRecords::closeScreensOfMap();
     if (isFlown(sceneModel().getOldMapType(), type))
         Flights::setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     Flights::outMapEffect([to] {

@@ -8,6 +8,7 @@
 #include "core/ui/Effects.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Log.h"
+#include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/AoiManager.h"
@@ -172,7 +173,7 @@ void SceneView::onLeaveScene(bool keep) {
     }
     animations().removeUnusedAnimationDatas();
     textureCache().clearScene();
-    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1);
+    SceneRecords::closeScreensOfMap();
 }
 
 // Back at the title: nothing of this player's is to go on for the next one.
