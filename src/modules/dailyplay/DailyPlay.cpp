@@ -109,9 +109,15 @@ bool DailyPlay::checkBattleSpaceDouble() {
     return std::ranges::any_of(PlayHallDefine::BATTLE_SPACE_ID, checkActivityDouble);
 }
 
+int DailyPlay::awardMultipleOf(int activity) {
+    if (whyNotOpen(activity)) return 1;
+    if (activity == ACTIVITY_ID::CONVOY1) return Convoy::getAwardMultiple();
+    return isDoubled(DailyPlayDefine::doubleAreaOf(activity)) ? 2 : 1;
+}
+
 bool DailyPlay::checkDailyDouble() {
-    return std::ranges::any_of(DailyPlayDefine::DAILY_ACTIVITY_ID, isDoubled, DailyPlayDefine::doubleAreaOf) ||
-           Convoy::getAwardMultiple() > 1;
+    return std::ranges::any_of(DailyPlayDefine::DAILY_ACTIVITY_ID,
+                               [](int activity) { return awardMultipleOf(activity) > 1; });
 }
 
 static const Feature dailyplay("dailyplay", [](Client& client) {

@@ -43,6 +43,7 @@ bool checkAllRedFlag();
 bool isMultiExpActivityOpen();
 
 // ---- what gives double awards now
+int awardMultipleOf(int activity);  // one of the page; 1 while it isn't open to him
 bool checkActivityDouble(int battlefield);
 bool checkBattleSpaceDouble();
 bool checkDailyDouble();

@@ -107,16 +107,14 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(0.5);
 
-    game.hand.tap(page + "reset/btnReset");
+    game.hand.tap(page + "reset/btnReset");  // none is whole that he could lose: he isn't asked
     game.run(0.5);
+    std::int64_t gold = before[1001] - festivalGames().eggs.resetGold;
+    EXPECT_EQ(game.player.data.gold, gold);
+    EXPECT_EQ(festivalGames().eggs.wholeEggs(), 4);
+    game.hand.run("wait 1; tap " + page + "reset/btnReset; wait 0.5");
     uiManager().closeUI("TipsUI");
-    EXPECT_EQ(game.player.data.gold, before[1001]);  // who declines keeps his money
-    game.hand.tap(page + "reset/btnReset");
-    game.run(0.5);
-    game.hand.tap("TipsUI/ui/yes");
-    game.run(0.5);
-    EXPECT_EQ(game.player.data.gold, before[1001] - festivalGames().eggs.resetGold);
-    EXPECT_EQ(std::ranges::count(festivalGames().eggs.rewardState, 0, &EggState::isOpened), 4);
+    EXPECT_EQ(game.player.data.gold, gold);  // who declines keeps his money
 }
 
 static void layEggs(TestGame& game, bool withBest) {

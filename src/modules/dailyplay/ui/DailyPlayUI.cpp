@@ -4,11 +4,9 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/RichText.h"
-#include "modules/convoy/Convoy.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 
@@ -93,12 +91,6 @@ static CellNews newsOf(const ActivityRow& row, const DailyPlayState& state) {
     }
 }
 
-static int awardMultipleOf(int activity) {
-    if (activity == ACTIVITY_ID::CONVOY1) return Convoy::getAwardMultiple();
-    AreaDefine area = DailyPlayDefine::doubleAreaOf(activity);
-    return area != AreaDefine::NONE && OperateActivity::bHadDoubleInfo(area) ? 2 : 1;
-}
-
 // ---- the page
 
 // What the player lacks is told in red.
@@ -114,7 +106,7 @@ static void showState(DailyCell& cell) {
     std::optional<DailyPlayState> state = refusal ? std::nullopt : dailyPlays().stateOf(row.id);
     CellNews news = state ? newsOf(row, *state) : hoursNews(row);
     if (refusal) news.first = *refusal;
-    int multiple = refusal ? 1 : awardMultipleOf(row.id);
+    int multiple = DailyPlay::awardMultipleOf(row.id);
 
     cell.desc1->setString(news.first);
     cell.desc2->setString(news.second);

@@ -159,12 +159,14 @@ void KickEggUI::openAll() {
 void KickEggUI::reset() {
     if (!mayDrawOrSay()) return;
     if (!enoughGold(eggsRecord().resetGold)) return say(GameText::tooLittle);
+    auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
+    if (eggsRecord().wholeEggs() == 0) return layNewEggs();
     // The best egg would be gone for good, so he is always asked about it.
     showTips(scope(), {.text = lang(EggText::wantsNew),
                        .title = lang(EggText::title),
                        .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,
-                       .confirm = [] { network().sendMsg(CS_KICKEGG_RESET{}); }});
+                       .confirm = layNewEggs});
 }
 
 void KickEggUI::refused() { clickLayer_->setVisible(false); }
