@@ -79,8 +79,8 @@ void Player::setState(RoleState state) {
     }
 }
 
-// Who stands idle for long goes on fighting by himself, but not while the player is busy in a window, and not in the
-// maze, where nobody is to fight.
+// Who stands idle for long goes on fighting by himself, but not while the player reads a window or a result, and not in
+// the maze, where nobody is to fight.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
     bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isInMaze();
@@ -88,7 +88,7 @@ void Player::checkStartAutoBattle() {
     startAutoBattleAct_ =
         runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)), engine::call([this] {
         startAutoBattleAct_ = nullptr;
-        if (uiManager().isInAWindow()) return checkStartAutoBattle();
+        if (uiManager().foreground() != Foreground::world) return checkStartAutoBattle();
         if (!OnHookController::getIsAutoBattle() && onHookModel().autoStart) OnHookController::startHookByCondition();
     })));
 }

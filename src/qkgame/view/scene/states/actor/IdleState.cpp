@@ -31,7 +31,8 @@ void IdleState::onUpdate(double seconds) {
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) totalTime_ = 0;
-    totalTime_ = uiManager().isInAWindow() ? 0 : totalTime_ + seconds;  // elsewhere it would close as he reads
+    bool reads = uiManager().foreground() != Foreground::world;  // what he reads would close in another place
+    totalTime_ = reads ? 0 : totalTime_ + seconds;
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;
     startAutomaticPlay();
