@@ -120,7 +120,7 @@ void GuildBossUI::showNormal(const GuildBossRow& beast) {
     mayCallNormal_ = isItsTime && (position == GUILD_POSITION_MAST || position == GUILD_POSITION_DEPUTYMAST);
     feedBoss->setVisible(!isItsTime);
     callNormal->setVisible(isItsTime);
-    if (mayCallNormal_ && !beastPanel().curBossState) enable(*callNormal);
+    if (isItsTime && !beastPanel().curBossState) enable(*callNormal);  // a member reminds the master with it
     else disable(*callNormal, [this] { callNormalBeast(); });
 }
 

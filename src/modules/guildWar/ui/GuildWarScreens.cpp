@@ -135,11 +135,9 @@ void GuildWarResultUI::onShow(const GuildWarResult& result) {
         Awards ofTier = row ? doubled(row->award_items, isDouble) : Awards();
         all.insert(all.end(), ofTier.begin(), ofTier.end());
     }
-    constexpr std::size_t leastCells = 4;
     all = mergeSame(all);
     awards->setVisible(!all.empty());
     awardsEmpty->setVisible(all.empty());
-    all.resize(std::max(all.size(), leastCells));  // empty ones
     cells_.fill(*awards, all);
     awards->setInnerPositionX(awards->getContentSize().width - awards->inner().getContentSize().width, true);
 }
