@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Config.h"
 #include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
@@ -105,4 +106,5 @@ static const Feature recharge("recharge", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::PAY, {.open = [] { master().openRechargeUI(); }});
     webLogic().hooks.dirtyRechargeGoods = dirtyRechargeGoods;
     webLogic().hooks.pay = pay;
+    webLogic().hooks.own = [](const Ref<Counted>& order) { Asker(windowInFront).own(order); };
 });

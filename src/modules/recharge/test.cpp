@@ -68,6 +68,21 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
     EXPECT_EQ(moduleInfo<VipInfo>().getVipExp(), 120);
 }
 
+TEST(Recharge, AnOrderEndsWithTheWindowAndWithTheNextOne) {
+    RechargingGame game(":memory:");
+    auto answered = [&, before = game.web.asked.size()](std::size_t calls) {
+        game.waitFor([&] { return game.web.asked.size() == before + calls; });
+        game.run(0.5);
+    };
+    game.web.switches.failNext = 3;  // the first order's attempts
+    game.hand.tap("RechargeUI/list/inner/item1/goods1");
+    game.hand.tap("RechargeUI/list/inner/item1/goods1");
+    game.hand.tap("RechargeUI/closeBtn");
+    answered(2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CashierUI));
+    EXPECT_EQ(game.said().size(), 0u);
+}
+
 TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
     TestClient game;
     auto goods = [](const char* id, const char* more) {

@@ -37,6 +37,7 @@ struct WebCall {
     Call<void(WebCall&, int status)> refused;  // what a status means beside the failure
     Call<void(const Value&)> done;
 
+    Ref<Counted> order;  // which of the player's purchases this is about; of one that he has given up he hears nothing
     Call<void()> again;  // after a failure, where it is not this call once more at the dialog's button
     int attempt = 1;
 };

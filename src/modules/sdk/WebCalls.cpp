@@ -257,8 +257,11 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     call.refused = [this](WebCall&, int status) {
         if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods();
     };
-    call.done = [=, this, number = ++orders_, pfid = sdk.getSdkPfid()](const Value& data) {
-        if (number != orders_) return;  // he has tapped again meanwhile, and pays once
+    struct Order : Counted {};
+    if (order_) order_->clear();  // he has tapped again, and pays once
+    order_ = call.order = make<Order>();
+    hooks.own(order_);
+    call.done = [=, this, pfid = sdk.getSdkPfid()](const Value& data) {
         PayOrder order{neededText(data, "order_id"), neededText(data, "url"), "", goods, isGold};
         if (!isGold) {
             order.ext = "orderId=" + order.orderId + "#itemId=" + item + "#pf_id=" + pfid + "#account_id=" + account +

@@ -39,6 +39,7 @@ void WebLogic::send(WebCall call) {
 
 void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
     if (call.waits) hooks.waiting(false);
+    if (call.order && call.order->dead()) return;
     if (!reply.ok()) return failed(std::move(call), WebStage::NoReply);
     std::string damage;
     Value answer = call.reply == WebCall::PlainText ? Value(reply.body) : parseJson(reply.body, &damage);

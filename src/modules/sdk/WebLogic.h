@@ -32,6 +32,7 @@ struct WebHooks {
     Call<void()> onRequestLogin;  // the web login went well
     Call<void(const std::string& uid, const Secret<std::string>& accessToken)> loginRsp;
     Call<void(const PayOrder&)> pay;
+    Call<void(const Ref<Counted>& order)> own;  // it ends with the window in which he has ordered
     Call<void()> dirtyRechargeGoods;
     Call<std::string()> packageVersion;  // of the installed content
 };
@@ -69,7 +70,7 @@ private:
     void post(const std::string& url, const Url::Params& fields);         // nobody waits for the answer
 
     static constexpr double firstPause = 20;
-    int orders_ = 0;  // so many, to tell the last one
+    Ref<Counted> order_;  // the last one; he has given up those before it
     Scope running_, verifying_;
     bool errorSent_ = false;
 };

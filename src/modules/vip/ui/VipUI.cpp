@@ -111,6 +111,9 @@ void VipUI::selectPage(int level, bool force) {
     btnLeft->setVisible(level > 1);
     btnRight->setVisible(level < highestLevel());
     showPage(level);
+    for (int other = 1; other <= highestLevel(); ++other) {  // a finger pulls in an empty page, which then fills itself
+        content->unit(other)->getChild("panContainer")->setVisible(other == level);
+    }
     playEntrance(page(level));
 }
 
