@@ -202,8 +202,10 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    if (change.oldMapId != change.sceneId) taskInfo().leaveActivity(change.oldMapId);
-    taskInfo().setPageShownFor(0);
+    if (change.oldMapId != change.sceneId) {
+        taskInfo().leaveActivity(change.oldMapId);
+        taskInfo().setPageShownFor(0);
+    }
     notePageOfMainTask();  // it may still be open after a lost connection
     goOnSoon();
     checkFreeAutoTask();

@@ -464,6 +464,24 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
     }
 }
 
+TEST(MainLine, ALostConnectionLeadsNobodyBackToThePageThatHeHasClosed) {
+    TestWorld game(28);
+    game.logIn();
+    game.run(3);
+    uiManager().closeUnanchoredUI(true);
+    taskInfo().setAutoNext(true);
+    TaskLogic::checkAutoNext();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("DupUI"); }));
+    uiManager().closeUI("DupUI");
+    uiManager().openUI(Screen::MountUI, "");
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.run(3);
+    uiManager().closeUI(Screen::MountUI);
+    EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 5));
+}
+
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     for (bool strikes : {false, true}) {  // or is to set out after a blow
         IdleWorld game;
