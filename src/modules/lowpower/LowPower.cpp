@@ -5,7 +5,6 @@
 #include "core/base/Layer.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
-#include "core/ui/PopUps.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/settings/Settings.h"
@@ -25,8 +24,9 @@ namespace {
 
 struct PowerKeys final : engine::KeyListener {
     bool keyPressed(engine::Key) override {
+        bool wakes = LowPower::isOn();
         LowPower::onTouch();
-        return false;
+        return wakes;
     }
 };
 
@@ -35,6 +35,7 @@ struct PowerKeys final : engine::KeyListener {
 struct LowPowerInfo {
     bool started = false;
     WeakRef<Control> dimLayer;     // while the mode is on
+    WeakRef<Panel> shown;          // in front, a moment ago
     std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
     Ref<engine::KeyListener> keys = make<PowerKeys>();
     ~LowPowerInfo() { keys->clear(); }
@@ -93,10 +94,13 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// Who follows the story isn't away, though it plays by itself. Nor is who is in a dungeon or a battle.
+// Who follows the story isn't away, though it plays by itself: again and again it shows him something new. Nor is who is
+// in a dungeon or a battle.
 static void watchStory() {
-    bool isShown = uiManager().foreground() >= Foreground::talk || popUps().isPresenting();
-    if (isShown || MapTypeUtil::isInDup() || MapTypeUtil::isInPVP()) LowPower::onTouch();
+    Panel* front = uiManager().getFrontUI();
+    bool isNew = front != mode().shown.get() && uiManager().foreground() >= Foreground::talk;
+    mode().shown = front;
+    if (isNew || MapTypeUtil::isInDup() || MapTypeUtil::isInPVP()) LowPower::onTouch();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {

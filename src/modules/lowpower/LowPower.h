@@ -1,7 +1,7 @@
 #pragma once
 // After two minutes without a touch or a key the client saves power: ten frames a second, no sound, no effects, no
-// other players, and a dimmed screen. The next one ends that, and a touch does nothing else then. So does the story,
-// when somebody speaks or something is shown, and a dungeon or a battle for as long as it lasts.
+// other players, and a dimmed screen. The next one ends that, and does nothing else then. So does the story, when
+// somebody begins to speak or something new is shown, and a dungeon or a battle for as long as it lasts.
 
 namespace LowPower {
 

@@ -39,9 +39,11 @@ TEST(LowPower, IsNotForWhoFollowsTheStory) {
     game.hand.tap("640,300");
     game.run(130);
     ASSERT_TRUE(LowPower::isOn());
-    uiManager().openUI("SongUI", {});
+    uiManager().openUI("CampJoinUI", {});
     game.run(1.5);
     EXPECT_FALSE(LowPower::isOn());
+    game.run(130);
+    EXPECT_TRUE(LowPower::isOn());  // what waits for him he may have left long ago
 }
 
 TEST(LowPower, AKeyIsAsGoodAsATouch) {
@@ -50,6 +52,8 @@ TEST(LowPower, AKeyIsAsGoodAsATouch) {
     game.hand.tap("640,300");
     game.run(130);
     ASSERT_TRUE(LowPower::isOn());
+    uiManager().openUI("BagUI", {});
     game.hand.run("key back");
     EXPECT_FALSE(LowPower::isOn());
+    EXPECT_TRUE(uiManager().isUIOpened("BagUI")) << "he hasn't seen what it would have closed";
 }
