@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 
 bool saysOffline() {
-    constexpr int textReconnecting = 68028;
+    constexpr int textWait = 68030;
     if (network().isEnterGame) return false;
-    say(textReconnecting);
+    say(textWait);
     return true;
 }

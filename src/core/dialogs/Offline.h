@@ -2,4 +2,4 @@
 // While the connection is lost nothing reaches the server. What the player has typed stays where it is then:
 //     if (saysOffline()) return;
 
-bool saysOffline();  // true: he is told that the connection is on its way back
+bool saysOffline();  // true: he is told to wait until the connection is back

@@ -53,7 +53,7 @@ TEST(Chat, WhatIWriteWhileTheConnectionIsLostStaysUntilItIsBack) {
     game.openChat(ChannelType::WORLD);
     network().isEnterGame = false;
     game.typeAndSend("有人吗");
-    EXPECT_TRUE(game.hasSaid(68028));
+    EXPECT_TRUE(game.hasSaid(68030));
     network().isEnterGame = true;
     game.touch("input/defaultInput/send");
     EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "有人吗");

@@ -40,14 +40,12 @@ void Login::disconnect() {
 
 static void showReloginUI(bool show) {
     constexpr int textAskReconnect = 68001, textTrying = 68029, textReconnect = 68002, textLeave = 68003;
-    waitting().remove("relogin");
     if (!show) return uiManager().closeUI(Screen::reloginUI, true);
     if (uiManager().isUIOpened(Screen::reloginUI)) return;
     uiManager().openUI(Screen::reloginUI,
                        {.text = lang(config().NoAutoRelogin ? textAskReconnect : textTrying), .confirm = [] {
         master().login().reloginTime = gameClock().time();
         Login::reloginSoon(0.01);
-        waitting().add("relogin", {.timeout = 0});
     }, .cancel = Login::backLogin, .yes = lang(textReconnect), .no = lang(textLeave), .mustAnswer = true});
 }
 

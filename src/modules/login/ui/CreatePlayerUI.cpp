@@ -88,17 +88,18 @@ void CreatePlayerUI::addFigures() {
 
 namespace {
 
-// Who had to go back to the title, as the connection was lost, finds here what he had chosen and typed.
+// Who had to go back to the title, as the connection was lost, finds here what he had chosen.
 struct Draft {
-    std::string account, name;  // no name: the dice had given it
+    std::string account, name;
     int sex = -1;
+    bool isNameThrown = false;  // by the dice
 };
 
 }
 
 void CreatePlayerUI::onHide() {
     const std::string name = name_->getText();
-    kept<Draft>() = {master().login().account, name == defaultName_ ? "" : name, sex_};
+    kept<Draft>() = {master().login().account, name, sex_, name == defaultName_};
     gameResLoader().clearSkeletonResList();
 }
 
@@ -108,8 +109,9 @@ void CreatePlayerUI::onShow() {
     const Draft& draft = kept<Draft>();
     const bool isBack = draft.sex != -1 && draft.account == master().login().account;
     selectSex(isBack ? draft.sex : dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
-    if (isBack && !draft.name.empty()) name_->setText(draft.name);
-    else randomName();
+    if (!isBack || draft.name.empty()) randomName();
+    else if (draft.isNameThrown) name_->suggest(defaultName_ = draft.name);
+    else name_->setText(draft.name);
     auto clearOfNotch = [this] { adjustUIForIphoneX({}, {{right.get()}}); };
     clearOfNotch();
     eventBus().listen<Event::IosOrientationChangedEvent>(scope(), [clearOfNotch](const auto&) { clearOfNotch(); });
