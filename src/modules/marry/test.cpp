@@ -1,13 +1,18 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatFixture.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/yinyuan/YinyuanInterface.h"
 #include "modules/marry/yinyuan/YinyuanServer.h"
 #include "modules/master/Master.h"
+#include "modules/task/Task.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/DupTeamProtocol.h"
+#include "protocol/MailProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
+#include "tests/TestWorld.h"
 
 // The player and a friend who may marry at once.
 struct EngagedGame : ChatGame {
@@ -81,6 +86,27 @@ TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
     EXPECT_FALSE(Marry::hasMate());
     EXPECT_EQ(bride.data.mateName, "");
     EXPECT_FALSE(server::ownsTitle(game.player, 5018));
+}
+
+TEST(Marriage, TheEnvoyTalksOfWeddingsWhileAQuestForHerIsUnderWay) {
+    TestWorld game(35);
+    game.server.command("go 103");
+    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 103; }));
+    game.run(1);
+    ASSERT_EQ(Task::getNpcStatus(MarryDefine::MARRY_NPC), NPC_STATUS_ACCEPT);
+    talkToNpc(game);
+    EXPECT_TRUE(uiManager().isUIOpened("MarryEntryUI"));
+    uiManager().closeWindows();
+    game.run(3);
+    EXPECT_FALSE(uiManager().isUIOpened("TaskSubmitUI"));
+}
+
+TEST(Marriage, ARingFromAMailGoesToHisFinger) {
+    ChatGame game;
+    server::sendMail(game.player, "", "", {{MarryDefine::MARRY_NO_WEDDING_RING_ID, 1}});
+    network().sendMsg(CS_MAIL_RECEIVE{});
+    game.run(0.2);
+    EXPECT_EQ(yinyuanInfo().getRingLv(), 1);
 }
 
 TEST(Marriage, AProposalGetsExactlyOneAnswer) {

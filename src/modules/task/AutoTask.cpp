@@ -189,8 +189,10 @@ static void talkAboutQuests(int mapId, int npcId) {
     checkFreeAutoTask();
 }
 
-// Who has opened a window on the way there isn't spoken to before he has closed it.
+// Who has opened a window on the way there isn't spoken to before he has closed it. Folk who have opened one of their own
+// have no words to spare for a quest that is still under way.
 void checkTalkNpc(int npcId) {
+    if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
     popUps().afterWindows([mapId = master().getCurMapId(), npcId] { talkAboutQuests(mapId, npcId); });
 }
 

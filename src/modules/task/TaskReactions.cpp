@@ -264,7 +264,10 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 
 template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
 
-static void onNPCClicked(const Event::NPCClicked& talk) { checkTalkNpc(talk.npcId); }
+// A moment later: the features whose folk these are open their windows first.
+static void onNPCClicked(const Event::NPCClicked& talk) {
+    mainScene().delayCall([npcId = talk.npcId] { checkTalkNpc(npcId); }, 0);
+}
 
 static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
 

@@ -53,12 +53,19 @@ void WeddingUI::buildOffer(int type) {
 }
 
 void WeddingUI::onShow() {
+    showWaiting(false);
     eventBus().listen<Event::MarryRequestCallBackRefresh>(shown, [this](const auto& answer) {
         if (answer.result == 0) window.closeUI();
     });
-    eventBus().listen<Event::MarryProposalSent>(shown, [this](const auto&) { waiting->setVisible(true); });
-    eventBus().listen<Event::MarryProposalFailed>(shown, [this](const auto&) { waiting->setVisible(false); });
-    eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { waiting->setVisible(false); });
+    eventBus().listen<Event::MarryProposalSent>(shown, [this](const auto&) { showWaiting(true); });
+    eventBus().listen<Event::MarryProposalFailed>(shown, [this](const auto&) { showWaiting(false); });
+    eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { showWaiting(false); });
+}
+
+// Until she has answered, a further proposal would change nothing.
+void WeddingUI::showWaiting(bool waits) {
+    waiting->setVisible(waits);
+    propose->setVisible(!waits);
 }
 
 void WeddingUI::select(int chosen) {

@@ -16,6 +16,7 @@ private:
     void buildOffer(int type);
     void select(int type);
     void sendProposal();
+    void showWaiting(bool waits);
 
     Child<Button> propose{this, "propose"};
     Child<Label> waiting{this, "waiting"};

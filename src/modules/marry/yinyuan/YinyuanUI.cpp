@@ -81,7 +81,8 @@ void YinyuanUI::build() {
 
 void YinyuanUI::onShow() {
     refresh();
-    listen<Event::YinyuanRedRefresh, Event::PurseRefresh, Event::FriendDataChange>(&YinyuanUI::refresh);
+    listen<Event::YinyuanRedRefresh, Event::PurseRefresh, Event::FriendListInit, Event::FriendDataChange>(
+        &YinyuanUI::refresh);
     listen<Event::MateChange>([this](const Event::MateChange&) {
         if (!Marry::hasMate()) closeUI();
     });

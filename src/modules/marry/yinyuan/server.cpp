@@ -47,10 +47,13 @@ void giveRing(Player& player) {
     refresh(player);
 }
 
-// His first ring goes from the bag to his finger.
+// His first ring goes from the bag to his finger, also where he has opened a mail or a box and spends nothing.
 static void putOnRing(Player& player, const Deed& deed) {
     bool hasGotOne = (deed.what == Did::buy || deed.what == Did::gain) && deed.target == ringItem;
-    if (hasGotOne && ringLevelOf(player) == 0 && takeItem(player, ringItem, 1)) giveRing(player);
+    if (!hasGotOne || ringLevelOf(player) > 0) return;
+    const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
+    auto ring = std::ranges::find(bag, ringItem, &BagUnit::itemTId);
+    if (ring != bag.end() && takeUnit(player, ring->itemId)) giveRing(player);
 }
 
 static void onCSRingLvup(Player& player, const CS_RING_LVUP&) {
