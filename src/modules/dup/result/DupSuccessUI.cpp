@@ -80,7 +80,15 @@ static std::string titleLine(const DupResult& result) {
     return lang(result.kind == DupType::STRESS ? textSweptFloors : textSweptWaves, result.wave);
 }
 
+// Nearly every run in waves ends with one that was too strong for him.
+static bool hasPassedAll(const DupResult& result) {
+    const DupRow* row = conf::duplicate().find(result.dupId);
+    bool isInWaves = result.kind == DupType::EXP || result.kind == DupType::GuildDup;
+    return !isInWaves || !row || result.wave >= std::ssize(row->mission_list);
+}
+
 void DupSuccessUI::showTitle() {
+    winWords->setSpriteFrameByName(!isFight() || hasPassedAll(result_) ? "dup.win" : "dup.over");
     wipeTxt->setString(titleLine(result_));
     expTitle->setVisible(result_.kind == DupType::EXP);
     awardTitle->setVisible(result_.kind != DupType::EXP);

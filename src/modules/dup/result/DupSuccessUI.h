@@ -37,6 +37,7 @@ private:
 
     Child<Control> win{this, "win"}, bg05{this, "bg05"}, title{this, "title"}, EXP{this, "EXP"};
     Child<DisplayObject> winSP{this, "winSP"};
+    Child<Image> winWords{this, "win/words"};
     Child<DisplayObject> expTitle{this, "title/qk.type.huodejingyan"}, awardTitle{this, "title/qk.type.huodejiangli"};
     Child<Label> wipeTxt{this, "title/wipeTxt"};
     Child<Control> fight1{this, "fight1"}, fight2{this, "fight2"};
