@@ -137,3 +137,16 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     game.run(2);
     EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has passed it
 }
+
+TEST(Maze, FromTheFootOfACliffHeWalksOnToTheGroundBesideARock) {
+    RaceGame game;
+    game.enter();
+    game.leap({900, 340});
+    constexpr Vec2 atTheCliff{1259, 943}, onARock{1459, 908};
+    for (Vec2 to : {atTheCliff, onARock}) {
+        sceneProxy().playerMoveTo({}, to, {.fly = false});
+        game.run(0.5);
+        ASSERT_TRUE(game.untilIdle(30));
+        EXPECT_LT((game.here() - to).length(), 40);
+    }
+}

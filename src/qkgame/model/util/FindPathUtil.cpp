@@ -19,6 +19,9 @@ static std::size_t endOfStretch(const std::vector<PathPoint>& points, std::size_
 FindPath::Path findWay(Vec2 from, Vec2 to, float radius, bool mayLeap) {
     Vec2 start = findNearestAttainable(from).value_or(from);
     FindPath::Path found = findPathUtil().areaFindPath(start, to, !mayLeap, radius);
+    bool isStuck = !found.ok && !found.points.empty() && found.points.back().point == start;
+    // At a wall no step leads straight towards a rock or another wall: he goes to the ground beside it.
+    if (isStuck) found = findPathUtil().areaFindPath(start, findNearestAttainable(to).value_or(to), !mayLeap, radius);
     if (found.points.empty() && start != to) return found;
     FindPath::Path way{found.ok, {{Math::distance(from, start) > stepOutOfWall, start}}};
     for (std::size_t i = 0; i + 1 < found.points.size();) {
