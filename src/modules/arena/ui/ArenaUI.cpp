@@ -25,6 +25,7 @@ static constexpr int textPause = 70143, textHonorADay = 13069, textDoubled = 716
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
 static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 23104001, textEndPause = 70220;
 static constexpr int textNoPause = 12425;
+static constexpr std::int64_t pauseQuestion = -2;  // whether he pays to end it; it goes with the pause
 static constexpr int challengeLight = 34035, guidedRival = 2;
 static constexpr float fadeInSeconds = 3;
 static constexpr int reflectionFrames = 60, framesAMask = 4, maskCount = 5;
@@ -131,6 +132,7 @@ void ArenaUI::updateCd() {
     bool isRunning = mainInfo().secondsOfPause() > 0;
     countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
         cdtxt->setFontColor(Color::GREEN);
+        closeTips(pauseQuestion);
         if (isRunning) Arena::requestInfo();
     }});
 }
@@ -230,7 +232,7 @@ void ArenaUI::onCd() {
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
     showTips(scope(), {.text = lang(textEndPause, cost), .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});
-    }});
+    }, .tag = pauseQuestion});
 }
 
 void ArenaUI::onAward() {
