@@ -75,9 +75,8 @@ void MountContentUINew::addListeners() {
 void MountContentUINew::updateShow() {
     if (wonStar_) return;  // the bar's run ends with this
     bar.refresh();
-    if (requireTag_) model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
-    else previewNextBigStep(false);
-    requireTag_ = false;
+    if (std::exchange(requireTag_, false))
+        model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
 
     slots.refresh();
     stepUp.refresh();
@@ -90,18 +89,17 @@ void MountContentUINew::updateShow() {
 void MountContentUINew::onBlessingGained(const Event::MountUIStepUpdate& gain) {
     if (gain.funType != kind_->sType || wonStar_ || requireTag_) return;
     bar.gain(gain.preLucky);
-    previewNextBigStep(true);
+    previewNextBigStep();
     stepUp.onMiss();
 }
 
 // While blessing gathers, the page shows what it leads to.
-void MountContentUINew::previewNextBigStep(bool sideBySide) {
+void MountContentUINew::previewNextBigStep() {
     if (line().lucky <= 0) return;
     model.returnLater();
     int bigStep = line().bigStep();
     if (bigStep < kind_->maxStep()) {
-        bool shown = sideBySide ? model.showNextBody(bigStep + 1) : model.showBodyIndex(bigStep + 1);
-        attributes.updateAttrValue(shown, true);
+        attributes.updateAttrValue(model.showNextBody(bigStep + 1), true);
         return;
     }
     model.showBodyIndex(bigStep);

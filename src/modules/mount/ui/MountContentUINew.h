@@ -38,7 +38,7 @@ private:
 
     void updateShow();
     void onBlessingGained(const Event::MountUIStepUpdate& gain);
-    void previewNextBigStep(bool sideBySide);
+    void previewNextBigStep();
     void onStarWon(const Event::MountUIStepChange& rise);
     void finishStar();
 
