@@ -26,7 +26,7 @@ void IllusionActiveOrStepUpResultUI::onShow(const IllusionNews& news) {
 }
 
 void IllusionActiveOrStepUpResultUI::showAttributes(const IllusionDetail& detail) {
-    constexpr std::size_t rows = 4;
+    constexpr std::size_t rows = 5;
     for (std::size_t i = 0; i < rows; ++i) {
         DisplayObject& node = *attrGroup->getChild("attr" + std::to_string(i + 1));
         node.setVisible(i < detail.attribute.size());
