@@ -104,6 +104,9 @@ TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
     game.run(1);
     huntCard(conf::atlas_data().at(lairBoss));
     EXPECT_TRUE(game.untilOn(7001, 20));
+    game.said();
+    huntCard(conf::atlas_data().at(frostWolf));  // from where no way leads
+    EXPECT_EQ(game.said(), list(lang(803)));
 }
 
 TEST(Atlas, ATeamsMonsterLeadsToItsLobby) {

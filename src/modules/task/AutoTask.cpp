@@ -36,10 +36,9 @@ void walkToNpc(int mapId, int npcId) {
     if (getNpcConfig(mapId, npcId)) sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
 }
 
-// No way leads out of a dungeon or a battle: there he fights on.
+// No way leads out of a dungeon, a battle or a boss's lair: there he fights on.
 static bool mayLeaveOrSay(int mapId) {
-    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
-                  MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
+    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
     if (isOpen || mapId == master().getCurMapId()) return true;
     say(texts::cannotGoFromHere);
     return false;
