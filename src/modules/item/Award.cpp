@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/BagProtocol.h"
@@ -53,7 +54,8 @@ bool canFlyToBag() { return mainScene()._bagIcon && !master().login().isReconnec
 void flyToBag(const std::vector<ItemGrid*>& cells) {
     if (!canFlyToBag()) return;
     for (ItemGrid* cell : cells) {
-        if (cell->isValid() && !isMonsterCard(cell->getTid())) cell->moveIcon(*bagInSight());
+        int itemTId = cell->getTid();
+        if (cell->isValid() && !isMonsterCard(itemTId) && !Bag::isTooFullFor(itemTId)) cell->moveIcon(*bagInSight());
     }
 }
 

@@ -8,7 +8,7 @@
 class ItemGrid;
 
 bool canFlyToBag();                                  // the main screen is there, and the connection isn't lost
-void flyToBag(const std::vector<ItemGrid*>& cells);  // where they can; never monster cards
+void flyToBag(const std::vector<ItemGrid*>& cells);  // those that have come into it; never monster cards
 
 // What has come into the bag, as it is shown: without the costumes of gifts, each of which is offered for use instead.
 Awards shownOf(const std::vector<BagUnit>& gained);

@@ -51,6 +51,13 @@ std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
 int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
 int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
 
+// A pile takes more of its kind. What has no type is a number, and lies in no bag.
+bool Bag::isTooFullFor(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    bool isFull = getCapacity() > 0 && getRemainCapacity() <= 0;
+    return isFull && item && item->type != 0 && !getItemByItemTId(itemTId);
+}
+
 // ---- the main bag
 
 const BagUnit* Bag::getBagUnitByItemId(std::int64_t itemId) { return getUnitByItemId(BagType::BAG, itemId); }

@@ -86,6 +86,7 @@ std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);                  // without what has expired
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
+bool isTooFullFor(int itemTId);  // more of it finds no place in the main bag, and comes by mail
 
 // ---- the main bag
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);

@@ -6,6 +6,7 @@
 #include "core/ui/Flights.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/item/Award.h"
+#include "modules/master/Bag.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskSubmitUI.h"
 
@@ -13,7 +14,8 @@ namespace TaskLogic {
 
 bool isFlySubmitAward(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    return item && itemTId != EXP_ITEM_TID && itemTId != ItemTId::LuomoPart && item->type != EQUIP_ROLE;
+    return item && itemTId != EXP_ITEM_TID && itemTId != ItemTId::LuomoPart && item->type != EQUIP_ROLE &&
+           !Bag::isTooFullFor(itemTId);
 }
 
 static void flyOneByOne(const Awards& awards, Vec2 from) {
