@@ -6,6 +6,7 @@
 #include "core/Feature.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
@@ -143,7 +144,8 @@ static void heavenBoxFinish(const Event::BagAddUnit& gain) {
     if (!panel) return;
     Awards gift = conf::awardsOf(conf::chest_config().at(1).extra_award);
     for (Award& award : gift) award.cnt = 1;
-    uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(texts::congratulations)});
+    popUps().afterWindows(
+        [gift] { uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(texts::congratulations)}); });
     panel->giveWay();
 }
 
