@@ -10,7 +10,6 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/playerInfo/PlayerInfo.h"
 #include "modules/settings/Settings.h"
 
 static constexpr Color onlineColor{0, 255, 0}, offlineColor{77, 78, 83};
@@ -85,7 +84,7 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
         button->onClick = std::move(run);
     };
     PlayerId id = player.role_id;
-    wire("check", [id] { openShowInfoUI(id); });
+    wire("check", [id] { doPlayerDeed(PlayerMenu::CheckInfo, {.playerId = id}); });
     wire("privatechat",
          [id, name = player.role_name] { eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}}); });
     wire("agree", [id] { answer(id, FRIEND_ACCEPT); });

@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/utils/Lang.h"
+#include "modules/friend/FriendInterface.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountInfo.h"
@@ -22,7 +23,7 @@ void CheckMountUI::build() {
 void CheckMountUI::onShow(MountType line) {
     line_ = &MountDefine::kindOf(line);
     showParts(false);
-    listen<Event::MountCheckInfo>(&CheckMountUI::RefreshView);
+    listen<Event::MountCheckInfo, Event::FriendAdd, Event::FriendRemove>(&CheckMountUI::RefreshView);
     network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerInfoUI::inspectedBy(*this), line_->otherInfoType});
 }
 

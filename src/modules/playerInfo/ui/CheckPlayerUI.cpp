@@ -1,5 +1,6 @@
 #include "modules/playerInfo/ui/CheckPlayerUI.h"
 
+#include "modules/friend/FriendInterface.h"
 #include "modules/item/Tips.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
@@ -18,7 +19,7 @@ void CheckPlayerUI::build() {
 void CheckPlayerUI::onShow() {
     for (Control* part : {mid.get(), right.get(), bottom.get()}) part->setVisible(false);
     RefreshView();
-    listen<Event::PlayerCheckInfo>(&CheckPlayerUI::RefreshView);
+    listen<Event::PlayerCheckInfo, Event::FriendAdd, Event::FriendRemove>(&CheckPlayerUI::RefreshView);
 }
 
 void CheckPlayerUI::RefreshView() {
