@@ -29,7 +29,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     if (!row) return warnOnce("bought what the shop doesn't sell");
     say(textBought, Markup(Item::colorName(row->item_id, row->name) + "×" + std::to_string(count)));
     bool listChanges = row->is_reset == 0 || (row->max_buy > 0 && bought.total >= row->max_buy);
-    eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id});
+    eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});
 }
 
 static void onSCShopBuyInfo(const SC_SHOP_BUY_INFO& packet) {

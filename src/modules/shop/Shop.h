@@ -8,6 +8,7 @@ namespace Event {
 // The row whose count has changed; 0: the lists have.
 struct ShopRefresh {
     int itemId = 0;
+    bool hasBought = false;
 };
 struct CloseQuickBuyUI {};
 struct BuyMarryRingForOther {};  // the player wants to pay for the ring in quick buy

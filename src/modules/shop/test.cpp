@@ -83,10 +83,12 @@ TEST(Shop, TheListStaysWhereHeBuysOnAndOn) {
     game.run(0.6);
     auto& list = dynamic_cast<TableView&>(game.hand.find(page + "goodList"));
     ASSERT_TRUE(list.getItemByIndex(line));
+    game.hand.tap(page + "right/quantity/add");
     game.hand.tap(page + "right/btnBuy");
     game.run(1);
-    EXPECT_GT(Bag::getCntByItemTId(book.item_id), 0);
+    EXPECT_EQ(Bag::getCntByItemTId(book.item_id), 2);
     EXPECT_TRUE(list.getItemByIndex(line));
+    EXPECT_EQ(game.text(page + "right/quantity/number"), "1");  // a hurried second tap doesn't buy as many again
 }
 
 TEST(Shop, TooLittleMoneyBuysNothing) {

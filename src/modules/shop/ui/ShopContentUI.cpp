@@ -40,7 +40,7 @@ void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
     const ShopRow* before = chosen_;
     std::int64_t count = count_.get();
     reload(!isOnOffer(chosen_));  // who buys on finds the next thing where it was
-    if (chosen_ == before) count_.set(count);
+    if (chosen_ == before && !event.hasBought) count_.set(count);
 }
 
 void ShopContentUI::refresh() {
