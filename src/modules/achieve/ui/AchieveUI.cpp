@@ -47,6 +47,7 @@ void AchieveUI::onShow() {
     listen(&AchieveUI::onAchieveAward);
 
     listen<Event::Disconnect>([this](const auto&) { isClaiming_ = isRecentFrozen_ = false; });  // no answer will come
+    every(10, [this] { askForType(); });  // he may be hunting behind the window
     network().sendMsg(CS_ACHIEVE_DATA{});
     refreshView();
 }
@@ -134,9 +135,13 @@ void AchieveUI::selectCatalog(int catalog) {
 void AchieveUI::selectType(int typeId) {
     if (typeId_ == typeId) return;
     typeId_ = typeId;
-    network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId});
+    askForType();
     refreshMarks();
     refreshAchieveList(true);
+}
+
+void AchieveUI::askForType() {
+    if (typeId_ != 0) network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId_});
 }
 
 // ---- achievements
@@ -236,6 +241,6 @@ void AchieveUI::onAchieveAward(const Event::AchieveAward& award) {
 }
 
 void AchieveUI::onAddAchieve() {
-    if (typeId_ != 0) network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId_});
+    askForType();
     refreshOverview(false);
 }

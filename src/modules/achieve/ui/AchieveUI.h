@@ -23,6 +23,7 @@ private:
     void refreshMarks();
     void selectCatalog(int catalog);
     void selectType(int typeId);
+    void askForType();
 
     void refreshOverview(bool comesIn);
     void refreshAchieveList(bool comesIn);
