@@ -26,7 +26,8 @@ struct Titles {
     }
     void wear(int titleId) {
         if (std::ranges::count(worn, titleId)) return;
-        if (!worn.empty()) wornBefore.add(worn.back());
+        if (worn.empty()) wornBefore = {};  // he had taken it off
+        else wornBefore.add(worn.back());
         worn = {titleId};
     }
     void lose(int titleId) {
