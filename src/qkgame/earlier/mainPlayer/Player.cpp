@@ -79,16 +79,18 @@ void Player::setState(RoleState state) {
     }
 }
 
-// Who stands idle for long goes on fighting by himself, but not while the player reads a window or a result, and not in
-// the maze, where nobody is to fight.
+// Who stands idle for long goes on fighting by himself, where monsters are: not in the maze, nor on safe ground, as in the
+// middle of a town. Who taps about, or reads a window or a result, isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
-    bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isInMaze();
+    bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isInMaze() &&
+                      !MapTypeUtil::isInSafeMap();
     if (!fightsHere || !onHookModel().autoStart) return;
-    startAutoBattleAct_ =
-        runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)), engine::call([this] {
+    startAutoBattleAct_ = runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)),
+                                                     engine::call([this, touches = mainScene().touchNumber()] {
         startAutoBattleAct_ = nullptr;
-        if (uiManager().foreground() != Foreground::world) return checkStartAutoBattle();
+        bool isIdle = touches == mainScene().touchNumber() && uiManager().foreground() == Foreground::world;
+        if (!isIdle || getScene()->isOn(groundSafe, getPosition())) return checkStartAutoBattle();
         if (!OnHookController::getIsAutoBattle() && onHookModel().autoStart) OnHookController::startHookByCondition();
     })));
 }

@@ -247,6 +247,9 @@ TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
 
 TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
     onHookModel().autoStart = true;
+    game.goTo(101, {1760, 1040});
+    game.run(130);
+    EXPECT_FALSE(OnHookController::getIsAutoBattle());  // in the village's safe middle
     game.goTo(102, {1700, 700});
     game.run(50);
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
