@@ -61,8 +61,14 @@ static void downloadFirstManual() {
 // Who came into the game without the title has made no version check yet.
 void DownloadExtManager::downloadManual() {
     DownloadLogic& content = kept<DownloadLogic>();
-    if (content.getLastCheckVersionTime() != 0) downloadFirstManual();
-    else content.checkVersion([](bool, bool) { downloadFirstManual(); });
+    if (content.getLastCheckVersionTime() != 0) return downloadFirstManual();
+    if (std::exchange(kept<DownloadInfo>().isChecking, true)) return;
+    eventBus().dispatch(Event::DownloadExt{});
+    content.checkVersion([](bool, bool) {
+        kept<DownloadInfo>().isChecking = false;
+        eventBus().dispatch(Event::DownloadExt{});
+        downloadFirstManual();
+    });
 }
 
 void DownloadExtManager::pauseDownload() {
@@ -70,7 +76,10 @@ void DownloadExtManager::pauseDownload() {
     stopDownload();
 }
 
-void DownloadExtManager::stopDownload() { packs().stopManulDownload(); }
+void DownloadExtManager::stopDownload() {
+    kept<DownloadInfo>().isChecking = false;
+    packs().stopManulDownload();
+}
 
 void DownloadExtManager::getDownloadExtReward() {
     DownloadInfo& info = kept<DownloadInfo>();

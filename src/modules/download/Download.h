@@ -15,6 +15,7 @@ struct DownloadInfo {                                            // kept<Downloa
     DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
     int downloadExtAwardState = 0;                               // 1: he has taken the award for them
     bool hasClickAward = false;                                  // he has asked for that award in this run
+    bool isChecking = false;                                     // he waits to hear what there is to fetch
 };
 
 namespace DownloadExtManager {

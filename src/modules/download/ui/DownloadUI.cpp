@@ -10,7 +10,7 @@
 
 static constexpr int captionOfState[] = {130506, 130504, 130505, 12385};  // 开始下载, 暂停, 继续, 领取
 static constexpr int textOnWifi = 71607, textOnMobileData = 71608;
-static constexpr int textFetching = 6104002, textTryingAgain = 6104003, textAllHere = 6104004;
+static constexpr int textChecking = 68009, textFetching = 6104002, textTryingAgain = 6104003, textAllHere = 6104004;
 
 static DownloadInfo& info() { return kept<DownloadInfo>(); }
 
@@ -51,6 +51,7 @@ void DownloadUI::showButton() {
 
 static std::string whatGoesOn(const DownloadExtLogic& packs) {
     if (info().manualDownloadExtState == Download_State_Finish) return lang(textAllHere);
+    if (info().isChecking) return lang(textChecking);
     if (!packs.isRunning()) return "";
     if (packs.failures() > 0) return lang(textTryingAgain);
     const ExtRow* row = conf::ext_cfg().find(packs.currentPack());
