@@ -219,7 +219,7 @@ struct CrossDuel : Play {
         result = {.resultType = type,
                   .EnemyName = rival.data.playerName,
                   .scoreAdd = isWon    ? scoreOfWin
-                              : isLost ? scoreOfLoss
+                              : isLost ? std::max(scoreOfLoss, -record.score)
                                        : 0,
                   .feats = isWon ? featsOfWin : featsOfLoss};
         record.hasFought = true;
