@@ -1,7 +1,7 @@
 #include "config/CompanionRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/dialogs/TipsUI.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
@@ -167,6 +167,7 @@ static void onSCAttackCityTraceMonsterInfo(const SC_ATTACK_CITY_TRACE_MONSTER_IN
 }
 
 static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
+    closeTips(leaveQuestion);
     attackCityInfo().result = told;
     uiManager().openUI(Screen::AttackCityCDUI);
     network().sendMsg(CS_ATTACK_CITY_INFO{});

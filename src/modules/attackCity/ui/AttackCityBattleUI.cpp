@@ -1,7 +1,7 @@
 #include "modules/attackCity/ui/AttackCityBattleUI.h"
 
 #include "config/MonsterRow.h"
-#include "core/dialogs/TipsUI.h"
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCity.h"
@@ -165,5 +165,6 @@ void AttackCityBattleUI::askToLeave() {
                        .key = "ExitExitAttackCity",
                        .confirm = AttackCity::exitAttackCity,
                        .yes = lang(texts::confirm),
-                       .no = lang(texts::cancel)});
+                       .no = lang(texts::cancel),
+                       .tag = leaveQuestion});
 }
