@@ -92,7 +92,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
             CS_BAG_DRAG{BagType::BAG, unit.pos, ItemType2BagType(item.type).value(), item.subtype});
     }
     auto useOne = [itemId = unit.itemId, itemTId = item.id] {
-        if (Dress::owns(itemTId)) gainWays().go(dressPageWay);
+        if (Dress::owns(itemTId)) gainWays().go(dressPageWay, itemTId);
         else network().sendMsg(CS_USE_BY_ID{itemId, 1});
     };
     if (item.useall == 1 && usableCount > 1) {

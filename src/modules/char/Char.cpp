@@ -10,6 +10,7 @@
 #include "modules/char/ui/CharSkillUI.h"
 #include "modules/char/ui/CharTitleUI.h"
 #include "modules/char/ui/CharUI.h"
+#include "modules/dress/DressInfo.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 
@@ -43,5 +44,8 @@ static const Feature character("char", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::ROLE, {.open = [] { openCharUI(); }});
     useCodes().add(8, [](const BagUnit&) { openCharUI("skill"); });
     gainWays().add(67, [](int) { openCharUI("skill"); });
-    gainWays().add(68, [](int) { openCharUI("dress"); });
+    gainWays().add(68, [](int dressId) {
+        kept<DressInfo>().wanted = dressId;
+        openCharUI("dress");
+    });
 });

@@ -15,6 +15,7 @@
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillServer.h"
@@ -216,6 +217,15 @@ TEST(CharCostumes, OneThatLiesInTheBagIsUsedInsteadOfBoughtAgain) {
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopUI));
     EXPECT_TRUE(Dress::owns(snow));
+}
+
+TEST(CharCostumes, ACopyOfHisOwnLeadsToItsStars) {
+    Character game;
+    server::giveDress(game.player, ink, 0, true);
+    game.give(ink, 1);
+    eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(ink)->itemId});
+    game.run(0.5);
+    EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(ink).name);  // and not the worn one's
 }
 
 TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {

@@ -14,6 +14,8 @@ public:
     static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
     static int getMaxCount();                                // of the costumes in them that never run out
 
+    int wanted = 0;  // the page begins with it once, instead of the worn one
+
     // ---- what he owns
     void setHaveInfo(std::vector<OwnedDress> list) { haveInfo_ = std::move(list); }
     const std::vector<OwnedDress>& getHaveList() const { return haveInfo_; }

@@ -15,7 +15,7 @@
 static constexpr int textNotOwned = 70163, textWorn = 70164, textTooFewCopies = 100923, textCollected = 70154;
 static constexpr int starsInARow = 5, starWonEffect = 34202;
 
-static const DressInfo& costumes() { return kept<DressInfo>(); }
+static DressInfo& costumes() { return kept<DressInfo>(); }
 
 namespace {
 struct CostumeRow : Bound {
@@ -58,16 +58,17 @@ void CharDressUI::build() {
     };
 }
 
-// It begins with the worn costume, or else with the first.
+// It begins with the one that he has come for or the worn one, or else with the first.
 void CharDressUI::onShow() {
+    int wanted = std::exchange(costumes().wanted, 0), start = wanted != 0 ? wanted : DressInfo::getId();
     suits_ = DressInfo::getDressList();
     std::vector<int> sizes;
     int open = 0;
     for (const DressSuitRow* suit : suits_) {
         sizes.push_back(int(suit->dress_id_list.size()));
-        if (open == 0 && std::ranges::count(suit->dress_id_list, DressInfo::getId()) > 0) open = int(sizes.size());
+        if (open == 0 && std::ranges::count(suit->dress_id_list, start) > 0) open = int(sizes.size());
     }
-    previewId_ = open > 0 ? DressInfo::getId() : dressAt({.group = 1, .sub = 1});
+    previewId_ = open > 0 ? start : dressAt({.group = 1, .sub = 1});
     dressList->setData(sizes, std::max(open, 1));
     refreshView();
 
