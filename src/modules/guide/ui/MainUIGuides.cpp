@@ -21,6 +21,8 @@ void MainUIGuides::build() {
     listen(&MainUIGuides::guideFoldedIcon);
     listen<Event::AngerSkillTurn>([](auto&) { GuideInterface::checkXinFaSkillGuide(); });
     listen(&MainUIGuides::guideNewHalo);
+    // Nobody jumps away from a boss whom he has left.
+    listen<Event::MapChangeBegin>([this](auto&) { GuideInterface::removeGuideArrow(jump.get()); });
     listen<Event::MainUIGuideMsg>([this](const Event::MainUIGuideMsg& wanted) {
         if (wanted.guideId == MOUNT_GUIDE1) guideMount();
         if (wanted.guideId == ONHOOK_GUIDE) guideHook();
