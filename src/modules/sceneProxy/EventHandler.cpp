@@ -35,7 +35,7 @@ struct BeforeLoss {
 
 // After the blow that he is at.
 static bool isToSetOut() {
-    return config().EnableNewScene ? CommandQueueUtill::isToSetOut() : earlier::PlayerManager::hasOrder();
+    return config().EnableNewScene ? CommandQueueUtill::isToSetOut() : earlier::PlayerManager::isToSetOut();
 }
 
 bool wasUnderWay() {

@@ -14,6 +14,7 @@ namespace earlier::PlayerManager {
 void onPlayerStand();
 void putOff(Call<void()> order);  // in place of any other
 bool hasOrder();
+bool isToSetOut();  // and it is a way on which he was sent
 void clearCommand();
 
 // ---- on this map. The answer is the way that he has begun; empty: none.

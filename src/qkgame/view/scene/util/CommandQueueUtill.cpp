@@ -17,7 +17,8 @@ void CommandQueueUtill::addCommand(Command command) { waitingCommand().command =
 void CommandQueueUtill::clearCommand() { waitingCommand().command.reset(); }
 int CommandQueueUtill::getCommandNum() { return waitingCommand().command ? 1 : 0; }
 bool CommandQueueUtill::isToSetOut() {
-    return waitingCommand().command && std::holds_alternative<Move>(*waitingCommand().command);
+    const Move* walk = waitingCommand().command ? std::get_if<Move>(&*waitingCommand().command) : nullptr;
+    return walk && walk->autoFind;
 }
 
 std::optional<CommandQueueUtill::Command> CommandQueueUtill::getCommand() {
