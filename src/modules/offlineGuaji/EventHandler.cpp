@@ -75,7 +75,7 @@ static bool checkOfflineResultOpenTime() {
 
 static void showResult() {
     if (hangUp().firstShow || !hangUp().report) return;
-    bool isNothingNew = hangUp().report->restGJTime > 0 && hangUp().report->rewardList.empty();
+    bool isNothingNew = (hangUp().report->restGJTime > 0 || hangUp().isReturn) && hangUp().report->rewardList.empty();
     if (isNothingNew || !checkOfflineResultOpenTime()) return;
     hangUp().firstShow = true;
     uiManager().openUI(Screen::OfflineGuajiResultUI);

@@ -2,6 +2,8 @@
 // What the server has told of the time offline: moduleInfo<OfflineGuajiInfo>().data.restGJTime
 
 #include "core/Kept.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "modules/offlineGuaji/OfflineGuaji.h"
 #include "protocol/OfflineGuajiProtocol.h"
 
@@ -16,6 +18,12 @@ struct OfflineGuajiInfo {  // made anew with each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
     bool firstShow = false;  // its result has opened by itself
     bool hasShow = false;    // the player has seen the page
+    bool isReturn = false;   // after a lost connection, which is no time to tell him what he knows
+
+    void reset() {
+        bool isReconnecting = master().login().isReconnecting();
+        *this = {.hasShow = isReconnecting && hasShow, .isReturn = isReconnecting};
+    }
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
     bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }  // a red dot

@@ -85,6 +85,23 @@ TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
+TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
+    game.logIn();
+    isAway(20 * 3600);
+    hand.run("key back; wait 0.3");
+    WelfareHall::openWelfareHallUI("offlineGuaji");
+    hand.wait(0.3);
+    uiManager().closeUnanchoredUI(true);
+    game.server.command("skip 3600");
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.run(4);
+    ASSERT_TRUE(info.report && info.report->restGJTime == 0);
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
+    EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
+}
+
 // Who was cut off in a fight finds his foe still there.
 TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
