@@ -46,9 +46,10 @@ void MiniMapUI::onShow(MINI_MAP_TYPE showType) {
     listen<Event::UpdateDynamicMonster>([this](auto& report) { picture_.showReported(report.extMonserList); });
     listen<Event::RoleCancelFindPath>([this](auto&) { picture_.showPath({}); });
     listen(&MiniMapUI::onChangeSceneFailed);
-    listen<Event::MapChangeEnd>([this](auto&) {
+    listen<Event::MapChangeEnd>([this](const Event::MapChangeEnd& change) {
         showCurrentMap();
-        changeMap(MINI_MAP_TYPE::currentType);
+        bool isReturn = change.oldMapId == change.sceneId;  // after a lost connection he looks at what he looked at
+        if (!isReturn) changeMap(MINI_MAP_TYPE::currentType);
     });
     listen<Event::AttackCityInfoUpdate>([this](auto&) { world_.refresh(); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
