@@ -16,13 +16,8 @@ void MijingExploreInterface::onOpenPanelHandler() { uiManager().openUI(Screen::M
 static void askForRealm(const Event::EnterGameStart&) { mijingInfo().reqData(); }
 static void noteGain(const Event::BagAddUnit& gain) { mijingInfo().onBagAddUnit(gain); }
 
-// What was under way is lost with the connection, so the screen begins anew.
-static void reopen(const Event::Disconnect&) {
-    constexpr double pause = 0.5;
-    if (!uiManager().isUIOpened(Screen::MijingExploreUI)) return;
-    uiManager().closeUI(Screen::MijingExploreUI);
-    timers().addTimer([] { uiManager().openUI(Screen::MijingExploreUI); }, pause, 1);
-}
+// The next connection reads them again.
+static void keepHistory(const Event::Disconnect&) { mijingInfo().saveLocalHistroy(); }
 
 static void onSCMijingexploreInfo(const SC_MIJINGEXPLORE_INFO& data) {
     mijingInfo().parseMijingExploreData(data.state);
@@ -43,7 +38,7 @@ static void onSCMijingexploreRefresh(const SC_MIJINGEXPLORE_REFRESH& answer) {
 static const Feature mijingexplore("mijingexplore", [](Client& client) {
     client.hear(askForRealm);
     client.hear(noteGain);
-    client.hear(reopen);
+    client.hear(keepHistory);
     client.on(onSCMijingexploreInfo);
     client.on(onSCMijingexploreExplore);
     client.on(onSCMijingexploreAddExploreCount);

@@ -63,6 +63,23 @@ TEST(SecretRealm, AClaimThatBringsNothingIntoTheBagEnds) {
     EXPECT_FALSE(mijingInfo().isPreFinalAward);
 }
 
+TEST(SecretRealm, ALostConnectionTakesNeitherTheWindowNorACityNorTheLastFinds) {
+    RealmGame game;
+    game.logIn();
+    game.open();
+    game.explore(RealmGame::state().treasureList.front());
+    int next = RealmGame::state().treasureList.front();
+    game.tap(screen + "panelbg/citys/city" + std::to_string(next), 0.1);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MijingExploreUI));
+    ASSERT_TRUE(game.until([&] { return bool(game.player.session); }));
+    game.run(4);
+    for (int city : RealmGame::state().treasureList)
+        EXPECT_TRUE(game.hand.find(screen + "panelbg/citys/city" + std::to_string(city)).isShown());
+    EXPECT_GE(mijingInfo().history().size(), 1u);
+}
+
 TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     RealmGame game;
     for (int i = 0; i < 10; ++i) {
