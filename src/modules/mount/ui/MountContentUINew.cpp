@@ -22,7 +22,7 @@ void MountContentUINew::build() {
     help->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), help.get()); };
 }
 
-// ---- choosing a line. The former one's figure stays until the server has told of this one.
+// ---- choosing a line. What is known of it shows at once. Of one that isn't known yet the server has to tell first.
 
 void MountContentUINew::onShow(MountType type) {
     const MountKind* wanted = MountDefine::findKind(type);
@@ -42,6 +42,10 @@ void MountContentUINew::onShow(MountType type) {
     slots.refresh();
     makeRoomForNext(false);
     addListeners();
+    if (!line().curPro.empty()) {
+        updateShow();
+        attributes.updateAttrValue(true);
+    }
     checkNewGuide();
     uiManager().closeUI(Screen::MountRefineUI);
 }
