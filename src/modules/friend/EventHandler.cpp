@@ -4,14 +4,18 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuUI.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/ColorText.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
+
+static constexpr int textEndsFriendship = 17114013;
 
 // ---- packets
 
@@ -68,12 +72,24 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
     hud().showMessageIcon(MessageIcon::newfriend, icon.flag);
 }
 
+// What flowers and time have made of a friendship doesn't come back when it is made anew.
+static void askToPart(PlayerId id, Call<void()> part) {
+    const FriendVo* known = FriendInterface::getFriendById(id);
+    if (!known || known->intimate == 0) return part();
+    showTips(windowInFront,
+             {.text = richLang(textEndsFriendship, known->role_name, known->intimate), .confirm = std::move(part)});
+}
+
+static void onBlackListDeed(const PlayerMenuData& player) {
+    askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
+}
+
 // In the friend window it takes the chosen row off its page, whichever list that is.
 static void onDeleteDeed(const PlayerMenuData& player) {
     FriendUI* window = uiManager().opened<FriendUI>();
     const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;
     if (chosen && chosen->role_id == player.playerId) window->doDelClick();
-    else friendInfo().reqDelFriend(player.playerId);
+    else askToPart(player.playerId, [id = player.playerId] { friendInfo().reqDelFriend(id); });
 }
 
 static const Feature friends("friend", [](Client& client) {
@@ -96,7 +112,7 @@ static const Feature friends("friend", [](Client& client) {
 
     playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); },
                [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
-    playerDeed(PlayerMenu::BlackName, [](const PlayerMenuData& player) { FriendInterface::addBlack(player.playerId); });
+    playerDeed(PlayerMenu::BlackName, onBlackListDeed);
     playerDeed(PlayerMenu::FriendDel, onDeleteDeed);
     hud().addMessageIcon(MessageIcon::newfriend, [] {
         eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});

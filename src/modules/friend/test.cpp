@@ -75,6 +75,28 @@ TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
+TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    server::addIntimacy(game.player, game.other, 520);
+    game.run(0.2);
+    openShowInfoUI(game.other.id);
+    game.run(0.5);
+    const auto& befriend = dynamic_cast<Button&>(game.hand.find("PlayerInfoUI/page:char/right/operateatt/addfriend"));
+    EXPECT_EQ(befriend.getState(), "disable");
+    for (PlayerMenu parting : {PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
+        deed(parting, game.other.id);
+        game.run(0.2);
+        EXPECT_THAT(game.text("TipsUI/ui/rttipcontent"), testing::HasSubstr("520"));
+        EXPECT_TRUE(server::areFriends(game.player, game.other));
+        if (parting == PlayerMenu::BlackName) game.hand.tap("TipsUI/ui/no");
+        else game.hand.tap("TipsUI/ui/yes");
+        game.run(0.2);
+    }
+    EXPECT_FALSE(server::areFriends(game.player, game.other));
+    EXPECT_EQ(befriend.getState(), "normal");
+}
+
 TEST(Friends, ListsKeepTheirOrders) {
     TestClient game;
     game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(1), .vip = 10},
@@ -165,6 +187,7 @@ TEST(FriendPage, ARowLeadsToTalkFlowersTheBlackListAndBack) {
 
     game.touch(inFirstRow("friendlist", "head"));
     game.hand.tap("PlayerMenuUI/content/btnCon/4");  // 加黑名单
+    game.hand.tap("TipsUI/ui/yes");
     game.run(0.2);
     EXPECT_TRUE(game.sees("conent/friendlist/detail"));
 

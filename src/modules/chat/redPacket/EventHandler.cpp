@@ -38,7 +38,6 @@ static int refusalOf(GrabState state) {
     switch (state) {
     case GrabState::gone: return textPacketGone;
     case GrabState::empty: return 120025;
-    case GrabState::gotAlready: return 13135;
     case GrabState::enoughForToday: return 120026;
     case GrabState::notForHim: return 120027;
     case GrabState::notOpen: return 120028;
@@ -48,7 +47,11 @@ static int refusalOf(GrabState state) {
 
 static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
     RedPacketInfo& info = kept<RedPacketInfo>();
-    if (int refusal = refusalOf(grab.state)) {
+    if (grab.state == GrabState::gotAlready) {  // the answer was lost with the connection: he is shown his share
+        info.removeTopRedBag(grab.id);
+        uiManager().closeUI(Screen::WorldBossREUI);
+        network().sendMsg(CS_REDBAG_LOGS{grab.id});
+    } else if (int refusal = refusalOf(grab.state)) {
         say(refusal);
         uiManager().closeUI(Screen::WorldBossREUI);
         info.removeTopRedBag(grab.id);
@@ -63,9 +66,12 @@ static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
 }
 
 static void onSCRedbagPanel(const SC_REDBAG_PANEL& panel) {
-    kept<RedPacketInfo>().redBagLogList = panel.list;
-    kept<RedPacketInfo>().gotPayRedPacketNum = panel.gotNum;
-    eventBus().dispatch(Event::RefreshRedPacketPanel{});
+    RedPacketInfo& info = kept<RedPacketInfo>();
+    info.redBagLogList = panel.list;
+    info.gotPayRedPacketNum = panel.gotNum;
+    std::vector<std::int64_t> grabbed;
+    for (const RedBagLog& log : panel.list) grabbed.push_back(log.redid);
+    info.clearEmptyRedPacket(grabbed);
 }
 
 static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) { moduleInfo<GuildRedPacket>().state = pot; }

@@ -70,3 +70,16 @@ TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
     ASSERT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
     EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag()[0].id, 2);
 }
+
+TEST(RedPacket, WhoseShareWasToldToALostConnectionSeesIt) {
+    ChatGame game;
+    std::int64_t id = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 50, 5});
+    game.run(0.2);
+    game.press("bottommid/chat/redpacket");
+    game.hand.run("wait 0.4");
+    game.player.ask(CS_REDBAG_GRAB{id});
+    game.receive(SC_REDBAG_GRAB{.state = GrabState::gotAlready, .id = id});
+    game.run(0.5);
+    EXPECT_TRUE(game.hand.find("WorldBossREUI/opened").isShown());
+    EXPECT_FALSE(game.hasSaid(13135));
+}
