@@ -4,6 +4,7 @@
 #include "config/TitleRow.h"
 #include "config/VipRow.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/AudioEngineManager.h"
@@ -116,6 +117,7 @@ void ConvoyUI::showUpStep(int colour) {
     upstep->setVisible(row);
     upsteptxt1->setVisible(row);
     if (!row) return;
+    actsOn(*upstep, colour);  // the next lady asks for more cards
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
     upsteptxt1->setString(
         lang(held >= row->num ? textEnough : textTooFew, held, row->num, ConvoyInfo::getLevelColorStr(colour + 1)));
