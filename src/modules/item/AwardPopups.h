@@ -25,7 +25,6 @@ struct ItemAward {
     bool flyToBag = false;
     int countdown = 5;
     std::optional<AwardButton> okBtn = {}, cancelBtn = {};
-    bool noMerge = false;
     Call<void()> closeCallback = {};  // however it ends, also when the next one takes its place
     bool notOnlyOkFly = true;         // false: only the OK button lets them fly
 };

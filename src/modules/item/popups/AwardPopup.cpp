@@ -30,9 +30,9 @@ static Awards combineAwardList(const Awards& units) {
     return combined;
 }
 
-void AwardPopup::showItems(const Awards& units, const std::string& title, bool merge) {
+void AwardPopup::showItems(const Awards& units, const std::string& title) {
     reason_ = Reason::none;
-    shownItems_ = merge ? combineAwardList(units) : units;
+    shownItems_ = combineAwardList(units);
     titleText().setHorizontalAlignment(engine::HAlign::centre);
     titleText().setString(title.empty() ? lang(texts::congratulations) : title);
 }
@@ -106,7 +106,7 @@ void ItemAwardUI::build() {
 
 void ItemAwardUI::onShow(const ItemAward& award) {
     std::exchange(award_, award).closeCallback();
-    showItems(award.units, award.title, !award.noMerge);
+    showItems(award.units, award.title);
     txtTip->setVisible(!award.tip.empty());
     txtTip->setString(award.tip);
     showButtons();
@@ -176,7 +176,7 @@ std::optional<ExpItemFly> getExpItemFlyParams() {
 
 void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     cells_.fadeStep = rows.size() <= cellsInARow ? 0.1f : 0;  // one after the other, or a long list at once
-    showItems(rows, title, true);
+    showItems(rows, title);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));
     audioEngineManager().playEffect(Sound::OBTAIN);
@@ -196,7 +196,7 @@ void ItemAwardUI2::initLayout() {
 
 void ItemAwardUI2::onShow(const ItemAward& award) {
     std::exchange(award_, award).closeCallback();
-    showItems(award.units, award.title, !award.noMerge);
+    showItems(award.units, award.title);
     cells_.fill(*reward, shownItems_);
     startCountdown(award.countdown);
 }

@@ -13,7 +13,7 @@ public:
 protected:
     enum class Reason { none, cancel, ok, touchOrTime };  // none: the mask, or somebody else
 
-    void showItems(const Awards& units, const std::string& title, bool merge);
+    void showItems(const Awards& units, const std::string& title);
     void startCountdown(int seconds);
     void closeOnTouch(Call<bool()> may);  // a tap on the panel, beside its cells
     void leave(Reason reason);

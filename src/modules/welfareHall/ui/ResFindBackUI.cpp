@@ -26,16 +26,11 @@ struct Found {
 static void add(Found& found, const ResFindBackRow& row, FindType type) {
     if (!missedPlays().canFind(row)) return;
     bool isFree = type == FindType::free;
-    Awards awards;
     for (Award reward : row.resRewardInfo) {
         if (isFree && reward.itemTId >= itemsGivenFree && reward.itemTId != BINDGOLD_CARD_TID) continue;
         if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(wholeRatio) / wholeRatio;
-        auto same = std::ranges::find(awards, reward.itemTId, &Award::itemTId);
-        if (reward.cnt < 1) continue;
-        if (same != awards.end()) same->cnt += reward.cnt;
-        else awards.push_back(reward);
+        if (reward.cnt > 0) found.awards.push_back(reward);
     }
-    found.awards.insert(found.awards.end(), awards.begin(), awards.end());
     if (!isFree) found.price += row.nNextGold;
 }
 
@@ -79,8 +74,7 @@ static void ask(int resId, FindType type) {
                         .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
                         .flyToBag = canPay,
                         .okBtn = AwardButton{.callback = take},
-                        .cancelBtn = AwardButton{},
-                        .noMerge = true});
+                        .cancelBtn = AwardButton{}});
 }
 
 // ---- the page
