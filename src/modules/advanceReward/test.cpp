@@ -17,16 +17,16 @@ TEST(AdvanceReward, AStepThatIsReachedPaysOnceAndLeadsToItsLine) {
     game.hand.wait(0.5);
     auto& list = dynamic_cast<ListView&>(game.hand.find("page:advance1/content"));
     auto row = [&](int place) { return "page:advance1/content/inner/" + list.getItem(place)->getName(); };
-    EXPECT_EQ(game.text(row(1) + "/desc"), lang(84711, lang(12101), 14, 7));
+    EXPECT_EQ(game.text(row(1) + "/desc"), lang(84711, lang(12101), "3 阶 1 星", "2 阶"));
     std::int64_t reins = server::countItem(game.player, 7122001);
     game.hand.run("tap " + row(1) + "/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7122001), reins + 10);
-    EXPECT_EQ(game.text(row(5) + "/desc"), lang(84719, lang(12101), 7));  // it has sunk to the end
+    EXPECT_EQ(game.text(row(5) + "/desc"), lang(84719, lang(12101), "2 阶"));  // it has sunk to the end
     network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{1, 101});
     game.run(0.2);
     EXPECT_EQ(server::countItem(game.player, 7122001), reins + 10);
     game.hand.run("wait 3; tap " + row(2) + "/get; wait 0.2");
-    EXPECT_THAT(game.said(), testing::Contains(lang(84712, lang(12101), 5)));
+    EXPECT_THAT(game.said(), testing::Contains(lang(84712, lang(12101), "4 阶")));
     game.hand.run("tap page:advance1/top/link; wait 0.5");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
     EXPECT_TRUE(uiManager().isUIOpened("MountUI"));

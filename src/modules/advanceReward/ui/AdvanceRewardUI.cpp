@@ -31,14 +31,21 @@ void AdvanceRewardUI::onShow(int kind) {
     content->jumpToTop();
 }
 
+// "3 阶", or "2 阶 4 星": as the window of his line tells it.
+static std::string nameOfStep(int step) {
+    constexpr int textBigStep = 27111002, textWithStars = 27111003;
+    int stars = MountDefine::getStarByStep(step);
+    return lang(stars > 0 ? textWithStars : textBigStep, MountDefine::getBigStepByStep(step), stars);
+}
+
 static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAward& award) {
-    constexpr int textStepsMissing = 84712;
+    constexpr int textNotReached = 84712;
     Awards awards = award.awards;
     for (Award& one : awards) one.validTime = 0;  // its row says by itself that it is good for a time only
     Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
     return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
         network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{kind, id});
-    }, .whyNot = [lineName, missing = award.step - award.count] { say(textStepsMissing, lineName, missing); }};
+    }, .whyNot = [lineName, step = award.step] { say(textNotReached, lineName, nameOfStep(step)); }};
 }
 
 void AdvanceRewardUI::updateShow() {
@@ -56,8 +63,9 @@ void AdvanceRewardUI::updateShow() {
     fillClaims<Line>(*content, std::move(offers), [byId, name](Line& row, const ClaimOffer& offer) {
         const AdvanceAward& award = byId.at(offer.id);
         bool taken = offer.claim == Claim::taken;
-        row.desc->setString(taken ? lang(textReached, name, award.step)
-                                  : lang(textGoal, name, award.count, award.step));
+        std::string goal = nameOfStep(award.step);
+        row.desc->setString(taken ? lang(textReached, name, goal)
+                                  : lang(textGoal, name, nameOfStep(award.count), goal));
         for (std::size_t i = 0; ItemGrid * cell : row.cells()) {
             bool expires = i < award.awards.size() && award.awards[i++].validTime > 0;
             if (expires) cell->setRightTopLabel(lang(texts::limited), taken ? takenMark : usualMark);
