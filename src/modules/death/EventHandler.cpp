@@ -5,6 +5,7 @@
 #include "core/Kept.h"
 #include "core/SystemEvents.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/utils/Math.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/death/BattleDeadUI.h"
 #include "modules/death/Death.h"
@@ -53,8 +54,16 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     eventBus().dispatch(Event::PlayerDead{});
 }
 
+// Who rises far from his foe is done with him: auto-fight would ride back to where he was beaten.
+static void leaveFoe(Vec2 risesAt) {
+    constexpr float besideHim = 100;
+    Vec2 fell = sceneProxy().getPlayerPosition().value_or(risesAt);
+    if (Math::distance(fell, risesAt) > besideHim) sceneProxy().resetPlayerTargetId();
+}
+
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
     master().state().fellAt = 0;
+    leaveFoe({float(relive.x), float(relive.y)});
     updatePlayerData(UPDATE_HP, relive.hp);
     sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
     for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name, Screen::UnionDeadUI.name}) {

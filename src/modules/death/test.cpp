@@ -1,6 +1,8 @@
 #include "core/dialogs/TipsUI.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/death/Death.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/MapProtocol.h"
 
 TEST(Death, WhoDiesAndWaitsRisesAtHome) {
@@ -26,6 +28,21 @@ TEST(Death, NoQuestionHidesHowHeRises) {
         EXPECT_FALSE(game.player.isDead());
         uiManager().closeUI(Screen::TipsUI);
     }
+}
+
+TEST(Death, WhoRisesAtHomeHuntsThoseWhoAreThere) {
+    TestHud game(30);
+    game.goTo(102, {2500, 1200});
+    uiManager().closeUnanchoredUI(true);
+    onHook().startOnHook(0);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerTarget() != nullptr; }));
+    ActorId foe = sceneProxy().getPlayerTargetId();
+    game.server.command("die");
+    game.run(1.5);
+    game.hand.tap("BattleDeadUI/home");
+    game.run(0.5);
+    EXPECT_NE(sceneProxy().getPlayerTargetId(), foe);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
 TEST(Death, HisTimeToChooseRestsUnderAQuestion) {
