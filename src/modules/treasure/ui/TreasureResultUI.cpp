@@ -54,13 +54,13 @@ void TreasureResultUI::chooseButton() {
     bool offersNext = hasMaps && ((isGone && found_.resultType1 != TREASURE_GUARDED_WELL) || hasFoundMap);
     btntxt2->setString(lang(offersNext ? textContinue : texts::confirm));
     continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
-    countdownText_ = offersNext ? textContinuesIn : textClosesIn;
-    goesOn_ = hasMaps && (isGone || hasFoundMap);
+    // Time alone doesn't lay the next map over a window that he has opened meanwhile.
+    goesOn_ = hasMaps && (isGone || hasFoundMap) && !uiManager().isInAWindow();
 }
 
 void TreasureResultUI::startCountdown() {
     setCountdown(*this, TreasureDefine::TREASURE_RESULT_COUNT, [this](int left) {
-        continuetxt->setString(lang(countdownText_, left));
+        continuetxt->setString(lang(goesOn_ ? textContinuesIn : textClosesIn, left));
         if (left > 0) return;
         goesOn_ ? onContinueHandler() : onCloseHandler();
     });

@@ -29,6 +29,5 @@ private:
     Child<Label> btntxt2{this, "btns/continue/btntxt2"}, continuetxt{this, "btns/continuetxt"};
 
     SC_DIG_TREASURE_USE found_;
-    int countdownText_ = 0;
     bool goesOn_ = false;  // when they are over
 };
