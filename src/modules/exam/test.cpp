@@ -1,5 +1,6 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/bag/BagWindow.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -103,6 +104,19 @@ TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
     EXPECT_EQ(game.said().back(), lang(13733));
     EXPECT_EQ(examInfo().residueSubNum, 29);
     EXPECT_NE(examInfo().question().question, question);  // the next one follows at once
+}
+
+TEST(Exam, BehindAnotherWindowOnlyTheQuestionThatHeHasSeenRunsOut) {
+    QuizGame game;
+    game.open();
+    game.tap(screen + "begin");
+    uiManager().openUI(Screen::BagUI, "ALL");
+    game.run(120);
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    uiManager().closeUI(Screen::BagUI);
+    game.run(2);
+    EXPECT_TRUE(game.isAsked());
+    EXPECT_LT(examInfo().secondsOver(), -25);
 }
 
 TEST(Exam, AnAnswerOnItsWayDoesNotOpenAClosedQuiz) {

@@ -336,9 +336,15 @@ void ExamUI::countUp() {
 
 void ExamUI::askForNext() {
     updateExamInfo();
-    if (!checkExamEnd()) return ExamInfo::RequsetSubInfo();
+    if (!checkExamEnd()) return askOnceInSight();
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);
+}
+
+// The time of a question that comes behind another window would run out unseen.
+void ExamUI::askOnceInSight() {
+    if (uiManager().isCovered(*this)) after(1, [this] { askOnceInSight(); });
+    else ExamInfo::RequsetSubInfo();
 }
 
 // ---- it begins and ends by the clock

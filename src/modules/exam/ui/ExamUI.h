@@ -52,6 +52,7 @@ private:
     void showRewardEffect();
     void countUp();
     void askForNext();
+    void askOnceInSight();
 
     void checkHours();
 
