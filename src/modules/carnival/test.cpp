@@ -87,9 +87,9 @@ TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
 TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     TestGame game;
     climb(game, TYPE_ZQ, 2);
-    game.server.skip(6 * 24 * 3600);
-    game.run(0.3);
     Carnival::openHappy7DayUI();
+    game.run(1.5);
+    game.server.skip(6 * 24 * 3600);
     game.run(1.5);
     EXPECT_EQ(dynamic_cast<Progress&>(game.hand.find("Happy7DayUI/pbLine")).getPercent(), 100);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));

@@ -1,6 +1,8 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dailyLottery/DailyLotteryInfo.h"
 #include "modules/dailyLottery/ui/DailyLotteryUI.h"
@@ -15,7 +17,10 @@ static void updateFuncOpen() {
     FuncOpen::notifyFuncStateChange(DAILYLOTTERY, DailyLottery::checkCanLottery());
     auto* screen = uiManager().opened<DailyLotteryUI>();
     if (!screen) return;
-    if (screen->isOver()) return screen->closeUI();
+    if (screen->isOver()) {
+        say(texts::activityOver);
+        return screen->closeUI();
+    }
     DailyLottery::requestLotteryData();
     screen->reconnectEvent();
 }

@@ -1,4 +1,5 @@
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dailyLottery/DailyLotteryInfo.h"
@@ -115,5 +116,6 @@ TEST(DailyLottery, OneThatEndsClosesItsScreenAndStillTellsWhatWasDrawn) {
     game.server.command("operate 2910103 0");
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
+    EXPECT_THAT(game.said(), testing::Contains(lang(texts::activityOver)));
     EXPECT_GT(thingsOf(game), before);
 }

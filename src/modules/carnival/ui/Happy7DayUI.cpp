@@ -76,7 +76,7 @@ void Happy7DayUI::onShow() {
     }
     showTasks({.step = secondsApart});
     figure_.show(day_);
-    pbLine->progressTo(lineSeconds, 100.0 * (day_ - 1) / (CarnivalInfo::days - 1));
+    showWay();
     showTime();
     every(1, [this] { showTime(); });
 }
@@ -88,6 +88,7 @@ void Happy7DayUI::onHide() {
 
 void Happy7DayUI::refresh() {
     showWhatWasTaken();
+    showWay();
     showDays();
     showTasks({.jumpToTop = false});
 }
@@ -98,6 +99,12 @@ void Happy7DayUI::showWhatWasTaken() {
         if (isTaken) showAwards({.awards = CarnivalInfo::awardsOf(conf::open_seven_day().at(id))});
         return isTaken;
     });
+}
+
+// The line runs on to today's banner.
+void Happy7DayUI::showWay() {
+    int today = std::clamp(master().getOpenDays(), 1, CarnivalInfo::days);
+    pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (CarnivalInfo::days - 1));
 }
 
 void Happy7DayUI::showDays() {

@@ -35,6 +35,7 @@ private:
     void build() override;
     void onHide() override;
     void refresh();
+    void showWay();
     void showDays();
     void showTasks(FillOptions options);
     void showTime();
