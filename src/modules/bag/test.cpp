@@ -199,6 +199,8 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     game.player.set(UPDATE_HP, 1);
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
     EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // of the pile that it warned of
+    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // and still does
+    game.hand.run("tap LimitItemFastUseUI/ui/close; wait 0.2");
 
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");

@@ -203,10 +203,13 @@ void LimitItemFastUseUI::refreshUI() {
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
 }
 
+// It uses one of a pile. The rest stays on offer, as it would expire unseen.
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (unit && Bag::checkItemCanUse(*unit, unit->cnt)) network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
-    dropShown();
+    if (!unit || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();
+    bool isLast = unit->cnt == 1;
+    network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
+    if (isLast) dropShown();
 }
 
 void LimitItemFastUseUI::dropShown() {
