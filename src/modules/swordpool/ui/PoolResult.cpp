@@ -36,7 +36,7 @@ static void show() {
     SwordPoolPage* page = window ? window->page() : nullptr;
     if (!pool.levelUp || MapTypeUtil::isInDup() || (page && page->holdsLevelUp())) return;
     PoolLevelUp rise = *std::exchange(pool.levelUp, {});
-    if (page) page->updateAfterLevelup();
+    if (page) page->updateAfterLevelup(rise.from);
     uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));
 }
 

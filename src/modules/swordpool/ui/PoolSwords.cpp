@@ -29,10 +29,10 @@ void PoolSwords::begin() {
     show(int(poolInfo().models().size()), false);
 }
 
-// The new sword where the level has brought one, else the next to hope for.
-void PoolSwords::showNewest() {
-    int level = poolInfo().getLevel(), count = int(poolInfo().models().size());
-    bool isNew = level > 0 && int(SwordPoolInfo::getSPConfig(level - 1)->model.size()) < count;
+// The new sword where the levels since then have brought one, else the next to hope for.
+void PoolSwords::showNewest(int levelBefore) {
+    int count = int(poolInfo().models().size());
+    bool isNew = int(SwordPoolInfo::getSPConfig(levelBefore)->model.size()) < count;
     show(isNew ? count : count + 1, true);
 }
 

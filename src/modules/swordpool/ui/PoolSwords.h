@@ -14,7 +14,7 @@ class PoolSwords : public Bound {
 public:
     void build(const Control& page);
     void begin();
-    void showNewest();  // after a new level
+    void showNewest(int levelBefore);
     void onWorn(int before, int now);
 
 private:

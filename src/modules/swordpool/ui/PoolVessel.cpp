@@ -54,9 +54,17 @@ void PoolVessel::refresh() {
     if (isBehind && !waits_) begin();  // of another player
 }
 
-void PoolVessel::step() {
-    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+void PoolVessel::rise(double seconds) {
+    constexpr double pointsASecond = 60;
     if (waits_ || stands()) return;
+    due_ += seconds * pointsASecond;
+    for (; due_ >= 1 && !stands(); --due_) addPoint();
+    if (stands()) due_ = 0;
+    show();
+}
+
+void PoolVessel::addPoint() {
+    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
     std::int64_t full = SwordPoolInfo::getSPConfig(level_)->lv_exp;
     if (level_ < pool.getLevel() && exp_ >= full) {
         ++level_;
@@ -64,7 +72,6 @@ void PoolVessel::step() {
     } else {
         ++exp_;
     }
-    show();
 }
 
 void PoolVessel::show() {

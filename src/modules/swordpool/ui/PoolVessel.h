@@ -10,14 +10,15 @@
 class PoolVessel : public Bound {
 public:
     void build(const Control& page);
-    void begin();                                    // shows what is, at once
-    void refresh();                                  // has it rise to that
-    void step();                                     // once a frame
+    void begin();    // shows what is, at once
+    void refresh();  // has it rise to that
+    void rise(double seconds);
     void setWaiting(bool waits) { waits_ = waits; }  // a spark is on its way, and brings the news
     bool stands() const;                             // at the player's level
     Control& window() const { return *water_; }
 
 private:
+    void addPoint();
     void show();
 
     Child<Control> vessel{this, "middle/vessel"};
@@ -27,5 +28,6 @@ private:
     Ref<Image> waves_;
     int level_ = 0;
     std::int64_t exp_ = 0;
+    double due_ = 0;  // points that it has had the time to rise
     bool waits_ = false;
 };

@@ -65,8 +65,8 @@ void SwordPoolPage::refreshNumbers() {
     prolevel->setString(lang(textAtLevel, next->level));
 }
 
-void SwordPoolPage::onFrame(double) {
-    vessel.step();
+void SwordPoolPage::onFrame(double seconds) {
+    vessel.rise(seconds);
     if (!holdsLevelUp_ || awaitsSpark_ || !vessel.stands()) return;
     holdsLevelUp_ = false;
     celebratePoolLevel();

@@ -19,7 +19,7 @@ public:
     void awaitSpark();
     void onSpark();
     bool holdsLevelUp() const { return holdsLevelUp_; }
-    void updateAfterLevelup() { swords.showNewest(); }
+    void updateAfterLevelup(int levelBefore) { swords.showNewest(levelBefore); }
 
     PoolVessel vessel;
     PoolSwords swords;
