@@ -80,6 +80,7 @@ static void onCSExamRank(Player& player, const CS_EXAM_RANK&) {
     constexpr std::int64_t headStart = 80;
     QuizDay& today = player.game.world<QuizDay>();
     if (isQuizOn(player) && today.beganAt < player.game.dayStart()) today.beganAt = player.game.now() - headStart;
+    quizOf(player).rank = rankOf(player);
     player.send(SC_EXAM_RANK{ranking(player.game), 1, 1});
 }
 
@@ -159,11 +160,11 @@ static Awards awardsOfRank(int rank) {
     return awards;
 }
 
+// He is paid for the rank that he was last told, and so has before his eyes.
 static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
     QuizRecord& quiz = quizOf(player);
     if (awardOf(player) != ExamAward::ready) return tellQuiz(player);
     quiz.isPaid = true;
-    quiz.rank = rankOf(player);
     grant(player, awardsOfRank(quiz.rank), BagSource::OTHER);
     player.send(SC_EXAM_GET_AWARD{ExamInfo::getRankReward(quiz.rank)});
 }
