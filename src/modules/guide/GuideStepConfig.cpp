@@ -55,7 +55,7 @@ static Deed wantsWindow(int guideId) {
 }
 
 static Deed logsJumpTip(int times) {
-    return all([times] { GuideInterface::setGuideLog(GUIDE_JUMP_TIPS, times); }, closes(JUMP_FLASH_TIPS_GUIDE));
+    return [times] { GuideInterface::setGuideLog(GUIDE_JUMP_TIPS, times); };
 }
 
 static void pointAtMounts() {
@@ -150,9 +150,8 @@ static Guides allGuides() {
         counting(GUIDE_XINFA_SKILL_GET_TIME, {120500, RIGHT, sets(XINFA_SKILL_GUIDE, 2)}),
         {70870, LEFT, closes(XINFA_SKILL_GUIDE)},
     };
-    guides[JUMP_FLASH_LOSS_GUIDE] = {
-        counting(GUIDE_XINFA_SKILL_GET_TIME, {132072, LEFT, closes(JUMP_FLASH_LOSS_GUIDE)}),
-    };
+    // These come in the middle of a fight. The story may be at another guide, and mustn't forget it.
+    guides[JUMP_FLASH_LOSS_GUIDE] = {counting(GUIDE_XINFA_SKILL_GET_TIME, {132072, LEFT})};
     guides[JUMP_FLASH_TIPS_GUIDE] = {{132070, LEFT, logsJumpTip(1)}, {132071, LEFT, logsJumpTip(2)}};
     guides[LUOMO_GUIDE] = {
         atOnce(all(sets(LUOMO_GUIDE, 1), wantsWindow(LUOMO_GUIDE))),

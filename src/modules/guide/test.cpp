@@ -439,6 +439,21 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
     }
 }
 
+// Behind the window his hero jumps out of a blow's way, and is told what that costs.
+TEST(Guide, AWordOnJumpingDoesNotMakeTheStoryForgetItsGuide) {
+    TestHud game(15);
+    game.logIn();
+    game.run(0.5);
+    finishMainQuest(game);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("MountUI"); }, 30));
+    ASSERT_TRUE(guideNow().isGuide());
+    game.player.set(UPDATE_FLASH, 1);
+    game.run(6);
+    ASSERT_TRUE(GuideInterface::getGuideLog(GUIDE_JUMP_ATTACKED));
+    game.hand.run("key back; wait 1");
+    EXPECT_FALSE(guideNow().isGuide());
+}
+
 TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
     constexpr std::pair<int, const char*> pointedAt[] = {
         {14, "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"}, {18, "DupUI/page:DupAdvanceUI/svConnent/item1"},

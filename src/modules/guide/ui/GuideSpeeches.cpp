@@ -84,7 +84,6 @@ static void showJumpTip() {
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     auto* jump = main ? dynamic_cast<Control*>(main->find("bottomright/skill/skilljump")) : nullptr;
     if (step > GUIDE_JUMP_TIPS_TIME || !jump) return;
-    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step);
     GuideInterface::doGuide(jump, GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step, {.waitTime = 3});
 }
 
