@@ -251,6 +251,21 @@ TEST(Bag, ItIsTheSameAfterALostConnection) {
     EXPECT_FALSE(Bag::getItemByItemTId(rune));
 }
 
+TEST(Bag, WhatHeHasUsedAsTheConnectionWasLostIsNoLongerOffered) {
+    ItemGame game;
+    game.logIn();
+    server::giveItem(game.player, expPill, 2, BagSource::OTHER);
+    game.run(0.1);
+    Bag::useItemById(Bag::getItemByItemTId(expPill)->itemId);
+    ASSERT_TRUE(game.isOpen("BagUseUI"));
+    game.server.dropAll();
+    server::takeItem(game.player, expPill, 2);
+    game.run(0.1);
+    ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
+    game.run(2);
+    EXPECT_FALSE(game.isOpen("BagUseUI"));
+}
+
 TEST(Bag, WhatJoinsAPileIsNotThrownAwayUnseen) {
     ItemGame game;
     game.logIn();
