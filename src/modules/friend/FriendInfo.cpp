@@ -6,6 +6,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/ClosedEntry.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -53,6 +54,11 @@ static const FriendInfo::List& sorted(FriendInfo::List& list) {
         return std::tuple(one.isOnLine, one.vip, one.intimate, one.level, one.fight);
     });
     return list;
+}
+
+void FriendInfo::reset() {
+    if (master().login().isReconnecting()) applyList_.clear();
+    else *this = {};
 }
 
 // ---- requests

@@ -22,12 +22,14 @@ struct FriendVo {
 inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 
 // The player's friends, those who ask to be, those he has lately talked to, and his black list:
-// moduleInfo<FriendInfo>(). Each connection begins with empty lists, and each change raises its event
-// (FriendInterface.h). Pointers and references into a list hold until it changes or is sorted.
+// moduleInfo<FriendInfo>(). Each change raises its event (FriendInterface.h). Pointers and references into a list hold
+// until it changes or is sorted.
 class FriendInfo {
 public:
     using List = std::vector<FriendVo>;
     using Entries = std::vector<FriendEntry>;
+
+    void reset();  // after a lost connection only the requests of others are told anew
 
     // ---- requests. The lists change when the server has answered.
     bool isServerClose() const;
