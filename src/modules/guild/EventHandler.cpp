@@ -226,10 +226,11 @@ static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& told) {
 template <class Arrival> static void showBeastFight(const Arrival&) {
     if (!MapTypeUtil::isInGuildHome()) return;
     network().sendMsg(CS_GUILD_BOSSPANEL{});
-    GuildInterface::closeGuildUI();
     BattleUIInterface::hideTask();
     BattleUIInterface::hideLayMid();
-    if (!beastFight()) uiManager().openUI(Screen::GuildBossFightUI);
+    if (beastFight()) return;  // back after a lost connection, he goes on reading
+    GuildInterface::closeGuildUI();
+    uiManager().openUI(Screen::GuildBossFightUI);
 }
 
 static void onSCGuildBossFlagExp(const SC_GUILD_BOSS_FLAG_EXP& told) {

@@ -86,6 +86,21 @@ TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
     EXPECT_TRUE(game.shows("lefttask/task"));
 }
 
+TEST(GuildBeast, ALostConnectionAtHomeLeavesTheWindowOpenThatHeReads) {
+    TestHud game(60);
+    game.logIn();
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    game.run(3);
+    openBeast(game);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.run(5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    EXPECT_FALSE(game.shows("lefttask/task"));
+}
+
 TEST(GuildBeast, ItsComingIsToldOnceTheServerHasAgreed) {
     constexpr int textComes = 100626;
     TestHud game(60);
