@@ -72,7 +72,8 @@ private:
     int wish_ = 0;  // counts them
 };
 
-// With the mark of the best, and a wheel's shares in percent. Gives the cells that are filled.
+// With the marks of the best and of those that raise the pyramid, and a wheel's shares in percent. Gives the cells that
+// are filled.
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
 // Over all of the page, out of sight: whatever is touched then ends the show.
