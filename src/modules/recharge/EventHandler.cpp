@@ -41,7 +41,9 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
     waitFor<SC_RECHARGE_GOODS_LIST>();
-    network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick] {
+    WeakRef<Panel> window = uiManager().getFrontUI();
+    network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick, window] {
+        if (!window || !window->parentNode()) return;  // he has left it
         if (std::optional<RechargeGoods> goods = pick(info())) buyGoods(*goods);
         else say(textNotForSaleYet);
     });
