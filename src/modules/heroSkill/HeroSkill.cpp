@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Inks.h"
 #include "core/utils/Lang.h"
@@ -73,7 +74,13 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) eventBus().dispatch(Event::UpdateSkillRed{});
 }
 
+// The answer to his last tap may have been lost with the connection.
+static void onReturn(const Event::EnterGameEnd& entry) {
+    if (entry.isRelogin) eventBus().dispatch(Event::UpdateSkillRed{});
+}
+
 static const Feature heroSkill("heroSkill", [](Client& client) {
+    client.hear(onReturn);
     client.hear(onPlayerRoleSkillUpdate);
     client.hear(onBagRefresh);
     client.hear(onLevelChange);
