@@ -117,11 +117,20 @@ struct Gain {
     }
 };
 
-// Makes one of two texts about the same thing.
+std::string withoutDigits(std::string text) {
+    std::erase_if(text, [](char letter) { return letter >= '0' && letter <= '9'; });
+    return text;
+}
+
+// Makes one of two texts about the same thing. Of a level that has risen the later one is true: "普攻升至 9 级".
 bool addUp(std::string& text, const std::string& more) {
     Gain first(text), second(more);
-    if (first.what != second.what) return false;
-    if (first.count > 0) text = std::string(first.what) + std::to_string(first.count + second.count);
+    if (first.count > 0 && first.what == second.what) {
+        text = std::string(first.what) + std::to_string(first.count + second.count);
+        return true;
+    }
+    if (first.count > 0 || second.count > 0 || withoutDigits(text) != withoutDigits(more)) return false;
+    text = more;
     return true;
 }
 

@@ -97,6 +97,9 @@ TEST_F(PopUpsOverTheGame, InAWindowGainsStandBelowItsFrameOneByOne) {
     EXPECT_LT(line.getBoundingBox().maxY(), stage().height() / 2 - 330);
     game.run(3);
     EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 +3"}));
+    for (const char* rise : {"普攻升至 8 级", "普攻升至 9 级", "普攻升至 10 级"}) showMsg(rise);
+    game.run(3);
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"普攻升至 10 级"}));
 }
 
 TEST_F(PopUpsOverTheGame, AnEffectOfTheWorldNeverCoversAWindow) {
