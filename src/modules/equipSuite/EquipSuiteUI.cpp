@@ -67,6 +67,14 @@ void EquipSuiteUI::build() {
     }
 }
 
+// The one that he has earned is his already.
+static std::optional<SuiteLevel> nextWithCostume(EquipSuiteType type, int step) {
+    while (std::optional<SuiteLevel> level = Suites::levelOf(type, ++step)) {
+        if (level->costume) return level;
+    }
+    return {};
+}
+
 void EquipSuiteUI::onShow(EquipSuiteType type) {
     std::vector<BagUnit> worn;
     for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) worn.push_back(piece);
@@ -86,7 +94,7 @@ void EquipSuiteUI::onShow(EquipSuiteType type) {
             .show(*next, conditionOf(type, *next) + "<font color = '#ff0000'>(" + progress + ")</font>");
         showGains(now, *next);
     }
-    showReward(next && next->costume ? next : now);
+    showReward(nextWithCostume(type, step));
     closeUp();
 }
 
@@ -99,7 +107,7 @@ void EquipSuiteUI::showGains(const std::optional<SuiteLevel>& now, const SuiteLe
 }
 
 void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
-    rtExtReward->setVisible(level && level->costume);
+    rtExtReward->setVisible(level.has_value());
     if (!rtExtReward->isVisible()) return;
     std::string forWhat = level->need == purple   ? lang(textPurpleReward)
                           : level->need == orange ? lang(textOrangeReward)
