@@ -35,6 +35,7 @@ TEST_F(Leaderboards, LeadFromTheFirstOneToAFriend) {
     game.hand.tap(page("left/btnAddFriend"));
     game.run(5);
     EXPECT_TRUE(server::areFriends(game.player, *game.server.find(best)));
+    EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(page("left/btnAddFriend"))).getState(), Button::UI_BUTTON_DISABLE);
 }
 
 TEST_F(Leaderboards, WhomHeLooksAtStaysChosenWhenARankingIsDrawnUpAnew) {

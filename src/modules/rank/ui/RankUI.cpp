@@ -59,6 +59,7 @@ void RankUI::onShow(ViewRankType view) {
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
+    listen<Event::FriendListInit, Event::FriendAdd, Event::FriendRemove>(&RankUI::showFriendship);
     txtTitleType->setString(lang(kind_->valueName));
     myRank->setVisible(false);  // until the server has told
     showList();
@@ -152,6 +153,7 @@ void RankUI::showChosen() {
     chosenId_ = player ? player->id : PlayerId();
     bool isOther = player && player->id != master().attributes().playerId;
     for (Button* button : {btnInfo.get(), btnAddFriend.get(), btnCompare.get()}) button->setVisible(isOther);
+    showFriendship();
     chosenInfo->setVisible(player);
     lvName->setVisible(player && kind_->line);
     gotoJingjie->setVisible(player && kind_->line);
@@ -212,6 +214,12 @@ void RankUI::showLineFigure(int step) {
     look.id2 = 0;                                             // without its introduction
     if (kind_->type == RankType::LingQi) look.scale = 0.85f;  // the longest are swords that fly level
     line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
+}
+
+// As in the window about him: the button of a friend is grey, and a tap on it tells that he is one.
+void RankUI::showFriendship() {
+    if (FriendInterface::getFriendById(chosenId_)) disable(*btnAddFriend, [this] { befriend(); });
+    else enable(*btnAddFriend);
 }
 
 void RankUI::inspect() {

@@ -38,6 +38,7 @@ private:
 
     void inspect();
     void befriend();
+    void showFriendship();
     const RankVo* chosen() const;
 
     Child<Control> left{this, "left"}, model{this, "left/model"}, figure{this, "left/model/figure"};
