@@ -1,6 +1,5 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/SystemEvents.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/GainWays.h"
@@ -15,9 +14,6 @@ void MijingExploreInterface::onOpenPanelHandler() { uiManager().openUI(Screen::M
 
 static void askForRealm(const Event::EnterGameStart&) { mijingInfo().reqData(); }
 static void noteGain(const Event::BagAddUnit& gain) { mijingInfo().onBagAddUnit(gain); }
-
-// The next connection reads them again.
-static void keepHistory(const Event::Disconnect&) { mijingInfo().saveLocalHistroy(); }
 
 static void onSCMijingexploreInfo(const SC_MIJINGEXPLORE_INFO& data) {
     mijingInfo().parseMijingExploreData(data.state);
@@ -38,7 +34,6 @@ static void onSCMijingexploreRefresh(const SC_MIJINGEXPLORE_REFRESH& answer) {
 static const Feature mijingexplore("mijingexplore", [](Client& client) {
     client.hear(askForRealm);
     client.hear(noteGain);
-    client.hear(keepHistory);
     client.on(onSCMijingexploreInfo);
     client.on(onSCMijingexploreExplore);
     client.on(onSCMijingexploreAddExploreCount);

@@ -33,6 +33,11 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
+    // What an open window shows stays true. The cities are laid out anew, as he may have been on his way to one.
+    void reset() {
+        isPreFinalAward = false;
+        state_.treasureList.clear();
+    }
 
     void reqData();
     void parseMijingExploreData(const MijingState& state);
