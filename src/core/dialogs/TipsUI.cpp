@@ -295,8 +295,9 @@ void closeTips(std::int64_t tag) {
     for (const Ref<Question>& question : std::deque(questions().waiting)) {
         if (question->tips.tag == tag) question->clear();
     }
-    TipsDialog* shown = openDialog(Screen::TipsUI);
-    if (shown && shown->question() && shown->question()->tips.tag == tag) shown->closeUI();
+    for (TipsDialog* shown : {openDialog(Screen::TipsUI), openDialog(Screen::TopTipsUI)}) {
+        if (shown && shown->question() && shown->question()->tips.tag == tag) shown->closeUI();
+    }
 }
 
 void addTipsUI(UIManager& manager) {

@@ -57,6 +57,17 @@ TEST(HundredFeedback, AfterAWeekItIsOver) {
     EXPECT_EQ(game.player.data.gold, 2000);
 }
 
+TEST(HundredFeedback, TheQuestionWhetherToBuyEndsWithTheOffer) {
+    TestHud game;
+    game.server.command("skip 604790");
+    game.run(0.6);
+    HundredFeedback::openHundredFeedbackUI();
+    game.hand.run("wait 0.5; tap btnBuy; wait 0.5");
+    EXPECT_TRUE(uiManager().isUIOpened("TopTipsUI"));
+    game.run(15);
+    EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
+}
+
 TEST(HundredFeedback, ItsIconGoesWithIt) {
     TestHud game(60);
     EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));

@@ -18,6 +18,8 @@
 static constexpr float HUNDRED_FEEDBACK_ACTION_TIME_DELAY = 0.07f, HUNDRED_FEEDBACK_ACTION_TIME_FADE_TO = 0.25f;
 static constexpr int placeOfTitle = 9;  // in the order in which things appear
 static constexpr int titleEffect = 34090;
+static constexpr int textAskToBuy = 89100;
+static constexpr std::int64_t purchaseQuestion = textAskToBuy;
 static constexpr int secondsOfPointer = 15;
 
 static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
@@ -68,17 +70,17 @@ void HundredFeedbackUI::showState() {
     btnBuy->setVisible(!isBought);
     bought->setVisible(isBought);
     time->setVisible(!isOver);
+    if (isOver || isBought) closeTips(purchaseQuestion);
     if (isOver) return disable(*btnBuy, [] { say(textOver); });
     enable(*btnBuy);
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }
 
 void HundredFeedbackUI::buy() {
-    constexpr int textAskToBuy = 89100;
     showTopTips(scope(),
                 {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .title = lang(texts::hint), .confirm = [] {
         if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
-    }});
+    }, .tag = purchaseQuestion});
 }
 
 void HundredFeedbackUI::celebrate() {
