@@ -1,6 +1,7 @@
 // The shop's till: what is sold, to whom, for how much.
 
 #include "config/ItemDefine.h"
+#include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/shop/ShopServer.h"
@@ -110,6 +111,12 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
     return Paid{rest, bound};
 }
 
+// Who needs a larger bag has no room for it in the one that is full.
+static void sewOnAtOnce(Player& player, const ItemRow& item, int count) {
+    enlargeBag(player, int(item.effect_param1 * count));
+    player.send(SC_USE_ITEM_SUCCESS{1, item.id, count});
+}
+
 static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     const ShopRow* row = conf::shop_data().find(wish.id);
     bool sold = row && wish.count >= 1 && wish.count <= mostBoughtAtOnce && row->category_id != ShopTab::battleFlag &&
@@ -119,10 +126,14 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     int total = counts.contains(row->id) ? counts[row->id] + wish.count : wish.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
     bool isCarried = takesRoom(player.game, row->item_id);
-    if (isCarried && !hasRoom(player, row->item_id, wish.count)) return player.sayError(bagIsFull);
+    bool isTooMuch = isCarried && !hasRoom(player, row->item_id, wish.count);
+    const ItemRow& item = conf::item_data().at(row->item_id);
+    bool makesRoom = ItemEffect(item.effect) == ItemEffect::bagCells;
+    if (isTooMuch && !makesRoom) return player.sayError(bagIsFull);
     std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * wish.count);
     if (!paid) return player.sayError(notEnough);
-    if (isCarried) giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
+    if (isTooMuch) sewOnAtOnce(player, item, wish.count);
+    else if (isCarried) giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
     else grant(player, {{row->item_id, wish.count}}, BagSource::SHOP_BUY);
     counts[row->id] = total;
     did(player, {Did::buy, row->item_id, wish.count});

@@ -91,6 +91,19 @@ TEST(Shop, TheListStaysWhereHeBuysOnAndOn) {
     EXPECT_EQ(game.text(page + "right/quantity/number"), "1");  // a hurried second tap doesn't buy as many again
 }
 
+TEST(Shop, WhoseBagIsFullCanBuyALargerOne) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    server::giveItem(game.player, 21010003, Bag::getRemainCapacity(), BagSource::OTHER);  // one to a place
+    game.run(0.6);
+    ASSERT_EQ(Bag::getRemainCapacity(), 0);
+    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "复活药水").id, 1});
+    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "乾坤袋").id, 1});
+    game.run(0.6);
+    EXPECT_EQ(game.player.data.gold, 950);
+    EXPECT_EQ(Bag::getRemainCapacity(), 10);
+}
+
 TEST(Shop, TooLittleMoneyBuysNothing) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 0);
