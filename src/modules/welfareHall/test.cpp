@@ -5,6 +5,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/dup/Dup.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/settings/Settings.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
@@ -180,6 +181,12 @@ TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
     skip(86400);
     open("resFindBack");
     EXPECT_TRUE(welfarePages().hasAward("resFindBack"));
+    hand.run("tap page:resFindBack/bottom/findAllGold; wait 0.3");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    uiManager().closeUI(Screen::WelfareHallUI);  // as a journey does
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    game.run(1);
+    open("resFindBack");
     std::int64_t exp = game.player.data.exp, before = boundGold();
     hand.run("tap page:resFindBack/content/inner/item1/findFree; wait 0.3; tap ItemAwardUI/root/foot/btn1; wait 0.2");
     EXPECT_GT(game.player.data.exp, exp);

@@ -5,7 +5,6 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Inks.h"
 #include "core/ui/Motions.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
@@ -127,7 +126,7 @@ ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prize
     constexpr int textRises = 31115001;
     ItemCells filled = showIn(cells, toAwards(prizes));
     for (std::size_t i = 0; i < filled.size(); ++i) {
-        if (prizes[i].canUp > 1) filled[i]->setRightTopLabel(lang(textRises), ink::gold);
+        if (prizes[i].canUp > 1) filled[i]->setRightTopLabel(lang(textRises));
         if (prizes[i].awardType != 0) filled[i]->setCnt(std::to_string(prizes[i].cnt) + "%");
         if (prizes[i].isBest) FestivalInterface::createBestMark(*filled[i]);
         else FestivalInterface::removeBestMark(*filled[i]);

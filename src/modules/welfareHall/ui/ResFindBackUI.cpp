@@ -103,6 +103,9 @@ void ResFindBackUI::onShow() {
     refresh(true);
 }
 
+// What it has asked isn't left behind when he is taken elsewhere.
+void ResFindBackUI::onHide() { uiManager().closeUI(Screen::ItemAwardUI); }
+
 void ResFindBackUI::refresh(bool enters) {
     fill(*content, missedPlays().rows(), [this](Line& line, const ResFindBackRow& row, int) { showLine(line, row); },
          {.atOnce = 6, .fade = enters ? 0.2f : 0, .step = 0.05f});

@@ -11,6 +11,7 @@ public:
 private:
     struct Line;
     void build() override;
+    void onHide() override;
     void refresh(bool enters);
     void showLine(Line& line, const ResFindBackRow& row);
     Child<ListView> content{this, "content"};
