@@ -26,6 +26,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
 
@@ -81,8 +82,10 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
     if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
     TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, [] { return checkInOpenTime() && !checkCompleted(); });
     Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
-    sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal,
-                              {.fly = true, .onArrive = [] { onHook().startHookByCondition(); }});
+    sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal, {.fly = true, .onArrive = [] {
+        onHook().startHookByCondition();
+        boxes().isHuntForBoxes = true;
+    }});
 }
 
 void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
@@ -134,9 +137,12 @@ static void onSCChestRefresh(const SC_CHEST_REFRESH& next) {
     if (HeavenBoxUI* panel = boxPanel()) panel->refreshNextTime();
 }
 
+// Who has hunted here before the boxes fell goes on.
 static void onSCChestError(const SC_CHEST_ERROR& error) {
-    if (error.code == CHEST_ERROR_ENOUGH) onHook().stopOnHook();
+    if (error.code == CHEST_ERROR_ENOUGH && boxes().isHuntForBoxes) onHook().stopOnHook();
 }
+
+static void onHookEnd(const Event::OnHookEnd&) { boxes().isHuntForBoxes = false; }
 
 // The gift for the last box has come into the bag.
 static void heavenBoxFinish(const Event::BagAddUnit& gain) {
@@ -154,6 +160,7 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.on(onSCChestRefresh);
     client.on(onSCChestError);
     client.hear(heavenBoxFinish);
+    client.hear(onHookEnd);
     client.hear(onActivityDataRefresh);
     client.hear(onClosedEntryUpdate);
     client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,

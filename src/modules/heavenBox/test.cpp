@@ -95,6 +95,15 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     EXPECT_EQ(game.said(), list(lang(71659)));
 }
 
+TEST(HeavenBox, WhoHuntsOnHisOwnGoesOnWhenTheBoxesAreOpened) {
+    TestHud game(60);
+    game.goTo(103, {1800, 1280});
+    onHook().startHookByCondition();
+    game.run(1);
+    game.receive(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 // Without free flights he walks, and thinks better of it. When he comes to the capital one day, nothing leads him to the
 // boxes.
 TEST(HeavenBox, WhoHasTurnedBackOnTheWayIsNotSentThereLater) {
