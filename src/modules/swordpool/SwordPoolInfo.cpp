@@ -18,13 +18,11 @@ void SwordPoolInfo::reset() {
 
 void SwordPoolInfo::initData(const SC_ROMO_DATA& data) {
     bool hasRisen = level_ != -1 && level_ < data.level;
-    int from = levelUp ? levelUp->from : level_;
+    PoolLevelUp before = levelUp.value_or(PoolLevelUp{level_, level_, power_});
     level_ = std::min(data.level, getMaxLv());
     exp_ = data.exp;
     eventList_ = data.eventList;
-    if (!hasRisen) return;
-    std::int64_t before = levelUp ? levelUp->power - levelUp->rise : power_;
-    levelUp = {from, level_, nextPower_, nextPower_ - before};
+    if (hasRisen) levelUp = {before.from, level_, before.powerBefore};
 }
 
 void SwordPoolInfo::updateFight(const SC_ROMO_FIGHT& fight) {

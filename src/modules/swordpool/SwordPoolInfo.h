@@ -16,7 +16,7 @@ struct PoolEventNow {
 // A level that is still to be celebrated.
 struct PoolLevelUp {
     int from, level;
-    std::int64_t power, rise;
+    std::int64_t powerBefore;
 };
 
 class SwordPoolInfo {

@@ -84,6 +84,7 @@ TEST(SwordPool, ALevelWonAsTheConnectionBreaksIsCelebratedWithItsSword) {
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     server::grant(game.player, {{SWORD_POOL_EXP_TID, 130}}, BagSource::OTHER);
     ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
+    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // of two levels
     game.tap("MountUpResultUI/result/getreward", 1);
     EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // it is his
 }

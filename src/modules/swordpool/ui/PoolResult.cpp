@@ -19,8 +19,8 @@ static ResultShowParams resultOf(const PoolLevelUp& rise) {
     ResultShowParams params{.titleNameRes = "qk.type.advancedsuccess02",
                             .modelNameRes = swordNamePicture(int(row.model.size())),
                             .effect = {.id = row.model.back()},
-                            .curPower = rise.power,
-                            .upPower = rise.rise,
+                            .curPower = poolInfo().getPower(),
+                            .upPower = poolInfo().getPower() - rise.powerBefore,
                             .rewards = mergeSame(rewards),
                             .funcId = SWORD_POOL,
                             .attList = std::vector<ResultAttribute>()};
