@@ -47,6 +47,10 @@ void MazeRankUI::onShow() {
     listen<Event::MazeRankRefresh, Event::MazeAwardTaken>(&MazeRankUI::refresh);
     refresh();
     network().sendMsg(CS_GET_MAZE_RANK{});
+    constexpr double secondsBetweenRankings = 10;
+    every(secondsBetweenRankings, [] {
+        if (MazeInterface::checkMazeOpen()) network().sendMsg(CS_GET_MAZE_RANK{});  // others reach the end meanwhile
+    });
 }
 
 void MazeRankUI::refresh() {
