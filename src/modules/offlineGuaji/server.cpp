@@ -71,7 +71,9 @@ static void goAway(Player& player) {
 }
 
 static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {
-    std::vector<HangUpReward> rewards = std::exchange(player.get<HangUp>().rewards, {});
+    HangUp& hangUp = player.get<HangUp>();
+    std::vector<HangUpReward> rewards = std::exchange(hangUp.rewards, {});
+    hangUp.lastTime = hangUp.lastKills = 0;
     Awards awards;
     for (const HangUpReward& reward : rewards) awards.push_back({reward.itemId, reward.cnt});
     if (!awards.empty()) grant(player, awards, BagSource::OTHER);

@@ -98,6 +98,7 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
     game.run(4);
     ASSERT_TRUE(info.report && info.report->restGJTime == 0);
+    EXPECT_EQ(info.report->GJKill, 0);  // he has taken what they brought
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
