@@ -193,9 +193,12 @@ void TaskTraceManager::onCheckMainTaskGuide() {
     if (currentMapType() == BattleDefine::MAP_TYPE_NORMAL) doOtherMainTaskGuide();
 }
 
+// When the story has ended, another quest stands in its place.
 void TaskTraceManager::doOtherMainTaskGuide() {
     TraceRow* first = firstRow();
-    if (!first) return;
+    const int* taskId = first ? std::get_if<int>(&first->entry) : nullptr;
+    const TaskRow* quest = taskId ? conf::task().find(*taskId) : nullptr;
+    if (!quest || quest->type != TaskType::TYPE_MAIN) return;
     list->jumpToTop();
     removeTaskGuideArrow();
     if (!first->waitsForLevel()) first->mainTaskEffect->setVisible(true);
