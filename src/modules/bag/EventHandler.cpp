@@ -39,8 +39,7 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     BagReminders& reminders = kept<BagReminders>();
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
-    // A use or a purchase whose answer was lost has changed what the open windows count.
-    if (entry.isRelogin) eventBus().dispatch(Event::BagRefresh{});
+    if (entry.isRelogin) eventBus().dispatch(moduleInfo<BagInfo>().takeMissed());
 }
 
 static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {

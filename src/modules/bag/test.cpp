@@ -258,12 +258,17 @@ TEST(Bag, WhatHeHasUsedAsTheConnectionWasLostIsNoLongerOffered) {
     game.run(0.1);
     Bag::useItemById(Bag::getItemByItemTId(expPill)->itemId);
     ASSERT_TRUE(game.isOpen("BagUseUI"));
+    Event::BagRefresh changes;
+    Scope hearing;
+    eventBus().listen<Event::BagRefresh>(hearing, [&](const Event::BagRefresh& refresh) { changes = refresh; });
     game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return game.player.session == nullptr; }));
     server::takeItem(game.player, expPill, 2);
-    game.run(0.1);
     ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
     game.run(2);
     EXPECT_FALSE(game.isOpen("BagUseUI"));
+    EXPECT_TRUE(changes.concerns(expPill));
+    EXPECT_FALSE(changes.concerns(rune));  // nobody who waits for others is disturbed
 }
 
 TEST(Bag, WhatJoinsAPileIsNotThrownAwayUnseen) {

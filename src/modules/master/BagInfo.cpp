@@ -53,14 +53,30 @@ void BagInfo::reset() {
     newIds.clear();
 }
 
+static Event::BagRefresh changesBetween(const BagInfo::Container& before, const BagInfo::Container& now) {
+    Event::BagRefresh changes;
+    for (const auto& [pos, unit] : now.units()) {
+        const BagUnit* old = before.find(unit.itemId);
+        std::int64_t gain = unit.cnt - (old ? old->cnt : 0);
+        if (gain != 0) changes.unitList.push_back({unit, gain});
+    }
+    for (const auto& [pos, unit] : before.units()) {
+        if (!now.find(unit.itemId)) changes.deleteUnitList.push_back(unit);
+    }
+    return changes;
+}
+
 void BagInfo::initBag(const SC_BAG_INIT& packet) {
-    Container& container = containers_[packet.bagType] = {};
+    Container& container = containers_[packet.bagType];
+    const Container before = std::exchange(container, {});
     container.capacity = packet.capacity;
     for (const BagUnit& unit : packet.units) {
         if (hasPlace(unit) && makesSense(unit, packet.capacity)) container.put(unit);
     }
-    if (packet.bagType == BagType::BAG)
+    if (packet.bagType == BagType::BAG) {
         std::erase_if(newIds, [&container](std::int64_t itemId) { return !container.find(itemId); });
+        missed_ = changesBetween(before, container);
+    }
     eventBus().dispatch(Event::BagDataIni{packet.bagType});
 }
 

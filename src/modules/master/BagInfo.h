@@ -5,6 +5,7 @@
 #include <optional>
 #include <set>
 #include <unordered_map>
+#include <utility>
 
 // The server's containers, as it last told them: moduleInfo<BagInfo>().
 // They are empty after a login until it does. Questions to them are in Bag.h.
@@ -31,6 +32,8 @@ public:
     void initBag(const SC_BAG_INIT& packet);
     void updateBag(const SC_BAG_UPDATE& packet);
     const Container& container(BagType type) { return containers_[type]; }
+    // How the main bag came back after a lost connection: a use or a purchase whose answer was lost has changed it.
+    Event::BagRefresh takeMissed() { return std::exchange(missed_, {}); }
 
 private:
     struct Changes;
@@ -39,4 +42,5 @@ private:
     void tell(const SC_BAG_UPDATE& packet, const Changes& changes);
 
     std::map<BagType, Container> containers_;
+    Event::BagRefresh missed_;
 };
