@@ -26,7 +26,14 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     Camp::openCampJoinUI();
     EXPECT_FALSE(onHook().getIsAutoBattle()) << "whoever thinks about it isn't killed meanwhile";
     std::int64_t gold = game.player.data.bindGold;
+    game.hand.tap("CampJoinUI/btnJoinEvil");
+    game.run(0.5);
+    game.hand.tap("TipsUI/ui/no");  // a stray finger doesn't bind him
+    game.run(0.6);
+    EXPECT_EQ(faction(), 0);
     game.hand.tap("CampJoinUI/btnJoinPositive");
+    game.run(0.5);
+    game.hand.tap("TipsUI/ui/yes");
     game.run(0.6);
     EXPECT_EQ(faction(), Union::UNION_JUSTIC);
     EXPECT_EQ(game.player.data.bindGold, gold + 100);
@@ -69,8 +76,10 @@ TEST(Camp, WhoHasChosenAsTheConnectionBrokeIsNotAskedForGood) {
     game.logIn();
     game.run(1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampJoinUI));
-    game.server.switches.slow = 1;
     game.hand.tap("CampJoinUI/btnJoinEvil");
+    game.run(0.5);
+    game.server.switches.slow = 1;
+    game.hand.tap("TipsUI/ui/yes");
     game.run(0.5);
     game.server.switches.slow = 0;
     game.server.dropAll();

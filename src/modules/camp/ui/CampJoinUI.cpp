@@ -1,5 +1,6 @@
 #include "modules/camp/ui/CampJoinUI.h"
 
+#include "core/dialogs/TipsUI.h"
 #include "core/game/BattleCodes.h"
 #include "core/net/Network.h"
 #include "core/net/WindowQuestions.h"
@@ -12,15 +13,20 @@
 #include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int textRandom = 100702, textAward = 130001, textJoinedJustice = 100700, textJoinedEvil = 100701;
+static constexpr int textJustice = 100779, textEvil = 100780, textJoinOne = 24113001, textJoinAny = 24113002;
 static constexpr int boundGoldForJoining = 100;
 
 void CampJoinUI::build() {
     lblJoinRandom->setString(lang(textRandom));
     lblAward->setString(lang(textAward));
-    auto chooses = [](CampChoice choice) { return [choice](auto&&...) { network().sendMsg(CS_SELECT_CAMP{choice}); }; };
-    btnJoinPositive->onClick = chooses(CampChoice::justice);
-    btnJoinEvil->onClick = chooses(CampChoice::evil);
-    btnRandom->onClick = chooses(CampChoice::random);
+    btnJoinPositive->onClick = [this] { choose(CampChoice::justice, lang(textJoinOne, lang(textJustice))); };
+    btnJoinEvil->onClick = [this] { choose(CampChoice::evil, lang(textJoinOne, lang(textEvil))); };
+    btnRandom->onClick = [this] { choose(CampChoice::random, lang(textJoinAny)); };
+}
+
+// Each half of the screen is a button, and a stray finger on it doesn't bind him.
+void CampJoinUI::choose(CampChoice choice, const std::string& question) {
+    showTips(scope(), {.text = question, .confirm = [choice] { network().sendMsg(CS_SELECT_CAMP{choice}); }});
 }
 
 static bool isAtABoss() {

@@ -15,6 +15,7 @@ public:
 
 private:
     void build() override;
+    void choose(CampChoice choice, const std::string& question);
     void onCampJoinScuess(const Event::CampJoinScuess& joined);
 
     Child<Button> btnJoinPositive{this, "btnJoinPositive"}, btnJoinEvil{this, "btnJoinEvil"};
