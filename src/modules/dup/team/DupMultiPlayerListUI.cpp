@@ -24,7 +24,6 @@ void DupMultiPlayerListUI::build() {
     quickjoin->setString(lang(textQuickJoin));
     autoFight->label()->setString(lang(textAutoReady));
     autoFight->setSelected(true, true);
-    autoJoin->setSelected(true, true);
     setup->onClick = [this] { createTeam(); };
     quickjoin->onClick = [this] { quickJoin(); };
     help->onClick = [this] { showTeamRules(*help); };

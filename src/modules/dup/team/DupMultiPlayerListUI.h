@@ -6,7 +6,7 @@
 #include "core/ui/ListView.h"
 
 // The lobby's panel while the player has no team: the teams of one dungeon, of which he joins one, or he founds his
-// own. If he does neither, it does so for him after a while, unless he has switched that off.
+// own. Where he has ticked so, it does that for him after a while.
 class DupMultiPlayerListUI : public Panel {
 public:
     using Panel::Panel;

@@ -91,6 +91,9 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
 
 TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
     openLobby();
+    run(20);
+    ASSERT_EQ(teamSize(), 0u) << "he only looks";
+    tap(teams + "bottom/autoJoin");
     ASSERT_TRUE(until(isTeamReady));
     EXPECT_TRUE(hand.find(own + "autoFight").isShown());
     tap(own + "bottom/cancelReady");
@@ -98,6 +101,9 @@ TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
     tap(lobby + "close");
     EXPECT_EQ(teamSize(), 0u);
+    openLobby();
+    run(20);
+    EXPECT_EQ(teamSize(), 0u) << "he has asked for it once";
 }
 
 TEST_F(DupTeams, WhoIsReadyIsTakenAlongThoughHeHasClosedTheLobby) {
@@ -240,6 +246,7 @@ TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
     openLobby();
+    tap(teams + "bottom/autoJoin");
     auto isTold = [&] { return hasSaid(70397); };
     EXPECT_TRUE(until(isTold, 16));
     run(5);
