@@ -221,7 +221,8 @@ void notePageOfMainTask() {
     if (isThere) taskInfo().setPageShownFor(main->taskId);
 }
 
-// Who closes the page to which a quest has led him isn't led back to it, however long he rests on this map.
+// Who closes the page to which a quest has led him isn't led back to it, wherever he goes and however long he rests, until he
+// has been in a dungeon.
 static bool hasLeftItsPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal()) && taskInfo().pageShownFor() == quest.taskId;
 }

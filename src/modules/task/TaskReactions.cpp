@@ -178,12 +178,16 @@ static void onMapChange(const Event::MapChange&) {
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
 }
 
-static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
+static bool isDungeon(int mapId) {
     using namespace BattleDefine;
-    const SceneRow *from = conf::scene().find(change.oldMapId), *to = conf::scene().find(change.sceneId);
-    if (!from || !to || to->maptype != MAP_TYPE_NORMAL) return false;
-    return from->maptype == MAP_TYPE_DUPLICATE || from->maptype == MAP_TYPE_CROSS_MUL_DUPLICATE ||
-           from->maptype == MAP_TYPE_GUILD_DUPLICATE;
+    const SceneRow* map = conf::scene().find(mapId);
+    return map && (map->maptype == MAP_TYPE_DUPLICATE || map->maptype == MAP_TYPE_CROSS_MUL_DUPLICATE ||
+                   map->maptype == MAP_TYPE_GUILD_DUPLICATE);
+}
+
+static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
+    const SceneRow* to = conf::scene().find(change.sceneId);
+    return isDungeon(change.oldMapId) && to && to->maptype == BattleDefine::MAP_TYPE_NORMAL;
 }
 
 // Once all have heard that he is there: what the last map leaves behind, auto-fight for one, stops him.
@@ -204,7 +208,8 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (change.oldMapId != change.sceneId) {
         taskInfo().leaveActivity(change.oldMapId);
-        taskInfo().setPageShownFor(0);
+        // After a run his quest leads him to the next one, though he has closed its page before.
+        if (isDungeon(change.oldMapId) || isDungeon(change.sceneId)) taskInfo().setPageShownFor(0);
     }
     notePageOfMainTask();  // it may still be open after a lost connection
     goOnSoon();

@@ -170,6 +170,7 @@ TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
         GuideInterface::continueRunTask();
         game.run(3);
         EXPECT_FALSE(uiManager().isInAWindow()) << mainQuest() << uiManager().getTopUIName();
+        game.goTo(master().getCurMapId() == 103 ? 102 : 103, {1500, 1360});
         EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 2 * FREE_AUTO_TASK_TIME)) << mainQuest();
     }
 }
