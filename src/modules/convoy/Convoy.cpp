@@ -42,13 +42,20 @@ bool Convoy::isShowRedDot() {
 
 // ---- the ways in
 
+void Convoy::invite() {
+    network().sendMsg(CS_CONVOY_PANEL{}, [] {
+        bool isThereAlready = Errand::inConvoyOrGuard() || uiManager().isUIOpened(Screen::ConvoyWindowUI);
+        if (!isThereAlready) uiManager().openUI(Screen::ConvoyEnterPromptUI);
+    });
+}
+
 void Convoy::openConvoy() {
     constexpr int textEscorts = 44044, textGuarding = 44003, textNoneLeft = 12974;
     bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).condition(CONVOY).ask();
     if (!mayGo) return;
     if (Errand::inConvoying()) return say(textEscorts);
     if (Errand::inGuarding()) return say(textGuarding);
-    if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_PANEL{});
+    if (convoyInfo().leftTimes > 0) invite();
     else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
 }
 

@@ -12,10 +12,9 @@ struct ConvoyNews {};  // how many are left, or who waits
 }
 
 struct ConvoyInfo {
-    bool IsFirstReceive = false;  // the server has told once; from then on its answer opens the invitation
-    int leftTimes = 0;            // today
-    int curConvoyLevel = 0;       // the colour of the lady who waits; 0: it isn't known yet
-    int convoyBestTimes = 0;      // towards the title
+    int leftTimes = 0;        // today
+    int curConvoyLevel = 0;   // the colour of the lady who waits; 0: it isn't known yet
+    int convoyBestTimes = 0;  // towards the title
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     std::int64_t curConvoyEndTime = 0;
 
@@ -36,6 +35,7 @@ namespace Convoy {
 
 bool isInOpenTime2();
 bool isShowRedDot();
+void invite();                 // opens the invitation as soon as the server has told how his escorts stand
 void goToAcceptDistination();  // where a convoy begins: the window opens there
 void goToFinishDistination();  // where his convoy ends: she is handed over there
 void openUI();

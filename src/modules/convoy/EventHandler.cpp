@@ -28,15 +28,9 @@ static void tellConvoyNews() {
     eventBus().dispatch(Event::ConvoyNews{});
 }
 
-// The second answer that finds the window closed was asked for by a tap.
 static void onSCConvoyPanel(const SC_CONVOY_PANEL& told) {
-    ConvoyInfo& info = convoyInfo();
-    info.initData(told);
+    convoyInfo().initData(told);
     tellConvoyNews();
-    bool isWindowOpen = uiManager().isUIOpened(Screen::ConvoyWindowUI);
-    if (!Errand::inConvoyOrGuard() && isWindowOpen) return;
-    bool isFirst = !std::exchange(info.IsFirstReceive, true);
-    if (!Errand::inConvoyOrGuard() && !isFirst) uiManager().openUI(Screen::ConvoyEnterPromptUI);
 }
 
 static void onSCConvoyState(const SC_CONVOY_STATE& told) {
@@ -173,7 +167,7 @@ static void onConvoyOpens(const Event::OpenCertainFunc& opened) {
 static void onConvoyButton() {
     constexpr int textBusy = 44041;
     if (Errand::inConvoying()) say(textBusy);
-    else network().sendMsg(CS_CONVOY_PANEL{});
+    else Convoy::invite();
 }
 
 static DailyPlayState stateOfConvoy() {

@@ -130,6 +130,23 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     EXPECT_TRUE(ends());
 }
 
+TEST_F(ConvoyTest, TheFirstTapInvitesAlsoWhenTheConnectionWasLostInTheWindow) {
+    game.logIn();
+    game.run(1);
+    game.server.command("activity 320");
+    Convoy::openUI();
+    game.run(0.5);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return convoyInfo().leftTimes == 0; }));
+    ASSERT_TRUE(game.until([] { return convoyInfo().leftTimes > 0; }));
+    game.run(2);
+    uiManager().closeUI(Screen::ConvoyWindowUI);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyEnterPromptUI));
+    Convoy::openConvoy();
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ConvoyEnterPromptUI));
+}
+
 TEST_F(ConvoyTest, AGuardKeepsUpWithHerUntilHeGoesHisOwnWay) {
     game.server.command("activity 320");
     guardAMate();
