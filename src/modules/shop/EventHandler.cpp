@@ -6,6 +6,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/shop/Advertisement.h"
@@ -32,7 +33,15 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});
 }
 
+// What he has bought as the connection was lost is told now, and its dialog doesn't offer it once more.
+static void tellUnansweredPurchases(const std::vector<ShopBuyCount>& all) {
+    for (auto [id, total] : all) {
+        if (total > kept<ShopInfo>().getBuyInfoById(id)) onSCShopBuy({id, total});
+    }
+}
+
 static void onSCShopBuyInfo(const SC_SHOP_BUY_INFO& packet) {
+    if (master().login().isReconnecting()) tellUnansweredPurchases(packet.list);
     kept<ShopInfo>().updateBuyInfo(packet);
     eventBus().dispatch(Event::ShopRefresh{});
 }

@@ -1,7 +1,7 @@
 #include "config/ItemRow.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
-#include "modules/bag/BagServer.h"
+#include "modules/bag/BagFixture.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/ClosedEntry.h"
@@ -317,6 +317,24 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     game.hand.tap("ShopQuickBuyUI/ui/buy");
     EXPECT_EQ(asked, 1);  // a ring for another is the marriage's to buy
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
+}
+
+TEST(Shop, APurchaseWhoseAnswerIsLostIsToldAfterwardsAndNotOfferedAgain) {
+    ItemGame game;
+    game.logIn();
+    const ShopRow& ring = goods(ShopTab::gold, "同心戒");
+    game.player.set(UPDATE_GOLD, 2 * ring.price);
+    game.run(0.6);
+    Shop::quickBuy(ring.item_id);
+    game.run(0.3);
+    game.server.switches.silent = true;
+    game.hand.tap("ShopQuickBuyUI/ui/buy");
+    game.run(0.3);
+    game.server.dropAll();
+    game.server.switches.silent = false;
+    EXPECT_TRUE(game.until([] { return !uiManager().isUIOpened("ShopQuickBuyUI"); }));
+    EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("成功购买")));
+    EXPECT_EQ(info().getBuyInfoById(ring.id), 1);
 }
 
 TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
