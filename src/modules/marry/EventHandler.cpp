@@ -74,7 +74,10 @@ static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {
     eventBus().dispatch(Event::MarryProposalFailed{});
 }
 
-static void onSCProposeTarget(const SC_PROPOSE_TARGET& proposal) { uiManager().openUI(Screen::ProposeUI, proposal); }
+static void onSCProposeTarget(const SC_PROPOSE_TARGET& proposal) {
+    MarryInfo::getInfo().proposalEnds = gameClock().getServerTime() + ProposeUI::secondsToStay;
+    uiManager().openUI(Screen::ProposeUI, proposal);
+}
 
 static void onSCReplySelf(const SC_REPLY_SELF& answer) { replyCode(answer.code); }
 

@@ -9,6 +9,7 @@ using MarryTargetInfo = SC_MARRY_ENGAGE;
 // What the server has told of those whom the player might propose to.
 struct MarryInfo {
     std::map<PlayerId, MarryTargetInfo> marryTargetListInfo;
+    std::optional<ServerTime> proposalEnds;  // until then he may answer the last one
 
     static MarryInfo& getInfo() { return moduleInfo<MarryInfo>(); }
 

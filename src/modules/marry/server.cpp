@@ -118,10 +118,13 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 
 // ---- the proposal
 
+// Who has lost the connection over it has all the time to answer once more.
 static void tellOfProposal(Player& asked) {
-    const Proposal& proposal = asked.unsaved<Proposal>();
+    Proposal& proposal = asked.unsaved<Proposal>();
     if (!proposal.from) return;
     Player& suitor = *proposal.from;
+    proposal.timeLimit.end();
+    asked.game.timers.after(proposal.timeLimit, secondsToAnswer, [&asked] { letProposalExpire(asked); });
     asked.send(
         SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, asked), suitor.data.playerName, proposal.weddingType});
 }
@@ -139,8 +142,6 @@ static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& wish) {
 
     proposal.from = &suitor;
     proposal.weddingType = wedding->id;
-    proposal.timeLimit.end();
-    suitor.game.timers.after(proposal.timeLimit, secondsToAnswer, [asked] { letProposalExpire(*asked); });
     suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});
     tellOfProposal(*asked);
 }
@@ -235,7 +236,7 @@ static const Feature marry("marry", [](Game& game) {
     game.on(onCSDivorceApply);
     game.onEnter([](Player& player) {
         if (hasMate(player)) sendMate(player);
-        tellOfProposal(player);  // he may have lost the connection over it
+        tellOfProposal(player);
     });
 
     game.onSettle(settleCouples);

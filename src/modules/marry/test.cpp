@@ -137,6 +137,29 @@ TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
     EXPECT_TRUE(Marry::hasMate());
 }
 
+TEST(Marriage, AProposalTellsTheTimeThatIsReallyLeft) {
+    ChatGame game;
+    game.logIn();
+    uiManager().openUI(Screen::MarryEntryUI);
+    game.server.command("propose");
+    game.run(30);
+    uiManager().closeWindows();
+    ASSERT_TRUE(game.until([&] { return game.isOpen("ProposeUI"); }));
+    auto secondsLeft = [&] {
+        std::string caption = game.text("ProposeUI/refuse/caption");
+        return std::stoi(caption.substr(caption.rfind('(') + 1));
+    };
+    EXPECT_LE(secondsLeft(), 30);
+    EXPECT_GE(secondsLeft(), 20);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.isOpen("ProposeUI"); }));
+    ASSERT_TRUE(game.until([&] { return game.isOpen("ProposeUI"); }));
+    game.run(45);
+    EXPECT_TRUE(game.isOpen("ProposeUI")) << "he has the whole minute again";
+    game.run(20);
+    EXPECT_FALSE(game.isOpen("ProposeUI"));
+}
+
 TEST(Marriage, WhoIsAcceptedWhileTheConnectionIsLostSeesThatHeIsMarried) {
     EngagedGame game;
     game.logIn();

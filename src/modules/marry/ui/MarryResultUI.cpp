@@ -24,6 +24,7 @@ void MarryResultUI::onShow() {
     mateHead->setVisible(mate.id != PlayerId::None);
 
     showTitle();
+    eventBus().listen<Event::PlayerTitleUpdate>(shown, [this](const auto&) { showTitle(); });
     ownFigure_->updateFigure(MarryDefine::dressOf(isMan()));
     mateFigure_->updateFigure(MarryDefine::dressOf(!isMan()));
 }

@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
+#include "modules/marry/MarryInfo.h"
 
 #include <fmt/format.h>
 
@@ -31,14 +32,20 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     for (int type = 1; type <= MarryDefine::weddingTypes; ++type) {
         types->getChild("type" + std::to_string(type))->setVisible(type == proposal.weddingType);
     }
-    setCountdown(*this, secondsToStay, [this](int left) {
-        refuseCaption->setString(fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), left));
-        if (left == 0) closeUI();
-    });
+    ends_ = MarryInfo::getInfo().proposalEnds.value_or(gameClock().getServerTime() + secondsToStay);
+    every(1, [this] { showTimeLeft(); });
+    showTimeLeft();
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
         hasReply_ = true;  // none that would arrive
         closeUI();
     });
+}
+
+// The suitor's minute goes on while other windows keep the dialog back.
+void ProposeUI::showTimeLeft() {
+    std::int64_t left = std::max<std::int64_t>(0, ends_ - gameClock().getServerTime());
+    refuseCaption->setString(fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), left));
+    if (left == 0) closeUI();
 }
 
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }

@@ -19,6 +19,7 @@ private:
     void build() override;
     void onHide() override;
     void reply(int answer);
+    void showTimeLeft();
 
     Child<RichText> text{this, "text"}, info{this, "info"}, refuseCaption{this, "refuse/caption"};
     Child<Control> types{this, "types"};
@@ -26,4 +27,5 @@ private:
 
     PlayerId friendId_{};
     bool hasReply_ = false;
+    ServerTime ends_;
 };
