@@ -1,6 +1,7 @@
 // The channels, announcements and private talk, as a player meets them.
 
 #include "core/dialogs/PlayerMenuUI.h"
+#include "core/ui/EditBox.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/friend/FriendInfo.h"
@@ -278,6 +279,21 @@ TEST(Chat, WhoTapsOnDeletesOneConversationOnly) {
         game.run(0.1);
     }
     EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 3u);
+}
+
+TEST(Chat, WhatIWriteToHerIsNotOnTheWorldsLine) {
+    ChatGame game;
+    game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"在吗"}});
+    game.openChat(ChannelType::PRIVATE);
+    game.touch("conent/privatechathead/inner/item1");
+    game.touch("input/defaultInput/txtinputbgEditBox");
+    game.hand.type("悄悄话");
+    auto typed = [&] { return game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(); };
+    game.tapTab(ChannelType::WORLD);
+    EXPECT_EQ(typed(), "");
+    game.tapTab(ChannelType::PRIVATE);
+    game.touch("conent/privatechathead/inner/item1");
+    EXPECT_EQ(typed(), "悄悄话");
 }
 
 TEST(Chat, WhoRefusesPrivateTalkHearsNone) {

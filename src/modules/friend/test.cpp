@@ -219,3 +219,14 @@ TEST(FriendPage, RequestsAreAnsweredOneByOneOrAllAtOnce) {
     EXPECT_FALSE(game.sees("input/friendlist/friendapplyredpt"));
     EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newfriend));
 }
+
+TEST(FriendPage, ARequestThatIsAnsweredWithoutAConnectionStays) {
+    ChatGame game;
+    game.receive(requestOf(3));
+    game.openChat(ChannelType::FRIEND);
+    game.touch("input/friendlist/application");
+    network().isEnterGame = false;
+    game.touch("conent/friendapplication/inner/item1/consent");
+    EXPECT_TRUE(game.hasSaid(68030));
+    EXPECT_EQ(game.rowsOf("friendapplication"), 1);
+}

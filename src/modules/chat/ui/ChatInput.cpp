@@ -72,7 +72,15 @@ void ChatInput::sendTyped() {
     actsOn(*send, ++sent_);  // a hurried second tap isn't told that nothing is written
 }
 
+void ChatInput::turnTo(ChannelType channel, PlayerId partner) {
+    if (audience_ == Audience{channel, partner}) return;
+    unsent_[audience_] = edit_->getText();
+    audience_ = {channel, partner};
+    edit_->setText(unsent_[audience_]);
+}
+
 void ChatInput::clear() {
+    unsent_.clear();
     edit_->setText("");
     showFaces(false);
 }

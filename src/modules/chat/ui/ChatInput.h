@@ -2,6 +2,9 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/EditBox.h"
+#include "modules/chat/ChatDefine.h"
+
+#include <map>
 
 // Where the player says something on the channel that the window shows: the line to type into, with the faces and his
 // position. The panel to speak into and the voice settings are ready as well, but this edition doesn't offer them.
@@ -9,6 +12,8 @@ class ChatInput : public Bound {
 public:
     void build();
     DisplayObject& panel() const { return isAudioModel_ ? *audio : *defaultInput; }
+    // Each channel and each partner has its own unsent words, so that nothing private goes to the world.
+    void turnTo(ChannelType channel, PlayerId partner);
     void clear();
     void showFaces(bool on);
 
@@ -30,7 +35,10 @@ private:
     Child<Button> keybord{this, "input/audio/keybord"}, speak{this, "input/audio/speak"};
     Child<Button> setting{this, "setting"}, settingclose{this, "settingcontainer/settingclose"};
 
+    using Audience = std::pair<ChannelType, PlayerId>;
     WeakRef<EditBox> edit_;
+    Audience audience_;
+    std::map<Audience, std::string> unsent_;
     bool isAudioModel_ = false;
     int sent_ = 0;  // so many messages
 };

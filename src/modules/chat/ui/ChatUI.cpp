@@ -117,6 +117,7 @@ void ChatUI::showView(DisplayObject& content, DisplayObject* bar, std::optional<
     title->setVisible(heading.has_value());
     titletxt->setString(heading.value_or(""));
     message->setVisible(false);
+    input_.turnTo(channel(), moduleInfo<ChatInfo>().shownPartner);
     input_.showFaces(false);
 }
 

@@ -1,6 +1,7 @@
 #include "modules/friend/ui/FriendListPage.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Button.h"
@@ -125,6 +126,7 @@ const FriendVo* FriendListPage::chosen() const {
 }
 
 void FriendListPage::remove(PlayerId id) const {
+    if (kind_ != FriendDefine::RECENT && saysOffline()) return;
     if (kind_ == FriendDefine::FRIEND) {
         friendInfo().reqDelFriend(id);
         friendInfo().delFriend(id);
@@ -137,6 +139,7 @@ void FriendListPage::remove(PlayerId id) const {
 }
 
 void FriendListPage::answer(PlayerId asker, int answer) {
+    if (saysOffline()) return;
     friendInfo().reqRespondAddFriend(asker, answer);
     friendInfo().removeApply(asker);
 }
