@@ -71,8 +71,17 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
     return *line;
 }
 
+// The newest message again, which still stands there, as when he taps on: it stays longer instead of piling up.
+static bool repeatsNewest(const std::string& text) {
+    CenterLines& lines = centerLines();
+    Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
+    if (!newest || static_cast<RichText&>(*newest->getChild("text")).getString() != text) return false;
+    letGo(*newest, MessageLines{}.seconds);
+    return true;
+}
+
 void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional<Vec2> at) {
-    if (!layer_ || text.empty()) return;
+    if (!layer_ || text.empty() || (!at && repeatsNewest(text))) return;
     constexpr float textSize = 24;
     auto label = create<RichText>();
     label->setName("text");

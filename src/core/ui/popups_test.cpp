@@ -193,3 +193,12 @@ TEST_F(PopUpsOverTheGame, NewsLetsEachMessageBeReadAlsoOneThatAWindowHasPutOff) 
     game.run(1);
     EXPECT_TRUE(hasCome);
 }
+
+TEST_F(PopUpsOverTheGame, AHurriedFingerReadsTheSameWordsOnce) {
+    for (const char* words : {"操作太频繁", "操作太频繁", "元宝不足", "操作太频繁"}) commonUI().showCenterMsg(words);
+    EXPECT_EQ(game.said(), (Said{{"操作太频繁", "元宝不足", "操作太频繁"}}));
+    game.run(1.5);
+    commonUI().showCenterMsg("操作太频繁");
+    game.run(1.5);
+    EXPECT_EQ(game.said(), (Said{{"操作太频繁"}})) << "it stays as long as if it were new";
+}
