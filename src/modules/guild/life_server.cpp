@@ -228,7 +228,8 @@ static void growSkills(Player& player, int level) {
 
 // ---- the red packet
 
-// Mates among the residents have done all of it by the late afternoon.
+// Mates among the residents have done all quests and feedings by the late afternoon. What they give, the list of
+// donations says.
 static int byResidents(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isResident = [&](const GuildMember& member) { return game.find(member.id)->isResident(); };
@@ -239,10 +240,11 @@ static int byResidents(Game& game, const Guild& guild, int times) {
 static SC_REDBAG_GUILD potOf(Game& game, const Guild& guild) {
     SC_REDBAG_GUILD pot{.isSend = guild.pot.isSent};
     int* shown[] = {&pot.task1, &pot.task2, &pot.task3};
-    const int done[] = {guild.pot.donated, guild.pot.quests, guild.pot.feedings};
     for (int i = 0; i < 3; ++i) {
         const GuildPotRow& task = conf::guild_redbag().at(i + 1);
-        *shown[i] = std::min(done[i] + byResidents(game, guild, task.times), task.times);
+        int others = byResidents(game, guild, task.times);
+        const int done[] = {guild.pot.donated, guild.pot.quests + others, guild.pot.feedings + others};
+        *shown[i] = std::min(done[i], task.times);
         if (*shown[i] == task.times) pot.money += task.money;
     }
     return pot;

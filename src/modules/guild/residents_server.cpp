@@ -81,9 +81,12 @@ void letMatesGive(Game& game, Guild& guild) {
     constexpr std::int64_t step = 10, mostSteps = 7;
     for (GuildMember& member : guild.members) {
         if (member.awaySince || !game.find(member.id)->isResident()) continue;
-        member.today = step * ((std::int64_t(member.id) * 3 + guild.day) % mostSteps);
-        member.contribution += member.today;
-        guild.funds += member.today;
+        std::int64_t gift = step * ((std::int64_t(member.id) * 3 + guild.day) % mostSteps);
+        std::int64_t more = std::max<std::int64_t>(0, gift - member.today);
+        member.today += more;
+        member.contribution += more;
+        guild.funds += more;
+        guild.pot.donated += int(more);
     }
 }
 

@@ -249,6 +249,9 @@ TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
 
     uiManager().openUI(Screen::GuildRedpacketUI);
     game.run(0.2);
+    std::int64_t listed = 0;
+    for (const GuildMemberVo& member : guildInfo().getTodayDonateMemberList()) listed += member.todayContribute;
+    EXPECT_EQ(server::guildOf(game.player)->pot.donated, listed);
     game.hand.tap("GuildRedpacketUI/send");
     game.run(0.2);
     EXPECT_TRUE(server::guildOf(game.player)->pot.isSent);
