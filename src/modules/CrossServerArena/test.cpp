@@ -6,6 +6,8 @@
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Play.h"
 #include "tests/TestWorld.h"
@@ -55,6 +57,18 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     game.run(0.5);
     EXPECT_EQ(duelInfo().awardStateList[0].state, DuelRewardState::alreadyGet);
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
+}
+
+TEST_F(Duels, TheLobbyOffersNoSearchBeforeItsHours) {
+    game.server.command("activity 312");
+    game.server.skip(24 * 3600 - 300);  // until five minutes before the next day's
+    CrossServerArena::openWindow();
+    game.run(1);
+    ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));  // it is announced
+    EXPECT_EQ(game.text(page("match/btnName")), "尚未开启");
+    game.server.skip(300);
+    game.run(1);
+    EXPECT_EQ(game.text(page("match/btnName")), lang(13068));
 }
 
 TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {

@@ -51,11 +51,11 @@ Refusal whyNotOpen(int activity) {
     return firstDay > 0 ? lang(textFromServerDay, firstDay) : lang(LANG_FUNC_NOT_OPEN);
 }
 
-Refusal whyNot(int activity, bool openOnly) {
+Refusal whyNot(int activity) {
     if (Refusal refusal = whyNotOpen(activity)) return refusal;
     int level = conf::activity_all().at(activity).join_level;
     if (master().attributes().level < level) return lang(texts::opensAtLevel, level);
-    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, openOnly)) return lang(texts::activityNotOpen);
+    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true)) return lang(texts::activityNotOpen);
     return {};
 }
 

@@ -50,8 +50,7 @@ namespace PlayHall {
 // answer as the words after a tap.
 using Refusal = std::optional<std::string>;  // what he is told; none: he may
 Refusal whyNotOpen(int activity);            // it hasn't been opened to him yet, whatever the hour
-// The same; or he is too young, or it isn't its time. Some may be entered as soon as they are announced.
-Refusal whyNot(int activity, bool openOnly = true);
+Refusal whyNot(int activity);                // the same; or he is too young, or it isn't its time
 
 // ---- may it be shown?
 inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }

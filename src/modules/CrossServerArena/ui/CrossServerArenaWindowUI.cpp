@@ -176,7 +176,7 @@ void CrossServerArenaUI::openRank() {
 
 void CrossServerArenaUI::updateMatchBtn() {
     const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
-    refusal_ = PlayHall::whyNot(row.id, false);
+    refusal_ = PlayHall::whyNot(row.id);
     if (refusal_ && duelInfo().isMatching) {
         say(textSearchEnds);
         cancelMatch();
