@@ -1,5 +1,6 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/AwardPopups.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/swordCompare/SwordCompare.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
@@ -29,9 +30,15 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.run(3);
     game.hand.tap("BattleFieldDescUI/ui/btnClose");
     ASSERT_EQ(standing().curLayer, 1);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
     climb(game);
     EXPECT_EQ(standing().curLayer, 2);
+    game.run(2);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    onHook().stopOnHook();
     climb(game);
+    game.run(2);
+    EXPECT_FALSE(onHook().getIsAutoBattle());  // who has stopped it fights by hand on the next layer, too
     EXPECT_EQ(standing().curLayer, 3);
     EXPECT_EQ(game.text("SwordCompareBattleUI/newLayerTip/txtNum"), "3");
 

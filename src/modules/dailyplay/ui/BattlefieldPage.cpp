@@ -80,6 +80,7 @@ bool BattlefieldPage::mayJoinOrSay() {
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
+// A hurried second tap isn't refused for where the first one has already brought him.
 void BattlefieldPage::onGo() {
-    if (mayJoinOrSay() && click_.take()) join();
+    if (click_.take() && mayJoinOrSay()) join();
 }

@@ -54,7 +54,7 @@ void SwordCompareBattleUI::onShow(bool isEntry) {
     refreshTrace();
     showTimes();
     every(1, [this] { showTimes(); });
-    onHook().startHookByCondition();
+    if (isEntry) onHook().startHookByCondition();  // on the other layers he goes on as he was
 }
 
 void SwordCompareBattleUI::onHide() { uiManager().closeUI(Screen::SwordCompareAwardUI); }
