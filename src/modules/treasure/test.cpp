@@ -74,6 +74,22 @@ TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // he is on his way
 }
 
+TEST_F(Digging, WhoTapsBeforeTheMapIsReadDoesNotGoToTheLastTreasure) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 2");
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureResultUI); }, 20));
+    game.run(1);
+    uiManager().closeUI(Screen::TreasureResultUI);
+    game.server.switches.slow = 2;
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    game.server.switches.slow = 0;
+    ASSERT_TRUE(game.until([&] { return dug() == 2; }, 400));
+}
+
 TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     game.server.command("activity 332");
     game.server.command("give 17050009 2");

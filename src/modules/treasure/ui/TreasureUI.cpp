@@ -18,8 +18,8 @@ void TreasureUI::build() {
     for (std::size_t i = 0; i < std::size(maps); ++i) maps[i]->setScale(scales[i]);
 
     goButton->onClick = [this] {
-        if (openedInTime_) askWhetherAnyway(Treasure::goDigging);
-        else Treasure::goDigging();  // he was asked before the map opened
+        if (moduleInfo<TreasureInfo>().hasInfo) setOut();
+        else waitsToGo_ = Wish();
     };
     btnAdd->onClick = Treasure::getExtAdvanceTimes;
     closeButton->onClick = [this] {
@@ -30,6 +30,7 @@ void TreasureUI::build() {
 
 void TreasureUI::onShow() {
     openedInTime_ = isTreasureTime();
+    waitsToGo_.reset();
     listen<Event::TreasureDataChangeHandler, Event::BagRefresh>(&TreasureUI::initShow);
     if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
     initShow();
@@ -45,6 +46,13 @@ void TreasureUI::initShow() {
     int multiple = Treasure::getAwardMultiple();
     doubleFlag->setVisible(multiple == 2);
     fourFlag->setVisible(multiple == 4);
+    if (!waitsToGo_ || !moduleInfo<TreasureInfo>().hasInfo) return;
+    std::exchange(waitsToGo_, {})->goOn([this] { setOut(); });
+}
+
+void TreasureUI::setOut() {
+    if (openedInTime_) askWhetherAnyway(Treasure::goDigging);
+    else Treasure::goDigging();  // he was asked before the map opened
 }
 
 // The best one is spent next; the lesser ones lie open beside it.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Wish.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -17,6 +18,7 @@ private:
     void initShow();
     void showBestMap();
     void showPlace();
+    void setOut();
 
     Child<ItemGrid> grid1{this, "items/grid1"}, grid2{this, "items/grid2"}, grid3{this, "items/grid3"};
     Child<ItemGrid> grid4{this, "items/grid4"}, grid5{this, "items/grid5"};
@@ -26,5 +28,6 @@ private:
     Child<Label> desctxt{this, "desctxt"}, leftmap{this, "leftmap"};
     Child<DisplayObject> doubleFlag{this, "doubleFlag"}, fourFlag{this, "fourFlag"};
     Child<Button> goButton{this, "goto"}, btnAdd{this, "btnAdd"}, closeButton{this, "close"};
-    bool openedInTime_ = false;  // awards were doubled then
+    bool openedInTime_ = false;      // awards were doubled then
+    std::optional<Wish> waitsToGo_;  // his tap came before the server had told where to dig
 };
