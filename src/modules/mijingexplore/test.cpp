@@ -55,6 +55,22 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
     EXPECT_TRUE(RealmGame::state().lineIdList.empty());
 }
 
+// The cities that he still sees on a slow line are gone by the time a second one would be explored.
+TEST(SecretRealm, OneCityIsExploredAtATime) {
+    RealmGame game;
+    game.open();
+    std::vector<int> cities = RealmGame::state().treasureList;
+    game.server.switches.slow = 8;
+    game.explore(cities.at(0));
+    game.explore(cities.at(1));
+    auto isShown = [&](int place) {
+        return game.hand.find(screen + "panelbg/citys/city" + std::to_string(cities.at(std::size_t(place))))
+            .isVisible();
+    };
+    EXPECT_FALSE(isShown(0));
+    EXPECT_TRUE(isShown(1));
+}
+
 TEST(SecretRealm, AClaimThatBringsNothingIntoTheBagEnds) {
     RealmGame game;
     game.open();

@@ -41,7 +41,7 @@ void MijingExploreUI::build() {
     freerefreshnum->setHorizontalAlignment(engine::HAlign::centre);
     txtexplorenum->setHorizontalAlignment(engine::HAlign::centre);
     refresh->onClick = [this] {
-        if (refreshTap_.take()) mijingInfo().onReqrefresh();
+        if (!isExploring_ && refreshTap_.take()) mijingInfo().onReqrefresh();
     };
     line->onClick = [] { uiManager().openUI(Screen::MijingLineUI); };
     box->onClick = [this] { tellBox(); };
@@ -78,6 +78,7 @@ void MijingExploreUI::onHide() {
 // ---- counts, line, and what it brings
 
 void MijingExploreUI::refreshUI() {
+    isExploring_ = false;
     refreshCounts();
     refreshLine();
     refreshBoxItem();
@@ -221,7 +222,7 @@ void MijingExploreUI::showFinalBox() {
 
 void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     constexpr double pause = 1.7;
-    if (timers().now() < blockedUntil_) return;
+    if (isExploring_ || timers().now() < blockedUntil_) return;
     if (phase == TouchPhase::began) {
         pressedCity_ = id;
         return bubbleTouchStart(node);
@@ -249,6 +250,7 @@ static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) 
 }
 
 void MijingExploreUI::doExplore(int id) {
+    isExploring_ = true;
     const std::vector<int>& cities = realm().lineIdList;
     int done = realm().curLineIndex;
     bool isMatch = done == 0 || (done > 0 && done < int(cities.size()) && cities[std::size_t(done)] == id);
