@@ -295,7 +295,7 @@ void closeTips(std::int64_t tag) {
     for (const Ref<Question>& question : std::deque(questions().waiting)) {
         if (question->tips.tag == tag) question->clear();
     }
-    for (TipsDialog* shown : {openDialog(Screen::TipsUI), openDialog(Screen::TopTipsUI)}) {
+    for (TipsDialog* shown : {openDialog(Screen::TipsUI), openDialog(Screen::TopTipsUI), openDialog(Screen::TipsUI2)}) {
         if (shown && shown->question() && shown->question()->tips.tag == tag) shown->closeUI();
     }
 }

@@ -13,6 +13,7 @@
 #include <charconv>
 
 static constexpr const char* historyKey = "mijinghistroy";
+static constexpr std::int64_t explorationPurchase = 71353, refreshPurchase = 50124;  // tags of the questions
 
 const Award* firstAwardOf(int awardId) {
     const AwardRow* row = conf::award().find(awardId);
@@ -28,6 +29,9 @@ void MijingExploreInfo::parseMijingExploreData(const MijingState& state) {
     std::erase_if(known.treasureList, isUnknown);
     bool hasNewCities = known.treasureList != state_.treasureList;
     state_ = std::move(known);
+    // A new day brings free ones, and he may still be asked whether to pay.
+    if (state_.exploreCount > 0) closeTips(explorationPurchase);
+    if (state_.refreshCount > 0) closeTips(refreshPurchase);
     if (isPreFinalAward) return eventBus().dispatch(Event::MijingFinalState{});
     if (hasNewCities) eventBus().dispatch(Event::MijingCityRefresh{});
     eventBus().dispatch(Event::MijingDataInit{});
@@ -59,7 +63,8 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
                                          .title = lang(texts::notice),
                                          .key = "mijingadd",
                                          .price = state_.exploreBuyCost,
-                                         .confirm = buy});
+                                         .confirm = buy,
+                                         .tag = explorationPurchase});
 }
 
 // What was bought for a city is spent on it at once.
@@ -80,7 +85,8 @@ void MijingExploreInfo::onReqrefresh() {
                                          .title = lang(texts::notice),
                                          .key = "mijingrefresh",
                                          .price = state_.refreshCost,
-                                         .confirm = refresh});
+                                         .confirm = refresh,
+                                         .tag = refreshPurchase});
 }
 
 void MijingExploreInfo::reqGetFinalAward() {

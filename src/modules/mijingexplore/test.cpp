@@ -115,6 +115,12 @@ TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     EXPECT_EQ(game.player.data.gold, gold - RealmGame::state().exploreBuyCost);
     EXPECT_EQ(RealmGame::state().exploreDayBuyCurCount, 4);
     EXPECT_EQ(mijingInfo().history().size(), finds + 1);
+
+    game.explore(RealmGame::state().treasureList.front());
+    EXPECT_TRUE(uiManager().isUIOpened("TipsUI2"));
+    game.server.command("skip 86400");  // brings free ones
+    game.run(2);
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI2"));
 }
 
 TEST(SecretRealm, TheLastTwentyFindsAreThereNextTime) {
