@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "core/base/Haste.h"
 #include "core/base/Scene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
@@ -89,6 +90,7 @@ void SevendayLoginUI::refreshGetBtnState() {
     LoginDayState state = sevenDays().getState(curSelectedDay_);
     bool ready = state == LoginDayState::ready;
     get->setVisible(state != LoginDayState::taken);
+    actsOn(*get, curSelectedDay_);
     showBtnEffect(*get, BTN_EFFECT_ID, ready);
     commonUI().setRedDot(*get, ready);
     if (ready) enable(*get);
