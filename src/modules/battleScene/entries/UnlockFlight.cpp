@@ -15,7 +15,8 @@ void UnlockFlight::onOpenFuncNotify(const Event::OpenFuncNotify& opened) {
         land(btnId, isMainBtn, guideId);
     };
     overlay->removeChildByName(flyingIcon);
-    BattleUIInterface::switchButton(false, true);
+    // The others lie at the window's upper edge: for them the skills stay in their corner, also in a fight.
+    if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
     auto& buttons = *hudPiece<FunctionButtons>();
     buttons.initEntryPos();
     Button* target = buttons.node(btnId);

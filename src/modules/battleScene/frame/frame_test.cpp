@@ -338,4 +338,7 @@ TEST(MainScreen, ANewFunctionFliesToItsButtonAndTouchesComeBack) {
     EXPECT_TRUE(getButton(Btn::GUILD)->isShown());
     game.press("bottomright/switch");
     EXPECT_TRUE(isSwitchSkill());
+    eventBus().dispatch(Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::HUNDREDFEEDBACK), 0, true});
+    game.run(0.8);
+    EXPECT_TRUE(isSwitchSkill()) << "its button lies elsewhere";
 }
