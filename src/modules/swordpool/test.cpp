@@ -61,6 +61,16 @@ TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
     EXPECT_FALSE(SwordPool::getAwardBoxState());
 }
 
+TEST(SwordPool, WhatABoxHoldsIsGoneWithTheWindow) {
+    PoolGame game;
+    game.open();
+    game.tap(page + "bottom/item5", 0.4);
+    ASSERT_TRUE(game.isOpen("ItemAwardUI"));
+    uiManager().closeUI(Screen::SwordPoolUI);
+    game.run(0.4);
+    EXPECT_FALSE(game.isOpen("ItemAwardUI"));
+}
+
 TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {
     PoolGame game;
     game.passAdvanceDup();

@@ -95,7 +95,16 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
             else network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
         }};
     }
+    award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
+        if (page) page->boxes.showsContents_ = false;
+    };
     uiManager().openUI(Screen::ItemAwardUI, award);
+    showsContents_ = true;
+}
+
+// It doesn't stay over the world when the window has gone, as with a change of map.
+void PoolBoxes::closeContents() {
+    if (showsContents_) uiManager().closeUI(Screen::ItemAwardUI);
 }
 
 // The vessel hears of it when the spark has arrived.

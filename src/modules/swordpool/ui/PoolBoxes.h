@@ -15,6 +15,7 @@ public:
     void build();
     void refresh(bool animated);
     void guide();  // an arrow at the first that can be taken
+    void closeContents();
 
 private:
     Control& box(int id) const;
@@ -26,4 +27,5 @@ private:
     Child<Label> lblNumber{this, "bottom/liveness/lblNumber"};
     Child<Progress> progress{this, "bottom/bar/progress"};
     SwordPoolPage& page_;
+    bool showsContents_ = false;  // of a box, in the pop-up for awards
 };

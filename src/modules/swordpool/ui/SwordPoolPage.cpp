@@ -43,6 +43,7 @@ void SwordPoolPage::onShow() {
 }
 
 void SwordPoolPage::onHide() {
+    boxes.closeContents();
     events.removeGuide();
     awaitsSpark_ = holdsLevelUp_ = false;
     celebratePoolLevel();  // one that has waited for the water
