@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
