@@ -29,6 +29,20 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     EXPECT_EQ(game.read(panel + "tips1Txt"), "30/30" + lang(89308));
 }
 
+TEST(CatchMice, TheLastMinuteOfTheHuntPromisesNoFurtherWave) {
+    TestHud game;
+    game.player.setLevel(60);
+    game.goTo(103, {1800, 1140});
+    game.server.command("activity 450");
+    const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
+    ASSERT_TRUE(game.until([&] { return mice.overTime > 0; }, 20));
+    EXPECT_NE(game.read(panel + "nextTimeTxt"), "");
+    game.server.command("skip " + std::to_string(mice.overTime - gameClock().getServerTime().seconds - 100));
+    game.run(65);
+    EXPECT_EQ(game.read(panel + "nextTimeTxt"), "");
+    EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 30));
+}
+
 TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {
     for (const char* activity : {"activity 450", "activity 340"}) {
         for (bool isThere : {false, true}) {

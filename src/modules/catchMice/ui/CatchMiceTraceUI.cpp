@@ -65,7 +65,9 @@ void CatchMiceTraceUI::refreshTimes() {
     if (mice().overTime > 0)
         timeTxt->setString(toEnd > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(toEnd)))
                                      : lang(texts::activityOver));
-    if (mice().nextTime <= 0 || toWave < 0) return;
+    bool isMoreToCome = mice().nextTime > 0 && (mice().overTime <= 0 || mice().nextTime < mice().overTime);
+    if (!isMoreToCome) return nextTimeTxt->setString("");
+    if (toWave < 0) return;
     nextTimeTxt->setString(lang(textNextWave, Time::getMSByTime(double(toWave))));
     // Whoever is in a window meanwhile sees the rest of it when he comes back.
     bool isAlmostDue = toWave > 0 && toWave <= CatchMiceDefine::WAVE_CUTDOWN_TIME;
