@@ -193,6 +193,9 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     game.run(0.5);
     EXPECT_TRUE(game.shows(towerPage + "page/item1/item4/passed"));
     EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));
+    network().sendMsg(CS_DUP_STRESS_CHAPTER{});  // as after a lost connection
+    game.run(0.5);
+    EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));  // he still looks at that chapter
 
     game.hand.tap(towerPage + "rank");
     game.run(0.3);

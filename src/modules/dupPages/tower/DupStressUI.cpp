@@ -32,6 +32,7 @@ void DupStressUI::build() {
 }
 
 void DupStressUI::onShow() {
+    reached_ = 0;
     refresh();
     listen<Event::StressDupRefresh, Event::Disconnect, Event::OperateActivityDoubleUpdate>(&DupStressUI::refresh);
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::DUP_STRESS_GUIDE, 1)) after(0.5, [this] { checkNewGuide(); });
@@ -40,8 +41,10 @@ void DupStressUI::onShow() {
 
 void DupStressUI::onHide() { dupInfo().guideLeadsTo = 0; }
 
+// Who looks at another chapter stays there until he has come to the next.
 void DupStressUI::refresh() {
-    dupPage_->jumpItem(tower().curChapterId);
+    int before = std::exchange(reached_, tower().curChapterId);
+    dupPage_->jumpItem(before == reached_ ? dupPage_->getCurrPageIndex() : reached_);
     bool canSweep = tower().sweepDupId != 0;
     if (canSweep) enable(*sweep);
     else disable(*sweep, [] { commonUI().showCenterMsg(lang(DupText::nothingToSweep), Color::RED); });

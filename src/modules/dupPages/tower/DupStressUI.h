@@ -25,4 +25,5 @@ private:
         rank{this, "rank"};
     Child<Label> resetNotice{this, "resetNotice"};
     Ref<DupPage> dupPage_;
+    int reached_ = 0;  // the chapter that he was in when this was last drawn
 };
