@@ -169,8 +169,9 @@ void ShopContentUI::showOffer() {
 
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
-    totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
-    actsOn(*btnBuy, chosen_->id * (mostBoughtAtOnce + 1) + count_.get());  // what is left may allow fewer
+    std::int64_t one = info().getPrice(*chosen_), offer = chosen_->id * (mostBoughtAtOnce + 1) + count_.get();
+    totalNumber->setString(std::to_string(one * count_.get()));
+    actsOn(*btnBuy, offer ^ (one << 32));  // what is left may allow fewer, and a discount ends at midnight
 }
 
 void ShopContentUI::typeCount() {
