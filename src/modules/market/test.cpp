@@ -367,7 +367,7 @@ TEST(Market, GoldThatNobodyFetchesIsPaidWhenItsMailGoes) {
     EXPECT_EQ(game.player.data.gold, 100 + 36 - 7);
 }
 
-TEST(Market, AReconnectAsksForTheOffersAgain) {
+TEST(Market, AReconnectAsksForTheOffersAgainAndLeavesTheListWhereItWas) {
     TestWorld game;
     game.logIn();
     game.run(1);
@@ -377,11 +377,15 @@ TEST(Market, AReconnectAsksForTheOffersAgain) {
     game.hand.tap(page + "right/kindList/inner/item1/kind2");
     game.hand.wait(0.5);
     int offers = moduleInfo<MarketInfo>().totalNum;
-    ASSERT_GT(offers, 0);
+    ASSERT_GT(offers, 20);
+    for (int pull = 0; pull < 8; ++pull) game.hand.drag("700,200", "700,520");
+    game.run(0.5);
     game.server.dropAll();
     game.run(8);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::MarketWindowUI));
     EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers);
+    EXPECT_EQ(std::ssize(moduleInfo<MarketInfo>().saleItemList), offers);
+    EXPECT_TRUE(dynamic_cast<TableView&>(game.hand.find(browser + "list")).getItemByIndex(offers));
 }
 
 TEST(Market, MoreOffersComeAsThePlayerScrolls) {

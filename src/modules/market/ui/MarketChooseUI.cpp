@@ -43,6 +43,7 @@ void MarketChooseUI::build() {
 void MarketChooseUI::onShow(const MarketKind& kind) {
     kind_ = kind;
     search_ = {.bigTag = kind.bigTag, .subTag = kind.subTag};
+    beginsAtTop_ = true;
     search();
     listen<Event::MarketSaleItemRefresh>(&MarketChooseUI::showList);
     listen<Event::MarketSeleItemAppend>(&MarketChooseUI::onAppend);
@@ -80,7 +81,8 @@ struct MarketChooseUI::Row : Bound {
 void MarketChooseUI::showList() {
     searching_ = false;
     none->setVisible(info().totalNum == 0);
-    list->setDataCount(info().totalNum, true);
+    if (std::exchange(beginsAtTop_, false)) list->setDataCount(info().totalNum, true);
+    else onAppend();
 }
 
 void MarketChooseUI::onAppend() {
@@ -226,6 +228,7 @@ void MarketChooseUI::choose(const Filter& filter) {
                .quality = filter.quality,
                .startStep = filter.startStep,
                .endStep = filter.endStep};
+    beginsAtTop_ = true;
     search();
     btnChoose->setString(filter.text);
     unfold(false);

@@ -43,7 +43,8 @@ private:
     Child<Label> titleOperate{this, "titleOperate"};
 
     MarketKind kind_;
-    CS_SALE_PAGE search_;     // the latest
-    bool searching_ = false;  // its first page is on its way
+    CS_SALE_PAGE search_;      // the latest
+    bool searching_ = false;   // its first page is on its way
+    bool beginsAtTop_ = true;  // it is another search than the one whose offers are shown
     std::vector<Ref<DisplayObject>> buttons_;
 };
