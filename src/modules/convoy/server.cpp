@@ -432,7 +432,7 @@ static void greetEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
     tellToday(player);
-    if (isOpen(player, CONVOY)) tellOffer(player);  // else the client asks when it opens, and takes a second for a tap
+    tellOffer(player);
     if (escort.colour || escort.guards != PlayerId::None) player.game.unsaved<EscortsAsTold>().untold.insert(player.id);
 }
 

@@ -5,6 +5,7 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Errand.h"
 #include "modules/mount/MountServer.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -313,6 +314,9 @@ TEST(DupPages, APushThatHeHasClosedRestsForTheDay) {
     uiManager().openUI(Screen::DupUI, "");
     EXPECT_FALSE(comes(61));  // he is in the dungeons' window
     uiManager().closeUI(Screen::DupUI);
+    moduleInfo<Errand>().isConvoying = true;
+    EXPECT_FALSE(comes(0));
+    moduleInfo<Errand>().isConvoying = false;
     EXPECT_TRUE(comes(0));
     game.hand.tap("DupPushUI/bg/btnClose");
     EXPECT_FALSE(comes(100));

@@ -9,6 +9,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/dupPages/PageParts.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/PlayHall.h"
@@ -73,6 +74,7 @@ static bool restsToday() {
 static void suggest() {
     if (pushes().isConnectingAnew) return;
     if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
+    if (Errand::inConvoyOrGuard()) return;  // he couldn't go there
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = restsToday()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
