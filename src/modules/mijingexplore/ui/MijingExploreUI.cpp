@@ -60,6 +60,7 @@ void MijingExploreUI::onShow() {
     listen<Event::MijingExploreCount>(&MijingExploreUI::refreshCounts);
     listen<Event::MijingExploreResult>([this](const Event::MijingExploreResult& answer) {
         if (answer.result <= 0) return;
+        isExploring_ = false;
         citys->eachChild([this](DisplayObject& one) { one.setVisible(&one != city.get()); });
     });
     listen(&MijingExploreUI::onGain);

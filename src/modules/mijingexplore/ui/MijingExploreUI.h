@@ -64,7 +64,7 @@ private:
     double blockedUntil_ = 0;  // taps on cities
     int pressedCity_ = 0;      // on which the touch under way began
     Cooldown refreshTap_{1};
-    bool isExploring_ = false;  // until the server has told which cities there are now
+    bool isExploring_ = false;  // until the server has refused, or told which cities there are now
     bool isOpeningBox_ = false;
     int cloudIndex_ = 0;
 };
