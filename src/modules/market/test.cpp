@@ -386,6 +386,11 @@ TEST(Market, AReconnectAsksForTheOffersAgainAndLeavesTheListWhereItWas) {
     EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers);
     EXPECT_EQ(std::ssize(moduleInfo<MarketInfo>().saleItemList), offers);
     EXPECT_TRUE(dynamic_cast<TableView&>(game.hand.find(browser + "list")).getItemByIndex(offers));
+
+    std::int64_t yesterdays = moduleInfo<MarketInfo>().saleItemList.front().saleId;
+    game.server.skip(86400);
+    game.run(3);
+    EXPECT_GT(moduleInfo<MarketInfo>().saleItemList.front().saleId, yesterdays);
 }
 
 TEST(Market, MoreOffersComeAsThePlayerScrolls) {

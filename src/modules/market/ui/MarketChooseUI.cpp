@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
@@ -49,6 +50,7 @@ void MarketChooseUI::onShow(const MarketKind& kind) {
     listen<Event::MarketSeleItemAppend>(&MarketChooseUI::onAppend);
     listen(&MarketChooseUI::onDelete);
     listen<Event::EnterGameStart>([this](auto&) { search(); });  // a reconnect has forgotten the offers
+    listen<Event::AnswersAreOld>([this](auto&) { search(); });   // a new day has others, from the first page on
     list->setDataCount(0);
     none->setVisible(false);
     unfold(false);
