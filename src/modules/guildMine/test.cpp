@@ -1,5 +1,6 @@
 // The guild's mine: digging, and carrying ore home for each other.
 
+#include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guild/GuildServer.h"
@@ -114,6 +115,20 @@ TEST(GuildMine, APaidDigTakesBoundGoldFirst) {
     for (const MineOffer& one : left) price = std::max(price, conf::mining_config().at(one.mineTId).dig_gold);
     EXPECT_EQ(game.player.data.bindGold + game.player.data.gold, gold + 5 - price);
     EXPECT_EQ(game.player.data.bindGold, 0);
+}
+
+TEST(GuildMine, NobodyIsAskedToPayForWhatHasBecomeFree) {
+    TestHud game(60);
+    game.run(1);
+    openMine(game, "dragList");
+    game.hand.tap(digPage + "mineList/" + firstRow + "dragFree");
+    game.run(0.5);
+    game.hand.tap(digPage + "mineList/" + firstRow + "drag");
+    game.run(0.2);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::TipsUI2));
+    game.server.skip(1800);
+    game.run(2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TipsUI2));
 }
 
 TEST(GuildMine, ListsFollowTheServersRows) {

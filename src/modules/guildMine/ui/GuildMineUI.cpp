@@ -11,6 +11,7 @@
 #include "modules/guild/GuildDefine.h"
 #include "modules/guildMine/ui/MineRow.h"
 #include "modules/master/Master.h"
+#include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 
 // ---- the window
@@ -105,6 +106,9 @@ struct OfferRow : MineRow {
 
 }
 
+// Whether he pays for what the list offers: it goes when others take its place, or one is free.
+static constexpr std::int64_t mineQuestion = 71552;
+
 void DragListUI::build() {
     using namespace engine;
     btnRefresh->onClick = [this] { refreshFree(); };
@@ -157,11 +161,14 @@ void DragListUI::showTimes() {
 }
 
 void DragListUI::showMines(bool slides) {
-    isFree_ = guildMineInfo().isFreeDigDue();
+    bool turnsFree = changeTo(isFree_, guildMineInfo().isFreeDigDue());
     std::vector<MineOffer> offers;
     if (guildMineInfo().miningInfo) offers = guildMineInfo().miningInfo->mineList;
     std::erase_if(offers, [](const MineOffer& one) { return !conf::mining_config().find(one.mineTId); });
     std::ranges::stable_sort(offers, std::greater(), [](const MineOffer& one) { return kindOf(one).color; });
+    std::vector<std::int64_t> found;
+    for (const MineOffer& one : offers) found.push_back(one.produceTime);
+    if (changeTo(offered_, found) || turnsFree) closeTips(mineQuestion);
     panNoMine->setVisible(offers.empty());
     fill(*mineList, offers, [this](OfferRow& row, const MineOffer& offer, int) {
         constexpr int textCarrying = 100277;
@@ -185,7 +192,8 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
                                    .title = lang(texts::notice),
                                    .key = "guildMineDrag",
                                    .price = price,
-                                   .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); }});
+                                   .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); },
+                                   .tag = mineQuestion});
 }
 
 void DragListUI::ask(int pay) {
@@ -202,8 +210,11 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
         return kind && kind->color >= GuildMineDefine::GOLD_COLOR;
     });
     if (!hasGold) return goOn();
-    showTips(scope(),
-             {.text = lang(textQuestion), .title = lang(texts::notice), .key = "goldMineTip", .confirm = goOn});
+    showTips(scope(), {.text = lang(textQuestion),
+                       .title = lang(texts::notice),
+                       .key = "goldMineTip",
+                       .confirm = goOn,
+                       .tag = mineQuestion});
 }
 
 void DragListUI::refreshFree() {
@@ -218,7 +229,8 @@ void DragListUI::refreshByGold() {
                                        .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
                                        .price = GuildMineDefine::REFRESH_COST(),
-                                       .confirm = [this] { ask(1); }});
+                                       .confirm = [this] { ask(1); },
+                                       .tag = mineQuestion});
     });
 }
 

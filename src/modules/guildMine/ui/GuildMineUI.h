@@ -57,7 +57,8 @@ private:
         btnGoldRefresh{this, "panBtnGoldRefresh/btnGoldRefresh"};
     Child<RichText> txtGold{this, "panBtnGoldRefresh/txtGold"};
     Child<ListView> mineList{this, "mineList"};
-    bool isFree_ = false;        // as the rows say
+    bool isFree_ = false;  // as the rows say
+    std::vector<std::int64_t> offered_;
     bool awaitsOthers_ = false;  // he has asked for other mines, and they slide in
 };
 
