@@ -223,7 +223,9 @@ TEST(Marriage, RingAndBondRiseAndMakeStronger) {
 
     std::int64_t attack = game.player.data.attack, bindGold = game.player.data.bindGold;
     YinyuanInterface::onOpenPanelHandler();
-    tapAndWait(game, "YinyuanUI/ring/button");
+    game.run(1);
+    game.hand.run("rush YinyuanUI/ring/button 3");  // each level costs more than he saw
+    game.run(0.5);
     tapAndWait(game, "YinyuanUI/knot/button");
     game.player.ask(CS_YINYUAN_UPGRADE{});  // they aren't close enough for more
     game.run(0.2);

@@ -42,6 +42,7 @@ struct YinyuanCard : Bound {
 static void showRingCard(YinyuanCard& card) {
     RingData ring = yinyuanInfo().getRingData();
     card.showGrowth(ring._lv, ring.fight, ring.nextFight, ring.cost == 0);
+    actsOn(*card.button, ring._lv);  // each level costs more than the one before
     if (ring._lv == 0) {
         card.next->setString(lang(textNoRingYet));
         card.offer(textBuyOne, [] { Shop::quickBuy(MarryDefine::MARRY_NO_WEDDING_RING_ID); });
@@ -56,6 +57,7 @@ static void showRingCard(YinyuanCard& card) {
 static void showKnotCard(YinyuanCard& card) {
     const KnotData& knot = yinyuanInfo().knot;
     card.showGrowth(knot.level, knot.fight, knot.nextFight, knot.neededIntimacy == 0);
+    actsOn(*card.button, knot.level);
     if (knot.neededIntimacy == 0) return;
 
     card.need->setString(richLang(textCloseness, rt::need(YinyuanInterface::intimacyWithMate(), knot.neededIntimacy)));
