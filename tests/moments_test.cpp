@@ -67,7 +67,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     game.run(1);
     fights = true;
     uiManager().closeUnanchoredUI(true);
-    game.run(90);
+    game.run(30);  // a proposal waits a minute for its answer
     EXPECT_TRUE(inSight().empty());
     EXPECT_TRUE(game.sent<CS_PROPOSE_REPLY>().empty());
     fights = false;
