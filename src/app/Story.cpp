@@ -62,14 +62,11 @@ static DisplayObject* findButton(Control& window, std::string_view caption) {
 // The front-most screen that keeps his touches from the main screen; null: there is none.
 static Panel* windowInFront() {
     constexpr unsigned masks = kGray | kSnapshotBg | kBalckBg | kTransparent;
-    Panel* front = nullptr;
-    for (const Ref<DisplayObject>& child : mainScene().uiLayer().getChildren()) {
-        auto* screen = dynamic_cast<Panel*>(child.get());
-        if (!screen || !uiManager().isUIOpened(screen->getName())) continue;
+    for (Panel* screen : uiManager().frontToBack()) {
         bool hasOwnMask = screen->getChild("bgLayer") || screen->getName() == Screen::BattleDeadUI.name;
-        if (hasOwnMask || (screen->uiEffect() & masks)) front = screen;
+        if (hasOwnMask || (screen->uiEffect() & masks)) return screen;
     }
-    return front;
+    return nullptr;
 }
 
 // ---- doing
@@ -106,6 +103,8 @@ void Story::operate(Control& window) {
         if (onSight) onSight(name);
         return hand_.drag("640,200", "640,420");
     }
+    // Of all questions only this one has to be agreed to.
+    if (name == "TipsUI" && uiManager().isUIOpened(Screen::CampJoinUI)) return tap(hand_.find("TipsUI/ui/yes"), name);
     for (std::string_view caption : inviting) {
         DisplayObject* button = findButton(window, caption);
         if (button && ++presses_[name + std::string(caption)] <= pressesOfACaption) return tap(*button, name);
