@@ -42,6 +42,21 @@ TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
     EXPECT_EQ(server::intimacyOf(game.player, game.other), 0);
 }
 
+TEST(Flowers, ThePopUpNamesAllWhoseGiftsCameWhileHeWasBusy) {
+    TestClient game;
+    uiManager().openUI(Screen::PresentFlowerUI, FlowerWish{});
+    for (int giver : {5, 6, 5, 7}) game.receive(SC_FLOWER_ACCEPT{PlayerId(giver), lang(12372, giver), Flower1ID, 1});
+    uiManager().closeUI(Screen::PresentFlowerUI);
+    game.run(4);
+    EXPECT_EQ(game.text("info/textName"), "7级");
+    EXPECT_EQ(game.text("info/others"), "5级、6级也送来了鲜花");
+    game.hand.tap("info/close");
+    game.run(1);
+    game.receive(SC_FLOWER_ACCEPT{PlayerId(8), "过客", Flower1ID, 1});
+    game.run(4);
+    EXPECT_EQ(game.text("info/others"), "");
+}
+
 TEST(Flowers, ThePopUpShowsTheLastGiverAsTextAndClosesAfterHim) {
     TestClient game;
     game.receive(SC_FLOWER_ACCEPT{PlayerId(5), "过客", Flower1ID, 1});

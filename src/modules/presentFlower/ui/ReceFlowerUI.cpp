@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
@@ -10,6 +11,7 @@
 #include "modules/shop/Shop.h"
 
 static constexpr int textGaveYou = 71703, textChat = 71709, textGiveBack = 71710, textClosesIn = 50106;
+static constexpr int textGaveToo = 71712, textManyGaveToo = 71713;
 
 void ReceFlowerUI::build() {
     chat->setString(lang(textChat));
@@ -19,12 +21,15 @@ void ReceFlowerUI::build() {
     presentback->onClick = [this] { giveBack(); };
 }
 
-void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& gift) {
-    gift_ = gift;
+void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
+    add(newest);
+    const SC_FLOWER_ACCEPT& gift = gifts_.back();
+    for (Button* answer : {&*chat, &*presentback}) actsOn(*answer, std::int64_t(gift.SendplayerId));
     const ItemRow* flower = conf::item_data().find(gift.itemId);
     Markup flowerName = flower ? Item::colorName(flower->id, flower->name) : Markup();
     textName->setString(escapeMarkup(gift.playerName));
     textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName));
+    showOtherGivers();
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     PresentFlowerInterface::rainFlowers(gift.itemId);
 
@@ -34,13 +39,40 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& gift) {
     });
 }
 
+// The same flowers from the same friend are one gift.
+void ReceFlowerUI::add(SC_FLOWER_ACCEPT gift) {
+    auto same = std::ranges::find_if(gifts_, [&](const SC_FLOWER_ACCEPT& one) {
+        return one.SendplayerId == gift.SendplayerId && one.itemId == gift.itemId;
+    });
+    if (same != gifts_.end()) {
+        gift.itemNum += same->itemNum;
+        gifts_.erase(same);
+    }
+    gifts_.push_back(std::move(gift));
+}
+
+void ReceFlowerUI::showOtherGivers() {
+    constexpr int mostNames = 3;
+    std::vector<PlayerId> givers{gifts_.back().SendplayerId};
+    std::string names;
+    for (auto gift = gifts_.rbegin(); gift != gifts_.rend(); ++gift) {
+        if (std::ranges::count(givers, gift->SendplayerId) > 0) continue;
+        if (std::ssize(givers) <= mostNames) names += (names.empty() ? "" : "、") + gift->playerName;
+        givers.push_back(gift->SendplayerId);
+    }
+    std::ptrdiff_t count = std::ssize(givers) - 1;
+    others->setString(count == 0 ? Markup()
+                                 : richLang(count > mostNames ? textManyGaveToo : textGaveToo, names, count));
+}
+
 void ReceFlowerUI::chatWithGiver() {
-    eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {gift_.SendplayerId, gift_.playerName}});
+    eventBus().dispatch(
+        Event::OpenChatUI{ChannelType::PRIVATE, {gifts_.back().SendplayerId, gifts_.back().playerName}});
     closeUI();
 }
 
 void ReceFlowerUI::giveBack() {
     uiManager().closeUI(Screen::PresentFlowerUI);
-    PresentFlowerInterface::openPresentFlowerUI(gift_.SendplayerId);
+    PresentFlowerInterface::openPresentFlowerUI(gifts_.back().SendplayerId);
     closeUI();
 }

@@ -6,8 +6,9 @@
 #include "core/ui/RichText.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// Tells the player who has given him flowers, and lets him answer with words or with flowers. It closes by itself some
-// seconds after the last gift.
+// Tells the player who has given him flowers, and lets him answer the last giver with words or with flowers. Under him
+// it names the friends whose gifts came before, while he was busy or had it open. It closes by itself some seconds after
+// the last gift.
 class ReceFlowerUI : public Panel {
 public:
     using Panel::Panel;
@@ -16,13 +17,17 @@ public:
 
 private:
     void build() override;
+    void onHide() override { gifts_.clear(); }
+    void add(SC_FLOWER_ACCEPT gift);
+    void showOtherGivers();
     void chatWithGiver();
     void giveBack();
 
     Child<RichText> textName{this, "info/textName"}, textInfo{this, "info/textInfo"};
+    Child<RichText> others{this, "info/others"};
     Child<Label> countDown{this, "info/countDown"};
     Child<Button> chat{this, "info/btngroup/chat"}, presentback{this, "info/btngroup/presentback"};
     Child<Button> close{this, "info/close"};
 
-    SC_FLOWER_ACCEPT gift_;
+    std::vector<SC_FLOWER_ACCEPT> gifts_;  // the last one behind
 };
