@@ -84,11 +84,11 @@ static void onBlackListDeed(const PlayerMenuData& player) {
     askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
 }
 
-// In the friend window it takes the chosen row off its page, whichever list that is.
+// In the friend window it takes the chosen row off its page: on that of the friends that ends the friendship, too.
 static void onDeleteDeed(const PlayerMenuData& player) {
     FriendUI* window = uiManager().opened<FriendUI>();
     const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;
-    if (chosen && chosen->role_id == player.playerId) window->doDelClick();
+    if (chosen && chosen->role_id == player.playerId && !window->showsFriends()) window->doDelClick();
     else askToPart(player.playerId, [id = player.playerId] { friendInfo().reqDelFriend(id); });
 }
 

@@ -97,6 +97,23 @@ TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
     EXPECT_EQ(befriend.getState(), "normal");
 }
 
+TEST(Friends, WhoIsCloseIsNotPartedFromByOneTapInTheirWindowEither) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    server::addIntimacy(game.player, game.other, 520);
+    uiManager().openUI(Screen::FriendUI, FriendDefine::FRIEND);
+    game.run(0.5);
+    game.hand.tap("pagefriend/list/inner/item1");
+    game.run(0.5);
+    deed(PlayerMenu::FriendDel, game.other.id);
+    game.run(0.2);
+    EXPECT_TRUE(server::areFriends(game.player, game.other));
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.2);
+    EXPECT_FALSE(server::areFriends(game.player, game.other));
+    EXPECT_EQ(friendInfo().getFriendNum(), 0);
+}
+
 TEST(Friends, ListsKeepTheirOrders) {
     TestClient game;
     game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(1), .vip = 10},

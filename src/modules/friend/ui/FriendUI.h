@@ -13,7 +13,8 @@ public:
     void onShow(int tabIndex);
     unsigned uiEffect() override { return kGray; }
 
-    void forceChangePage(int tabIndex);   // a number without a tab changes nothing
+    void forceChangePage(int tabIndex);  // a number without a tab changes nothing
+    bool showsFriends() const { return curTabIndex_ == FriendDefine::FRIEND; }
     const FriendVo* getCurOptVo() const;  // of the chosen row on the page that is shown
     void doDelClick();                    // takes that player off the page's list
 
