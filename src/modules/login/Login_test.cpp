@@ -117,6 +117,18 @@ TEST(Login, WhoLosesTheConnectionAtHisNameFindsItAgain) {
     EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李清照");
 }
 
+TEST(Login, AHurriedFingerOnASlowLineMakesOneCharacter) {
+    Way game;
+    game.enter("新来的");
+    game.server.switches.slow = 3;
+    for (const char* tapped : {"btnStart", "btnStart", "btnDice", "btnStart"})
+        game.hand.tap(std::string("right/") + tapped);
+    game.pass(7);
+    EXPECT_EQ(game.entries, list(false));
+    EXPECT_TRUE(game.said().empty());
+    EXPECT_EQ(game.server.store.players(master().login().accountId).size(), 1u);
+}
+
 TEST(Login, ANewCharacterFliesInThoughTheConnectionBrokeBeforeTheAnswerCame) {
     Way game;
     game.enter("新来的");

@@ -196,6 +196,7 @@ void CreatePlayerUI::nameChanged() {
 
 void CreatePlayerUI::createPlayer() {
     constexpr int textNameMissing = 67003, textCannotBeSaid = 43;
+    if (waitting().isWaiting("login")) return;  // the first tap's character is being made
     const std::string name = name_->getText();
     if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
     bool allowed = isSoundName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
