@@ -60,10 +60,9 @@ TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
     game.run(0.1);
     EXPECT_TRUE(server::refuses(game.player, SETTINGS_ID_MASK_FRIEND));
 
+    EXPECT_TRUE(settingsOnDisk()[0][SETTINGS_ID_MASK_MUSIC].truth()) << "though the phone may end the game now";
     game.hand.tap("tabbar/hook");
-    EXPECT_TRUE(settingsOnDisk()[0][SETTINGS_ID_MASK_MUSIC].truth());
     game.hand.tap("page:hook/skill3");
-    game.hand.tap("SettingsUI/close");
     EXPECT_FALSE(settingsOnDisk()[0][SETTINGS_ID_HOOK_SKILL3].truth(true));
 }
 

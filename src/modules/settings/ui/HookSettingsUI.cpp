@@ -40,18 +40,12 @@ void HookSettingsUI::build() {
 }
 
 void HookSettingsUI::connect(CheckBox& box, const char* settingsId) {
-    box.onChange = [this, settingsId](bool on) {
-        Settings::setSettings(settingsId, on, true);
-        changed_ = true;
-    };
+    box.onChange = [settingsId](bool on) { Settings::setSettings(settingsId, on); };
 }
 
 void HookSettingsUI::onShow() {
     listen<Event::RoleSkillInit, Event::RoleSkillUpdate>(&HookSettingsUI::showSkills);
-    if (!Settings::isOn(SETTINGS_ID_HOOK_SKILL1)) {
-        Settings::setSettings(SETTINGS_ID_HOOK_SKILL1, true, true);
-        changed_ = true;
-    }
+    Settings::setSettings(SETTINGS_ID_HOOK_SKILL1, true);
     for (int position = SKILL_POS_2; position <= SKILL_POS_4; ++position) {
         skillAt(position).box->setSelected(Settings::isOn(SETTINGS_ID_HOOK_SKILL[position - 1]), true);
     }
@@ -73,8 +67,4 @@ void HookSettingsUI::showSkills() {
     }
     skillAt(SKILL_POS_1).box->touchEnabled = false;
     setUsable(*xinfa, placed.contains(SKILL_POS_XINFA));
-}
-
-void HookSettingsUI::onHide() {
-    if (std::exchange(changed_, false)) Settings::save();
 }

@@ -13,11 +13,9 @@ public:
 private:
     struct Skill;
     void build() override;
-    void onHide() override;
     void connect(CheckBox& box, const char* settingsId);
     void showSkills();
     Skill& skillAt(int position);
 
     Child<CheckBox> xinfa{this, "xinfa"}, home{this, "home"};
-    bool changed_ = false;
 };

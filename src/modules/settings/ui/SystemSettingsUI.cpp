@@ -33,10 +33,7 @@ CheckBox& SystemSettingsUI::box(const char* name) const { return dynamic_cast<Ch
 void SystemSettingsUI::build() {
     for (const auto& each : localSwitches) {
         box(each.box).label()->setString(lang(each.caption));
-        box(each.box).onChange = [this, id = each.id](bool on) {
-            Settings::setSettings(id, on, true);
-            changed_ = true;
-        };
+        box(each.box).onChange = [id = each.id](bool on) { Settings::setSettings(id, on); };
     }
     for (const auto& each : serverSwitches) {
         box(each.box).label()->setString(lang(each.caption));
@@ -73,12 +70,7 @@ void SystemSettingsUI::showPlayer() {
     server->setString(Servers::getServerName());
 }
 
-void SystemSettingsUI::saveChanges() {
-    if (std::exchange(changed_, false)) Settings::save();
-}
-
 void SystemSettingsUI::switchAccount() {
     if (!Gate().entry(ENTRY_SETTING_SWITCH).ask()) return;
-    saveChanges();
     after(nextMoment, [] { eventBus().dispatch(Event::SwitchAccount{}); });
 }

@@ -5,7 +5,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 // The first page of the settings: who plays, the switches for sound and sight, what he refuses from other players, and
-// the way to another account. Switches act at once and are saved when the page goes.
+// the way to another account. Switches act and are saved at once.
 class SystemSettingsUI : public Panel {
 public:
     using Panel::Panel;
@@ -13,9 +13,7 @@ public:
 
 private:
     void build() override;
-    void onHide() override { saveChanges(); }
     void showPlayer();
-    void saveChanges();
     void switchAccount();
     CheckBox& box(const char* name) const;
 
@@ -24,5 +22,4 @@ private:
     Child<Label> name{this, "name"}, server{this, "server"};
     Child<Button> btnAvatar{this, "btnAvatar"}, btnService{this, "btnService"}, btnSwitch{this, "btnSwitch"};
     Child<Button> btnFeedback{this, "btnFeedback"};
-    bool changed_ = false;
 };
