@@ -229,6 +229,11 @@ void WebLogic::requestPayGold(const Value& goods) {
 }
 
 void WebLogic::order(const char* name, const char* code, const Value& goods, bool isGold) {
+    constexpr int textPaymentOnItsWay = 4111006;
+    if (isPaymentOnItsWay()) {  // what he wants may be what he has just paid for
+        hooks.showCenterMsg(lang(textPaymentOnItsWay));
+        return verifyPurchases();
+    }
     const SdkInfo& sdk = sdkInfo();
     const PlayerData& player = master().attributes();
     std::string account = sdk.getUserSdkInfo().channel == CHANNEL_TALMOR ? sdk.sdkUid : master().login().account;
@@ -298,8 +303,13 @@ void WebLogic::verifyPurchases() {
     for (const Value& purchase : purchases()) verify(purchase.text());
 }
 
+bool WebLogic::isPaymentOnItsWay() const {
+    return std::ranges::any_of(purchases(), [this](const Value& one) { return !refused_.contains(one.text()); });
+}
+
 // He has paid. So it goes on until the service knows, ever more rarely.
 void WebLogic::verify(const std::string& purchase, double pause) {
+    if (!asked_.insert(purchase).second) return;
     constexpr int textGoldFollows = 4111005;
     constexpr double longestPause = 600;
     WebCall call;
@@ -311,11 +321,16 @@ void WebLogic::verify(const std::string& purchase, double pause) {
     call.reply = WebCall::PlainText;
     call.givingUp = WebCall::GoOn;
     call.again = [=, this] {
+        asked_.erase(purchase);
         if (pause == firstPause) hooks.showCenterMsg(lang(textGoldFollows));
         timers().after(verifying_, pause, [=, this] { verify(purchase, std::min(2 * pause, longestPause)); });
     };
-    call.done = [purchase](const Value& reply) {
-        if (reply.text() != "success") throw BadReply("text is no success", WebStage::Nonsense);
+    call.done = [this, purchase](const Value& reply) {
+        if (reply.text() != "success") {
+            refused_.insert(purchase);
+            throw BadReply("text is no success", WebStage::Nonsense);
+        }
+        asked_.erase(purchase);
         Value::List left = purchases();
         std::erase(left, Value(purchase));
         keepPurchases(std::move(left));

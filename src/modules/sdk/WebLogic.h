@@ -8,6 +8,8 @@
 #include "platform/base/Scope.h"
 #include "platform/base/Value.h"
 
+#include <set>
+
 namespace engine {
 struct HttpReply;
 }
@@ -66,12 +68,14 @@ private:
     void failed(WebCall, WebStage, const std::string& errorcode = {});
     WebCall login(const char* name, Call<void()> done);
     void order(const char* name, const char* code, const Value& goods, bool isGold);
+    bool isPaymentOnItsWay() const;
     void verify(const std::string& purchase, double pause = firstPause);  // seconds until the next attempt, if it fails
     void post(const std::string& url, const Url::Params& fields);         // nobody waits for the answer
 
     static constexpr double firstPause = 20;
     Ref<Counted> order_;  // the last one; he has given up those before it
     Scope running_, verifying_;
+    std::set<std::string> asked_, refused_;  // purchases: the service is being asked about them; doesn't accept them
     bool errorSent_ = false;
 };
 
