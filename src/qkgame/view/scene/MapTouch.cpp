@@ -8,10 +8,13 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/AttackRules.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
 static constexpr int textTapAgainToStop = 89119;
 static constexpr ObjectType touchable = ObjectType::All - ObjectType::MainPlayer - ObjectType::Pet;
@@ -80,8 +83,20 @@ bool MapTouch::checkCanClickMove() {
     return false;
 }
 
+bool MapTouch::isBystander(int aoiId) const {
+    auto* player = dynamic_cast<PlayerSo*>(view_.getActorByAoiid(aoiId));
+    return player && !AttackRules::mayAttack(player->getVo());
+}
+
+// A crowd stands around each shopkeeper and each laid table. Who can't be attacked gives way to what lies behind him.
 int MapTouch::objectAt(Vec2 screenPoint) const {
-    return zr::checkForChildren(view_.sceneObjectLayer(), screenPoint, unsigned(touchable));
+    auto frontMost = [&](ObjectType types) {
+        return zr::checkForChildren(view_.sceneObjectLayer(), screenPoint, unsigned(types));
+    };
+    int front = frontMost(touchable);
+    if (!isBystander(front)) return front;
+    int behind = frontMost(ObjectType::Monster + ObjectType::Collect + ObjectType::Npc);
+    return behind != 0 ? behind : front;
 }
 
 void MapTouch::tellObject(int aoiId, const TouchRecord& touch) const {

@@ -20,6 +20,7 @@ private:
     bool areButtonsLeaving() const;
     void onGroundTapped(Vec2 screenPoint);
     bool checkCanClickMove();
+    bool isBystander(int aoiId) const;
     int objectAt(Vec2 screenPoint) const;  // its id in the grid; 0: the ground
     void tellObject(int aoiId, const TouchRecord& touch) const;
 

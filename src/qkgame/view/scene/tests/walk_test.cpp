@@ -7,7 +7,7 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 #include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
 #include "qkgame/view/scene/tests/Heard.h"
-#include "qkgame/view/scene/tests/SceneTest.h"
+#include "qkgame/view/scene/tests/Visitors.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
 using namespace StateConsts;
@@ -56,6 +56,15 @@ TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
     EXPECT_EQ(talk.last->npcId, 8006);
     EXPECT_NE(game.here(), SceneTest::square);
     EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(SceneTest::village, 8006));
+}
+
+TEST(WorldWalk, ABystanderInFrontOfAnNpcLetsTheTapThrough) {
+    SceneTest game;
+    Heard<Event::NPCClicked> talk;
+    NpcSo& smith = *sceneView()->getNpc(8006);
+    meet(game, strangerAt(smith.getPosition() - Vec2{0, 3}));
+    game.tap(smith);
+    EXPECT_TRUE(game.until([&] { return talk.count == 1; }));
 }
 
 TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
