@@ -25,8 +25,9 @@ void Activities::add(std::initializer_list<int> ids, const ActivityActions& acti
 }
 
 void Activities::go(int activity) const {
-    if (isAdded(activity)) actions_.at(activity).go();
-    else say(LANG_FUNC_NOT_OPEN);
+    if (!isAdded(activity)) return say(LANG_FUNC_NOT_OPEN);
+    kept<Openings>().follow(activity);
+    actions_.at(activity).go();
 }
 
 static bool agrees(const Call<bool()>& condition) { return !condition || condition(); }

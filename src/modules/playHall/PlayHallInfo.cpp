@@ -62,6 +62,12 @@ void Openings::note(const ActivityStateRecord& record) {
     }
 }
 
+void Openings::follow(int activity) {
+    if (!std::ranges::count(told, activity)) return;
+    seen.insert(activity);
+    eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_FINISH});
+}
+
 void PlayHallInfo::addActivityOpenData(int activity) {
     if (!std::ranges::count(waitingNotices_, activity)) waitingNotices_.insert(waitingNotices_.begin(), activity);
 }

@@ -30,6 +30,7 @@ struct Openings {
     std::set<int> seen;
 
     void note(const ActivityStateRecord&);
+    void follow(int activity);  // he goes there, from wherever: no card invites him any more
 };
 
 class PlayHallInfo {

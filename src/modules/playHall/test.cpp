@@ -118,6 +118,19 @@ TEST(ActivityCard, OnceClosedItStaysAwayUntilTheNextOpening) {
     EXPECT_TRUE(comes());
 }
 
+TEST(ActivityCard, InvitesNobodyWhoGoesThereFromTheTimetable) {
+    TestHud game(60);
+    game.logIn();
+    auto invites = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
+    ASSERT_TRUE(game.until(invites, 10));
+    PlayHall::jumpToFunc(Id::FEAST);
+    game.run(1);
+    EXPECT_FALSE(invites());
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
+    EXPECT_FALSE(game.until(invites, 10));
+}
+
 TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
     TestHud game(60);
     auto tell = [&](std::vector<int> open) {
