@@ -84,7 +84,7 @@ void ExamRanking::takeAward() {
     screen_.removeChildByName("tempIcon");
     auto coin = Image::createWithFrame("tempIcon", "qk.img.money3");
     coin->setAnchorPoint(0.5f, 0.5f);
-    coin->setPosition(screen_.convertToNodeSpace(reward->convertToWorldSpace(reward->centerInner())));
+    coin->setPosition(screen_.convertToNodeSpace(imgBox->convertToWorldSpace(imgBox->centerInner())));
     screen_.addChild(coin, overAll);
     coin->runAction(sequence(moveTo(seconds, screen_.convertToNodeSpace(to)), call([this, target = WeakRef(target)] {
         redTips->setVisible(false);
