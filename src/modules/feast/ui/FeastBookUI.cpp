@@ -2,6 +2,7 @@
 
 #include "config/FeastRow.h"
 #include "core/base/ContentShift.h"
+#include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
@@ -61,6 +62,7 @@ void FeastBookUI::fitTo(int rows) {
 
 void FeastBookUI::onShow() {
     setShown(false);
+    network().sendMsg(CS_FEAST_MY_BOOK_INFO{});  // and again on a new day, on which tomorrow's feasts are today's
     every(1, [this] {
         for (const Ref<DisplayObject>& node : itemlist->getItems()) rowOf<BookedRow>(*node).showTimeLeft();
     });

@@ -79,10 +79,7 @@ void FeastUI::build() {
         refreshPrices();
     };
     gobooktime->onClick = gotobooktime->onClick = [this] { askForTimes(); };
-    mybook->onClick = [] {
-        uiManager().openUI(Screen::FeastBookUI);
-        network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
-    };
+    mybook->onClick = [] { uiManager().openUI(Screen::FeastBookUI); };
     finish->onClick = [this] { askToBook(); };
     bindOption(*select1, *tick1, announces_);
     bindOption(*select2, *tick2, invites_);
