@@ -29,6 +29,8 @@ public:
     // ---- what the window shows; a closed one counts as on the world's page
     ChannelType shownChannel = ChannelType::WORLD;
     PlayerId shownPartner{};
+    using Audience = std::pair<ChannelType, PlayerId>;
+    std::map<Audience, std::string> unsent;  // what he has typed there, and not sent yet
 
     // ---- channels
     void addReceiveChatVo(ChatVo message);

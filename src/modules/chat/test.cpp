@@ -294,6 +294,12 @@ TEST(Chat, WhatIWriteToHerIsNotOnTheWorldsLine) {
     game.tapTab(ChannelType::PRIVATE);
     game.touch("conent/privatechathead/inner/item1");
     EXPECT_EQ(typed(), "悄悄话");
+
+    game.server.command("go 102");  // which closes the window
+    game.run(3);
+    eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
+    game.run(0.5);
+    EXPECT_EQ(typed(), "悄悄话");
 }
 
 TEST(Chat, WhoRefusesPrivateTalkHearsNone) {

@@ -72,15 +72,21 @@ void ChatInput::sendTyped() {
     actsOn(*send, ++sent_);  // a hurried second tap isn't told that nothing is written
 }
 
-void ChatInput::turnTo(ChannelType channel, PlayerId partner) {
-    if (audience_ == Audience{channel, partner}) return;
-    unsent_[audience_] = edit_->getText();
-    audience_ = {channel, partner};
-    edit_->setText(unsent_[audience_]);
+void ChatInput::keepUnsent() {
+    if (audience_) moduleInfo<ChatInfo>().unsent[*audience_] = edit_->getText();
 }
 
-void ChatInput::clear() {
-    unsent_.clear();
+void ChatInput::turnTo(ChannelType channel, PlayerId partner) {
+    ChatInfo::Audience next{channel, partner};
+    if (audience_ == next) return;
+    keepUnsent();
+    audience_ = next;
+    edit_->setText(moduleInfo<ChatInfo>().unsent[next]);
+}
+
+void ChatInput::putAside() {
+    keepUnsent();
+    audience_.reset();
     edit_->setText("");
     showFaces(false);
 }

@@ -2,9 +2,7 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/EditBox.h"
-#include "modules/chat/ChatDefine.h"
-
-#include <map>
+#include "modules/chat/ChatInfo.h"
 
 // Where the player says something on the channel that the window shows: the line to type into, with the faces and his
 // position. The panel to speak into and the voice settings are ready as well, but this edition doesn't offer them.
@@ -14,7 +12,7 @@ public:
     DisplayObject& panel() const { return isAudioModel_ ? *audio : *defaultInput; }
     // Each channel and each partner has its own unsent words, so that nothing private goes to the world.
     void turnTo(ChannelType channel, PlayerId partner);
-    void clear();
+    void putAside();  // as the window closes; what he has typed waits for him
     void showFaces(bool on);
 
 private:
@@ -23,6 +21,7 @@ private:
     void buildSettings();
     void changeInputModel(bool toVoice);
     void sendTyped();
+    void keepUnsent();
 
     Child<Control> defaultInput{this, "input/defaultInput"};
     Child<DisplayObject> txtinputbg{this, "input/defaultInput/txtinputbg"};
@@ -35,10 +34,8 @@ private:
     Child<Button> keybord{this, "input/audio/keybord"}, speak{this, "input/audio/speak"};
     Child<Button> setting{this, "setting"}, settingclose{this, "settingcontainer/settingclose"};
 
-    using Audience = std::pair<ChannelType, PlayerId>;
     WeakRef<EditBox> edit_;
-    Audience audience_;
-    std::map<Audience, std::string> unsent_;
+    std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
     bool isAudioModel_ = false;
     int sent_ = 0;  // so many messages
 };

@@ -69,7 +69,7 @@ void ChatUI::onShow(ChannelType channel) {
 }
 
 void ChatUI::onHide() {
-    input_.clear();
+    input_.putAside();
     pageOf(channel()).leave();
     moduleInfo<ChatInfo>().shownChannel = ChannelType::WORLD;
     moduleInfo<MailInfo>().refreshMailTipIcon(false);
