@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Helpers.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/loginNotice/ui/LoginNoticeUI.h"
 #include "modules/master/Master.h"
@@ -8,15 +9,30 @@
 #include "platform/engine/Store.h"
 
 static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the last one that opened by itself
+static constexpr const char* waitingForNotice = "notice";
 
 struct LoginNoticeInfo {  // outlives connections
     std::string title, content;
     bool isEnterGame = false;
+    bool isAskedFor = false;  // by the title's button
 };
 static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 
+// There is none, or the web couldn't be reached when it was fetched.
+static void askAgain() {
+    constexpr int textNoNotice = 130461;
+    constexpr double patience = 5;
+    info().isAskedFor = true;
+    waitting().add(waitingForNotice, {.timeout = patience, .onTimeout = [] {
+        info().isAskedFor = false;
+        say(textNoNotice);
+    }});
+    eventBus().dispatch(Event::LoginNotice{});
+}
+
 void LoginNotice::openLoginNoticeUI() {
-    if (!info().content.empty()) uiManager().openUI(Screen::LoginNoticeUI, info().content);
+    if (info().content.empty()) askAgain();
+    else uiManager().openUI(Screen::LoginNoticeUI, info().content);
 }
 
 void LoginNotice::setIsEnterGame(bool on) { info().isEnterGame = on; }
@@ -26,8 +42,11 @@ static void reqCallBack(const Value& reply) {
     if (reply["status"].whole() != 1 || !data["content"].isText()) return;
     info().title = data["title"].text();
     info().content = data["content"].text();
+    if (info().content.empty()) return;  // whoever waits for one is told so
+    waitting().remove(waitingForNotice);
+    bool isAskedFor = std::exchange(info().isAskedFor, false);
     int version = int(numberOf(data["version"]).whole());
-    if (info().isEnterGame || store().getInteger(LOGINNOTICE_VERSION) == version) return;
+    if (info().isEnterGame || (!isAskedFor && store().getInteger(LOGINNOTICE_VERSION) == version)) return;
     LoginNotice::openLoginNoticeUI();
     store().setInteger(LOGINNOTICE_VERSION, version);
     store().flush();

@@ -12,7 +12,7 @@ SCREEN(LoginNoticeUI, std::string content);  // as the web service writes it
 
 namespace LoginNotice {
 
-void openLoginNoticeUI();      // the latest; nothing where there is none
+void openLoginNoticeUI();      // the latest; where none has come yet, it is asked for once more
 void setIsEnterGame(bool on);  // from the start button until the title is there again
 
 }

@@ -21,8 +21,6 @@ TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
         uiManager().closeUI(Screen::LoginNoticeUI, true);
         return open;
     };
-    LoginNotice::openLoginNoticeUI();
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::LoginNoticeUI));  // there is none yet
     LoginNotice::setIsEnterGame(true);
     EXPECT_FALSE(opens());
     LoginNotice::setIsEnterGame(false);
@@ -30,4 +28,17 @@ TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
     EXPECT_FALSE(opens());
     LoginNotice::openLoginNoticeUI();  // the button of the title
     EXPECT_TRUE(uiManager().isUIOpened(Screen::LoginNoticeUI));
+}
+
+TEST(LoginNotice, TheButtonBringsOneThatCouldNotBeFetchedBefore) {
+    TestClient game;
+    server::StandIn standIn{"", [] { return gameClock().time(); }};
+    standIn.announce(config());
+    standIn.command("web fail 3");
+    auto untilIt = [&](auto isSo) { return untilReally([&] { standIn.pass(0.001), game.client.frame(0.001); }, isSo); };
+    eventBus().dispatch(Event::LoginNotice{});
+    EXPECT_TRUE(untilIt([&] { return standIn.web.asked.size() >= 3; }));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::LoginNoticeUI));
+    LoginNotice::openLoginNoticeUI();
+    EXPECT_TRUE(untilIt([] { return uiManager().isUIOpened(Screen::LoginNoticeUI); }));
 }
