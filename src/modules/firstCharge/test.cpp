@@ -53,9 +53,9 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     before = materialsInBag();
     FirstCharge::openFirstChargeUI();
     game.hand.wait(0.5);
-    game.hand.tap("FirstChargeUI/btnGetReward");
-    game.hand.wait(0.5);
+    game.hand.run("rush FirstChargeUI/btnGetReward 5; wait 0.5");
     EXPECT_GT(materialsInBag(), before);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
     game.hand.tap("FirstChargeUI/btnGetReward");  // it shows the other page by now, which asks for more
     game.hand.wait(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));

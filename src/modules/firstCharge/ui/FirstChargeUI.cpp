@@ -1,5 +1,6 @@
 #include "modules/firstCharge/ui/FirstChargeUI.h"
 
+#include "core/base/Haste.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
@@ -204,6 +205,7 @@ void FirstChargeUI::showBestThings() {
 void FirstChargeUI::showButtons() {
     FirstChargeState now = status();
     btnGetReward->setVisible(now != FIRST_CHARGE_STATE_GOT);
+    actsOn(*btnGetReward, page_ * 10 + now);  // its captions are pictures; who takes a gift in a hurry buys nothing
     sprGet->setVisible(now == FIRST_CHARGE_STATE_GET);
     sprNot->setVisible(now == FIRST_CHARGE_STATE_NO);
     sprGot->setVisible(now == FIRST_CHARGE_STATE_GOT);
