@@ -15,13 +15,13 @@ void SevendayLoginInfo::initSevendayLoginList(std::vector<LoginDay> list) {
         return one.state == LoginDayState::taken && getState(one.day) == LoginDayState::ready;
     });
     if (taken != list.end()) eventBus().dispatch(Event::SevenDayLoginFlyAward{taken->day});
-    states_.clear();
+    std::map<int, LoginDayState> before = std::exchange(states_, {});
     for (const LoginDay& one : list) states_[one.day] = one.state;
     if (list.size() < TOTAL_DAYS) {
         states_.clear();
         for (int day = 1; day <= TOTAL_DAYS; ++day) states_[day] = LoginDayState::taken;
     }
-    eventBus().dispatch(Event::SevenDayLoginStateChange{});
+    if (states_ != before) eventBus().dispatch(Event::SevenDayLoginStateChange{});
 }
 
 LoginDayState SevendayLoginInfo::getState(int day) const {
