@@ -396,6 +396,16 @@ TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
     }
 }
 
+// Both quests are done in the tower; the second one has opened the hall of activities.
+TEST(Guide, WhoComesBackIsShownOnlyTheWindowInWhichHisQuestIsDone) {
+    for (auto [level, guide] : {std::pair(32, DUP_STRESS_GUIDE), {34, OVER_GUIDE}}) {
+        TestHud game(level);
+        game.logIn();
+        EXPECT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_DUP_STRESS));
+        EXPECT_EQ(guideNow().getCurGuideStep().guideId, guide) << level;
+    }
+}
+
 static Control* pointedAt(Control& root) {
     for (const Ref<DisplayObject>& child : root.getChildren()) {
         auto* control = dynamic_cast<Control*>(child.get());

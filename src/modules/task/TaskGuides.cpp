@@ -51,18 +51,26 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return row ? runGuide(*row, submitted, finished) : 0;
 }
 
-// Quests that are done in the world begin with a look at a window. Who comes back later has seen it.
-static bool isDoneInAWindow(const TaskAccept& quest) {
-    constexpr TaskGoal goals[] = {EVENT_STRENGTHEN_N, EVENT_DUP_ADVANCE, EVENT_DUP_EXP, EVENT_DUP_STRESS, EVENT_GUILD};
-    return std::ranges::any_of(goals, [&](TaskGoal goal) { return quest.asksFor(goal); });
+// Other quests only begin with a look at a window. Who comes back later has seen it.
+static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
+    using namespace GUIDE_ID;
+    constexpr struct {
+        TaskGoal goal;
+        int guide;
+    } guided[] = {{EVENT_STRENGTHEN_N, FORGE_GUIDE},
+                  {EVENT_DUP_ADVANCE, DUP_ADVANCE_GUIDE},
+                  {EVENT_DUP_EXP, DUP_EXP_GUIDE},
+                  {EVENT_DUP_STRESS, DUP_STRESS_GUIDE},
+                  {EVENT_GUILD, GUILD_GUIDE}};
+    return std::ranges::any_of(guided, [&](auto& one) { return one.guide == guideId && quest.asksFor(one.goal); });
 }
 
 void resumeGuide() {
     const TaskAccept* main = taskInfo().getMainTask();
-    const TaskGuideRow* row = main && isDoneInAWindow(*main) ? conf::guide().find(main->taskId) : nullptr;
+    const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
     if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
-    if (!function || !function->guide_id) return;
+    if (!function || !isDoneWhereGuideLeads(*main, function->guide_id)) return;
     int blows = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each at the forge is a step
     moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + blows);
 }
