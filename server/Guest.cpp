@@ -1,6 +1,5 @@
 #include "server/Guest.h"
 
-#include "core/Kept.h"
 #include "core/Platform.h"
 #include "core/net/Network.h"
 #include "server/Game.h"
@@ -23,7 +22,6 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     std::shared_ptr<zr::Transport> line = std::move(mine);
     toServer_ = line;
     network().connection.instead = [line](std::string packet) { line->send(packet); };
-    kept().connected();
     network().isEnterGame = true;
     double slow = std::exchange(game.switches.slow, 0);  // he is in the game when this returns
     game.enter(game.accept(std::move(theirs)), player);

@@ -1,9 +1,9 @@
 #pragma once
-// The player's standing in the duels between servers: moduleInfo<CrossServerArenaInfo>(). Each connection begins with a
-// new one.
+// The player's standing in the duels between servers: moduleInfo<CrossServerArenaInfo>()
 
 #include "config/DuelRow.h"
 #include "core/Kept.h"
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/CrossServerArenaProtocol.h"
 
 namespace CrossServerArenaDefine {
@@ -29,7 +29,7 @@ struct DuelStage {
     Progress progress(int score) const;
 };
 
-struct CrossServerArenaInfo {
+struct CrossServerArenaInfo : OutlastsLoss<CrossServerArenaInfo> {
     CrossServerArenaInfo();
 
     int rankIndex = 0, score = 0, fightTimes = 0, streakWin = 0;

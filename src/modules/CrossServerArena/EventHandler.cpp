@@ -142,17 +142,6 @@ static void onMapChange(const Event::MapChange& change) {
 
 static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { enterDuel(); }
 
-namespace {
-
-struct CutShort {
-    bool wasMatching = false;
-};
-
-}
-
-static void onDisconnect(const Event::Disconnect&) { kept<CutShort>().wasMatching = duelInfo().isMatching; }
-static void forgetSearch(const Event::BackLogin&) { kept<CutShort>() = {}; }
-
 // For the server a lost connection has ended it.
 static void searchOn() {
     eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
@@ -160,8 +149,8 @@ static void searchOn() {
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
+    bool wasMatching = duelInfo().isMatching;
     endSearch();
-    bool wasMatching = std::exchange(kept<CutShort>().wasMatching, false);
     bool stillWaits = wasMatching && uiManager().isUIOpened(Screen::CrossServerArenaWindowUI);
     if (entered.isRelogin && stillWaits && !MapTypeUtil::isInSyn1v1()) searchOn();
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
@@ -186,8 +175,6 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     client.hear(onMapChange);
     client.hear(onMainScreen);
     client.hear(onEnterGameEnd);
-    client.hear(onDisconnect);
-    client.hear(forgetSearch);
 
     UIManager& screens = client.uiManager;
     screens.add<CrossServerArenaWindowUI>(Screen::CrossServerArenaWindowUI,

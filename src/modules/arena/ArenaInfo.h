@@ -1,7 +1,8 @@
 #pragma once
-// What the player knows of the arena: moduleInfo<ArenaInfo>(). Each connection begins with an empty one.
+// What the player knows of the arena: moduleInfo<ArenaInfo>()
 
 #include "core/Kept.h"
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/ArenaProtocol.h"
 
 #include <map>
@@ -21,7 +22,7 @@ struct ArenaMainInfo {
     bool mustWait() const { return isCd && secondsOfPause() > 0; }
 };
 
-class ArenaInfo {
+class ArenaInfo : public OutlastsLoss<ArenaInfo> {
 public:
     bool isRequiredData() const { return hasData_; }
     bool isAsked = false;  // the server will tell the first data

@@ -5,6 +5,7 @@
 #include "config/AtlasRow.h"
 #include "modules/atlas/Atlas.h"
 #include "modules/atlas/AtlasDefine.h"
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/AtlasProtocol.h"
 
 #include <map>
@@ -30,7 +31,7 @@ struct AtlasCounts {
     int activated = 0, completed = 0, total = 0;
 };
 
-class AtlasInfo {
+class AtlasInfo : public OutlastsLoss<AtlasInfo> {
 public:
     // ---- what the server tells
     void updateData(const std::vector<AtlasCard>& cards);

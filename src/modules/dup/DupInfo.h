@@ -4,6 +4,7 @@
 
 #include "core/Kept.h"
 #include "modules/dup/DupKindInfo.h"
+#include "modules/master/OutlastsLoss.h"
 
 #include <map>
 #include <optional>
@@ -40,7 +41,7 @@ struct DupWish {
     bool isGuided = false;  // a guide or his quest leads him there, and not into its lobby afterwards
 };
 
-// The part of the record that the end of a relogin begins anew.
+// What he is at: the part of the record that a lost connection ends.
 struct DupSession {
     DupWish wish;
     int guideLeadsTo = 0;  // a dungeon whose button a guide points at
@@ -51,44 +52,26 @@ struct DupSession {
     bool isGuideDup = false;   // a guide has led him in
     int dupExpEndWave = 0;     // his quest asks for this wave, and the run ends after it; 0: none
 
-    // ---- story, VIP and advance dungeons
-    std::optional<SC_DUP_STORY_INFO> storyDupInfo;
-    int storyTimes = 0;  // those that can be fought, and one for a sweep
-    std::vector<VipDup> vipDupInfo;
-    std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
-    int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
-    std::map<DupType, AdvanceNewMark> advanceDupNewInfo;
-    bool advanceRedDot = true, vipRedDot = true;
-
-    // ---- experience, tower and guild
     ExpDupInfo expDupInfo;
-    bool ExpDupAwardState = false;  // a gift waits
     bool ExpDupSweepState = false;
-    StressDupInfo stressDupIfo;
-    GuildDupInfo guildDupInfo;
 
     // ---- teams
-    std::vector<MultiDup> MulteDupInfo;                 // by their ids
     std::vector<DupTeam> teamList;                      // of the dungeon that was last asked for
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // his own team, the leader first
     std::vector<DupInvitation> newInviteList;           // the oldest first
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the last that was told
-    int passDupNum = 0;                                 // runs of today
     bool isShowMatchingState = false;                   // he is in a team
     bool isDupMultiLeader = false;
     bool MultiContinue = false;      // he wants another run
     bool isContinumJoinTeam = true;  // for another run he may join a listed team
-
-    SC_DUP_MARRY_INFO marryDupInfo;
-    int meltingTicks = 0;  // seconds since melting was last thought of
+    int meltingTicks = 0;            // seconds since melting was last thought of
 
 protected:
     int dupId_ = 0;
 };
 
-class DupInfo : public DupSession {
+class DupInfo : public DupSession, public OutlastsLoss<DupInfo> {
 public:
-    void reset() { tempDropList_.clear(); }  // all else outlives a connection
     void clearData() { static_cast<DupSession&>(*this) = {}; }
 
     // ---- the dungeon that the player is in; 0: none
@@ -111,6 +94,23 @@ public:
     void addNewInvite(const DupInvitation& invitation);  // in place of the same player's last one
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
+
+    // ---- story, VIP and advance dungeons
+    std::optional<SC_DUP_STORY_INFO> storyDupInfo;
+    int storyTimes = 0;  // those that can be fought, and one for a sweep
+    std::vector<VipDup> vipDupInfo;
+    std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
+    int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
+    std::map<DupType, AdvanceNewMark> advanceDupNewInfo;
+    bool advanceRedDot = true, vipRedDot = true;
+
+    // ---- the others
+    bool ExpDupAwardState = false;  // a gift waits
+    StressDupInfo stressDupIfo;
+    GuildDupInfo guildDupInfo;
+    SC_DUP_MARRY_INFO marryDupInfo;
+    std::vector<MultiDup> MulteDupInfo;  // team dungeons, by their ids
+    int passDupNum = 0;                  // their runs of today
 
     std::vector<std::vector<AdvanceDup>> advanceDupInfoList;  // by kind, the easiest first in each
     AdvanceResult advanceResultInfo;

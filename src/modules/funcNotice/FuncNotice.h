@@ -6,6 +6,7 @@
 #include "core/managers/UIDefine.h"
 #include "modules/funcOpen/FuncButtons.h"
 #include "modules/funcOpen/FunctionShow.h"
+#include "modules/master/OutlastsLoss.h"
 #include "platform/base/Call.h"
 
 #include <cstdint>
@@ -20,7 +21,7 @@ struct FunctionShowEnded {};  // the show that presented a function or a piece o
 }
 
 // Which function comes next: moduleInfo<FuncNoticeInfo>(). Questions without a function are about that one.
-struct FuncNoticeInfo {
+struct FuncNoticeInfo : OutlastsLoss<FuncNoticeInfo> {
     using Function = std::optional<int>;
     struct Attribute {
         int attId = 0;

@@ -5,6 +5,7 @@
 #include "config/MiningRow.h"
 #include "core/base/Timers.h"
 #include "core/utils/Clock.h"
+#include "modules/master/OutlastsLoss.h"
 #include "platform/base/Geometry.h"
 #include "protocol/GuildMineProtocol.h"
 
@@ -25,10 +26,8 @@ Color colorOf(const MiningRow&);
 
 }
 
-class GuildMineInfo {
+class GuildMineInfo : public OutlastsLoss<GuildMineInfo> {
 public:
-    void reset() { *this = {}; }
-
     // ---- none: the server hasn't told yet
     std::optional<SC_MINING_INFO> miningInfo;
     std::optional<SC_MY_MINING_INFO> myMiningInfo;

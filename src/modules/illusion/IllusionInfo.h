@@ -4,13 +4,14 @@
 #include "config/FigureRow.h"
 #include "config/IllusionRow.h"
 #include "modules/illusion/Illusion.h"
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/IllusionProtocol.h"
 
 #include <map>
 
 using IllusionDetail = SC_ILLUSION_DETAIL;
 
-class IllusionInfo {
+class IllusionInfo : public OutlastsLoss<IllusionInfo> {
 public:
     // ---- what the server tells; an illusion that there isn't is passed over
     void updateIllusionInfo(const SC_ILLUSION_INFO& info);

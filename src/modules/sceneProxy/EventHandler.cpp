@@ -42,7 +42,7 @@ bool wasUnderWay() {
     std::optional<bool>& noted = kept<BeforeLoss>().wasUnderWay;
     if (!noted) {
         noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() || isToSetOut() ||
-                OnHookController::state().isStepping;
+                OnHookController::state().isStepping || sceneProxy().getPlayerIsCollecting();
     }
     return *noted;
 }

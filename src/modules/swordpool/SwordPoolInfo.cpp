@@ -3,16 +3,10 @@
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int arenaEvent = 7, advanceEvent = 5;
-
-// What a reconnect tells shows whether the pool has risen meanwhile.
-void SwordPoolInfo::reset() {
-    if (!master().login().isReconnecting()) *this = {};
-}
 
 // ---- what the server tells
 

@@ -2,6 +2,7 @@
 // The player's sword pool, as the server has told it: moduleInfo<SwordPoolInfo>()
 
 #include "config/SwordPoolRow.h"
+#include "modules/master/OutlastsLoss.h"
 #include "modules/swordpool/SwordPool.h"
 #include "protocol/SwordPoolProtocol.h"
 
@@ -19,10 +20,8 @@ struct PoolLevelUp {
     std::int64_t powerBefore;
 };
 
-class SwordPoolInfo {
+class SwordPoolInfo : public OutlastsLoss<SwordPoolInfo> {
 public:
-    void reset();
-
     // ---- what the server tells
     void initData(const SC_ROMO_DATA& data);
     void updateFight(const SC_ROMO_FIGHT& fight);

@@ -1,0 +1,61 @@
+// A lost connection that is back leaves the main screen as it was, even where each answer takes a second.
+
+#include "core/ui/EffectAnimation.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "tests/TestWorld.h"
+
+#include <set>
+
+using Shown = std::set<std::string>;
+
+static void gatherShown(DisplayObject& node, const std::string& path, Shown& all) {
+    if (!node.isVisible()) return;
+    std::string own = path + "/" + node.getName();
+    bool isSeen =
+        dynamic_cast<Label*>(&node) || dynamic_cast<PictureBase*>(&node) || dynamic_cast<EffectAnimation*>(&node);
+    if (isSeen) all.insert(own);
+    auto* parent = dynamic_cast<Control*>(&node);
+    if (parent) parent->eachChild([&](DisplayObject& child) { gatherShown(child, own, all); });
+}
+
+static Shown mainScreen() {
+    Shown all;
+    gatherShown(*uiManager().getOpenedUI(Screen::BattleUI), "", all);
+    return all;
+}
+
+TEST(AfterLoss, NothingBlinksOnTheMainScreen) {
+    for (int level : {12, 20}) {  // at 20 the next function is previewed
+        TestWorld game(level);
+        game.logIn();
+        game.run(6);
+        const Shown before = mainScreen();
+        game.server.switches.slow = 1;
+        game.server.dropAll();
+        std::set<std::string> blinked;
+        for (double end = timers().now() + 8; timers().now() < end; game.run(0.1)) {
+            Shown now = mainScreen();
+            std::ranges::set_symmetric_difference(before, now, std::inserter(blinked, blinked.end()));
+        }
+        ASSERT_TRUE(game.player.session);
+        EXPECT_EQ(std::vector(blinked.begin(), blinked.end()), std::vector<std::string>()) << "at level " << level;
+    }
+}
+
+TEST(AfterLoss, WhoWasGatheringForHisQuestGoesOnWithIt) {
+    TestWorld game(2);
+    game.logIn();
+    game.run(2);
+    int quest = master().state().mainTaskId;
+    game.hand.tap("100,490");
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(20);
+    game.reachable = true;
+    EXPECT_TRUE(game.until([quest] { return master().state().mainTaskId != quest; }, 30));
+}
