@@ -15,7 +15,7 @@
 #include <deque>
 #include <map>
 
-static constexpr int textTitle = 50101044, textYes = 50101045, textNo = 50101046;
+static constexpr int textTitle = 50101044, textYes = 50101045, textNo = 50101046, textHasChanged = 50101047;
 static constexpr float tipSpace = 8;
 
 namespace {
@@ -27,6 +27,7 @@ struct Question : Counted {
     ScreenName<void(Tips)> screen;
     Tips tips;
     WeakRef<Panel> dialog;  // while it shows
+    bool isHisWish = false;
 
 protected:
     void onClear() override {
@@ -77,6 +78,7 @@ public:
         question_ = std::move(question);
         question_->dialog = this;
         if (tips_.seconds > 0) pressInTime(buttonOfTime(), tips_.seconds);
+        closeUnless(*this, tips_.given, [this] { outdated(); });
     }
 
     void onShow(const Tips& tips) {
@@ -173,7 +175,15 @@ private:
         parts_.no->setString(tips_.no.empty() ? lang(textNo) : tips_.no);
     }
 
+    // He looks for a question that he has asked for himself. An invitation goes without a word.
+    void outdated() {
+        bool isMissed = question_ && question_->isHisWish;
+        closeUI();
+        if (isMissed) say(textHasChanged);
+    }
+
     void confirmed() {
+        if (!tips_.given.holds()) return outdated();
         if (canRemember(tips_) && parts_.nomore->getSelected() && isAskedByFinger()) {
             std::int64_t& highest = questions().confirmedForGood[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
@@ -220,7 +230,8 @@ static void show(Ref<Question> question) {
 // The first of each form that has no other before it.
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
-    std::erase_if(waiting, [](const Ref<Question>& question) { return question->dead(); });
+    std::erase_if(waiting,
+                  [](const Ref<Question>& question) { return question->dead() || !question->tips.given.holds(); });
     auto next = std::ranges::find_if(waiting, [](const Ref<Question>& one) { return !openDialog(one->screen); });
     if (next == waiting.end()) return;
     Ref<Question> question = *next;
@@ -239,6 +250,7 @@ static void ask(const Asker& asker, ScreenName<void(Tips)> screen, Tips tips) {
         return;
     }
     auto question = make<Question>(screen, std::move(tips));
+    question->isHisWish = isAskedByFinger();
     asker.own(question);
     if (question->dead()) return;
     TipsDialog* before = openDialog(screen);

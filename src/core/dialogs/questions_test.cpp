@@ -142,6 +142,39 @@ TEST_F(Questions, WhatIsNoLongerOfInterestGoesWhereverItWaits) {
     EXPECT_EQ(shown() + answers, "");
 }
 
+TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
+    constexpr double longerThanTellingTakes = 4;
+    int price = 20;
+    network().isEnterGame = true;
+    auto ask = [&](const char* text) {
+        Tips tips = question(text);
+        tips.given = [&price] { return price; };
+        showTips(uiManager().scope(), tips);
+    };
+    for (const char* text : {"open", "waiting"}) ask(text);
+    game.run(longerThanTellingTakes);
+    EXPECT_EQ(shown(), "open");
+    price = 30;
+    game.run(0.4);
+    EXPECT_EQ(shown(), "");
+
+    ask("of the finger that was faster");
+    game.run(1);
+    price = 40;
+    dynamic_cast<Button&>(game.hand.find("TipsUI/ui/yes")).onClick();
+    EXPECT_EQ(shown() + answers, "");
+
+    ask("while the connection is lost");
+    network().isEnterGame = false;
+    price = 0;  // forgotten until it is back
+    game.run(1);
+    network().isEnterGame = true;
+    game.run(1);
+    price = 40;
+    game.run(longerThanTellingTakes);
+    EXPECT_EQ(shown(), "while the connection is lost");
+}
+
 TEST_F(Questions, WhoWantsNoMoreRemindersIsStillAskedAboutSomethingElseOrAHigherPrice) {
     struct Case {
         Tips tips;

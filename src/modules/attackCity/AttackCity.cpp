@@ -84,12 +84,15 @@ void openInvite(const SiegeInvitation& invitation) {
     };
     showTips(uiManager().scope(),
              {.text = richLang(textQuestion, invitation.name, lang(STR_INVITE_TYPE[invitation.type])),
+              .given =
+                  [id = invitation.id] {
+        return std::ranges::count(attackCityInfo().inviteList, id, &SiegeInvitation::id) > 0;
+    },
               .title = lang(textTitle),
               .confirm = answers(AGREE),
               .cancel = answers(REFUSE),
               .yes = lang(textAgree),
-              .no = lang(textRefuse),
-              .tag = invitation.id});
+              .no = lang(textRefuse)});
 }
 
 // ---- what it takes to attack

@@ -7,9 +7,7 @@
 
 namespace Event {
 // Sides, posts, times or invitations.
-struct AttackCityInfoUpdate {
-    std::int64_t withdrawnInvitation = 0;  // 0: none was
-};
+struct AttackCityInfoUpdate {};
 struct AttackCityDailyAwardGeted {
     bool boGetAward = false;  // he has just taken it
 };

@@ -128,7 +128,7 @@ static void onSCAttackCityAddInvite(const SC_ATTACK_CITY_ADD_INVITE& told) {
 
 static void onSCAttackCityDelInvite(const SC_ATTACK_CITY_DEL_INVITE& told) {
     attackCityInfo().delInvite(told.id);
-    eventBus().dispatch(Event::AttackCityInfoUpdate{told.id});
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
 // A guild that has agreed has a side, and no more to choose.
@@ -139,11 +139,10 @@ static void onSCAttackCityOperateInvite(const SC_ATTACK_CITY_OPERATE_INVITE& ans
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
-static void showInvitations(const Event::AttackCityInfoUpdate& news) {
+static void showInvitations(const Event::AttackCityInfoUpdate&) {
     const AttackCityInfo& info = attackCityInfo();
     hud().showMessageIcon(MessageIcon::attack, info.getApply(INVITE_ATTACK));
     hud().showMessageIcon(MessageIcon::keep, info.getApply(INVITE_DEFEND));
-    if (news.withdrawnInvitation != 0) closeTips(news.withdrawnInvitation);
 }
 
 static void openInviteOf(InviteType type) {

@@ -17,6 +17,7 @@ struct CampInfo {
     std::optional<int> stage;  // the award that the player is working towards; beyond the last row: he has them all
     bool isExist = false;      // the boss is there
     std::optional<ServerTime> bossComes;
+    bool updatesRanking = false;  // the open ranking has asked, not he
 
     std::int64_t scoreOf(int group) const {
         auto found = std::ranges::find(groups, group, &CampGroupScore::group);

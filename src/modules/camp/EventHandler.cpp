@@ -87,7 +87,9 @@ static void onSCBossTime(const SC_BOSS_TIME& boss) {
 }
 
 static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
-    if (!uiManager().isUIOpened(Screen::CampRankUI)) uiManager().openUI(Screen::CampRankUI, chart);
+    bool isUpdate = std::exchange(moduleInfo<CampInfo>().updatesRanking, false);
+    if (auto* shown = uiManager().opened<CampRankUI>()) shown->onShow(chart);
+    else if (!isUpdate) uiManager().openUI(Screen::CampRankUI, chart);
 }
 
 static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {

@@ -97,11 +97,9 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
         network().sendMsg(CS_CONVOY_FLY{});
     };
     showTopTips(windowInFront,
-                {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0),
-                 .title = lang(texts::hint),
-                 .confirm = goAndGuard,
-                 .yes = lang(textYes),
-                 .no = lang(textNo)});
+                {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0), .given = [] {
+        return std::pair(convoyInfo().guardAwardsLeft(), Errand::inConvoyOrGuard());
+    }, .title = lang(texts::hint), .confirm = goAndGuard, .yes = lang(textYes), .no = lang(textNo)});
 }
 
 void Convoy::protectConvoyAck(const ConvoyCall& call) {

@@ -22,14 +22,17 @@ static constexpr int textNoStaminaPurchaseLeft = 12423, textLackOfStamina = 7039
 
 static void openRecharge() { master().openRechargeUI(); }
 
-static const VipRow* ownVipRow() { return conf::vip_data().find(master().attributes().vip); }
+static int ownVip() { return int(master().attributes().vip); }
+static const VipRow* ownVipRow() { return conf::vip_data().find(ownVip()); }
 
 static void pointToHigherVip(int VipRow::* purchases) {
     std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
     if (!level) return say(textNoMoreToday);
-    showTips(
-        windowInFront,
-        {.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(texts::ok), .no = lang(texts::no)});
+    showTips(windowInFront, {.text = lang(textHigherVip, *level),
+                             .given = ownVip,
+                             .confirm = openRecharge,
+                             .yes = lang(texts::ok),
+                             .no = lang(texts::no)});
 }
 
 static Call<void()> paying(int price, auto request) {
@@ -51,6 +54,7 @@ void getExtAdvanceTimesSB() {
     const AdvancePriceRow* price = conf::jinjie_num_config().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip(&VipRow::jinjie_num);
     showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
+                             .given = [] { return std::pair(dupInfo().advanceResetTimes, ownVip()); },
                              .title = lang(textBuyAttemptTitle),
                              .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
                              .yes = lang(texts::ok),
@@ -64,6 +68,7 @@ void getExtAdvanceTimes() {
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
     showTips(windowInFront, {.text = lang(textBuyReset, price, limit - exp.buyResetNum),
+                             .given = [] { return std::pair(dupInfo().expDupInfo.buyResetNum, ownVip()); },
                              .title = lang(textBuyResetTitle),
                              .confirm = paying(price, CS_DUP_EXP_RESET{}),
                              .yes = lang(textReset),
@@ -73,15 +78,19 @@ void getExtAdvanceTimes() {
 // ---- stamina
 
 static void offerRecharge(std::string text) {
-    showTips(windowInFront, {.text = std::move(text),
-                             .title = lang(textStaminaTitle),
-                             .confirm = openRecharge,
-                             .yes = lang(textToRecharge)});
+    showTips(windowInFront, {.text = std::move(text), .given = [] {
+        return std::pair(master().attributes().gold, ownVip());
+    }, .title = lang(textStaminaTitle), .confirm = openRecharge, .yes = lang(textToRecharge)});
 }
 
 static void payForStamina(int price) {
     if (master().attributes().gold >= price) return network().sendMsg(CS_MULITDUP_BUY_STAMINA{});
     offerRecharge(lang(textNeedsGold, price));
+}
+
+static std::pair<int, int> timesBoughtAndLeft() {
+    const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
+    return stamina ? std::pair(stamina->buyTimes, stamina->maxBuyTimes) : std::pair(0, 0);
 }
 
 void buyStamina(DupDefine::AddStaminaType why) {
@@ -90,6 +99,7 @@ void buyStamina(DupDefine::AddStaminaType why) {
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
+                                 .given = timesBoughtAndLeft,
                                  .title = lang(textStaminaTitle),
                                  .key = "buyStamina",
                                  .price = price,

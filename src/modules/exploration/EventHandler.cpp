@@ -49,7 +49,9 @@ void Exploration::openExplorationBattleUI() {
 void Exploration::askReset(Call<void()> onPaid) {
     constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
-    showTips(windowInFront, {.text = lang(textAsk, price), .confirm = [price, onPaid] {
+    showTips(windowInFront, {.text = lang(textAsk, price), .given = [] {
+        return kept<ExplorationInfo>().curPos;
+    }, .confirm = [price, onPaid] {
         if (master().checkGold(price)) {
             kept<ExplorationInfo>().awaitsReset = true;
             network().sendMsg(CS_EXPLORATION_RESET{});

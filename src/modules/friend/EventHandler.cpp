@@ -76,8 +76,9 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
 static void askToPart(PlayerId id, Call<void()> part) {
     const FriendVo* known = FriendInterface::getFriendById(id);
     if (!known || known->intimate == 0) return part();
-    showTips(windowInFront,
-             {.text = richLang(textEndsFriendship, known->role_name, known->intimate), .confirm = std::move(part)});
+    showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate), .given = [id] {
+        return FriendInterface::getFriendById(id) != nullptr;
+    }, .confirm = std::move(part)});
 }
 
 static void onBlackListDeed(const PlayerMenuData& player) {

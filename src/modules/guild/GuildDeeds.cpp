@@ -80,9 +80,10 @@ static void askToSecond() {
     constexpr int textQuestion = 18090, textTitle = 18113, textInSiege = 6108;
     const GuildMemberVo* sender = guildInfo().getTanHeSender();
     std::string name = sender ? sender->name : "";
-    showTopTips(windowInFront, {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name),
-                                .title = lang(textTitle),
-                                .confirm = [] {
+    showTopTips(windowInFront,
+                {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name), .given = [] {
+        return guildInfo().getTanheBtnState();
+    }, .title = lang(textTitle), .confirm = [] {
         if (guildInfo().getIsAttackingCity()) say(textInSiege);
         else network().sendMsg(CS_GUILD_IMPEACH_RES{});
     }});
@@ -101,16 +102,22 @@ void GuildDeeds::impeach() {
     }
 }
 
+static int whatLeavingMeans() {
+    constexpr int textQuestion = 18048, textIsLast = 18048001;
+    constexpr int textLosesPrize = 18048002;  // of the guild war, for who leaves during it
+    if (master().attributes().guildPosition == GUILD_POSITION_MAST) return textIsLast;
+    return MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
+}
+
 void GuildDeeds::leaveGuild() {
-    constexpr int textInSiege = 6109, textLeadsOthers = 18114, textQuestion = 18048;
-    constexpr int textIsLast = 18048001, textLosesPrize = 18048002;  // of the guild war, for who leaves during it
+    constexpr int textInSiege = 6109, textLeadsOthers = 18114;
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
-    int question = leads ? textIsLast : MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
-    showTopTips(windowInFront, {.text = lang(question), .title = lang(texts::notice), .confirm = [] {
-        network().sendMsg(CS_GUILD_QUIT{});
-    }});
+    showTopTips(windowInFront, {.text = lang(whatLeavingMeans()),
+                                .given = whatLeavingMeans,
+                                .title = lang(texts::notice),
+                                .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
 }
 
 // ---- members
@@ -127,6 +134,8 @@ void GuildDeeds::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
                       .headIcon = Settings::getSmallAvatarTextureUrl(member.headId, member.sex)});
 }
 
+static bool isMember(PlayerId id) { return guildInfo().getMemberVo(id) != nullptr; }
+
 void GuildDeeds::kick(PlayerId id) {
     constexpr int textMayNot = 18108, textNoneLeft = 49198, textQuestion = 49195;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
@@ -135,18 +144,18 @@ void GuildDeeds::kick(PlayerId id) {
     if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
     int left = guildInfo().getTodayRemainderDel();
     if (left < 1) return say(textNoneLeft, left);
-    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name),
-                                .title = lang(texts::notice),
-                                .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
+    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name), .given = [id] {
+        return std::pair(isMember(id), guildInfo().getTodayRemainderDel());
+    }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
 }
 
 void GuildDeeds::demise(PlayerId id) {
     constexpr int textQuestion = 22113001;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
-    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name),
-                                .title = lang(texts::notice),
-                                .confirm = [id] { network().sendMsg(CS_MASTER_DEMISE{id}); }});
+    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .given = [id] {
+        return isMember(id);
+    }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MASTER_DEMISE{id}); }});
 }
 
 // ---- texts

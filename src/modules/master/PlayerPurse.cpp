@@ -38,9 +38,9 @@ bool Master::checkGold(std::int64_t amount) {
     if (amount <= attributes().gold) return true;
     performWithDelay(*stage().currentScene(), [amount] {
         auto recharge = [] { master().openRechargeUI(); };
-        showTips(
-            windowInFront,
-            {.text = lang(textNeedsGold, amount), .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
+        showTips(windowInFront, {.text = lang(textNeedsGold, amount), .given = [amount] {
+            return amount <= master().attributes().gold;
+        }, .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     }, 0.1f);
     return false;
 }

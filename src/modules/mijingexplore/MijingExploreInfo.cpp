@@ -13,7 +13,6 @@
 #include <charconv>
 
 static constexpr const char* historyKey = "mijinghistroy";
-static constexpr std::int64_t explorationPurchase = 71353, refreshPurchase = 50124;  // tags of the questions
 
 const Award* firstAwardOf(int awardId) {
     const AwardRow* row = conf::award().find(awardId);
@@ -29,9 +28,6 @@ void MijingExploreInfo::parseMijingExploreData(const MijingState& state) {
     std::erase_if(known.treasureList, isUnknown);
     bool hasNewCities = known.treasureList != state_.treasureList;
     state_ = std::move(known);
-    // A new day brings free ones, and he may still be asked whether to pay.
-    if (state_.exploreCount > 0) closeTips(explorationPurchase);
-    if (state_.refreshCount > 0) closeTips(refreshPurchase);
     if (isPreFinalAward) return eventBus().dispatch(Event::MijingFinalState{});
     if (hasNewCities) eventBus().dispatch(Event::MijingCityRefresh{});
     eventBus().dispatch(Event::MijingDataInit{});
@@ -59,12 +55,9 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
         mijingInfo().preCostCityId_ = city;
         network().sendMsg(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
     };
-    TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost),
-                                         .title = lang(texts::notice),
-                                         .key = "mijingadd",
-                                         .price = state_.exploreBuyCost,
-                                         .confirm = buy,
-                                         .tag = explorationPurchase});
+    TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost), .given = [this] {
+        return std::pair(state_.exploreCount, state_.exploreBuyCost);
+    }, .title = lang(texts::notice), .key = "mijingadd", .price = state_.exploreBuyCost, .confirm = buy});
 }
 
 // What was bought for a city is spent on it at once.
@@ -81,12 +74,9 @@ void MijingExploreInfo::onReqrefresh() {
     auto refresh = [] { network().sendMsg(CS_MIJINGEXPLORE_REFRESH{}); };
     if (state_.refreshCount != 0) return refresh();
     if (!master().checkGold(state_.refreshCost)) return;
-    TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost),
-                                         .title = lang(texts::notice),
-                                         .key = "mijingrefresh",
-                                         .price = state_.refreshCost,
-                                         .confirm = refresh,
-                                         .tag = refreshPurchase});
+    TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost), .given = [this] {
+        return std::pair(state_.refreshCount, state_.refreshCost);
+    }, .title = lang(texts::notice), .key = "mijingrefresh", .price = state_.refreshCost, .confirm = refresh});
 }
 
 void MijingExploreInfo::reqGetFinalAward() {

@@ -134,7 +134,11 @@ void askToFinishAtOnce(int taskId) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
     if (!accepted || accepted->isFinish || !accepted->belongsToToday()) return;
     std::int64_t cycles = std::int64_t(accepted->total) - accepted->cycle + 1, cost = accepted->consumeGold * cycles;
-    showTips(windowInFront, {.text = lang(textFinishForGold, cost, cycles), .confirm = [taskId, cost] {
+    auto cycle = [taskId] {
+        const TaskAccept* now = taskInfo().getAccept(taskId);
+        return now && !now->isFinish && now->belongsToToday() ? now->cycle : 0;
+    };
+    showTips(windowInFront, {.text = lang(textFinishForGold, cost, cycles), .given = cycle, .confirm = [taskId, cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_TASK_ALL_FINISH{taskId});
     }});
 }

@@ -44,6 +44,7 @@ bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTI
 void askWhetherAnyway(Call<void()> goOn) {
     if (isTreasureTime()) return goOn();
     showTopTips(windowInFront, {.text = lang(textNotItsTime),
+                                .given = isTreasureTime,
                                 .title = lang(texts::hint),
                                 .confirm = std::move(goOn),
                                 .yes = lang(textYes),
@@ -83,9 +84,9 @@ int Treasure::getAwardMultiple() {
 static void pointToHigherVip() {
     std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
     if (!level) return say(textNoMoreToday);
-    showTips(windowInFront, {.text = lang(textHigherVip, *level), .confirm = [] {
-        master().openRechargeUI();
-    }, .yes = lang(texts::ok), .no = lang(texts::no)});
+    showTips(windowInFront, {.text = lang(textHigherVip, *level), .given = [] {
+        return master().attributes().vip;
+    }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
 void Treasure::getExtAdvanceTimes() {
@@ -98,11 +99,9 @@ void Treasure::getExtAdvanceTimes() {
         say(textAskedToBuy);
         network().sendMsg(CS_DIG_TREASURE_BUY{});
     };
-    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
-                             .title = lang(textBuyTitle),
-                             .confirm = buy,
-                             .yes = lang(texts::ok),
-                             .no = lang(texts::no)});
+    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought), .given = [] {
+        return std::pair(treasure().buyTimes, master().attributes().vip);
+    }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
 void Treasure::treasureToMonster(int mapId, int x, int y, int /*monsterId*/) {

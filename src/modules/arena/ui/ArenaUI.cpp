@@ -25,7 +25,6 @@ static constexpr int textPause = 70143, textHonorADay = 13069, textDoubled = 716
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
 static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 23104001, textEndPause = 70220;
 static constexpr int textNoPause = 12425;
-static constexpr std::int64_t pauseQuestion = -2;  // whether he pays to end it; it goes with the pause
 static constexpr int challengeLight = 34035, guidedRival = 2;
 static constexpr float fadeInSeconds = 3;
 static constexpr int reflectionFrames = 60, framesAMask = 4, maskCount = 5;
@@ -132,7 +131,6 @@ void ArenaUI::updateCd() {
     bool isRunning = mainInfo().secondsOfPause() > 0;
     countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
         cdtxt->setFontColor(Color::GREEN);
-        closeTips(pauseQuestion);
         if (isRunning) Arena::requestInfo();
     }});
 }
@@ -222,7 +220,7 @@ void ArenaUI::showReflection(bool on) {
 void ArenaUI::onTimes() {
     if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
-    showTips(scope(), {.text = lang(textBuy, cost), .confirm = [cost] {
+    showTips(scope(), {.text = lang(textBuy, cost), .given = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_BUY_TIMES{});
     }});
 }
@@ -230,9 +228,11 @@ void ArenaUI::onTimes() {
 void ArenaUI::onCd() {
     if (mainInfo().secondsOfPause() == 0) return say(textNoPause);
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
-    showTips(scope(), {.text = lang(textEndPause, cost), .confirm = [cost] {
+    showTips(scope(), {.text = lang(textEndPause, cost), .given = [] {
+        return mainInfo().secondsOfPause() > 0;
+    }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});
-    }, .tag = pauseQuestion});
+    }});
 }
 
 void ArenaUI::onAward() {

@@ -60,6 +60,7 @@ void AttackCityAppointUI::ask() {
         closeUI();
     };
     showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
+                       .given = [id = chosen_] { return guildInfo().getMemberVo(id) != nullptr; },
                        .title = lang(texts::hint),
                        .key = "QureyAttackCity",
                        .confirm = appoint,

@@ -209,6 +209,11 @@ void BagContentUI::onUse() {
     auto use = [itemId = unit->itemId] { Bag::useItemById(itemId); };
     if (!exchange || exchange->more >= 0) return use();
     showTips(windowInFront, {.text = richLang(textReallyWear, item.name, exchange->worn, -exchange->more),
+                             .given =
+                                 [&item, itemId = unit->itemId] {
+        const BagUnit* worn = Bag::getWornInPlaceOf(item);
+        return std::pair(worn ? worn->itemId : 0, Bag::getBagUnitByItemId(itemId) != nullptr);
+    },
                              .key = "WearWeaker",
                              .confirm = use});
 }

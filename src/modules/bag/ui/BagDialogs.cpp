@@ -1,6 +1,7 @@
 #include "modules/bag/ui/BagDialogs.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Given.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"
@@ -25,6 +26,7 @@ void BagDiscardUI::build() {
 
 void BagDiscardUI::onShow(const std::vector<std::int64_t>& itemIds) {
     items_ = itemIds;
+    closeUnless(*this, [itemIds] { return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId); });
     todayremind->setSelected(false);
 }
 

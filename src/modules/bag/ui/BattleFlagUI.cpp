@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Given.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -22,6 +23,7 @@ void BattleFlagUI::onShow(std::int64_t itemId) {
     if (!flag) return closeUI();
     const ItemRow& item = Item::getItemConfig(flag->itemTId);
     itemId_ = itemId;
+    closeUnless(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
     info_ = kept<ShopInfo>().getInfoByTabid(item.id, ShopTab::battleFlag);
 
     bool comesWithGift = item.id == ITEM_DATA_BATTFLAGID_TYPP_1;

@@ -116,7 +116,7 @@ void CampFightUI::showTimes() {
     txtTime->setString(Time::getMSByTime(left));
     if (left > warningSeconds) hasWarned_ = false;
     else if (left > 0 && !std::exchange(hasWarned_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
-        createCDUI(textClosesSoon, int(left));
+        createCDUI(textClosesSoon, int(left), [] { return moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP); });
 }
 
 // ---- what the player does

@@ -1,10 +1,12 @@
 #include "modules/camp/ui/CampRankUI.h"
 
+#include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/camp/CampDefine.h"
+#include "modules/camp/CampInfo.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -41,6 +43,11 @@ void CampRankUI::build() {
     titlepartytxt->setString(lang(textGroupColumn));
     ownTitle->setString(lang(texts::ownRank));
     close->adjustTouchBox(11, 7);
+    constexpr double secondsBetweenRankings = 5;
+    every(secondsBetweenRankings, [] {
+        moduleInfo<CampInfo>().updatesRanking = true;  // whose answer opens nothing that he has closed
+        network().sendMsg(CS_TRI_PLAYER_CHART{});
+    });
 }
 
 void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {

@@ -72,5 +72,6 @@ void CatchMiceTraceUI::refreshTimes() {
     // Whoever is in a window meanwhile sees the rest of it when he comes back.
     bool isAlmostDue = toWave > 0 && toWave <= CatchMiceDefine::WAVE_CUTDOWN_TIME;
     bool isFree = !uiManager().isInAWindow() && !uiManager().isUIOpened(Screen::DupCDUI);
-    if (isAlmostDue && isFree) createCDUIInWorld(textWaveComes, int(toWave));
+    if (isAlmostDue && isFree)
+        createCDUIInWorld(textWaveComes, int(toWave), CatchMiceInterface::isCatchMiceActivityOpen);
 }

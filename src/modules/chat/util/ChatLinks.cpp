@@ -131,10 +131,9 @@ static void follow(ClickType, const UnionCallLink& call, Vec2) {
 
 static void joinGuildBoss() {
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
-    showTips(windowInFront, {.text = lang(textGoToGuildBoss),
-                             .title = lang(texts::notice),
-                             .key = "joinGuildBoss",
-                             .confirm = GuildInterface::enterGuildHome});
+    showTips(windowInFront, {.text = lang(textGoToGuildBoss), .given = [] {
+        return master().attributes().guildId;
+    }, .title = lang(texts::notice), .key = "joinGuildBoss", .confirm = GuildInterface::enterGuildHome});
 }
 
 static void openHundredFeedback() {

@@ -19,8 +19,9 @@ public:
 private:
     bool isOpen() override { return DailyPlay::isMultiExpActivityOpen(); }
     void refuse() override {
-        showTips(scope(),
-                 {.text = lang(textGoAnyway), .title = lang(texts::hint), .key = "guaji", .confirm = [this] { go(); }});
+        showTips(scope(), {.text = lang(textGoAnyway), .given = [this] {
+            return isOpen();
+        }, .title = lang(texts::hint), .key = "guaji", .confirm = [this] { go(); }});
     }
     void setOff() override { TaskLogic::gotoMonsterOnHook(); }
 };

@@ -63,7 +63,10 @@ static std::string textOfTitle(const TitleRow& title) {
     static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};  // of the escort, and of the rebate
     if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
     const ItemRow* item = conf::item_data().find(title.firstItem());
-    return item ? item->itemdes : title.title_des;
+    if (!item) return title.title_des;
+    // The scroll tells what it gives once it is used, and he has used it.
+    const std::string onceUsed = lang(18130003);
+    return item->itemdes.starts_with(onceUsed) ? item->itemdes.substr(onceUsed.size()) : item->itemdes;
 }
 
 void DressGetUI::showTitle(int titleId) {

@@ -28,7 +28,9 @@ static bool waitsForLeader() {
 static void offerToStart() {
     constexpr int textTeamWaits = 14106002;
     if (!waitsForLeader()) return;
-    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .confirm = [] { Dup::ShowDupByType(DupType::MATCH); }});
+    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .given = waitsForLeader, .confirm = [] {
+        Dup::ShowDupByType(DupType::MATCH);
+    }});
 }
 
 static void onTeamChange(const Event::RefreshMyDupTeamInfo&) {

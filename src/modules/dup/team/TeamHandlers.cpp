@@ -15,7 +15,6 @@ namespace Dup {
 
 static constexpr int textKicked = 70380, textLeaderCalls = 70322;
 static constexpr int secondsToAnswerCall = 10;
-static constexpr std::int64_t leadersCall = 14114;  // the question's tag
 
 // ---- requests
 
@@ -71,18 +70,12 @@ static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& told) { dupInfo(
 
 // ---- his own team
 
-static bool hasToAnswer(const SC_MUTIL_DUP_MY_TEAM& team) {
-    auto own = std::ranges::find(team.members, master().attributes().playerId, &DupTeamMember::playerId);
-    return own != team.members.end() && own->isReady != 1;
-}
-
 static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
     DupInfo& info = dupInfo();
     info.multiDupTeamPlayerList = team.members;
     std::ranges::stable_sort(info.multiDupTeamPlayerList, std::greater(), &DupTeamMember::isLeader);
     info.isDupMultiLeader = false;
     bool hasTeam = !team.members.empty();
-    if (!hasToAnswer(team)) closeTips(leadersCall);
     if (hasTeam) {
         if (std::exchange(info.MultiContinue, false)) SendMutilPlayerDupReadyState(true);
     } else {
@@ -134,6 +127,13 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
     eventBus().dispatch(Event::DupApplyNotReady{call});
 }
 
+// Once the others have begun without him, or he has gone somewhere else, there is nothing to answer.
+static bool mayStillJoin() {
+    const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
+    auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);
+    return own != team.end() && own->isReady != 1 && !CheckInDupScene();
+}
+
 static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     const SC_MUTILDUP_CALL_READY& call = waiting.call;
     const DupRow* row = conf::duplicate().find(call.dupID);
@@ -141,15 +141,10 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
     showTipsCooldown(uiManager().scope(),
                      {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
+                      .given = mayStillJoin,
                       .title = lang(texts::notice),
-                      .confirm = [] { SendMutilPlayerDupReadyState(true); },
-                      .tag = leadersCall},
+                      .confirm = [] { SendMutilPlayerDupReadyState(true); }},
                      secondsToAnswerCall, TimePresses::yes);
-}
-
-// The others have begun, or he has gone somewhere else.
-static void endLeadersCall(const Event::MapChangeEnd&) {
-    if (CheckInDupScene()) closeTips(leadersCall);
 }
 
 // ---- inside
@@ -198,7 +193,6 @@ void addTeamHandlers(Client& client) {
     client.on(onSCMutildupCallReady);
     client.hear(onReadyNotify);
     client.hear(onConvoyStart);
-    client.hear(endLeadersCall);
     client.hear(onShowMultiDupTrace);
     client.on(onSCDupMutilCrossTrace);
     client.on(onSCDupMutilCrossRank);

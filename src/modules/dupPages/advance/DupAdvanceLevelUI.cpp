@@ -106,8 +106,9 @@ void DupAdvanceLevelUI::onBtnFight() {
     if (!hasLevelFor(Advance::rowOfDup(dup))) return say(texts::levelTooLow);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The question about the price opens when this one has closed.
-        return showTips(scope(),
-                        {.text = lang(textNoAttemptLeft), .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
+        return showTips(scope(), {.text = lang(textNoAttemptLeft), .given = [] {
+            return dupInfo().advanceTimes;
+        }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
     if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
     Advance::join(dup.dupId);

@@ -143,7 +143,9 @@ static bool isMissedLater(std::int64_t itemId) {
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 19111001;
     if (std::ranges::none_of(itemIds, isMissedLater)) return smelt(itemIds);
-    showTips(scope(), {.text = lang(textSure), .confirm = [this, itemIds] { smelt(itemIds); }});
+    showTips(scope(), {.text = lang(textSure), .given = [itemIds] {
+        return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId);
+    }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }
 
 // Those in sight fly into the furnace; a while later the list closes up.

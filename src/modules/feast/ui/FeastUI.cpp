@@ -190,12 +190,19 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 
 // ---- booking
 
+// Whether it is still free, and still today.
+std::pair<int, bool> FeastUI::stateOf(const std::string& slot) const {
+    auto found = std::ranges::find(slots_, slot, [](const DatedSlot& one) { return one.slot.index; });
+    return found == slots_.end() ? std::pair(FEAST_SLOT_CLOSED, false) : std::pair(found->slot.status, found->isToday);
+}
+
 void FeastUI::askToBook() {
     if (chosenSlot_.empty()) return say(textChooseHour);
     Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
-    showTips(scope(), {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost),
-                       .key = "feast",
-                       .confirm = [this] { book(); }});
+    showTips(scope(),
+             {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost), .given = [this] {
+        return stateOf(chosenSlot_);
+    }, .key = "feast", .confirm = [this] { book(); }});
 }
 
 void FeastUI::book() {

@@ -36,6 +36,7 @@ private:
     void askForTimes();
     void chooseSlot(const DatedSlot& slot);
     void refreshSlots();
+    std::pair<int, bool> stateOf(const std::string& slot) const;
     void askToBook();
     void book();
     static void bindOption(Button& button, DisplayObject& tick, int& option);

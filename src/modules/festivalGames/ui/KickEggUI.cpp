@@ -163,6 +163,7 @@ void KickEggUI::reset() {
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
     // The best egg would be gone for good, so he is always asked about it.
     showTips(scope(), {.text = lang(EggText::wantsNew),
+                       .given = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
                        .title = lang(EggText::title),
                        .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,

@@ -2,6 +2,7 @@
 
 #include "config/FigureRow.h"
 #include "core/Kept.h"
+#include "core/dialogs/Given.h"
 #include "core/ui/EffectAnimation.h"
 #include "core/utils/Lang.h"
 #include "modules/funcNotice/ui/Showcase.h"
@@ -18,6 +19,11 @@ void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
     effect->removeAllChildren();
     if (const FunctionNoticeRow* row = info.getResInfo(shown)) showModel(*row);
     showTexts(shown);
+    auto look = [functionId] {
+        const FuncNoticeInfo& now = moduleInfo<FuncNoticeInfo>();
+        return std::pair(functionId.value_or(now.functionId), now.getFuncOpenCond(functionId));
+    };
+    closeUnless(*this, look, [this, posX, functionId] { onShow(posX, functionId); });
 }
 
 void FunctionNoticeTipUI::showModel(const FunctionNoticeRow& row) {

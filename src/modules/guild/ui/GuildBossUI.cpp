@@ -155,20 +155,24 @@ static void call(GuildBossKind kind) {
     GuildInterface::closeGuildUI();
 }
 
+static bool isNormalCalled() { return beastPanel().curBossState; }
+
 void GuildBossUI::callNormalBeast() {
     constexpr int textAskMaster = 47012, textCall = 70715, textIsCalled = 15808;
     if (int reason = guildInfo().boss.callNormalState) return say(reason);
     if (!mayCallNormal_) {
-        return TipsUI2::showTopTips(
-            scope(), {.text = lang(textAskMaster), .title = lang(texts::notice), .key = "callBossNoti", .confirm = [] {
-            network().sendMsg(CS_GUILD_CALL_BOSS{});
-        }});
+        return TipsUI2::showTopTips(scope(), {.text = lang(textAskMaster),
+                                              .given = isNormalCalled,
+                                              .title = lang(texts::notice),
+                                              .key = "callBossNoti",
+                                              .confirm = [] { network().sendMsg(CS_GUILD_CALL_BOSS{}); }});
     }
     if (beastPanel().curBossState) return say(textIsCalled);
-    TipsUI2::showTopTips(scope(),
-                         {.text = lang(textCall), .title = lang(texts::notice), .key = "callNormal", .confirm = [] {
-        call(GuildBossKind::normal);
-    }});
+    TipsUI2::showTopTips(scope(), {.text = lang(textCall),
+                                   .given = isNormalCalled,
+                                   .title = lang(texts::notice),
+                                   .key = "callNormal",
+                                   .confirm = [] { call(GuildBossKind::normal); }});
 }
 
 // ---- the super one
@@ -189,11 +193,11 @@ void GuildBossUI::callSuperBeast() {
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return say(textIsCalled);
-    TipsUI2::showTopTips(scope(), {.text = lang(textCall, beast->gold),
-                                   .title = lang(texts::notice),
-                                   .key = "callSuperBoss",
-                                   .price = beast->gold,
-                                   .confirm = [] { call(GuildBossKind::super); }});
+    TipsUI2::showTopTips(scope(), {.text = lang(textCall, beast->gold), .given = [] {
+        return beastPanel().nextBossState;
+    }, .title = lang(texts::notice), .key = "callSuperBoss", .price = beast->gold, .confirm = [] {
+        call(GuildBossKind::super);
+    }});
 }
 
 // ---- both

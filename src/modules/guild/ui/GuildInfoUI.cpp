@@ -1,6 +1,7 @@
 #include "modules/guild/ui/GuildInfoUI.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Given.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Badges.h"
@@ -242,6 +243,7 @@ void GuildPositionSetUI::onShow(PlayerId member) {
     member_ = member;
     position_ = 0;
     const GuildMemberVo* who = guildInfo().getMemberVo(member);
+    closeUnless(*this, [member] { return guildInfo().getMemberVo(member) != nullptr; });
     name->setString(who ? who->name : "");
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {

@@ -2,6 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Given.h"
 #include "core/dialogs/Popup.h"
 #include "core/game/Chat.h"
 #include "core/ui/EditBox.h"
@@ -179,6 +180,7 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
     if (chosen == guilds.end()) return closeUI();
     std::shared_ptr<GuildVo> guild = chosen->guild;
+    closeUnless(*this, [] { return master().attributes().guildId; });  // one has let him in
     showShortened(*guildName, guild->name);
     if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
     else enable(*apply);

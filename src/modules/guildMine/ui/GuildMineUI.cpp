@@ -106,9 +106,6 @@ struct OfferRow : MineRow {
 
 }
 
-// Whether he pays for what the list offers: it goes when others take its place, or one is free.
-static constexpr std::int64_t mineQuestion = 71552;
-
 void DragListUI::build() {
     using namespace engine;
     btnRefresh->onClick = [this] { refreshFree(); };
@@ -161,14 +158,14 @@ void DragListUI::showTimes() {
 }
 
 void DragListUI::showMines(bool slides) {
-    bool turnsFree = changeTo(isFree_, guildMineInfo().isFreeDigDue());
+    isFree_ = guildMineInfo().isFreeDigDue();
     std::vector<MineOffer> offers;
     if (guildMineInfo().miningInfo) offers = guildMineInfo().miningInfo->mineList;
     std::erase_if(offers, [](const MineOffer& one) { return !conf::mining_config().find(one.mineTId); });
     std::ranges::stable_sort(offers, std::greater(), [](const MineOffer& one) { return kindOf(one).color; });
     std::vector<std::int64_t> found;
     for (const MineOffer& one : offers) found.push_back(one.produceTime);
-    if (changeTo(offered_, found) || turnsFree) closeTips(mineQuestion);
+    offered_ = std::move(found);
     panNoMine->setVisible(offers.empty());
     fill(*mineList, offers, [this](OfferRow& row, const MineOffer& offer, int) {
         constexpr int textCarrying = 100277;
@@ -183,17 +180,22 @@ void DragListUI::showMines(bool slides) {
     }, mineSlide(slides));
 }
 
+// He pays for what the list offers, not for others that take its place, nor for what has become free.
+Given DragListUI::theOffers() {
+    return [this] { return std::pair(isFree_, offered_); };
+}
+
 void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     constexpr int textNoneLeft = 100284, textQuestion = 71552;
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     if (guildMineInfo().miningInfo->digTimes >= GuildMineDefine::MAX_DIG_TIMES()) return say(textNoneLeft);
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
+                                   .given = theOffers(),
                                    .title = lang(texts::notice),
                                    .key = "guildMineDrag",
                                    .price = price,
-                                   .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); },
-                                   .tag = mineQuestion});
+                                   .confirm = [offer] { network().sendMsg(CS_MINING{offer.produceTime, 1}); }});
 }
 
 void DragListUI::ask(int pay) {
@@ -211,10 +213,10 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
     });
     if (!hasGold) return goOn();
     showTips(scope(), {.text = lang(textQuestion),
+                       .given = theOffers(),
                        .title = lang(texts::notice),
                        .key = "goldMineTip",
-                       .confirm = goOn,
-                       .tag = mineQuestion});
+                       .confirm = goOn});
 }
 
 void DragListUI::refreshFree() {
@@ -226,11 +228,11 @@ void DragListUI::refreshByGold() {
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
+                                       .given = theOffers(),
                                        .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
                                        .price = GuildMineDefine::REFRESH_COST(),
-                                       .confirm = [this] { ask(1); },
-                                       .tag = mineQuestion});
+                                       .confirm = [this] { ask(1); }});
     });
 }
 

@@ -65,5 +65,7 @@ void HeavenBoxUI::refreshNextTime() {
     std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
     if (next && seconds <= 0) return say(textNewBoxes);  // they are there
-    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) createCDUIInWorld(textNewBoxes, int(seconds));
+    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) {
+        createCDUIInWorld(textNewBoxes, int(seconds), [] { return moduleInfo<HeavenBoxInfo>().nextRefreshTime; });
+    }
 }

@@ -19,7 +19,6 @@ static constexpr float HUNDRED_FEEDBACK_ACTION_TIME_DELAY = 0.07f, HUNDRED_FEEDB
 static constexpr int placeOfTitle = 9;  // in the order in which things appear
 static constexpr int titleEffect = 34090;
 static constexpr int textAskToBuy = 89100;
-static constexpr std::int64_t purchaseQuestion = textAskToBuy;
 static constexpr int secondsOfPointer = 15;
 
 static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
@@ -63,24 +62,26 @@ void HundredFeedbackUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
 void HundredFeedbackUI::showPower() { power_.setString(powerOfTitle()); }
 
+static bool isBought() { return rebate().buyStatic == HundredFeedback::boughtState; }
+static bool isOver() { return rebate().end() <= gameClock().getServerTime(); }
+
 void HundredFeedbackUI::showState() {
     constexpr int textOver = 71409;
-    bool isBought = rebate().buyStatic == HundredFeedback::boughtState;
-    bool isOver = rebate().end() <= gameClock().getServerTime();
+    bool isBought = ::isBought(), isOver = ::isOver();
     btnBuy->setVisible(!isBought);
     bought->setVisible(isBought);
     time->setVisible(!isOver);
-    if (isOver || isBought) closeTips(purchaseQuestion);
     if (isOver) return disable(*btnBuy, [] { say(textOver); });
     enable(*btnBuy);
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }
 
 void HundredFeedbackUI::buy() {
-    showTopTips(scope(),
-                {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .title = lang(texts::hint), .confirm = [] {
+    showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .given = [] {
+        return isBought() || isOver();
+    }, .title = lang(texts::hint), .confirm = [] {
         if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
-    }, .tag = purchaseQuestion});
+    }});
 }
 
 void HundredFeedbackUI::celebrate() {

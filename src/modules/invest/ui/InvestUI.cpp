@@ -12,7 +12,6 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int daysShown = 7;
-static constexpr std::int64_t purchaseTag = 27112;
 static constexpr float betweenCells = 16;
 
 static std::string nameOf(InvestType type, const InvestAwardRow& row) {
@@ -56,7 +55,6 @@ void InvestPage::refresh() {
     after->setVisible(!isOnOffer);
     if (isOnOffer) showSale();
     else showPages();
-    if (!isOnOffer) closeTips(purchaseTag);  // asked again while the connection was lost
 }
 
 // ---- the sale
@@ -105,12 +103,12 @@ void InvestPage::buy() {
         else network().sendMsg(CS_INVEST2{});
     };
     showTips(scope(), {.text = lang(textAskToInvest, row->gold),
+                       .given = [this] { return offer().isOnSale(); },
                        .title = lang(texts::hint),
                        .key = "closeInvest",
                        .thing = type_ == InvestType::plan ? "plan" : "fund",
                        .price = row->gold,
-                       .confirm = pay,
-                       .tag = purchaseTag});
+                       .confirm = pay});
 }
 
 // ---- the pages

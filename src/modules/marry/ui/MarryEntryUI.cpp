@@ -14,9 +14,9 @@ static constexpr int textReallyDivorce = 82001, textNotMarried = 100339;
 
 static void askForDivorce() {
     if (!Marry::hasMate()) return say(textNotMarried);
-    showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName),
-                             .title = lang(texts::hint),
-                             .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
+    showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName), .given = [] {
+        return master().attributes().mateName;
+    }, .title = lang(texts::hint), .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
 }
 
 void MarryEntryUI::build() {

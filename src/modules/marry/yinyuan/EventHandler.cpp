@@ -86,8 +86,9 @@ void YinyuanInterface::showDupMarryInviteView() {
     int dupId = std::exchange(yinyuanInfo().inviteDupId, 0);
     hud().showMessageIcon(MessageIcon::newinvite, false);
     if (dupId == 0) return;
-    showTips(windowInFront, {.text = richLang(textMateInvites, master().attributes().mateName),
-                             .confirm = [dupId] { Dup::RequsetJoinDup(dupId); }});
+    showTips(windowInFront, {.text = richLang(textMateInvites, master().attributes().mateName), .given = [] {
+        return master().attributes().mateName;
+    }, .confirm = [dupId] { Dup::RequsetJoinDup(dupId); }});
 }
 
 static const Feature yinyuan("yinyuan", [](Client& client) {

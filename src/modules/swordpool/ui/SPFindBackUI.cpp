@@ -43,6 +43,13 @@ void SPFindBackUI::updateShow() {
     }, {.columns = 2});
 }
 
+static std::int64_t priceOf(int eventId) {
+    const SC_ROMO_RETRIEVE_DATA& missed = moduleInfo<SwordPoolInfo>().retrieval;
+    if (eventId == 0) return missed.money;
+    auto one = std::ranges::find(missed.list, eventId, &PoolRetrieval::eventId);
+    return one == missed.list.end() ? 0 : one->money;
+}
+
 void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     constexpr int textQuestion = 130800, textTitle = 130801;
     auto retrieve = [this, eventId, exp, money] {
@@ -50,10 +57,9 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
         awaited_ = Awaited{eventId, exp};
         network().sendMsg(CS_ROMO_RETRIEVE{eventId});
     };
-    showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp),
-                       .title = lang(textTitle),
-                       .confirm = retrieve,
-                       .yes = lang(texts::ok)});
+    showTips(scope(), {.text = richLang(textQuestion, rt::price("gold", money), exp), .given = [eventId] {
+        return priceOf(eventId);
+    }, .title = lang(textTitle), .confirm = retrieve, .yes = lang(texts::ok)});
 }
 
 void SPFindBackUI::onAnswer() {

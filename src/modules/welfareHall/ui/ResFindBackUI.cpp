@@ -64,17 +64,18 @@ static void ask(int resId, FindType type) {
     auto take = [resId, type, price = found.price] {
         if (findable(resId, type).price != price) return ask(resId, type);  // a new day has begun meanwhile
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
-        showTips(windowInFront, {.text = lang(textAskRecharge), .confirm = [] {
-            master().openRechargeUI();
-        }, .yes = lang(textToRecharge), .no = lang(texts::cancel)});
+        showTips(windowInFront, {.text = lang(textAskRecharge), .given = [price] {
+            return master().attributes().gold >= price;
+        }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(textToRecharge), .no = lang(texts::cancel)});
     };
-    uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = std::move(found.awards),
-                        .title = findCaption(type, resId == allPlays),
-                        .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
-                        .flyToBag = canPay,
-                        .okBtn = AwardButton{.callback = take},
-                        .cancelBtn = AwardButton{}});
+    Panel* question = uiManager().openUI(Screen::ItemAwardUI,
+                                         {.units = std::move(found.awards),
+                                          .title = findCaption(type, resId == allPlays),
+                                          .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
+                                          .flyToBag = canPay,
+                                          .okBtn = AwardButton{.callback = take},
+                                          .cancelBtn = AwardButton{}});
+    if (question) closeUnless(*question, [resId, type] { return findable(resId, type).price; });
 }
 
 // ---- the page

@@ -64,7 +64,8 @@ struct WelfareSignInUI::Day : Bound {
 static void signASecondTime() {
     constexpr int textAskRecharge = 100565;
     if (signIn().checkRecharged()) return claim(SignInAward::second);
-    showTips(windowInFront, {.text = lang(textAskRecharge), .title = lang(texts::notice), .confirm = [] {
+    showTips(windowInFront,
+             {.text = lang(textAskRecharge), .given = stateOfToday, .title = lang(texts::notice), .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(texts::yes), .no = lang(texts::no)});
 }

@@ -1,0 +1,24 @@
+#pragma once
+// What a question, a card or a window rests on: a price, an offer, a day, a place, a person. It is looked at as it opens.
+// Once it is no longer the same, what rests on it closes by itself: nobody reads what isn't so, nor agrees to it.
+//     showTips(scope(), {.text = lang(textBuy, price()), .given = [] { return price(); }, .confirm = buy});
+//     closeUnless(*this, [id] { return isOffered(id); });
+// Nothing changes for the player while the connection is lost, nor before the server has told all again.
+
+#include "core/base/Panel.h"
+
+class Given {
+public:
+    Given() = default;
+    template <class Look> requires(!std::same_as<Look, Given> && std::invocable<Look&>)
+    Given(Look look) : isSame_([look, first = look()]() mutable { return look() == first; }) {}
+
+    explicit operator bool() const { return bool(isSame_); }
+    bool holds() const;
+
+private:
+    Call<bool()> isSame_;
+};
+
+// Called as it shows; a second call takes the first one's place.
+void closeUnless(Panel& screen, Given given, Call<void()> close = {});
