@@ -93,6 +93,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(closedEntryUpdate);
     client.hear(onEnterGameEnd);
     client.uiManager.add<NewFirstChargeUI>(Screen::NewFirstChargeUI, {});
+    popUps().add(Screen::NewFirstChargeUI, Comes::afterWindows);  // so the story doesn't stand still behind it
     client.uiManager.add<FirstChargeUI>(Screen::FirstChargeUI, {}, {});
 
     funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);

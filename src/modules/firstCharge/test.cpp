@@ -81,6 +81,8 @@ TEST(FirstCharge, TheStoryOffersItOnlyWhenNothingTakesItAwayAgain) {
     }, 60));
     game.run(10);
     EXPECT_TRUE(isOffered());
+    game.run(25);
+    EXPECT_FALSE(isOffered());  // and the story goes on without him
 }
 
 TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
