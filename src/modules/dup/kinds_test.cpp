@@ -48,7 +48,7 @@ const Kind kinds[] = {
     {"Team", 6001, 50, joinTeam},
     {"Couple", 6100, 35, marry},
     {"Advance", 8100, 18},
-    {.name = "Tower", .dupId = 10001, .level = 32, .paysOnClaim = false},
+    {"Tower", 10001, 32},
     {.name = "Experience", .dupId = 5000, .level = 28, .paysOnClaim = false, .waves = 3},
     {.name = "Guild", .dupId = 5100, .level = 30, .prepare = joinGuild, .paysOnClaim = false, .waves = 2},
 };
@@ -108,7 +108,7 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
 
 // An advance dungeon has its cards on the screen by then.
 TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
-    for (int dupId : {3001, 8100}) {
+    for (int dupId : {3001, 8100, 10001}) {
         TestDup game;
         game.logIn();
         game.enter(dupId);

@@ -30,7 +30,8 @@ void didPass(Player& player, const DupRow& row) {
 
 struct DupAwardsOwed {
     Awards list;
-    RECORD(list)
+    bool isUnseen = false;  // the tower's, which clients claim at the victory already, and again as its result closes
+    RECORD(list, isUnseen)
 };
 
 static void payAs(BagSource source, Player& player) {
@@ -55,7 +56,9 @@ void settleSweep(Player& player, DupType kind, const DupAwardGroups& results, in
     did(player, {Did::passDupKind, int(kind), std::ssize(results)});
 }
 
-static void onCSDupGetResultAward(Player& player, const CS_DUP_GET_RESULT_AWARD&) { payWhatIsOwed(player); }
+static void onCSDupGetResultAward(Player& player, const CS_DUP_GET_RESULT_AWARD&) {
+    if (!std::exchange(player.get<DupAwardsOwed>().isUnseen, false)) payWhatIsOwed(player);
+}
 static void onCSDupSweepAwardGet(Player& player, const CS_DUP_SWEEP_AWARD_GET&) { payWhatIsOwed(player); }
 
 // ---- a run
@@ -141,6 +144,7 @@ DupAwardGroups DupRun::passAwards(Player& one) {
 
 void DupRun::settle(Player& one, const DupAwardGroups& awards) {
     owe(one, awards);
+    one.get<DupAwardsOwed>().isUnseen = row.type == DupType::STRESS;
     one.send(SC_DUP_COMPLETE{});
     one.send(SC_DUP_RESULT_AWARD{.dupId = row.id, .awards = awards});
     didPass(one, row);
