@@ -393,6 +393,21 @@ TEST(Market, AReconnectAsksForTheOffersAgainAndLeavesTheListWhereItWas) {
     EXPECT_GT(moduleInfo<MarketInfo>().saleItemList.front().saleId, yesterdays);
 }
 
+TEST(Market, WhatCameIntoTheBagWhileTheConnectionWasLostCanBeOffered) {
+    TestWorld game;
+    game.logIn();
+    game.run(1);
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/btnSell");
+    game.hand.wait(0.5);
+    game.server.dropAll();
+    server::giveUnit(game.player, {.itemTId = jade, .cnt = 3, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER);
+    game.run(8);
+    game.hand.tap(stall + "right/lvItems1/inner/item1/item1");
+    game.hand.wait(0.3);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
+}
+
 TEST(Market, MoreOffersComeAsThePlayerScrolls) {
     MarketGame game;
     Market::openMarketWindowUI();

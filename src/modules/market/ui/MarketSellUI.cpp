@@ -32,6 +32,11 @@ void MarketSellUI::onShow() {
     auto showHint = [this] { noneToSell->setVisible(Bag::getMarketCanBeSoldList().empty()); };
     cells_.show(BagTab::ALL);
     showHint();
+    listen<Event::BagDataIni>([this, showHint](const Event::BagDataIni& told) {
+        if (told.bagType != BagType::BAG) return;
+        cells_.tellAnew();
+        showHint();
+    });
     listen<Event::BagDel>([this](const Event::BagDel& told) { cells_.remove(told.delIds); });
     listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
     listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
