@@ -1,8 +1,9 @@
 #pragma once
-// What the taps in a node are about, as actsOn() of core/base/Haste.h has said. 0: nobody has.
+// What the taps in a node are about.
 
 #include "core/base/DisplayObject.h"
 
 struct ActsOn {
-    std::int64_t thing = 0;
+    std::int64_t thing = 0;    // as actsOn() of core/base/Haste.h has said. 0: nobody has
+    bool explainsNot = false;  // it is grey, and only tells why
 };

@@ -3,11 +3,13 @@
 #include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/TouchedAt.h"
 #include "platform/base/Change.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double secondsToRead = 1;   // a question in one sentence
+static constexpr double answersTake = 0.7;   // until what a tap closes has gone
 
 namespace {
 
@@ -19,7 +21,7 @@ struct Rest {
 };
 constexpr Rest ofGround{0.55, 2.5, 0.55};    // two taps there end what the hero does
 constexpr Rest ofHarmless{0.55, 0.7, 0.35};  // two slow taps that were meant for the same thing
-constexpr Rest ofCostly{0.7, 2.5, secondsToRead};
+constexpr Rest ofCostly{secondsToRead, 2.5, 0.8};
 constexpr Rest ofScreen(double itsOwn) { return {itsOwn, std::max(itsOwn, 2 * Haste::moment), Haste::moment}; }
 
 struct Harmless {
@@ -51,7 +53,7 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
     }
 }
 
-static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
+DisplayObject& touchedAt(Scene& scene, Vec2 point) {
     Control* parent = &scene;
     while (DisplayObject* hit = parent->enabled && parent->touchChildren ? parent->getTouchedChild(point) : nullptr) {
         auto* control = dynamic_cast<Control*>(hit);
@@ -62,11 +64,11 @@ static DisplayObject& touchedAt(Scene& scene, Vec2 point) {
 }
 
 // Whatever is there to be pressed may buy, give away or leave something, unless it says otherwise. The ground behind a
-// message doesn't.
-static bool mayCost(DisplayObject& touched) {
+// message doesn't. A button that has just turned grey needs as much time: it doesn't refuse the finger that made it so.
+static bool mustBeSeen(DisplayObject& touched) {
     DisplayObject* node = &touched;
     while (node && !node->answersTouches()) node = node->getParent();
-    if (!node || node->ext<Harmless>().isSo) return false;
+    if (!node || (node->ext<Harmless>().isSo && !node->ext<ActsOn>().explainsNot)) return false;
     Size size = node->getContentSize();
     return size.width * size.height <= stage().width() * stage().height() / 4;
 }
@@ -77,7 +79,8 @@ std::uint64_t meaningOf(DisplayObject& touched) {
     mixWords(sum, touched.words());
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         mix(sum, std::hash<std::string>{}(node->getName()));
-        mix(sum, std::uint64_t(node->ext<ActsOn>().thing));
+        const ActsOn& now = node->ext<ActsOn>();
+        mix(sum, std::uint64_t(now.thing) * 2 + now.explainsNot);
     }
     return sum;
 }
@@ -109,7 +112,7 @@ static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
 }
 
 void Haste::left(DisplayObject& screen) {
-    bool hasSentItAway = now_ - touchedAt_ < ofCostly.usual;
+    bool hasSentItAway = now_ - touchedAt_ < answersTake;
     if (hasSentItAway || !screen.isShown()) return;
     if (now_ - goneAt_ >= moment) gone_.clear();
     goneAt_ = now_;
@@ -132,7 +135,7 @@ bool Haste::isTooSoon(Vec2 at) {
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
     if (now_ - goneAt_ < moment && std::ranges::any_of(gone_, wasHere)) return true;
     if (!isAgain) return false;
-    if (mayCost(touched)) return isNew(last_->since, ofCostly);
+    if (mustBeSeen(touched)) return isNew(last_->since, ofCostly);
     bool isGround = touched.getParent() == &scene_;
     return isNew(last_->since, isGround ? ofGround : ofHarmless);
 }

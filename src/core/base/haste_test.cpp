@@ -2,6 +2,7 @@
 
 #include "core/base/Haste.h"
 #include "core/managers/UIManager.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
 #include "platform/engine/Input.h"
 #include "tests/OnStage.h"
@@ -30,6 +31,8 @@ TEST_F(HurriedTaps, DontFallOnWhatHasJustComeUnderTheFinger) {
     } changes[] = {
         {"it turns to the next thing", [&] { actsOn(*buy, 2); }, "buy "},
         {"it has another use", [&] { buy->setString("取消"); }, "buy "},
+        {"it turns grey", [&] { disable(*buy, [&] { pressed += "why "; }); }, "why "},
+        {"it can be pressed again", [&] { enable(*buy); }, "buy "},
         {"another one comes over it", [&] { button("sell", "出售"); }, "sell "},
         {"that one goes again", [&] { layer->removeChildByName("sell"); }, "buy "},
     };

@@ -2,10 +2,13 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Platform.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/HeardTap.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/ui/Notch.h"
 #include "core/ui/PopUps.h"
+#include "protocol/SystemProtocol.h"
 
 void addTipsUI(UIManager&);
 void addInfoTipsUI(UIManager&);
@@ -37,10 +40,15 @@ static const Feature common("common", [](Client& client) {
 
     client.hear(forgetConfirmed);  // another player may come
 
-    client.network.addMsgWaitting = [](PacketId, std::string_view) {
+    auto heardTap = make<HeardTap>();
+    input().listen(heardTap);
+    client.network.addMsgWaitting = [heardTap](PacketId, std::string_view) {
+        heardTap->sent();
         if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
     };
-    client.network.removeMsgWaitting = [](PacketId id) {
+    client.network.removeMsgWaitting = [heardTap](PacketId id) {
+        if (id == 0) heardTap->forget();
+        else if (id == packetType<SC_SYS_PING>().id) heardTap->beatAnswered();
         waitting().remove(anyPacket);
         waitting().remove(std::to_string(id));  // waitFor<SC_...>()
     };

@@ -3,10 +3,12 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Notch.h"
 #include "modules/chat/ChatInterface.h"
 #include "protocol/MailProtocol.h"
+#include "protocol/MonthCardProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
 
@@ -67,6 +69,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     EXPECT_FALSE(waitting().isShown());
 
     network().addMsgWaitting = game.addMsgWaitting;
+    network().connection.instead = [](const std::string&) {};
     auto shownAfter = [&](double seconds) { return game.run(seconds), waitting().isShown(); };
     network().sendMsg(CS_MAIL_LIST{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL));
@@ -78,6 +81,33 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     EXPECT_TRUE(shownAfter(HEART_INTERVAL + 2));
     network().connection.onDisconnect(0);
     EXPECT_FALSE(shownAfter(0.1));
+}
+
+// Who takes his tap for lost, and taps again just as the answer comes, does nothing twice.
+TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
+    network().addMsgWaitting = game.addMsgWaitting;
+    network().connection.instead = [](const std::string&) {};  // a slow line
+    int taps = 0;
+    auto claim = [&taps] { ++taps, network().sendMsg(CS_GET_MONTH_CARD_AWARD{}); };
+    auto isShown = [this](double after) {
+        game.run(after);
+        bool isAny = false;
+        mainScene().uiEffectLayer().eachChild([&](DisplayObject& sign) { isAny |= sign.isVisible(); });
+        return isAny;
+    };
+    onTap(*box(100, 100), claim);
+    hand.rush("120,120");
+    EXPECT_FALSE(isShown(0.1));
+    EXPECT_TRUE(isShown(0.5));
+    game.receive(SC_SYS_PING{});
+    EXPECT_FALSE(isShown(0.1));
+    hand.rush("120,120");
+    EXPECT_EQ(taps, 1);
+    hand.tap("120,120");  // which waits
+    EXPECT_EQ(taps, 2);
+    game.receive(SC_SYS_PING{});
+    claim();  // by itself
+    EXPECT_FALSE(isShown(0.6));
 }
 
 TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {

@@ -2,6 +2,7 @@
 
 #include "core/Kept.h"
 #include "core/Platform.h"
+#include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
@@ -85,6 +86,7 @@ void Button::setState(const std::string& state) {
     if (state == state_) return;
     if (state == UI_BUTTON_DISABLE) letGo();  // it won't hear of the finger's end
     state_ = state;
+    ext<ActsOn>().explainsNot = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;
     eachChild([&](DisplayObject& child) {
         auto* face = dynamic_cast<PictureBase*>(&child);

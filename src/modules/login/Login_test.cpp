@@ -300,7 +300,14 @@ static const LoginStory stories[] = {
     {"still away", waiting, nothing, 1, lost, "BattleUI", "", {false}},
     {"away for minutes; no key ends the question", asked, pressBack, 100, lost, "BattleUI", "reloginUI", {false}},
     {"away for minutes, then on", asked, comeBackAndTry, 3, online, "BattleUI", "", {false, true}},
-    {"asked again after another minute", asked, tryAgain, RELOIN_TIME + 5, lost, "BattleUI", "reloginUI", {false}},
+    {"asked again after another minute",
+     asked,
+     tryAgain,
+     RELOIN_TIME + RELOIN_TIMEOUT + 2,
+     lost,
+     "BattleUI",
+     "reloginUI",
+     {false}},
     {"away for minutes, and enough", asked, giveUp, 1, offline, "LoginUI", "", {false}},
 };
 

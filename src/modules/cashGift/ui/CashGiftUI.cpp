@@ -2,7 +2,6 @@
 
 #include "config/CashGiftRow.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/cashGift/ui/CashGiftWindowUI.h"
@@ -107,10 +106,7 @@ static std::optional<RechargeGoods> goodsOfPack(const RechargeInfo& sold, int nu
 }
 
 void CashGiftUI::press(int number) {
-    if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought) {
-        network().sendMsg(CS_PLAYER_CASH_AWARDS{number});
-        waitFor<SC_PLAYER_CASH_LIMIT>();
-    } else {
-        Recharge::buyFromList([number](const RechargeInfo& sold) { return goodsOfPack(sold, number); });
-    }
+    if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought)
+        return network().sendMsg(CS_PLAYER_CASH_AWARDS{number});
+    Recharge::buyFromList([number](const RechargeInfo& sold) { return goodsOfPack(sold, number); });
 }

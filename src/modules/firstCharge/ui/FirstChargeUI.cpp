@@ -1,7 +1,6 @@
 #include "modules/firstCharge/ui/FirstChargeUI.h"
 
 #include "core/base/Haste.h"
-#include "core/dialogs/WaitFor.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
@@ -227,7 +226,6 @@ void FirstChargeUI::claimOrRecharge() {
     auto best = std::ranges::find(awards_, ChargeAward::swordsPlace, &ChargeAward::best);
     presented_ = isDaily() || best == awards_.end() ? 0 : best->item_id;
     network().sendMsg(CS_GET_CHARGE_AWARD{page_});
-    waitFor<SC_CHARGE_AWARD_INFO>();
 }
 
 // ---- what happens meanwhile

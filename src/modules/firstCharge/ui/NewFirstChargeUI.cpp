@@ -1,7 +1,6 @@
 #include "modules/firstCharge/ui/NewFirstChargeUI.h"
 
 #include "core/base/Haste.h"
-#include "core/dialogs/WaitFor.h"
 #include "core/ui/Effects.h"
 #include "core/ui/FightNumber.h"
 #include "core/ui/Helpers.h"
@@ -69,7 +68,6 @@ void NewFirstChargeUI::claimOrRecharge() {
     if (!info.state || info.state->first_status != FIRST_CHARGE_STATE_GET) return master().openRechargeUI();
     asked_ = true;
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
-    waitFor<SC_CHARGE_AWARD_INFO>();
 }
 
 void NewFirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {

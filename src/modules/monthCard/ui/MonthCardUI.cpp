@@ -2,7 +2,6 @@
 
 #include "config/AwardRow.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/firstCharge/FirstChargeDefine.h"
@@ -64,8 +63,7 @@ void MonthCardUI::redraw() {
 void MonthCardUI::press() {
     if (kept<MonthCardInfo>().state == MONTH_STATE_GET) {
         asked_ = true;
-        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
-        return waitFor<SC_MONTH_CARD_INFO>();
+        return network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
     }
     Recharge::buyFromList([](const RechargeInfo& sold) -> std::optional<RechargeGoods> {
         if (sold.monthCardList.empty()) return {};

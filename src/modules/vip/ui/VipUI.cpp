@@ -17,7 +17,6 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textTooFast = 100085;
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
 static constexpr int textNoWeekTaken = 28104001;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTake = 86301;
@@ -229,10 +228,7 @@ void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::st
     nodes.btnGet->setVisible(!isTaken);
     nodes.btnGet->setString(caption);
     costsNothing(*nodes.btnGet);
-    nodes.btnGet->onClick = [this, take = std::move(take)] {
-        if (claims_.take()) take();
-        else say(textTooFast);
-    };
+    nodes.btnGet->onClick = std::move(take);
     if (isReady) enable(*nodes.btnGet);
     else disable(*nodes.btnGet, [level] { say(standing().getVipLv() < level ? textLevelTooLow : textTaken, level); });
     showBtnEffect(*nodes.btnGet, claimLight, isReady);

@@ -71,5 +71,4 @@ private:
     std::vector<RadioButton*> tabs_;
     int selectedPage_ = 0;  // 0: none yet, since it was opened
     int asked_ = 0;         // the level whose gift was asked for last
-    Cooldown claims_{0.6};
 };

@@ -1,0 +1,51 @@
+#include "core/dialogs/HeardTap.h"
+
+#include "core/Layouts.h"
+#include "core/base/Stage.h"
+#include "core/base/TouchedAt.h"
+#include "core/net/Network.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Motions.h"
+
+static constexpr float patience = 0.4f;  // seconds in which nobody wonders whether he has hit
+
+static Ref<Control> glassAt(Vec2 place) {
+    auto glass = make<Control>(loadLayout("ui/common/HeardTapUISkin"));
+    glass->setAnchorPoint(0.5f, 0.5f);
+    addPassing(mainScene().uiEffectLayer(), glass, place);
+    rotate(*glass, 1.2f);
+    glass->setVisible(false);
+    glass->runAction(engine::sequence(engine::delay(patience), engine::show()));
+    return glass;
+}
+
+bool HeardTap::touchBegan(const engine::Finger& finger) {
+    Scene* scene = stage().currentScene();
+    at_ = finger.at;
+    isOnGround_ = scene && touchedAt(*scene, at_).getParent() == scene;
+    return false;
+}
+
+// A heart beat follows each packet that a finger sends, apart from the frequent ones.
+void HeardTap::sent() {
+    Scene* scene = stage().currentScene();
+    int beats = network().connection.beatsOnTheWay();
+    if (beats == 0 || isOnGround_ || !scene || !scene->fingerActs()) return;
+    signs_.push_back({at_, beats, WeakRef<DisplayObject>(glassAt(at_))});
+}
+
+void HeardTap::beatAnswered() {
+    for (Sign& sign : signs_) {
+        if (--sign.beats > 0 || !sign.glass) continue;
+        if (sign.glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), sign.at));
+        sign.glass->clear();
+    }
+    std::erase_if(signs_, [](const Sign& sign) { return sign.beats == 0; });
+}
+
+void HeardTap::forget() {
+    for (Sign& sign : signs_) {
+        if (sign.glass) sign.glass->clear();
+    }
+    signs_.clear();
+}

@@ -1,0 +1,28 @@
+#pragma once
+// Shows on a slow line that a tap was heard: where the finger was, a small hourglass turns until the server has dealt with
+// what the tap has sent to it. A quick answer comes before it can be seen. Who taps again because nothing happened, just
+// as the answer comes, hasn't seen it yet, and so does nothing twice.
+
+#include "core/base/DisplayObject.h"
+#include "platform/engine/Input.h"
+
+#include <vector>
+
+class HeardTap final : public engine::TouchListener {
+public:
+    bool touchBegan(const engine::Finger&) override;
+
+    void sent();          // a packet has gone out
+    void beatAnswered();  // the answer to a heart beat has come
+    void forget();        // the connection is gone
+
+private:
+    struct Sign {
+        Vec2 at;
+        int beats = 0;  // with the answer to so many heart beats the server has dealt with it
+        WeakRef<DisplayObject> glass;
+    };
+    Vec2 at_;
+    bool isOnGround_ = false;  // where the hero shows by himself that he has heard
+    std::vector<Sign> signs_;
+};
