@@ -88,7 +88,7 @@ struct BeforeDuel {
 }
 
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
-    kept<BeforeDuel>().wasHunting = onHook().getIsAutoBattle();
+    kept<BeforeDuel>().wasHunting = onHook().isWished();
     duelInfo().enemy = enemy;
     endSearch();
     network().sendMsg(CS_CROSS_1V1_ENTER_MAP{});

@@ -177,6 +177,25 @@ TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
 }
 
+// Auto-fight has begun by itself, as he had long rested: he hasn't asked for it, and it wouldn't be seen behind the lobby.
+TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
+    InPresentWorld world;  // in the earlier one nobody hunts from where he stands
+    TestGame game{60};
+    constexpr double untilHandsRest = 620;
+    game.run(untilHandsRest);
+    ASSERT_TRUE(onHook().getIsAutoBattle());
+    game.server.command("activity 312");
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
+    game.run(13);
+    ASSERT_EQ(master().attributes().mapId, 803);
+    game.server.command("slay");
+    game.run(1);
+    game.hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+    game.run(4);
+    ASSERT_NE(master().attributes().mapId, 803);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
+}
+
 TEST(Duel, AfterALostConnectionTheChartComesAnewAndTheSearchGoesOn) {
     TestWorld game(60);
     game.server.command("activity 312");

@@ -83,7 +83,7 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
     TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, [] { return checkInOpenTime() && !checkCompleted(); });
     Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
     sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal, {.fly = true, .onArrive = [] {
-        onHook().startHookByCondition();
+        onHook().startOnHook(0, {{ObjectType::Collect, HEAVEN_BOX_TID}});
         boxes().isHuntForBoxes = true;
     }});
 }
@@ -114,8 +114,9 @@ void HeavenBoxInterface::gotoHeavenBox() {
 // ---- what comes in
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
-    if (HeavenBoxInterface::getCurHeavenBoxAcrivityId() && !PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2))
-        boxes().progress.reset();
+    if (!HeavenBoxInterface::getCurHeavenBoxAcrivityId() || PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2)) return;
+    boxes().progress.reset();
+    if (boxes().isHuntForBoxes) onHook().stopOnHook();  // no more of them will fall
 }
 
 static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {

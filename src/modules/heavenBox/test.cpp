@@ -9,6 +9,8 @@
 #include "modules/playHall/PlayHall.h"
 #include "protocol/HeavenBoxProtocol.h"
 #include "server/Awards.h"
+#include "server/Monster.h"
+#include "server/Place.h"
 
 static const std::string panel = "layLeftMid/HeavenBoxUI/mainUI/pan/";
 
@@ -102,6 +104,27 @@ TEST(HeavenBox, WhoHuntsOnHisOwnGoesOnWhenTheBoxesAreOpened) {
     game.run(1);
     game.receive(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
     EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
+TEST(HeavenBox, BetweenTwoFallsHeWaitsWhereTheyFallAndHuntsNobody) {
+    TestHud game(60);
+    game.server.command("activity 340");
+    game.goTo(103, {1800, 1280});
+    HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_A);
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
+    server::Place& town = *game.player.where().place;
+    for (server::Actor* actor : town.actors()) {
+        auto* thing = actor->monster();
+        if (thing && thing->row.id == HeavenBoxDefine::HEAVEN_BOX_TID) thing->remove();
+    }
+    game.run(3);
+    Vec2 here = game.here();
+    game.run(10);
+    EXPECT_EQ(game.here(), here);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    game.server.command("activity end");
+    game.run(1);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
 // Without free flights he walks, and thinks better of it. When he comes to the capital one day, nothing leads him to the

@@ -14,6 +14,8 @@ class SceneOnHook final : public OnHook {
     void stopOnHook() override { OnHookController::stopOnHook(); }
 
     bool getIsAutoBattle() const override { return OnHookController::getIsAutoBattle(); }
+    bool isWished() const override { return OnHookController::isWished(); }
+    void noteUnwished() override { OnHookController::noteUnwished(); }
     int getTargetMonTid() const override { return OnHookController::getTargetMonTid(); }
     const HookTargets& getTargets() const override { return OnHookController::getTargetTypeList(); }
     bool canHuntHere(const HookTargets& targets) const override { return OnHookController::canHuntHere(targets); }

@@ -21,6 +21,10 @@ public:
     virtual void stopOnHook() = 0;
 
     virtual bool getIsAutoBattle() const = 0;
+    // He hunts because he has asked for it, not because his hands have long lain still. Only such a hunt is taken up again
+    // after something else.
+    virtual bool isWished() const = 0;
+    virtual void noteUnwished() = 0;          // of the hunt that has just begun
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
     virtual const HookTargets& getTargets() const = 0;
     virtual bool canHuntHere(const HookTargets& targets) const = 0;  // does any of them live on this map?

@@ -29,7 +29,7 @@ const Battlefield* Battlefields::find(BattleDefine::MapType map) const {
 static bool isRiding() { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; }
 
 // A lost connection has stopped auto-fight, but not for good.
-static bool isHunting() { return onHook().getIsAutoBattle() || master().state().isAutoBattle; }
+static bool isHunting() { return onHook().isWished() || master().state().isAutoBattle; }
 
 static std::string modeKey() {
     return "player" + std::to_string(std::uint64_t(master().attributes().playerId)) + "_modeBeforeBattle";

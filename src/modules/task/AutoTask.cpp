@@ -64,7 +64,10 @@ static void goAfter(const TaskContent& goal, HookTarget wanted) {
 
 bool hunt(int monsterTid, int mapId, Vec2 place) {
     if (!mayLeaveOrSay(mapId)) return false;
-    stopAndGoTo(mapId, place, true, [=] { onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}}); });
+    stopAndGoTo(mapId, place, true, [monsterTid, isWished = mainScene().fingerActs()] {
+        onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}});
+        if (!isWished) onHook().noteUnwished();
+    });
     taskInfo().setChosenPrey(monsterTid);
     return true;
 }

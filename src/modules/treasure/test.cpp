@@ -182,8 +182,9 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     };
     ASSERT_TRUE(game.until(isKeeperGone, 120));
     EXPECT_EQ(server::tally(game.player, server::Did::kill, 3211301).ever, 1);
+    game.run(1);
+    EXPECT_FALSE(onHook().getIsAutoBattle()) << "he hunted nobody before";
 
-    onHook().stopOnHook();
     ASSERT_TRUE(digUpKeeper());
     server::Actor& killer = *game.player.where().place->find(keeper());
     server::hurt(game.player, killer, game.player.data.hp);

@@ -22,6 +22,8 @@ static constexpr int textTapAgain = 6011;
 State& state() { return kept<State>(); }
 
 bool getIsAutoBattle() { return state().isRunning; }
+bool isWished() { return state().isRunning && !state().isUnwished; }
+void noteUnwished() { state().isUnwished = true; }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
 
@@ -50,6 +52,7 @@ void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag)
     hook.stoppedOnMap = 0;
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
+    hook.isUnwished = false;
     auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
     if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
     if (hook.isRunning) return arm(delay);
@@ -125,7 +128,7 @@ static void onPlayerDead(const Event::PlayerDead&) {
 // In the open he goes on with those whom he hunted.
 static void onHeroRelive(const Event::HeroRelive&) {
     if (!std::exchange(state().resumesAfterRelive, false)) return;
-    if (MapTypeUtil::isInNormalMap() && canHuntHere(state().targets)) startOnHook({}, state().targets);
+    if (MapTypeUtil::isInNormalMap()) startOnHook({}, state().targets);
     else startHookByCondition();
 }
 
@@ -152,6 +155,21 @@ static bool lives(const HookTarget& wanted, const SceneRow& map) {
 bool canHuntHere(const HookTargets& targets) {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     return map && std::ranges::any_of(targets, [map](const HookTarget& wanted) { return lives(wanted, *map); });
+}
+
+static bool comeBack(const HookTarget& wanted) {
+    if (wanted.kind != ObjectType::Monster || wanted.configId == 0) return true;
+    return std::ranges::any_of(onHookModel().monsterPointList,
+                               [&](const auto& entry) { return entry.second.rawid == wanted.configId; });
+}
+
+// What he gathers comes back where it was. Who was only a guest on an open map, as a treasure's keeper is, doesn't.
+bool seeksOn() {
+    auto isThing = [](const HookTarget& wanted) { return wanted.kind == ObjectType::Collect; };
+    if (std::ranges::all_of(state().targets, isThing)) return false;
+    if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, comeBack)) return true;
+    stopOnHook();
+    return false;
 }
 
 // Who has travelled away from the beasts that he hunted stays where he has arrived.

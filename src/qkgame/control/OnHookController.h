@@ -22,9 +22,12 @@ void stopOnHook();
 void enforceOnHookOnce();  // a step, now
 
 bool getIsAutoBattle();
+bool isWished();  // he has asked for it; else his hands have long lain still
+void noteUnwished();
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
 bool canHuntHere(const HookTargets& targets);
+bool seeksOn();  // now that nobody is left whom it is after; else he waits here, or it has ended
 
 // Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
 bool tryAutoSkillOnce();

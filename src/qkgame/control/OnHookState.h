@@ -12,6 +12,7 @@ struct State {
 
     void (*step)() = nullptr;  // the world's
     bool isRunning = false;
+    bool isUnwished = false;
     bool isStepping = false;  // not yet, while a delayed start is pending
     double sinceStep = 0;
     bool isWalkingToHangPoint = false;

@@ -141,7 +141,7 @@ void step() {
 
     target = target ? targetSoFilter(*target) : autoSelectTarget();
     if (target) attack(*target);
-    else tryFindMonsterPoint(*player);
+    else if (seeksOn()) tryFindMonsterPoint(*player);
 }
 
 }

@@ -81,5 +81,8 @@ void TreasureResultUI::onCloseHandler() {
     closeUI();
     bool mustFight = found_.resultType2 != TREASURE_KEEPER_GONE &&
                      (found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL);
-    if (mustFight) onHook().startOnHook();
+    if (!mustFight) return;
+    HookTargets foes{{ObjectType::Monster, found_.monster}};
+    if (onHook().getIsAutoBattle()) std::ranges::copy(onHook().getTargets(), std::back_inserter(foes));
+    onHook().startOnHook({}, foes);
 }

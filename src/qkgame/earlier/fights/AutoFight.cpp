@@ -77,6 +77,7 @@ void autoFightStep() {
     Obj* target = he->getTargetObj();
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && areMonstersComing()) return;
+    if (!target && !OnHookController::seeksOn()) return;
     if (!target) return goToMonsters(*he);
     he->setTargetObj(target);
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);

@@ -92,7 +92,9 @@ void Player::checkStartAutoBattle() {
         startAutoBattleAct_ = nullptr;
         bool isIdle = touches == mainScene().touchNumber() && uiManager().foreground() == Foreground::world;
         if (!isIdle || getScene()->isOn(groundSafe, getPosition())) return checkStartAutoBattle();
-        if (!OnHookController::getIsAutoBattle() && onHookModel().autoStart) OnHookController::startHookByCondition();
+        if (OnHookController::getIsAutoBattle() || !onHookModel().autoStart) return;
+        OnHookController::startHookByCondition();
+        OnHookController::noteUnwished();
     })));
 }
 

@@ -40,6 +40,7 @@ void IdleState::onUpdate(double seconds) {
 
 void IdleState::startAutomaticPlay() {
     if (MapTypeUtil::isInMaze()) return;  // nobody is there to fight, and the way is his to find
-    if (MapTypeUtil::isInMainCity()) worldNeeds().gotoMonsterOnHook();
-    else OnHookController::startHookByCondition();
+    if (MapTypeUtil::isInMainCity()) return worldNeeds().gotoMonsterOnHook();
+    OnHookController::startHookByCondition();
+    OnHookController::noteUnwished();
 }
