@@ -4,6 +4,8 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "tests/TestWorld.h"
@@ -58,4 +60,18 @@ TEST(AfterLoss, WhoWasGatheringForHisQuestGoesOnWithIt) {
     game.run(20);
     game.reachable = true;
     EXPECT_TRUE(game.until([quest] { return master().state().mainTaskId != quest; }, 30));
+}
+
+TEST(AfterLoss, MailsThatHeKnowsOfAreNoNews) {
+    TestWorld game(20);
+    game.logIn();
+    server::sendMail(game.player, "甲", "乙");
+    ASSERT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
+    hud().showMessageIcon(MessageIcon::newmail, false);  // he has seen it
+    game.server.dropAll();
+    game.run(5);
+    ASSERT_TRUE(game.player.session);
+    EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newmail));
+    server::sendMail(game.player, "丙", "丁");
+    EXPECT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
 }

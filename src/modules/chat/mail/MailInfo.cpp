@@ -5,6 +5,7 @@
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/master/ClosedEntry.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 
 MailVo* MailInfo::getOneMailVo(std::int64_t mailId) {
@@ -17,7 +18,13 @@ static auto urgencyOf(const MailVo& mail) {
     return std::tuple(group, mail.time, mail.id);
 }
 
+void MailInfo::reset() {
+    isListOld_ = master().login().isReconnecting();
+    if (!isListOld_) *this = {};
+}
+
 void MailInfo::addMails(const std::vector<MailVo>& mails) {
+    if (std::exchange(isListOld_, false)) mailList_.clear();
     for (const MailVo& mail : mails) {
         if (MailVo* known = getOneMailVo(mail.id)) known->state = mail.state;
         else mailList_.push_back(mail);
@@ -37,18 +44,21 @@ std::vector<std::int64_t> MailInfo::getCanDelMailList() const {
     return ids;
 }
 
-void MailInfo::setNoReadMailNum(std::int64_t count) {
-    noReadMailNum_ = int(std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max()));
+void MailInfo::tellCounts(bool areMore) {
     eventBus().dispatch(Event::MailNoReadNumChange{});
-    if (noReadMailNum_ > 0) eventBus().dispatch(Event::newMessageNotice{});
-    refreshMailTipIcon();
+    if (areMore) eventBus().dispatch(Event::newMessageNotice{});
+    if (areMore || waiting() == 0) refreshMailTipIcon();
+}
+
+void MailInfo::setNoReadMailNum(std::int64_t count) {
+    int before =
+        std::exchange(noReadMailNum_, int(std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max())));
+    tellCounts(noReadMailNum_ > before);
 }
 
 void MailInfo::setNoGetItemNum(int count) {
-    noGetItemNum_ = count;
-    eventBus().dispatch(Event::MailNoReadNumChange{});
-    refreshMailTipIcon();
-    if (count > 0) eventBus().dispatch(Event::newMessageNotice{});
+    int before = std::exchange(noGetItemNum_, count);
+    tellCounts(noGetItemNum_ > before);
 }
 
 void MailInfo::refreshMailTipIcon(bool isNews) const {

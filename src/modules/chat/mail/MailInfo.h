@@ -10,6 +10,8 @@ struct MailNoReadNumChange {};
 // The player's mailbox: moduleInfo<MailInfo>()
 class MailInfo {
 public:
+    void reset();  // after a lost connection it stays until the next list, and only more mails than before are news
+
     // Unread ones first, then those with something to take, then the rest; each of these newest first.
     const std::vector<MailVo>& getMailList() const { return mailList_; }
     MailVo* getOneMailVo(std::int64_t mailId);
@@ -28,6 +30,9 @@ public:
     static bool isServerMailClose();
 
 private:
+    void tellCounts(bool areMore);
+
     std::vector<MailVo> mailList_;
+    bool isListOld_ = false;  // some of them may have gone
     int noReadMailNum_ = 0, noGetItemNum_ = 0;
 };
