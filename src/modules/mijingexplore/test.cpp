@@ -55,6 +55,27 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
     EXPECT_TRUE(RealmGame::state().lineIdList.empty());
 }
 
+TEST(SecretRealm, AStrayTapDoesntCostTheWayBehindHim) {
+    RealmGame game;
+    game.open();
+    game.explore(RealmGame::state().treasureList.front());
+    while (RealmGame::state().curLineIndex < 2) {
+        int next = RealmGame::state().lineIdList.at(1);
+        while (!RealmGame::isOffered(next)) {
+            game.player.ask(CS_MIJINGEXPLORE_REFRESH{});
+            game.run(0.8);
+        }
+        game.explore(next);
+    }
+    const MijingState& now = RealmGame::state();
+    int stray = *std::ranges::find_if(now.treasureList, [&](int city) { return city != now.lineIdList.at(2); });
+    game.explore(stray);
+    EXPECT_EQ(now.curLineIndex, 2);
+    game.tap("TipsUI/ui/yes", 4);
+    EXPECT_EQ(now.curLineIndex, 1);
+    EXPECT_EQ(now.lineIdList.front(), stray);
+}
+
 // The cities that he still sees on a slow line are gone by the time a second one would be explored.
 TEST(SecretRealm, OneCityIsExploredAtATime) {
     RealmGame game;

@@ -1,6 +1,7 @@
 #include "modules/mijingexplore/ui/MijingExploreUI.h"
 
 #include "config/ItemRow.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
@@ -221,8 +222,13 @@ void MijingExploreUI::showFinalBox() {
 
 // ---- exploring
 
+static bool isOnHisWay(int city) {
+    const std::vector<int>& cities = realm().lineIdList;
+    int done = realm().curLineIndex;
+    return done == 0 || (done > 0 && done < int(cities.size()) && cities[std::size_t(done)] == city);
+}
+
 void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
-    constexpr double pause = 1.7;
     if (isExploring_ || timers().now() < blockedUntil_) return;
     if (phase == TouchPhase::began) {
         pressedCity_ = id;
@@ -233,6 +239,21 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     bool isTapped = std::exchange(pressedCity_, 0) == id && phase == TouchPhase::ended;
     if (!isTapped) return;
     if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // it says so
+    constexpr int worthAQuestion = 2;                                           // cities
+    if (!isOnHisWay(id) && realm().curLineIndex >= worthAQuestion) askToLeaveLine(id);
+    else chooseCity(id);
+}
+
+// The city beside the one that he means would cost him the whole way.
+void MijingExploreUI::askToLeaveLine(int id) {
+    constexpr int textLeaveLine = 32112001;
+    showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .given = [] {
+        return std::pair(realm().curLineIndex, realm().treasureList);
+    }, .key = "mijingline", .thing = "line", .confirm = [this, id] { chooseCity(id); }});
+}
+
+void MijingExploreUI::chooseCity(int id) {
+    constexpr double pause = 1.7;
     blockedUntil_ = timers().now() + pause;
     if (realm().exploreCount == 0) mijingInfo().onReqAddExploreCount(id);
     else doExplore(id);
@@ -252,10 +273,7 @@ static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) 
 
 void MijingExploreUI::doExplore(int id) {
     isExploring_ = true;
-    const std::vector<int>& cities = realm().lineIdList;
-    int done = realm().curLineIndex;
-    bool isMatch = done == 0 || (done > 0 && done < int(cities.size()) && cities[std::size_t(done)] == id);
-    auto explore = [id, isMatch] {
+    auto explore = [id, isMatch = isOnHisWay(id)] {
         mijingInfo().reqExplore(id);
         auto* screen = uiManager().opened<MijingExploreUI>();
         if (!screen) return;

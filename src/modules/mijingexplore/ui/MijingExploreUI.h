@@ -33,6 +33,8 @@ private:
     Control* cityNode(int city) const;
 
     void touchCity(int city, Control& node, TouchPhase phase);
+    void askToLeaveLine(int city);
+    void chooseCity(int city);
     void flyCityToLine(int city, bool isMatch);
     void openFinalBox();
     void tellBox();
