@@ -43,6 +43,17 @@ TEST(CatchMice, TheLastMinuteOfTheHuntPromisesNoFurtherWave) {
     EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 30));
 }
 
+TEST(CatchMice, TheCountdownToAWaveGoesWithTheHunt) {
+    TestHud game;
+    game.player.setLevel(60);
+    game.goTo(103, {1800, 1140});
+    game.server.command("activity 450");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 90));
+    game.server.command("activity end");
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DupCDUI));
+}
+
 TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {
     for (const char* activity : {"activity 450", "activity 340"}) {
         for (bool isThere : {false, true}) {

@@ -1,5 +1,6 @@
 #include "modules/guide/ui/MainUIGuides.h"
 
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
@@ -64,6 +65,10 @@ void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
     int guideId = folded ? EXPLORATION_GUIDE2 : EXPLORATION_GUIDE3;
     guideInfo().setCurGuideStep(guideId, 1);
     guideIcon(icon, guideId);
+    constexpr int secondsToNotice = 30;  // who doesn't want to go isn't reminded for ever
+    setCountdown(icon, secondsToNotice, [&icon](int left) {
+        if (left == 0) GuideInterface::removeGuideArrow(&icon);
+    });
 }
 
 void MainUIGuides::guideFoldedIcon(const Event::FoldedIconsShown& shown) {
