@@ -8,6 +8,7 @@
 #include "core/ui/PopUps.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
+#include "modules/bag/Gains.h"
 #include "modules/bag/Reminders.h"
 #include "modules/bag/ui/BagDialogs.h"
 #include "modules/bag/ui/BagUI.h"
@@ -39,7 +40,10 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     BagReminders& reminders = kept<BagReminders>();
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
-    if (entry.isRelogin) eventBus().dispatch(moduleInfo<BagInfo>().takeMissed());
+    if (!entry.isRelogin) return;
+    Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
+    eventBus().dispatch(missed);
+    Bag::takeUpMissed(missed);
 }
 
 static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {

@@ -9,6 +9,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/game/MapConsts.h"
+#include "core/net/LostAnswer.h"
 #include "core/ui/Messages.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
@@ -16,7 +17,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 
-static constexpr int textRollAward = 6002, textGainedCard = 71027;
+static constexpr int textRollAward = 6002, textGained = 71027;
 
 using GainParams = std::vector<std::int64_t>;
 
@@ -26,10 +27,12 @@ static std::int64_t paramAt(const GainParams& params, std::size_t place) {
 
 // ---- before anything is shown
 
+static bool usesItself(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId).is_autouse == 1; }
+
 static void mergerItemUse(const Event::BagAddUnit& gain) {
     std::map<int, std::int64_t> counts;
     for (const BagUnit& unit : gain.unitList) {
-        if (unit.itemId > 0 && Item::getItemConfig(unit.itemTId).is_autouse == 1) counts[unit.itemTId] += unit.cnt;
+        if (unit.itemId > 0 && usesItself(unit)) counts[unit.itemTId] += unit.cnt;
     }
     using enum BagSource;
     bool hasDropped = gain.source == DROP || gain.source == WORLD_BOSS || gain.source == SIEGE_WAR;
@@ -87,13 +90,16 @@ static void showBySource(BagSource source, const GainParams& params, const std::
     }
 }
 
+static void sayGained(const BagUnit& unit) {
+    const ItemRow& item = Item::getItemConfig(unit.itemTId);
+    showMsg(richLang(textGained, Item::colorName(item.id, item.name), unit.cnt));
+}
+
 static void tellOfCards(const std::vector<BagUnit>& units) {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     if (map && map->maptype == BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE) return;
     for (const BagUnit& unit : units) {
-        const ItemRow& item = Item::getItemConfig(unit.itemTId);
-        if (item.type != ATLAS || item.is_autouse == 1) continue;
-        showMsg(richLang(textGainedCard, Item::colorName(item.id, item.name), unit.cnt));
+        if (Item::getItemConfig(unit.itemTId).type == ATLAS && !usesItself(unit)) sayGained(unit);
     }
 }
 
@@ -103,6 +109,18 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (units.empty()) return;
     showBySource(gain.source, gain.paramList, units);
     tellOfCards(units);
+}
+
+void Bag::takeUpMissed(const Event::BagRefresh& missed) {
+    Event::BagAddUnit gain{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
+    for (const ChangedUnit& unit : missed.unitList) {
+        if (unit.deltaCnt > 0) gain.unitList.emplace_back(unit).cnt = unit.deltaCnt;
+    }
+    mergerItemUse(gain);
+    if (!takeLostAnswer()) return;
+    for (const BagUnit& unit : siftGiftFashionItem(gain.unitList)) {
+        if (!usesItself(unit)) sayGained(unit);
+    }
 }
 
 static const Feature gains("gains", [](Client& client) { client.hear(onBagAddUnit); });

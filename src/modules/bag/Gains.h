@@ -1,8 +1,12 @@
 #pragma once
 
-#include "protocol/BagProtocol.h"
+#include "modules/master/Bag.h"
 
 namespace Bag {
+
+// What has come while the connection was lost: what uses itself does so now, and he is told of it if he had asked for
+// something whose answer was lost. His foes' drops are no news by now.
+void takeUpMissed(const Event::BagRefresh& missed);
 
 // Without the costumes of gifts, each of which is offered for use instead.
 std::vector<BagUnit> siftGiftFashionItem(std::vector<BagUnit> units);

@@ -1,13 +1,18 @@
 // A lost connection that is back leaves the main screen as it was, even where each answer takes a second.
 
+#include "config/ItemDefine.h"
 #include "core/ui/EffectAnimation.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/market/MarketInfo.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
+#include "tests/GainLines.h"
 #include "tests/TestWorld.h"
 
 #include <set>
@@ -74,4 +79,32 @@ TEST(AfterLoss, MailsThatHeKnowsOfAreNoNews) {
     EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newmail));
     server::sendMail(game.player, "丙", "丁");
     EXPECT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
+}
+
+TEST(AfterLoss, WhatHeHasBoughtIsToldThoughTheAnswerWasLost) {
+    constexpr int jade = 8020002;
+    TestWorld game(60);
+    game.logIn();
+    game.player.set(UPDATE_GOLD, 5000);
+    server::Player& seller = *game.server.residents().front();
+    ASSERT_TRUE(server::giveUnit(seller, {.itemTId = jade, .cnt = 1, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER));
+    for (const BagUnit& unit : server::unitsOf(seller, BagType::BAG)) {
+        if (unit.itemTId == jade && unit.isBind == ITEM_NO_BING_KEY) seller.ask(CS_SALE_ADDNEW{unit.itemId, 1, 10});
+    }
+    network().sendMsg(CS_SALE_PAGE{.bigTag = 3, .subTag = 2});
+    game.run(0.5);
+    const std::vector<SaleItem>& offers = moduleInfo<MarketInfo>().saleItemList;
+    auto offer = std::ranges::find(offers, jade, &SaleItem::itemTId);
+    ASSERT_NE(offer, offers.end());
+    std::int64_t had = Bag::getCntByItemTId(jade);
+    network().sendMsg(CS_SALE_BUY{offer->saleId});
+    game.server.switches.silent = true;
+    game.run(0.3);
+    game.server.dropAll();
+    game.server.switches.silent = false;
+    ASSERT_TRUE(game.until([&] { return Bag::getCntByItemTId(jade) > had; }));
+    auto isTold = [] {
+        return std::ranges::any_of(gainLines(), [](const std::string& line) { return line.find("获得") != line.npos; });
+    };
+    EXPECT_TRUE(game.until(isTold, 3));
 }

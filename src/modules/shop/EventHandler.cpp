@@ -1,6 +1,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/net/LostAnswer.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
@@ -36,7 +37,9 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
 // What he has bought as the connection was lost is told now, and its dialog doesn't offer it once more.
 static void tellUnansweredPurchases(const std::vector<ShopBuyCount>& all) {
     for (auto [id, total] : all) {
-        if (total > kept<ShopInfo>().getBuyInfoById(id)) onSCShopBuy({id, total});
+        if (total <= kept<ShopInfo>().getBuyInfoById(id)) continue;
+        onSCShopBuy({id, total});
+        takeLostAnswer();  // this has told him
     }
 }
 
