@@ -72,8 +72,8 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.on(onSCHundredFeedbackInfo);
     client.on(onSCGetHundredFeedbackAward);
     client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {});
-    client.uiManager.add<HundredFeedbackEnterUI>(
-        Screen::HundredFeedbackEnterUI, {.foreground = Foreground::world, .isAnchored = true, .isPlayAudio = false});
+    client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
+                                                 {.isAnchored = true, .isCard = true, .isPlayAudio = false});
     hud().addPopup(Screen::HundredFeedbackEnterUI, {580, 0});
     popUps().add(Screen::HundredFeedbackEnterUI, Comes::asCard);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});

@@ -1,4 +1,5 @@
 #include "core/ui/PopUps.h"
+#include "modules/achieve/Achieve.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dress/Dress.h"
@@ -13,6 +14,11 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     bool storyGoesOn = false;
     popUps().afterWindows([&] { storyGoesOn = true; });
     EXPECT_TRUE(storyGoesOn);
+    uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});  // lies where the pointer does, and has a button
+    game.run(0.5);
+    EXPECT_FALSE(game.hand.find("HundredFeedbackEnterUI/award").isShown());
+    uiManager().closeUI(Screen::AchieveGetUI);
+    game.run(0.5);
     game.hand.run("tap award; wait 0.5");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::HundredFeedbackEnterUI));
     game.player.set(UPDATE_GOLD, 2000);

@@ -117,7 +117,6 @@ void HundredFeedbackEnterUI::onShow() {
 void HundredFeedbackEnterUI::showPower() { power_.setString(powerOfTitle()); }
 
 void HundredFeedbackEnterUI::place() {
-    award->setVisible(uiManager().foreground() != Foreground::show);  // which has the window for itself
     Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::HUNDREDFEEDBACK);
     if (!button || !button->isShown()) return;
     Vec2 corner = award->getParent()->convertToNodeSpace(button->convertToWorldSpace(button->rightBottomInner()));
