@@ -98,7 +98,7 @@ static void watchFingers(const Event::Frame&) {
 // in a dungeon or a battle.
 static void watchStory() {
     Panel* front = uiManager().getFrontUI();
-    bool isNew = front != mode().shown.get() && uiManager().foreground() >= Foreground::talk;
+    bool isNew = front != mode().shown.get() && uiManager().foreground() != Foreground::world;
     mode().shown = front;
     if (isNew || MapTypeUtil::isInDup() || MapTypeUtil::isInPVP()) LowPower::onTouch();
 }

@@ -39,11 +39,13 @@ TEST(LowPower, IsNotForWhoFollowsTheStory) {
     game.hand.tap("640,300");
     game.run(130);
     ASSERT_TRUE(LowPower::isOn());
-    uiManager().openUI("CampJoinUI", {});
-    game.run(1.5);
-    EXPECT_FALSE(LowPower::isOn());
-    game.run(130);
-    EXPECT_TRUE(LowPower::isOn());  // what waits for him he may have left long ago
+    for (const char* opened : {"CampJoinUI", "BagUI"}) {  // a window is where its arrows teach him something
+        uiManager().openUI(opened, {});
+        game.run(1.5);
+        EXPECT_FALSE(LowPower::isOn());
+        game.run(130);
+        EXPECT_TRUE(LowPower::isOn());  // what waits for him he may have left long ago
+    }
 }
 
 TEST(LowPower, AKeyIsAsGoodAsATouch) {
