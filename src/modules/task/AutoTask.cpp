@@ -239,6 +239,7 @@ void checkAutoNext() {
     if (!isFree || isWatchingAShow() || uiManager().isInAWindow()) return;
     if (!hasLeftItsPage(*info.getAccept(*taskId))) return gotoTask(*taskId);
     info.setAutoNext(false);
+    if (isTaskChapter(*taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});  // now it is for him to go on
     checkFreeAutoTask();
 }
 

@@ -172,6 +172,11 @@ TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
         EXPECT_FALSE(uiManager().isInAWindow()) << mainQuest() << uiManager().getTopUIName();
         game.goTo(master().getCurMapId() == 103 ? 102 : 103, {1500, 1360});
         EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 2 * FREE_AUTO_TASK_TIME)) << mainQuest();
+        auto& whereItPoints = static_cast<Control&>(game.hand.find("lefttask/task/guideArrowNode"));
+        EXPECT_TRUE(GuideInterface::getGuideArrow(&whereItPoints)) << "he sees how to go on";
+        tapQuest(game);
+        EXPECT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5)) << mainQuest();
+        EXPECT_THROW(game.hand.find("lefttask/task/guideArrowNode"), std::exception);
     }
 }
 

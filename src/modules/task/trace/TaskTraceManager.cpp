@@ -73,7 +73,10 @@ void TaskTraceManager::listenToQuests() {
         if (update.isSubmit) removeTaskGuideArrow();
     });
     listen<Event::TriggleMainTaskGuide>([this](auto&) {
-        if (checkPreOtherMainTaskGuide()) doOtherMainTaskGuide();
+        bool pointsAlready = chapter->isVisible() && task->getChild(arrowNode);
+        if (pointsAlready) return;
+        if (chapter->isVisible()) pointAt(*chapter, GUIDE_ID::MAIN_TASK_GUIDE);
+        else if (checkPreOtherMainTaskGuide()) doOtherMainTaskGuide();
     });
 }
 
@@ -200,17 +203,16 @@ void TaskTraceManager::doOtherMainTaskGuide() {
     const TaskRow* quest = taskId ? conf::task().find(*taskId) : nullptr;
     if (!quest || quest->type != TaskType::TYPE_MAIN) return;
     list->jumpToTop();
-    removeTaskGuideArrow();
     if (!first->waitsForLevel()) first->mainTaskEffect->setVisible(true);
-    showGuideArrows(first->waitsForLevel() ? GUIDE_ID::SWORDPOOL_TASK_GUIDE : GUIDE_ID::MAIN_TASK_GUIDE);
+    pointAt(*first->node, first->waitsForLevel() ? GUIDE_ID::SWORDPOOL_TASK_GUIDE : GUIDE_ID::MAIN_TASK_GUIDE);
 }
 
 // The arrow hangs on a node outside the list, which would cut it off.
-void TaskTraceManager::showGuideArrows(int guideId) {
-    const Control& row = *firstRow()->node;
+void TaskTraceManager::pointAt(const Control& quest, int guideId) {
+    removeTaskGuideArrow();
     Ref<Control> holder = create<Control>();
     holder->setName(arrowNode);
-    holder->setPosition(task->convertToNodeSpace(row.convertToWorldSpace(row.rightInner())));
+    holder->setPosition(task->convertToNodeSpace(quest.convertToWorldSpace(quest.rightInner())));
     task->addChild(holder);
     GuideInterface::doGuide(holder.get(), guideId, 1);
 }

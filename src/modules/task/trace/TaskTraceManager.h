@@ -29,7 +29,7 @@ private:
     void onCheckMainTaskGuide();
     bool checkPreOtherMainTaskGuide() const;
     void doOtherMainTaskGuide();
-    void showGuideArrows(int guideId);
+    void pointAt(const Control& quest, int guideId);
     void endNeedlessGuide();
 
     Child<Control> task{this, "lefttask/task"}, taskTitle{this, "lefttask/task/taskTitle"};
