@@ -39,5 +39,12 @@ void ArenaLogic::challenge(const Rival& rival) {
     if (info.leftTimes <= 0) return say(textNoChallengeLeft);
     if (info.mustWait()) return say(textPausing);
     if (rival.fight <= own.fight) return send(rival);
-    showTips(windowInFront, {.text = lang(textHeIsStronger), .key = "arena", .confirm = [rival] { send(rival); }});
+    auto standsThere = [rival] {
+        return std::ranges::any_of(arenaInfo().getMainInfo().rivalList, [&](const ArenaRival& one) {
+            return one.id == rival.id && one.ranking == rival.ranking;
+        });
+    };
+    showTips(windowInFront, {.text = lang(textHeIsStronger), .given = standsThere, .key = "arena", .confirm = [rival] {
+        send(rival);
+    }});
 }

@@ -38,18 +38,21 @@ void laterOnThisMap(double seconds, Call<void()> run) {
     timers().after(untilConnect<Controller>().onThisMap, seconds, std::move(run));
 }
 
-static void ask(const Asker& asker, std::string markup, Call<void()> confirm, std::int64_t tag = 0) {
+static void ask(const Asker& asker, std::string markup, Given given, Call<void()> confirm, std::int64_t tag = 0) {
     showTips(asker, {.text = std::move(markup),
+                     .given = std::move(given),
                      .title = lang(texts::notice),
                      .key = "closeDup",
                      .confirm = std::move(confirm),
                      .tag = tag});
 }
 
-void ask(std::string markup, Call<void()> confirm) { ask(windowInFront, std::move(markup), std::move(confirm)); }
+void ask(std::string markup, Given given, Call<void()> confirm) {
+    ask(windowInFront, std::move(markup), std::move(given), std::move(confirm));
+}
 
 void askToLeave(Call<void()> leave) {
-    ask(untilConnect<Controller>().onThisMap, lang(textReallyLeave), std::move(leave), leaveQuestion);
+    ask(untilConnect<Controller>().onThisMap, lang(textReallyLeave), {}, std::move(leave), leaveQuestion);
 }
 
 // ---- which dungeon

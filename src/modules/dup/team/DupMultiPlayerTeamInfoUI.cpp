@@ -143,7 +143,10 @@ void DupMultiPlayerTeamInfoUI::showPlace(int number) {
     if (!member) return place.clear();
     place.show(*member);
     onTap(*place.player, [id = member->playerId, name = Common::stripServerName(member->playerName)] {
-        Dup::ask(richLang(textSendAway, name), [id] { Dup::RequsetMutilPlayerDupKick(id); });
+        auto isThere = [id] {
+            return std::ranges::count(dupInfo().multiDupTeamPlayerList, id, &DupTeamMember::playerId) > 0;
+        };
+        Dup::ask(richLang(textSendAway, name), isThere, [id] { Dup::RequsetMutilPlayerDupKick(id); });
     });
 }
 
@@ -176,10 +179,15 @@ void DupMultiPlayerTeamInfoUI::stopCountdown() {
     autoFight->setVisible(false);
 }
 
+static std::pair<std::size_t, bool> sizeAndReadiness() {
+    const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
+    return {team.size(), std::ranges::all_of(team, [](const DupTeamMember& one) { return one.isReady == 1; })};
+}
+
 void DupMultiPlayerTeamInfoUI::begin() {
     auto apply = [dupId = dupId_] { Dup::RequsetJoinDup(dupId); };
     if (isFullPlayer() && isAllReady()) apply();
-    else Dup::ask(lang(isAllReady() ? textBeginWithFewer : textBeginUnready), apply);
+    else Dup::ask(lang(isAllReady() ? textBeginWithFewer : textBeginUnready), sizeAndReadiness, apply);
 }
 
 // Who walks on to another map in the last moment would arrive too late.

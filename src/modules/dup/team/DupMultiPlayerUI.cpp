@@ -127,7 +127,7 @@ void DupMultiPlayerUI::choose(const DupRow& row) {
         lobby->refresh();
     };
     if (!isInTeam()) return select();
-    Dup::ask(lang(textLeaveTeamFirst), [select] {
+    Dup::ask(lang(textLeaveTeamFirst), isInTeam, [select] {
         for (MultiDup& dup : dupInfo().MulteDupInfo) dup.isMatching = 0;
         dupInfo().isShowMatchingState = false;
         Dup::RequsetMutilPlayerDupExitTeam();

@@ -249,10 +249,12 @@ void UnionTalentUI::askToReset() {
     auto reset = [this, price] {
         if (master().attributes().gold >= price) return network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); });
         after(nextQuestionAfter, [this, price] {
-            showTips(scope(), {.text = lang(textNeedsGold, price), .confirm = [] {
-                master().openRechargeUI();
-            }, .yes = lang(texts::yes), .no = lang(texts::no)});
+            showTips(scope(), {.text = lang(textNeedsGold, price), .given = [price] {
+                return master().attributes().gold >= price;
+            }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(texts::yes), .no = lang(texts::no)});
         });
     };
-    showTips(scope(), {.text = lang(textAsk, price), .confirm = reset, .yes = lang(texts::ok), .no = lang(texts::no)});
+    showTips(scope(), {.text = lang(textAsk, price), .given = [this] {
+        return spent();
+    }, .confirm = reset, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
