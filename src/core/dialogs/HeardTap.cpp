@@ -3,29 +3,26 @@
 #include "core/Layouts.h"
 #include "core/base/Stage.h"
 #include "core/base/TouchedAt.h"
-#include "core/managers/UIManager.h"
 #include "core/net/Network.h"
+#include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 
 static constexpr float patience = 0.4f;  // seconds in which nobody wonders whether he has hit
 
-static Ref<Control> glassAt(Vec2 place, std::size_t screens) {
+static Ref<Control> glassAt(Vec2 place) {
     auto glass = make<Control>(loadLayout("ui/common/HeardTapUISkin"));
     glass->setAnchorPoint(0.5f, 0.5f);
     addPassing(mainScene().uiEffectLayer(), glass, place);
     rotate(*glass, 1.2f);
     glass->setVisible(false);
-    glass->runAction(engine::sequence(engine::delay(patience), engine::call([glass = glass.get(), screens] {
-        glass->setVisible(uiManager().frontToBack().size() <= screens);
-    })));
+    glass->runAction(engine::sequence(engine::delay(patience), engine::show()));
     return glass;
 }
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {
     Scene* scene = stage().currentScene();
     at_ = finger.at;
-    screens_ = uiManager().frontToBack().size();
     isOnGround_ = scene && touchedAt(*scene, at_).getParent() == scene;
     return false;
 }
@@ -34,9 +31,9 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
 void HeardTap::sent() {
     Scene* scene = stage().currentScene();
     int beats = network().connection.beatsOnTheWay();
-    if (beats == 0 || isOnGround_ || !scene || !scene->fingerActs()) return;
+    if (beats == 0 || isOnGround_ || OpeningWindow::isThere() || !scene || !scene->fingerActs()) return;
     if (!signs_.empty() && signs_.back().at == at_) signs_.back().beats = beats;  // a tap may send several
-    else signs_.push_back({at_, beats, WeakRef<DisplayObject>(glassAt(at_, screens_))});
+    else signs_.push_back({at_, beats, WeakRef<DisplayObject>(glassAt(at_))});
 }
 
 void HeardTap::beatAnswered() {

@@ -1,7 +1,7 @@
 #pragma once
 // Shows on a slow line that a tap was heard: where the finger was, a small hourglass turns until the server has dealt with
-// what the tap has sent to it. A quick answer comes before it can be seen, and where a window has opened, he knows. Who
-// taps again because nothing happened, just as the answer comes, hasn't seen it yet, and so does nothing twice.
+// what the tap has sent to it. A quick answer comes before it can be seen, and where a window or page opens, he knows.
+// Who taps again because nothing happened, just as the answer comes, hasn't seen it yet, and so does nothing twice.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Input.h"
@@ -23,7 +23,6 @@ private:
         WeakRef<DisplayObject> glass;
     };
     Vec2 at_;
-    std::size_t screens_ = 0;  // that were open as the finger came
     bool isOnGround_ = false;  // where the hero shows by himself that he has heard
     std::vector<Sign> signs_;
 };

@@ -34,6 +34,7 @@ static Opening& opening() { return kept<Opening>(); }
 
 OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(opening().window, &shown)) {}
 OpeningWindow::~OpeningWindow() { opening().window = outer_; }
+bool OpeningWindow::isThere() { return opening().window; }
 
 static void begin(Scope& window, const PacketType& type, const std::string& packet) {
     Ref<Questions> questions = make<Questions>(window, type);

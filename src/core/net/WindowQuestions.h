@@ -21,6 +21,7 @@ public:
     ~OpeningWindow();
     OpeningWindow(const OpeningWindow&) = delete;
 
+    static bool isThere();  // one opens now
     static void noteQuestion(const PacketType& type, const std::string& packet);
 
 private:
