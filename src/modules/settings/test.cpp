@@ -137,9 +137,12 @@ TEST(Settings, FeedbackHasItsLengthAndAPause) {
     };
     game.hand.tap("types/type2");
     EXPECT_TRUE(send(29).empty());
+    uiManager().closeUI(Screen::FeedBackUI);  // a tap beside it is enough
+    Settings::openFeedBackUI();
+    game.hand.tap("types/type2");
     EXPECT_EQ(send(1), list(CS_ADVICE_FEEDBACK{2, std::string(30, 'a')}));
     EXPECT_TRUE(send(1).empty());
     EXPECT_EQ(game.said().back(), lang(80006));
     game.run(17);
-    EXPECT_EQ(send(1).size(), 1u);
+    EXPECT_EQ(send(30).size(), 1u);  // the last one has gone out, and its words with it
 }

@@ -28,8 +28,7 @@ void FeedBackUI::build() {
 }
 
 void FeedBackUI::onShow() {
-    editBox_->setText("");
-    hint->setVisible(true);
+    hint->setVisible(editBox_->getText().empty());
     types->unSelectAll();
     kindButton(1).setSelected(true);
     type_ = 1;
@@ -42,7 +41,9 @@ void FeedBackUI::onCommit() {
     if (text.size() < CS_ADVICE_FEEDBACK::shortest) return say(textTooShort);
     if (text.size() > CS_ADVICE_FEEDBACK::longest) return say(textTooLong);
     if (saysOffline()) return;
-    network().sendMsg(CS_ADVICE_FEEDBACK{type_, text});
+    network().sendMsg(CS_ADVICE_FEEDBACK{type_, text}, [self = WeakRef<FeedBackUI>(this)] {
+        if (self) self->editBox_->setText("");
+    });
     commitTime_ = gameClock().getServerTime();
     onCD();
 }

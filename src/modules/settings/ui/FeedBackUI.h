@@ -6,7 +6,7 @@
 #include "core/utils/Clock.h"
 
 // The player writes to those who make the game: he picks a kind, types, and sends, at most once in 15 seconds. The
-// server's answer closes the screen.
+// server's answer closes the screen. What he has typed waits for him until it has been sent.
 class FeedBackUI : public Panel {
 public:
     using Panel::Panel;
