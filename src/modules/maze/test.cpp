@@ -121,6 +121,21 @@ TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     EXPECT_FALSE(game.mailed(32101001).empty());
 }
 
+TEST(Maze, ATapOnWhoRunsBeforeHimIsMeantForTheWay) {
+    InPresentWorld today;
+    RaceGame game;
+    game.enter();
+    game.run(3);  // the others are on their way
+    constexpr Vec2 chest{0, 50};
+    Vec2 start = game.here(), rival = start;
+    for (const server::Player* one : game.player.play()->players()) {
+        if ((one->where().at - start).length() > (rival - start).length()) rival = one->where().at;
+    }
+    ASSERT_GT((rival - start).length(), 60);
+    game.tapGround(rival + chest);
+    EXPECT_TRUE(game.until([&] { return game.here() != start; }, 1));
+}
+
 TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     RaceGame game;
     game.logIn();

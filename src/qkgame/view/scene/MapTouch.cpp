@@ -9,6 +9,7 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/AttackRules.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -96,7 +97,8 @@ int MapTouch::objectAt(Vec2 screenPoint) const {
     int front = frontMost(touchable);
     if (!isBystander(front)) return front;
     int behind = frontMost(ObjectType::Monster + ObjectType::Collect + ObjectType::Npc);
-    return behind != 0 ? behind : front;
+    bool isRace = MapTypeUtil::isInMaze();  // there a finger means the way on, not whoever runs before him
+    return behind != 0 || isRace ? behind : front;
 }
 
 void MapTouch::tellObject(int aoiId, const TouchRecord& touch) const {
