@@ -248,7 +248,7 @@ static void warnOfFirst(Actor& boss, Actor& foe) {
 
 // One sweep of the sword wakes a whole pack. On a common map its beasts take turns, so that it can be fought alone.
 static double secondsABlow(Actor& actor, Actor& foe) {
-    constexpr double biteAtOnce = 3;
+    constexpr double biteAtOnce = 2;
     if (!actor.monster()) return secondsAResidentsBlow;
     if (actor.body->place->owner) return secondsAMonstersBlow;
     auto bites = [&](Actor* other) { return other->monster() && other->body->foe == foe.actorId(); };
