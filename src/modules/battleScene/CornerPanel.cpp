@@ -26,8 +26,7 @@ void CornerPanel::initLayout() {
 }
 
 void CornerPanel::giveWay() {
-    auto* panels = hudPiece<LeftPanels>();
-    if (panels && hasFront_) panels->turnTo(nullptr);
+    if (auto* panels = hudPiece<LeftPanels>()) panels->giveWay(*this);
 }
 
 void CornerPanel::comeForward() {

@@ -38,13 +38,18 @@ void LeftPanels::add(std::string_view name) {
     panel->setName(std::string(name));
     slot->addChild(panel);
     panel->show({}, kind.show);
-    if (auto* corner = dynamic_cast<CornerPanel*>(panel.get())) turnTo(corner);
+    auto* corner = dynamic_cast<CornerPanel*>(panel.get());
+    if (!corner) return;
+    CornerPanel* last = front_.get();
+    turnTo(corner);
+    before_ = last;
 }
 
 void LeftPanels::remove(std::string_view name) {
     Ref<Panel> panel = get(name);
     if (!panel) return;
-    if (panel.get() == front_.get()) turnTo(nullptr);
+    if (panel.get() == before_.get()) before_ = nullptr;
+    if (panel.get() == front_.get()) turnTo(before_.get());
     panel->hide();
     panel->removeFromParent();
     showTurnButton(false);
@@ -71,6 +76,7 @@ std::vector<CornerPanel*> LeftPanels::cornerPanels() const {
 
 void LeftPanels::turnTo(CornerPanel* panel) {
     CornerPanel* last = front_.get();
+    before_ = nullptr;
     if (panel == last) return;
     front_ = panel;
     if (last) last->stepBack();
@@ -85,6 +91,11 @@ void LeftPanels::turnTo(CornerPanel* panel) {
     followQuests();
     showTurnButton(true);
     eventBus().dispatch(Event::FuncnoticeRefresh{});
+}
+
+void LeftPanels::giveWay(CornerPanel& panel) {
+    if (&panel == before_.get()) before_ = nullptr;
+    if (&panel == front_.get()) turnTo(nullptr);
 }
 
 void LeftPanels::turnPage() {

@@ -16,8 +16,9 @@ public:
     Panel* get(std::string_view name) const { return static_cast<Panel*>(slot->getChild(name)); }
     bool replacesTask() const;  // one of them stands where the quests would, and takes no turns
 
-    void turnTo(CornerPanel* panel);  // null: to the quests
-    void turnPage();                  // to the next; after the last come the quests
+    void turnTo(CornerPanel* panel);   // null: to the quests
+    void giveWay(CornerPanel& panel);  // it has nothing more to show
+    void turnPage();                   // to the next; after the last come the quests
     Button* turnButton() const { return front_ ? front_->change_.get() : nullptr; }  // back to the quests
 
 private:
@@ -27,6 +28,7 @@ private:
 
     Child<Control> slot{this, "layLeftMid"}, quests{this, "lefttask"};
     WeakRef<CornerPanel> front_;
+    WeakRef<CornerPanel> before_;  // was in front until a newer one came by itself, and is again when that goes
     Ref<TimerRecord> turning_;
     bool areQuestsFolded_ = false;
 };

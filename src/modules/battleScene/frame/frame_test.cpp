@@ -203,6 +203,11 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     game.run(0.5);
     addUIToLayLeftMid("Second");
     EXPECT_EQ(inFront(), second);
+    hudPiece<LeftPanels>()->remove("Second");
+    game.run(0.5);
+    EXPECT_TRUE(isInWindow(game.node(first))) << "its activity still lasts";
+    addUIToLayLeftMid("Second");
+    EXPECT_EQ(inFront(), second);
     EXPECT_FALSE(game.shows("layLeftMid/First/changeBtn"));
     game.press("layLeftMid/Second/changeBtn");
     EXPECT_EQ(inFront(), quests);
