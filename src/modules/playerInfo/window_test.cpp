@@ -70,4 +70,12 @@ TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});
     EXPECT_TRUE(shows(line + "right"));
     EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // not the mount's
+
+    auto model = [&] {
+        return dynamic_cast<Control&>(game.hand.find(line + "bodyshow/bodynode")).getChildren().front();
+    };
+    Ref<DisplayObject> before = model();
+    game.receive(SC_OTHER_MODULE{second, {MOUNT_HORSE, MOUNT_WING}});  // as after a lost connection
+    game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});
+    EXPECT_EQ(model(), before);
 }

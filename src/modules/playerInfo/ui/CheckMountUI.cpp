@@ -11,6 +11,7 @@
 #include "modules/playerInfo/CharViews.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
+#include "platform/base/Change.h"
 
 #include <fmt/format.h>
 
@@ -25,6 +26,11 @@ void CheckMountUI::onShow(MountType line) {
     showParts(false);
     listen<Event::MountCheckInfo, Event::FriendAdd, Event::FriendRemove>(&CheckMountUI::RefreshView);
     network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerInfoUI::inspectedBy(*this), line_->otherInfoType});
+}
+
+void CheckMountUI::onHide() {
+    bodynode->removeAllChildren();
+    shownStep_ = -1;
 }
 
 void CheckMountUI::showParts(bool on) {
@@ -51,6 +57,7 @@ void CheckMountUI::RefreshView() {
 }
 
 void CheckMountUI::showModel(int step) {
+    if (!changeTo(shownStep_, step)) return;
     bodynode->removeAllChildren();
     std::string name = fmt::format("mountshow{}_{}", int(line_->sType), step);
     Ref<LineModel> model = bodynode->add(create<LineModel>(name, LineModel::lookOf(line_->sType, step)));

@@ -16,7 +16,7 @@ public:
 
 private:
     void build() override;
-    void onHide() override { bodynode->removeAllChildren(); }
+    void onHide() override;
     void showParts(bool on);
     void RefreshView();
     void showModel(int step);
@@ -29,5 +29,6 @@ private:
     Child<Control> skillNode{this, "right/skillNode"}, equipNode{this, "bottom/equipNode"};
 
     const MountKind* line_ = nullptr;
+    int shownStep_ = -1;  // of the model that is there; -1: none is
     FightEffect fight_;
 };

@@ -63,8 +63,10 @@ void PlayerInfoUI::refreshBg(const TabCnf& tab) {
     setTitle(lang(textInspect));
 }
 
+// The page that he looks at stays as it is where the answer brings no other tabs.
 void PlayerInfoUI::refreshTabBar() {
     if (kept<PlayerInfo>().modules->playerId != playerId_) return;
+    if (std::ranges::equal(tabs(), getTabList(), {}, &TabCnf::pageName, &TabCnf::pageName)) return;
     if (const TabCnf* chosen = chosenTab()) setDefaultPage(chosen->pageName);
     refreshView();
 }
