@@ -7,6 +7,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/Battlefields.h"
@@ -54,7 +55,9 @@ static bool isThereAlready(int activity) {
 
 static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenUI); }
 
+// Each opening is announced once: a card that has left by itself doesn't come back.
 static void showNotice(int activity) {
+    kept<Openings>().seen.insert(activity);
     if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_OPEN});
     else uiManager().openUI(Screen::ActivityOpenUI, activity, ACTIVITY_STATE_OPEN);
 }
@@ -72,13 +75,30 @@ static void withdrawNotice(int activity) {
     else hall().delActivityOpenData(activity);
 }
 
+namespace {
+
+struct BeforeLoss {
+    std::vector<int> waitingNotices;
+};
+
+}
+
+static void noteWaiting(const Event::Disconnect&) { kept<BeforeLoss>().waitingNotices = hall().getActivityOpenData(); }
+
+// After a lost connection the server tells again what has been open all the time.
+static bool isOldNews(int activity) {
+    return master().login().isReconnecting() && std::ranges::count(kept<Openings>().told, activity) > 0 &&
+           std::ranges::count(kept<BeforeLoss>().waitingNotices, activity) == 0;
+}
+
 void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
+        bool isNews = record.state == ACTIVITY_STATE_OPEN && !isOldNews(record.id);
         kept<Openings>().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
         // The quiz counts as noticed from the moment its notice shows, and that notice has to go when it ends.
         if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
-        if (record.state == ACTIVITY_STATE_OPEN && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
+        if (isNews && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
         uiManager().updateZOrder();
     }
 }
@@ -160,6 +180,7 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(onBattleuiLoaded);
     client.hear(forgetBattlefield);
     client.hear(forgetOpenings);
+    client.hear(noteWaiting);
     for (auto [way, function] : {std::pair(84, PLAY_HALL), {131, GUILD_WAR}, {132, CAMP}}) {
         gainWays().add(way, [function](int) { PlayHall::OpenPlayHall(function); });
     }

@@ -99,19 +99,27 @@ TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
 }
 
 // Phones reconnect often.
-TEST(ActivityCard, OnceClosedItStaysAwayUntilTheNextOpening) {
+TEST(ActivityCard, OnceGoneItStaysAwayUntilTheNextOpening) {
     TestHud game(60);
     game.logIn();
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
     auto comes = [&] { return game.until(isUp, 10); };
+    for (bool heClosesIt : {true, false}) {
+        game.server.command("activity 320");
+        ASSERT_TRUE(comes());
+        game.run(1);
+        while (heClosesIt && isUp()) game.hand.run("tap ActivityOpenUI/ui/close; wait 1");
+        ASSERT_TRUE(game.until([&] { return !isUp(); }, 120));  // it leaves by itself
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        EXPECT_FALSE(comes());
+        game.server.command("activity end");
+        game.run(1);
+    }
     game.server.command("activity 320");
     ASSERT_TRUE(comes());
-    game.run(1);
-    while (isUp()) game.hand.run("tap ActivityOpenUI/ui/close; wait 1");
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
-    EXPECT_FALSE(comes());
+    while (isUp()) game.hand.run("wait 1; tap ActivityOpenUI/ui/close; wait 1");
     game.server.command("activity end");
     game.run(1);
     game.server.command("activity 320");
@@ -146,7 +154,6 @@ TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
     EXPECT_THAT(next, testing::HasSubstr(PlayHallInfo::getActivityName(Id::CAMP)));
     game.run(6);
     EXPECT_EQ(shown(), next);
-    uiManager().closeUI(Screen::ActivityOpenUI);
     tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // as the server lists them after a login
     EXPECT_EQ(shown(), next);
 }

@@ -42,7 +42,7 @@ static void endChange(const Event::MapChange& change) {
     if (!battleScene()->getPlayer()) return;
     battleScene()->getPlayer()->handleMoveOverData();
     PlayerManager::checkSpanMapMove();
-    battleScene()->enterSceneEffect();
+    if (!change.isReturn) battleScene()->enterSceneEffect();  // he knows where he is
 }
 
 // Who flies in sees the new map meanwhile. The server tells who is there once he has come down.
