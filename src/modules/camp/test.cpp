@@ -130,6 +130,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     game.hand.tap(panel + "btnRank");
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CampRankUI));
+    game.run(8);  // it asks anew
     game.hand.tap("CampRankUI/close");
     game.run(0.5);
 

@@ -59,5 +59,6 @@ void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {
 
     std::vector<CampRankRow> lines = chart.list;
     while (lines.size() < leastLines) lines.push_back({.name = lang(textVacant)});
-    fill(*toplist, lines, [](CampRankLine& line, const CampRankRow& row, int number) { line.show(row, number); });
+    fill(*toplist, lines, [](CampRankLine& line, const CampRankRow& row, int number) { line.show(row, number); },
+         {.jumpToTop = false});
 }
