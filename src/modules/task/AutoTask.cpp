@@ -311,7 +311,8 @@ void removeCollectDropHpBar(int monsterTid) {
 bool checkBSJCollectOver() {
     const TaskAccept* main = taskInfo().getMainTask();
     bool isNextOne = main && main->taskId == TaskDefine::COLLECT_BSJ_TASKID + 1;
-    return isNextOne && !main->isFinish && taskInfo().getBSJCollectOver();
+    bool hasEmptyHands = master().attributes().armsFigure == 0;
+    return isNextOne && !main->isFinish && hasEmptyHands && taskInfo().getBSJCollectOver();
 }
 
 }

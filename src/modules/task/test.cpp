@@ -111,6 +111,15 @@ TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));
 }
 
+// This one has a weapon already, so none comes into his hand.
+TEST(MainLine, GoesOnFromTheOldSwordToTheFirstFight) {
+    TestHud game(2);
+    ASSERT_EQ(mainQuest(), 20002);
+    game.press("lefttask/task/chapter/bg");
+    ASSERT_TRUE(game.until([] { return mainQuest() == 20003; }));
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+}
+
 TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
     TestHud game(26);
     uiManager().openUI(Screen::MountUI, "");
