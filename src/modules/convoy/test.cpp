@@ -137,8 +137,8 @@ TEST_F(ConvoyTest, TheFirstTapInvitesAlsoWhenTheConnectionWasLostInTheWindow) {
     Convoy::openUI();
     game.run(0.5);
     game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return convoyInfo().leftTimes == 0; }));
-    ASSERT_TRUE(game.until([] { return convoyInfo().leftTimes > 0; }));
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame && convoyInfo().leftTimes > 0; }));
     game.run(2);
     uiManager().closeUI(Screen::ConvoyWindowUI);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyEnterPromptUI));
