@@ -1,7 +1,6 @@
 #include "modules/dup/team/DupMultiPlayerUI.h"
 
 #include "config/AwardRow.h"
-#include "core/SystemEvents.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"
@@ -29,7 +28,6 @@ void DupMultiPlayerUI::onShow(int level) {
     commonUI().refreshCoinBarUI(*this, {"gold", "fame"});
     listen<Event::MultiPlayerDupInfoRefresh, Event::OperateActivityDoubleUpdate>(&DupMultiPlayerUI::refresh);
     listen<Event::RefreshMyDupTeamInfo>(&DupMultiPlayerUI::showPanel);
-    listen<Event::Disconnect>([this](auto&) { selected_ = 0; });
     listen<Event::RefreshDupStamina>(&DupMultiPlayerUI::showStamina);
     every(1, [this] { showStamina(); });
     showStamina();

@@ -191,6 +191,20 @@ TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     EXPECT_TRUE(until([] { return stamina() == 60; }));
 }
 
+TEST_F(DupTeams, ALostConnectionKeepsTheDungeonThatHeHasChosen) {
+    logIn();
+    openLobby();
+    auto isChosen = [this] { return hand.find(lobby + "leftlist/inner/item1/selectGroup").isVisible(); };
+    ASSERT_FALSE(isChosen());
+    tap(lobby + "leftlist/inner/item1");
+    ASSERT_TRUE(isChosen());
+    server.dropAll();
+    ASSERT_TRUE(until([this] { return !player.session; }));
+    ASSERT_TRUE(until([this] { return bool(player.session); }));
+    run(1);
+    EXPECT_TRUE(isChosen());
+}
+
 TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
     logIn();
     openLobby();
