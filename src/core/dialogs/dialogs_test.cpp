@@ -77,10 +77,15 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     EXPECT_TRUE(shownAfter(1.5));
     game.receive(SC_DELAY{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL * 2));
-    network().sendMsg(CS_MAIL_LIST{});
-    EXPECT_TRUE(shownAfter(HEART_INTERVAL + 2));
-    network().connection.onDisconnect(0);
-    EXPECT_FALSE(shownAfter(0.1));
+    auto callOff = [] { network().disconnect(); };
+    auto breakOff = [] { network().connection.onDisconnect(0); };
+    for (Call<void()> end : {Call<void()>(callOff), Call<void()>(breakOff)}) {
+        network().isEnterGame = true;
+        network().sendMsg(CS_MAIL_LIST{});
+        EXPECT_TRUE(shownAfter(HEART_INTERVAL + 2));
+        end();
+        EXPECT_FALSE(shownAfter(0.1));
+    }
 }
 
 // Who takes his tap for lost, and taps again just as the answer comes, does nothing twice.

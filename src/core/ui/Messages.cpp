@@ -148,7 +148,7 @@ bool addUp(std::string& text, const std::string& more) {
 class GainLines {
 public:
     void tell(const std::string& markup);
-    void forget() { waiting_.clear(); }
+    void forget();
 
 private:
     struct Shown {
@@ -194,6 +194,14 @@ void GainLines::tell(const std::string& markup) {
         timers().every(clock_, 0.1, [this] { showNext(); });
     }
     showNext();
+}
+
+void GainLines::forget() {
+    waiting_.clear();
+    for (Shown& shown : shown_) {
+        if (shown.line) shown.line->clear();
+    }
+    shown_.clear();
 }
 
 // A line that still shows counts up.
