@@ -7,6 +7,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Errand.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -19,6 +20,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -41,7 +43,7 @@ static std::optional<BattleDefine::MapType> currentMapType() {
 
 static bool isTimeForNotices() {
     using namespace BattleDefine;
-    if (BattleUIInterface::isFightingBoss()) return false;
+    if (BattleUIInterface::isFightingBoss() || Errand::inConvoyOrGuard()) return false;
     std::optional<MapType> type = currentMapType();
     return type == MAP_TYPE_SAFE || type == MAP_TYPE_NORMAL || type == MAP_TYPE_BOSS;
 }
@@ -115,6 +117,18 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
     }
 }
 
+// Who escorts a lady couldn't follow a card. Its activities wait until she has arrived.
+static void onEscort(const Event::MainUIConvoyEffect& escort) {
+    if (!escort.flag) return showWaitingNotices(escort);
+    auto* card = uiManager().opened<ActivityOpenUI>();
+    if (!card) return;
+    for (int activity : card->told()) {
+        kept<Openings>().seen.erase(activity);
+        hall().addActivityOpenData(activity);
+    }
+    uiManager().closeUI(Screen::ActivityOpenUI);
+}
+
 // ---- battlefields
 
 static void onSetOut(const Event::MapChangeBegin& change) { battlefields().onSetOut(change); }
@@ -171,6 +185,7 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(showWaitingNotices<Event::MapChangeEnd>);
     client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
+    client.hear(onEscort);
     client.hear(onSetOut);
     client.hear(onMapChange);
     client.hear(onArrival<Event::MapChangeEnd>);

@@ -2,9 +2,11 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Errand.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
+#include "qkgame/MainUIEvents.h"
 
 #include <regex>
 
@@ -137,6 +139,21 @@ TEST(ActivityCard, InvitesNobodyWhoGoesThereFromTheTimetable) {
     EXPECT_FALSE(invites());
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
     EXPECT_FALSE(game.until(invites, 10));
+}
+
+TEST(ActivityCard, WaitsWhileHeEscortsALady) {
+    TestHud game(60);
+    game.logIn();
+    auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
+    ASSERT_TRUE(game.until(isUp, 10));
+    moduleInfo<Errand>().isGuarding = true;
+    eventBus().dispatch(Event::MainUIConvoyEffect{true});
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::CAMP, OPEN, 900}}});
+    EXPECT_FALSE(game.until(isUp, 5));
+    moduleInfo<Errand>() = {};
+    eventBus().dispatch(Event::MainUIConvoyEffect{false});
+    EXPECT_TRUE(game.until(isUp, 10));
 }
 
 TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {

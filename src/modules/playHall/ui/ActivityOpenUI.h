@@ -26,6 +26,7 @@ class ActivityOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;
     void onShow(int activity, ActivityState state);
+    const std::vector<int>& told() const { return activityList; }
 
 private:
     void build() override;
