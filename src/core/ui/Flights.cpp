@@ -19,13 +19,6 @@ static constexpr const char* bagOverWindow = "_bagIcon";
 static constexpr float copySeconds = 2;  // a flight, and the count that rises from the bag
 static constexpr float spread = 70, iconSize = 56;
 
-FlightLooks& flightLooks() { return kept<FlightLooks>(); }
-
-DisplayObject* FlightLooks::counterOf(std::string_view kind) const {
-    auto counter = counters.find(kind);
-    return counter == counters.end() ? nullptr : counter->second();
-}
-
 static Ref<Image> picture(const std::string& look) {
     bool file = look.find('/') != look.npos;
     auto made = file ? Image::createWithFile("flying", look) : Image::createWithFrame("flying", look);

@@ -1,20 +1,8 @@
 #pragma once
 // Gains that fly to where they go. Without a main screen there is nowhere to fly to: then only the end is told.
-// Those who know fill in what things look like and where their owner is:
-//     flightLooks().itemIcon = [](int itemTId) { return ...; };
+// What things look like, and where they go, is in FlightLooks.h.
 
-#include "core/base/DisplayObject.h"
-
-#include <map>
-
-struct FlightLooks {
-    Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };  // a frame, or a file
-    Call<Vec2()> mainPlayer;  // the middle of his figure in the window
-    // What counts "gold" "bindGold" "exp" "stamina" "atlas" or "dupGold" on the main screen; null: nothing does now.
-    std::map<std::string, Call<DisplayObject*()>, std::less<>> counters;
-    DisplayObject* counterOf(std::string_view kind) const;
-};
-FlightLooks& flightLooks();
+#include "core/ui/FlightLooks.h"
 
 // Gives the icon that flies. The end is told only if the target is still there.
 Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int64_t count, Vec2 from,

@@ -5,6 +5,7 @@
 #include "core/base/Stage.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/FlightLooks.h"
 #include "core/ui/Messages.h"
 
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
@@ -165,6 +166,31 @@ void PopUps::openNext() {
     open();
 }
 
+struct MadeRoom {
+    float by = 0;
+    Vec2 at;
+};
+
+// At the map's right edge the hero stands where the cards lie. They stand on his other side then.
+static void makeRoomForHero(DisplayObject& card) {
+    constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;  // around the window's middle
+    if (!flightLooks().mainPlayer || !card.getParent()) return;
+    MadeRoom& room = card.ext<MadeRoom>();
+    if (card.getPosition() != room.at) room.by = 0;  // it has been placed anew
+    auto isAt = [](const Rect& box, Vec2 hero) {
+        float x = std::clamp(hero.x, box.minX(), box.maxX()), y = std::clamp(hero.y, box.minY(), box.maxY());
+        return (Vec2{x, y} - hero).length() < aroundHisMiddle;
+    };
+    Vec2 inWindow = flightLooks().mainPlayer(), hero = card.getParent()->convertToNodeSpace(inWindow);
+    Rect now = card.getBoundingBox(), home = now;
+    home.x += room.by;
+    float by = room.by;
+    if (inWindow.x < stage().width() / 2 + usualReach || !isAt(home, hero)) by = 0;
+    else if (isAt(now, hero)) by = home.maxX() - hero.x + besideHim;
+    if (by != room.by) card.setPositionX(card.getPositionX() + room.by - by);
+    room = {by, card.getPosition()};
+}
+
 bool PopUps::watchOpened() {
     bool isAny = false, isPeace = isAtPeace();
     double untouched = double(mainScene().getTouchElipseTimeMS()) / 1000;  // 0: he hasn't touched it yet
@@ -176,6 +202,7 @@ bool PopUps::watchOpened() {
         screen->setVisible(!isInterrupted);
         bool isCard = moment.comes == Comes::asCard;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
+        if (isCard) makeRoomForHero(seen);
         if (isInterrupted || moment.isAskedFor || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) moment.seconds = 0;
