@@ -24,7 +24,7 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
 };
 
 struct GuildDupInfo : GuildDupState {
-    GuildDupTopPlayer TopPlayerInfo;
+    std::optional<GuildDupTopPlayer> TopPlayerInfo;  // once the server has told
     std::vector<GuildWaveAward> awardList;
 
     void updateDupData(const GuildDupState& told) { static_cast<GuildDupState&>(*this) = told; }

@@ -48,8 +48,8 @@ void CrossServerArenaUI::build() {
     rewardText->setString(lang(130125));
     matchText->setString(lang(130123));
     cancelButton->setString(lang(13071));
-    fightTimeText->setString(lang(textFightsAndWins, 10, 0));  // until the server has told
-    rankExp->setString("");
+    for (Label* standing : {rankName.get(), rankExp.get(), fightTimeText.get()})
+        standing->setString("");  // not yet told
     for (int number = 1; number <= chestCount; ++number)
         onTap(*(*chests_[std::size_t(number - 1)]), [this, number] { onChest(number); });
 

@@ -34,7 +34,7 @@ void DupStressRankUI::build() {
 }
 
 void DupStressRankUI::onShow() {
-    showOwn(0, 0);
+    myRank->setVisible(false);  // until the server has told
     listen(&DupStressRankUI::onRankInfo);
     network().sendMsg(CS_DUP_STRESS_RANK{});
 }
@@ -47,6 +47,7 @@ void DupStressRankUI::onRankInfo(const Event::StressDupRankInfo& ranking) {
 }
 
 void DupStressRankUI::showOwn(int rank, int floor) {
+    myRank->setVisible(true);
     ownName->setString(master().attributes().playerName);
     rowOf<RankLine>(*myRank).showRank(rank);
     rankNum->setString(floor);

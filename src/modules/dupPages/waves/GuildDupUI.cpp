@@ -25,7 +25,6 @@ using Tiers = std::vector<GuildWaveAward>;  // of one wave, the easiest first
 
 const GuildDupInfo& guildDup() { return dupInfo().guildDupInfo; }
 int guildBlocks() { return int(conf::guild_duplicate().rows().size()); }
-bool isTopPlayer() { return guildDup().TopPlayerInfo.playerId == master().attributes().playerId; }
 
 int currentGuildBlock() {
     int wave = guildDup().nextWave;
@@ -194,7 +193,10 @@ void GuildDupUI::updateAward() {
 // ---- the best player
 
 void GuildDupUI::updateLastPlayerInfo() {
-    const GuildDupTopPlayer& top = guildDup().TopPlayerInfo;
+    const std::optional<GuildDupTopPlayer>& told = guildDup().TopPlayerInfo;
+    passInfo->setVisible(told.has_value());
+    if (!told) return;
+    const GuildDupTopPlayer& top = *told;
     topName->setString(
         lang(textTopName, top.playerName.empty() ? lang(textNobodyYet) : Common::stripServerName(top.playerName)));
     topPasses->setString(lang(textTopPasses, top.passedNum));
@@ -203,8 +205,9 @@ void GuildDupUI::updateLastPlayerInfo() {
     playeravater->setTextureAsync(Settings::getAvatarTextureUrl(top.playerIcon));
 
     CheerType state = guildDup().cheerState;
-    bool mayCheer = state == CheerType::enableCheer && !isTopPlayer();
-    int refusal = isTopPlayer()                      ? textNotForOneself
+    bool isHimself = top.playerId == master().attributes().playerId;
+    bool mayCheer = state == CheerType::enableCheer && !isHimself;
+    int refusal = isHimself                          ? textNotForOneself
                   : state == CheerType::alreadyCheer ? textCheeredToday
                                                      : textNobodyToCheer;
     if (mayCheer) enable(*cheer);

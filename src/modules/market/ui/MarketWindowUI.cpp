@@ -56,7 +56,7 @@ void MarketUI::showTags() {
 
 void MarketUI::selectItem(const MarketRow& tag) {
     tag_ = &tag;
-    counts_.clear();
+    counts_.reset();
     pages_.hide();
     right->setVisible(true);
     showTags();
@@ -76,12 +76,12 @@ struct MarketUI::Kind : Bound {
 
 void MarketUI::showKind(Kind& cell, const MarketSubTag& kind) {
     int count = 0;
-    for (const SaleCount& told : counts_) {
+    for (const SaleCount& told : counts_.value_or(std::vector<SaleCount>())) {
         if (kind.subtype == 0 || told.subTag == kind.subtype) count += told.count;
     }
     cell.icon->setSpriteFrameByName(Item::getItemIcon(kind.icon));
     cell.name->setString(lang(kind.name));
-    cell.count->setString(lang(textOnSale, count));
+    cell.count->setString(counts_ ? lang(textOnSale, count) : "");
     onTap(*cell.kind, [this, subtype = kind.subtype] { openKind(*getConfigByBigTagAndSubTag(tag_->type, subtype)); });
 }
 

@@ -45,7 +45,7 @@ private:
     Child<Control> right{this, "right"};
     Child<TableView> kindList{this, "right/kindList"};
 
-    const MarketRow* tag_ = nullptr;  // the chosen one
-    std::vector<SaleCount> counts_;
+    const MarketRow* tag_ = nullptr;                // the chosen one
+    std::optional<std::vector<SaleCount>> counts_;  // once the server has told
     PageHost pages_;
 };
