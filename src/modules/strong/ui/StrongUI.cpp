@@ -123,7 +123,9 @@ std::vector<StrongEntry> StrongUI::entries() const {
     return shown;
 }
 
-std::int64_t StrongUI::fightOf(int id) const { return id == EQUIP_STRENGTH ? equipFight_ : Strong::getFight(id); }
+std::int64_t StrongUI::fightOf(int id) const {
+    return id == EQUIP_STRENGTH ? equipFight_.value_or(0) : Strong::getFight(id);
+}
 
 // ---- the three kinds of pages
 
@@ -190,9 +192,10 @@ void StrongUI::showGrowth() {
         row.title->setString(entry.name);
         row.grade->setString(lang(textGrade));
         showModel(*row.model, ownModelOf(entry));
-        row.figth->setString(fmt::format("{}/{}", value, wanted));
+        bool isKnown = entry.id != EQUIP_STRENGTH || equipFight_;
+        row.figth->setString(isKnown ? fmt::format("{}/{}", value, wanted) : "");
         row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
-        row.gradeText->setString(Strong::getGradeString(value, wanted));
+        row.gradeText->setString(isKnown ? Strong::getGradeString(value, wanted) : "");
         row.upBtn->setString(lang(textRaise));
         row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, wayToRaise(id)); };
         badges().bind(*row.upBtn, Strong::badgesOf(entry.id));

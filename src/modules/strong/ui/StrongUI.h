@@ -35,5 +35,5 @@ private:
     Child<Label> curFightText{this, "mine/curFightText"}, recommendFightText{this, "mine/recommendFightText"};
 
     StrongTab curIndex_{};
-    std::int64_t equipFight_ = 0;  // as the forge has last told it
+    std::optional<std::int64_t> equipFight_;  // once the forge has told it
 };
