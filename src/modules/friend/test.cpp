@@ -75,6 +75,16 @@ TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
+TEST(Friends, TheirTabLeadsBackFromTheRequests) {
+    ChatGame game;
+    game.openChat(ChannelType::FRIEND);
+    game.touch("input/friendlist/application");
+    game.run(0.3);
+    game.tapTab(ChannelType::FRIEND);
+    game.run(0.3);
+    EXPECT_TRUE(game.hand.find("ChatUI/conent/friendlist").isVisible());
+}
+
 TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
     ChatGame game;
     server::makeFriends(game.player, game.other);

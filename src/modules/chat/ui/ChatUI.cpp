@@ -14,9 +14,10 @@ void ChatUI::build() {
     }
     for (int id = 0; id < ChatDefine::ChannelTabNum; ++id) {
         tabOf(ChannelType(id)).setString(ChatDefine::getChannelNameById(ChannelType(id)));
+        tabOf(ChannelType(id)).onClick = [this] { leaveDetail(); };
     }
     channeltab->onChange = [this](RadioButton& tab) { changeCurChannel(ChannelType(std::stoi(tab.getName()))); };
-    back->onClick = [this] { forceChangeChannel(channel()); };
+    back->onClick = [this] { leaveDetail(); };
     closebtn->onClick = [this] { closeUI(); };
     closebtn->adjustTouchBox(11, 7);
 }
@@ -100,6 +101,11 @@ void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner)
     tabOf(channel).setSelected(true, true);
     if (channel == ChannelType::PRIVATE && partner.id != PlayerId::None)
         privatePage_.showPrivateChatContentView(partner);
+}
+
+// From a talk, a letter or a list of requests back to the page that led there, by its arrow or by the page's own tab.
+void ChatUI::leaveDetail() {
+    if (title->isVisible()) forceChangeChannel(channel());
 }
 
 void ChatUI::changeCurChannel(ChannelType chosen) {

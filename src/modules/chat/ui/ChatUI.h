@@ -34,6 +34,7 @@ private:
     void onHide() override;
     RadioButton& tabOf(ChannelType channel) const;
     ChatPage& pageOf(ChannelType channel);
+    void leaveDetail();
     void changeCurChannel(ChannelType channel);
 
     Child<RadioButtonGroup> channeltab{this, "channeltab"};
