@@ -121,8 +121,8 @@ TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     EXPECT_FALSE(game.mailed(32101001).empty());
 }
 
-TEST(Maze, ATapOnWhoRunsBeforeHimIsMeantForTheWay) {
-    InPresentWorld today;
+template <class World> static void tapOnWhoRunsBeforeHim() {
+    World world;
     RaceGame game;
     game.enter();
     game.run(3);  // the others are on their way
@@ -134,6 +134,11 @@ TEST(Maze, ATapOnWhoRunsBeforeHimIsMeantForTheWay) {
     ASSERT_GT((rival - start).length(), 60);
     game.tapGround(rival + chest);
     EXPECT_TRUE(game.until([&] { return game.here() != start; }, 1));
+}
+
+TEST(Maze, ATapOnWhoRunsBeforeHimIsMeantForTheWay) {
+    tapOnWhoRunsBeforeHim<InPresentWorld>();
+    tapOnWhoRunsBeforeHim<InEarlierWorld>();
 }
 
 TEST(Maze, ALostConnectionLeavesHimInTheRace) {

@@ -13,6 +13,7 @@
 #include "qkgame/earlier/others/Monster.h"
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 namespace earlier {
 
@@ -108,6 +109,7 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
         addObj(hero);
     }
     hero->arrival = ++arrivals_;
+    hero->touchEnabled = !MapTypeUtil::isInMaze();  // in that race a finger means the way on
     hero->setDirection(DIRECTION_DOWN);
     hero->resetToStand();
     hero->putAt(record.getPosition());
