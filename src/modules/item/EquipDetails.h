@@ -1,7 +1,8 @@
 #pragma once
-// What equipment is worth. The server works it out, and its answers are kept until the next connect. A screen looks a
+// What equipment is worth. The server works it out, and its answers are kept until the next login. A screen looks a
 // piece up, shows what there is, and looks again, without asking, when one of the two events comes.
 
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/ItemProtocol.h"
 
 #include <map>
@@ -27,7 +28,7 @@ struct RefreshEquipRefrine {
 }
 
 // moduleInfo<ItemInfo>()
-class ItemInfo {
+class ItemInfo : public OutlastsLoss<ItemInfo> {
 public:
     const EquipDetail* getRoleEquipCache(const BagUnit& unit, int level) const;
     void setRoleEquipCache(const EquipDetail& detail);
