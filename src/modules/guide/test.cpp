@@ -77,6 +77,16 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
     tapWords();
     EXPECT_FALSE(LowPower::isOn());
     EXPECT_EQ(clicks, 0) << "the tap that wakes the client does nothing else";
+    int beneath = 0;
+    auto neighbour = mainScene().uiLayer().add(create<Button>());
+    neighbour->setContentSize({500, 100});
+    neighbour->setPosition(100, 280);
+    neighbour->onClick = [&] { ++beneath; };
+    tapWords();
+    EXPECT_EQ(beneath, 1) << "what lies beneath them and takes taps isn't robbed of them";
+    EXPECT_EQ(clicks, 0);
+    neighbour->removeFromParent();
+    game.run(2);
     tapWords();
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(steps, 1);

@@ -15,7 +15,8 @@ public:
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
     bool isCountingDown() const { return isCountingDown_; }  // it will press the widget itself
     void takeStep();                                         // as its touch does, which may not come any more
-    static bool takesFinger(const TouchRecord& touch);       // on the words of any of them
+    // On the words of any of them, where nothing else lies that takes a tap.
+    static bool takesFinger(const TouchRecord& touch);
 
 private:
     void init() override;
@@ -27,7 +28,7 @@ private:
     void standApart();
     void swing(Control& node, Vec2 start, std::optional<Vec2> from);
     void makeWay();
-    bool hasWordsAt(Vec2 point) const;  // where nothing else lies over them
+    bool hasWordsAt(Vec2 point) const;  // where nothing else lies over them or takes a tap beneath them
 
     void createTimer(int seconds);
     void onTouchCallBack(const Event::TouchEvent& event);
