@@ -6,6 +6,7 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/PlayerVo.h"
 
 namespace AttackRules {
 
@@ -118,5 +119,7 @@ bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
     bool isRobot = dynamic_cast<const RobotVo*>(&target);
     return monster && !isRobot ? mayAttackMonster(*monster, showMsg) : mayAttackPlayer(target, showMsg);
 }
+
+bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }
 
 }

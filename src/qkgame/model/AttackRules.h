@@ -10,6 +10,10 @@ namespace AttackRules {
 // `ignoreDeath`, he is judged as if he lived.
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
 
+// Around each shopkeeper and each laid table stands a crowd. A player whom he can't attack takes a tap only where nobody
+// else stands behind him; and none in the race of the maze, where a finger means the way on.
+bool isBystander(const ActorVo&);
+
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by the main player's attack mode alone
 bool isOutOfReach(const ActorVo& monster);                          // it swims where nobody can get
 

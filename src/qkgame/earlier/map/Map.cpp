@@ -8,9 +8,12 @@
 #include "platform/engine/Action.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/MapDefine.h"
+#include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Npc.h"
 #include "qkgame/earlier/map/Portal.h"
+#include "qkgame/model/AttackRules.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/map/MapBlockRo.h"
 #include "qkgame/view/render/NamePlates.h"
 
@@ -21,13 +24,45 @@ static constexpr float showMargin = 100, belowScreen = 200, torchFadeIn = 0.25f;
 static constexpr int fullLight = 255;
 
 namespace {
+
 // Of its figures only those that take a finger keep it from the ground: not his own pet, nor a light.
 struct RoleLayer : Layer {
     using Layer::Layer;
     DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch, bool) override {
+        Aside aside(*this, point);
         return Layer::getTouchedChild(point, touch, false);
     }
+    bool touch(TouchRecord& touch) override {
+        Aside aside(*this, touch.p);
+        return Layer::touch(touch);
+    }
+
+private:
+    // For as long as it lives, bystanders leave the finger to whoever stands behind them.
+    class Aside {
+    public:
+        Aside(RoleLayer& layer, Vec2 point) {
+            DisplayObject* front = layer.Layer::getTouchedChild(point);
+            for (; isBystander(front); front = layer.Layer::getTouchedChild(point)) {
+                front->touchEnabled = false;
+                passed_.push_back(front);
+            }
+            if (!front && !MapTypeUtil::isInMaze()) comeBack();
+        }
+        ~Aside() { comeBack(); }
+
+    private:
+        static bool isBystander(DisplayObject* figure) {
+            auto* hero = dynamic_cast<Hero*>(figure);
+            return hero && AttackRules::isBystander(hero->getVo());
+        }
+        void comeBack() {
+            for (const Ref<DisplayObject>& hero : std::exchange(passed_, {})) hero->touchEnabled = true;
+        }
+        std::vector<Ref<DisplayObject>> passed_;
+    };
 };
+
 }
 
 Map::Map(int mapId) { load(mapId); }

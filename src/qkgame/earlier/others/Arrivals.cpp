@@ -13,7 +13,6 @@
 #include "qkgame/earlier/others/Monster.h"
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 
 namespace earlier {
 
@@ -109,7 +108,6 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
         addObj(hero);
     }
     hero->arrival = ++arrivals_;
-    hero->touchEnabled = !MapTypeUtil::isInMaze();  // in that race a finger means the way on
     hero->setDirection(DIRECTION_DOWN);
     hero->resetToStand();
     hero->putAt(record.getPosition());

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
+#include "qkgame/earlier/map/Npc.h"
 #include "qkgame/earlier/tests/EarlierWorldPlay.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
@@ -27,6 +28,20 @@ TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
         sceneProxy().talkNpc({}, herbalist);
         EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5)) << away;
     }
+}
+
+TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
+    constexpr int herbalist = 8001;
+    const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
+    game.goTo(TestWorld::village, {npc.talkx, npc.talky});
+    game.run(1);
+    Control& folk = *battleScene()->getMap().getNpc(herbalist);
+    meet(1, folk.getPosition() - Vec2{0, 3} - game.here());
+    game.run(1);
+    ASSERT_TRUE(shownHero(1));
+    Heard<Event::NPCClicked> talk;
+    game.tapGround(folk.getPosition() + Vec2{0, 40});
+    EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5));
 }
 
 TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {

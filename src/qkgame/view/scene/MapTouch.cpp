@@ -86,10 +86,9 @@ bool MapTouch::checkCanClickMove() {
 
 bool MapTouch::isBystander(int aoiId) const {
     auto* player = dynamic_cast<PlayerSo*>(view_.getActorByAoiid(aoiId));
-    return player && !AttackRules::mayAttack(player->getVo());
+    return player && AttackRules::isBystander(player->getVo());
 }
 
-// A crowd stands around each shopkeeper and each laid table. Who can't be attacked gives way to what lies behind him.
 int MapTouch::objectAt(Vec2 screenPoint) const {
     auto frontMost = [&](ObjectType types) {
         return zr::checkForChildren(view_.sceneObjectLayer(), screenPoint, unsigned(types));
@@ -97,8 +96,7 @@ int MapTouch::objectAt(Vec2 screenPoint) const {
     int front = frontMost(touchable);
     if (!isBystander(front)) return front;
     int behind = frontMost(ObjectType::Monster + ObjectType::Collect + ObjectType::Npc);
-    bool isRace = MapTypeUtil::isInMaze();  // there a finger means the way on, not whoever runs before him
-    return behind != 0 || isRace ? behind : front;
+    return behind != 0 || MapTypeUtil::isInMaze() ? behind : front;
 }
 
 void MapTouch::tellObject(int aoiId, const TouchRecord& touch) const {
