@@ -75,14 +75,20 @@ TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
-TEST(Friends, TheirTabLeadsBackFromTheRequests) {
+TEST(Friends, TheirTabAndTheBackKeyLeadBackFromTheRequests) {
     ChatGame game;
     game.openChat(ChannelType::FRIEND);
-    game.touch("input/friendlist/application");
+    for (const char* way : {"tab", "key"}) {
+        game.touch("input/friendlist/application");
+        game.run(0.3);
+        if (std::string(way) == "tab") game.tapTab(ChannelType::FRIEND);
+        else game.hand.run("key back");
+        game.run(0.3);
+        EXPECT_TRUE(game.hand.find("ChatUI/conent/friendlist").isVisible()) << way;
+    }
+    game.hand.run("key back");
     game.run(0.3);
-    game.tapTab(ChannelType::FRIEND);
-    game.run(0.3);
-    EXPECT_TRUE(game.hand.find("ChatUI/conent/friendlist").isVisible());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));
 }
 
 TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {

@@ -103,9 +103,15 @@ void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner)
         privatePage_.showPrivateChatContentView(partner);
 }
 
-// From a talk, a letter or a list of requests back to the page that led there, by its arrow or by the page's own tab.
+// From a talk, a letter or a list of requests back to the page that led there: by its arrow, the page's own tab or the
+// back key.
 void ChatUI::leaveDetail() {
     if (title->isVisible()) forceChangeChannel(channel());
+}
+
+void ChatUI::onBackKey() {
+    if (title->isVisible()) leaveDetail();
+    else Panel::onBackKey();
 }
 
 void ChatUI::changeCurChannel(ChannelType chosen) {

@@ -15,6 +15,7 @@ public:
     using Panel::Panel;
     void onShow(ChannelType channel);
     unsigned uiEffect() override { return kSlideLeftIn | kSlideLeftOut; }
+    void onBackKey() override;
 
     void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});  // also to the one that is shown
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
