@@ -44,6 +44,19 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);
 }
 
+TEST(CashGift, NobodyPaysAtMidnightForAnotherPackThanHeHasSeen) {
+    PayingGame game;
+    CashGift::openCashGiftUI();
+    game.hand.wait(0.5);
+    game.hand.tap(page + "pack2/btnGet");
+    game.waitFor([] { return uiManager().isUIOpened(Screen::CashierUI); });
+    game.run(4);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::CashierUI));
+    game.server.skip(24 * 3600);
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CashierUI));
+}
+
 TEST(CashGift, ThePacksFollowTheServersWeekAndThenThePlayersLevel) {
     TestClient game;
     EXPECT_EQ(conf::cashGiftOf(1, 1).id, 1);

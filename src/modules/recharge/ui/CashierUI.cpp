@@ -1,7 +1,9 @@
 #include "modules/recharge/ui/CashierUI.h"
 
+#include "core/dialogs/Given.h"
 #include "core/utils/Lang.h"
 #include "modules/master/LoginDefine.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/Sdk.h"
 #include "platform/base/Json.h"
 #include "platform/phone/Phone.h"
@@ -28,6 +30,9 @@ void CashierUI::onShow(const PayOrder& order) {
     money_.setMost(mostMoney);
     money_.set(usualMoney);
     showPrice();
+    // At midnight the day's packs turn to others: he pays for what he has seen, or not at all.
+    bool isOfTheDay = moduleInfo<RechargeInfo>().cashList.contains(order.goods["item_id"].text());
+    closeUnless(*this, isOfTheDay ? Given([] { return master().getOpenDays(); }) : Given());
 }
 
 void CashierUI::showPrice() {
