@@ -78,6 +78,22 @@ TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
     EXPECT_EQ(guildMineInfo().transMiningInfo->transList.size(), 2u);
 }
 
+TEST(GuildMine, WhatHasArrivedNeedsNoGoldToHurryIt) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "assistList");
+    game.hand.tap(matePage + "assistList/" + firstRow + "assist");
+    game.run(0.5);
+    game.player.set(UPDATE_GOLD, 0);
+    game.run(0.2);
+    game.hand.tap(matePage + "assistList/" + firstRow + "finishNow");
+    game.run(4);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::TipsUI));
+    game.server.skip(12 * 3600);
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TipsUI));
+}
+
 TEST(GuildMine, ANewcomerWaitsADay) {
     TestHud game(30);
     GuildMineInterface::openGuildMine("");

@@ -10,6 +10,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/RechargeOffer.h"
 
 static std::int64_t amount(std::string_view kind) {
     const PlayerData& player = master().attributes();
@@ -33,15 +34,19 @@ template <class BagEvent> static void onPurseItemsChange(const BagEvent&) {
     eventBus().dispatch(Event::PurseRefresh{});
 }
 
-bool Master::checkGold(std::int64_t amount) {
+void offerRecharge(std::int64_t price, Given wanted) {
     constexpr int textNeedsGold = 89343;
-    if (amount <= attributes().gold) return true;
-    performWithDelay(*stage().currentScene(), [amount] {
+    performWithDelay(*stage().currentScene(), [price, wanted] {
         auto recharge = [] { master().openRechargeUI(); };
-        showTips(windowInFront, {.text = lang(textNeedsGold, amount), .given = [amount] {
-            return amount <= master().attributes().gold;
+        showTips(windowInFront, {.text = lang(textNeedsGold, price), .given = [price, wanted] {
+            return price > master().attributes().gold && wanted.holds();
         }, .confirm = recharge, .yes = lang(texts::yes), .no = lang(texts::no)});
     }, 0.1f);
+}
+
+bool Master::checkGold(std::int64_t amount) {
+    if (amount <= attributes().gold) return true;
+    offerRecharge(amount);
     return false;
 }
 

@@ -11,6 +11,7 @@
 #include "modules/guild/GuildDefine.h"
 #include "modules/guildMine/ui/MineRow.h"
 #include "modules/master/Master.h"
+#include "modules/master/RechargeOffer.h"
 #include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -312,8 +313,9 @@ void MyMineListUI::onGetMiningAward(const Event::GetMiningAward& event) {
 // ---- his mates'
 
 static void hurryMine(const MateMine& mine) {
-    std::int64_t left = secondsUntil(mine.conveyTime);
-    if (!master().checkGold(mineFinishPrice(left))) return;
+    std::int64_t left = secondsUntil(mine.conveyTime), price = mineFinishPrice(left);
+    if (price > master().attributes().gold)
+        return offerRecharge(price, [arrival = mine.conveyTime] { return secondsUntil(arrival) > 0; });
     uiManager().openUI(Screen::GuildMineGoldTipsUI, mine.playerId, mine.produceTime, left);
 }
 
