@@ -269,11 +269,11 @@ TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
 }
 
 TEST(Battles, WhoHuntedForAQuestFightsWhomeverHeMeetsThere) {
-    constexpr int wolf = 1010;
+    constexpr int hare = 1001;
     Visitor one;
     one.game.goToTheWild();
     one.game.server.command("activity 470");
-    onHook().startOnHook(0, {{ObjectType::Monster, wolf}});
+    onHook().startOnHook(0, {{ObjectType::Monster, hare}});
     one.game.run(1);
     ask<CS_GVG_APPLY_ENTER, GvgEntry::war>();
     ASSERT_TRUE(one.untilInside());
