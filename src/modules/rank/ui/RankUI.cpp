@@ -135,11 +135,10 @@ const RankVo* RankUI::chosen() const {
 
 void RankUI::onRowTapped(int number, Vec2 at) {
     const RankVo* player = chosen();
-    if (number == chosen_ && player && player->id != master().attributes().playerId) {
-        showPlayerMenyUI(
-            {.at = at, .playerId = player->id, .playerName = player->name, .btnList = {PlayerMenu::PrivateChat}});
-    }
-    choose(number);
+    if (number != chosen_ || !player) return choose(number);
+    if (player->id == master().attributes().playerId) return;
+    showPlayerMenyUI(
+        {.at = at, .playerId = player->id, .playerName = player->name, .btnList = {PlayerMenu::PrivateChat}});
 }
 
 void RankUI::choose(int number) {
