@@ -64,6 +64,17 @@ TEST(Illusion, FromTheMountsPageToTheSaddle) {
     EXPECT_EQ(master().attributes().rideFigure, conf::illusion_active_cfg().at(stag).figure);
 }
 
+TEST(Illusion, WhoLacksTheThingThatWakesOneIsLedToIt) {
+    IllusionGame game;
+    Illusion::openIllusion(TYPE_ZQ);
+    game.run(1);
+    game.tap(page + "promote/upgrade/material");
+    game.tap("OverViewTipUI/GainWayUI/ui/btnOpen", 1.5);
+    game.tap("OverViewTipUI/GainWayUI/ui/linkContainer/btnLink1");
+    EXPECT_TRUE(game.isOpen("ShopUI"));
+    EXPECT_FALSE(game.isOpen("OverViewTipUI"));
+}
+
 TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     IllusionGame game;
     game.give(stagItem);

@@ -12,6 +12,7 @@
 #include "modules/illusion/Illusion.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
+#include "modules/item/tips/GainWayUI.h"
 #include "modules/item/tips/TipRows.h"
 #include "modules/master/Master.h"
 #include "modules/public/Public.h"
@@ -38,6 +39,7 @@ void OverViewTipUI::onShow(int itemTId) {
     model->removeAllChildren();
     explain->setString(tip->itemdes);
     showName(itemTId);
+    Item::showGainWay(*this, *ui, itemTId, {[this] { closeUI(); }});
     if (tip->type == DressTipRow::title) {
         showAttributes(showTitle(*tip));
     } else if (tip->type == DressTipRow::illusion) {

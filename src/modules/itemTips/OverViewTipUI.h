@@ -9,7 +9,7 @@
 struct DressTipRow;
 
 // The tip of an item that changes how the player looks. It shows the costume on his own figure, the title, or the
-// growth line's new look, and what it adds to his attributes and his power.
+// growth line's new look, what it adds to his attributes and his power, and where it comes from.
 class OverViewTipUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,7 +25,7 @@ private:
     void showName(int itemTId);
     void showAttributes(const EquipAttribs& attributes);
 
-    Child<Control> model{this, "ui/model"}, bottom{this, "ui/info/bottom"};
+    Child<Control> ui{this, "ui"}, model{this, "ui/model"}, bottom{this, "ui/info/bottom"};
     Child<Image> titleBg{this, "ui/title/titleBg"};
     Child<Label> lblTitle{this, "ui/title/lblTitle"}, explain{this, "ui/info/bottom/explain"};
     FightEffect fight_;
