@@ -75,7 +75,9 @@ static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
 
 static void onSCGetAssist(const SC_GET_ASSIST& told) {
     sayMineResult(told.result, {{0, 100259}, {MINE_SUCCESS, 100258}, {2, 100260}});
-    if (told.result == MINE_SUCCESS) guildMineInfo().setReqAssistCd(told.produceTime);
+    if (told.result != MINE_SUCCESS) return;
+    guildMineInfo().setReqAssistCd(told.produceTime);
+    eventBus().dispatch(Event::MyMiningInfoUpdate{});  // its button counts down at once
 }
 
 static void onSCGetMyMining(const SC_GET_MY_MINING& told) {

@@ -85,14 +85,15 @@ std::int64_t GuildMineInfo::getReqAssistCd(std::int64_t produceTime) const {
 
 // ---- what there is to do
 
-bool GuildMineInfo::isFreeDigDue() const {
-    return miningInfo && miningInfo->digRefreshTime <= gameClock().getServerTime().seconds;
+bool GuildMineInfo::hasDigsLeft() const {
+    return miningInfo && miningInfo->digTimes < GuildMineDefine::MAX_DIG_TIMES();
 }
 
-bool GuildMineInfo::checkCanFreeDig() const {
-    return FuncOpen::checkSysFuncOpen(GUILD_MIME) && isFreeDigDue() &&
-           miningInfo->digTimes < GuildMineDefine::MAX_DIG_TIMES();
+bool GuildMineInfo::isFreeDigDue() const {
+    return hasDigsLeft() && miningInfo->digRefreshTime <= gameClock().getServerTime().seconds;
 }
+
+bool GuildMineInfo::checkCanFreeDig() const { return FuncOpen::checkSysFuncOpen(GUILD_MIME) && isFreeDigDue(); }
 
 bool GuildMineInfo::checkHasMineAward() const {
     return FuncOpen::checkSysFuncOpen(GUILD_MIME) && myMiningInfo &&

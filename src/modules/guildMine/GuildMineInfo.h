@@ -46,6 +46,7 @@ public:
     std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when it ends; 0: there is none
 
     // ---- what there is to do
+    bool hasDigsLeft() const;  // today
     bool isFreeDigDue() const;
     bool checkCanFreeDig() const;
     bool checkHasMineAward() const;

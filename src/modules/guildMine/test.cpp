@@ -147,6 +147,37 @@ TEST(GuildMine, NobodyIsAskedToPayForWhatHasBecomeFree) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TipsUI2));
 }
 
+TEST(GuildMine, AHurriedTapThrowsNoMinesAwayUnseen) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "dragList");
+    game.hand.rush(digPage + "panBtnRefresh/btnRefresh", 3);
+    game.run(1);
+    EXPECT_EQ(guildMineInfo().miningInfo->reqRefreshTimes, GuildMineDefine::MAX_FREE_REFRESH() - 1);
+}
+
+TEST(GuildMine, WhoHasDugEnoughIsOfferedNothingMore) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "dragList");
+    SC_MINING_INFO info = *guildMineInfo().miningInfo;
+    info.digTimes = GuildMineDefine::MAX_DIG_TIMES();
+    info.reqRefreshTimes = 0;
+    game.player.send(info);
+    game.player.set(UPDATE_GOLD, 0);
+    game.player.set(UPDATE_BIND_GOLD, 0);
+    game.run(1);
+    EXPECT_FALSE(game.hand.find(digPage + "imgCanDrag").isVisible());
+    EXPECT_FALSE(game.hand.find(digPage + "txtFreeTimeTip").isVisible());
+    for (const std::string& button :
+         {"mineList/" + firstRow + "drag", std::string("panBtnGoldRefresh/btnGoldRefresh")}) {
+        game.said();
+        game.hand.tap(digPage + button);
+        game.run(0.2);
+        EXPECT_THAT(game.said(), Contains(lang(100284))) << button;
+    }
+}
+
 TEST(GuildMine, ListsFollowTheServersRows) {
     TestClient game;
     GuildMineInfo info;

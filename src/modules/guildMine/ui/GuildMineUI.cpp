@@ -84,6 +84,8 @@ void GuildMineUI::switchPage(const std::string& name) {
 
 // ---- what there is to dig
 
+static constexpr int textNoneLeft = 100284;
+
 static std::int64_t secondsUntil(std::int64_t moment) {
     return std::max<std::int64_t>(0, moment - gameClock().getServerTime().seconds);
 }
@@ -147,7 +149,8 @@ void DragListUI::showTimes() {
     const SC_MINING_INFO& info = *guildMineInfo().miningInfo;
     bool isFree = guildMineInfo().isFreeDigDue();
     std::int64_t wait = secondsUntil(info.digRefreshTime);
-    for (DisplayObject* node : {txtFreeTime.get(), txtFreeTimeTip.get()}) node->setVisible(!isFree);
+    bool isAwaited = !isFree && guildMineInfo().hasDigsLeft();
+    for (DisplayObject* node : {txtFreeTime.get(), txtFreeTimeTip.get()}) node->setVisible(isAwaited);
     imgCanDrag->setVisible(isFree);
     txtFreeTime->setString(Time::getHMSByTime(double(wait)));
     bool isFull = isFree || info.totalRefreshTime <= 0;
@@ -167,6 +170,8 @@ void DragListUI::showMines(bool slides) {
     std::vector<std::int64_t> found;
     for (const MineOffer& one : offers) found.push_back(one.produceTime);
     offered_ = std::move(found);
+    for (Button* button : {btnRefresh.get(), btnGoldRefresh.get()})  // a hurried tap throws nothing away unseen
+        actsOn(*button, offered_.empty() ? 0 : std::ranges::max(offered_));
     panNoMine->setVisible(offers.empty());
     fill(*mineList, offers, [this](OfferRow& row, const MineOffer& offer, int) {
         constexpr int textCarrying = 100277;
@@ -187,10 +192,10 @@ Given DragListUI::theOffers() {
 }
 
 void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
-    constexpr int textNoneLeft = 100284, textQuestion = 71552;
+    constexpr int textQuestion = 71552;
+    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
-    if (guildMineInfo().miningInfo->digTimes >= GuildMineDefine::MAX_DIG_TIMES()) return say(textNoneLeft);
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
                                    .given = theOffers(),
                                    .title = lang(texts::notice),
@@ -225,6 +230,7 @@ void DragListUI::refreshFree() {
 }
 
 void DragListUI::refreshByGold() {
+    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);  // he would pay for what he can't dig
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
