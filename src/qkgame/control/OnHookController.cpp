@@ -94,10 +94,17 @@ void enforceOnHookOnce() {
     state().step();
 }
 
+// After those whom he hunted, and wished by him only if it was so before.
+static void goOnHunting(std::optional<double> delay) {
+    bool wasUnwished = state().isUnwished;
+    startOnHook(delay, state().targets);
+    state().isUnwished = wasUnwished;
+}
+
 // Before the server has told who is there, he would ride off to where others live.
 void goOnAfterLogin(bool isReturn) {
     constexpr double untilAllShow = 2;
-    if (std::exchange(master().state().isAutoBattle, false) && isReturn) startOnHook(untilAllShow, state().targets);
+    if (std::exchange(master().state().isAutoBattle, false) && isReturn) goOnHunting(untilAllShow);
 }
 
 // ---- what it hears
@@ -125,10 +132,9 @@ static void onPlayerDead(const Event::PlayerDead&) {
     stopOnHook();
 }
 
-// In the open he goes on with those whom he hunted.
 static void onHeroRelive(const Event::HeroRelive&) {
     if (!std::exchange(state().resumesAfterRelive, false)) return;
-    if (MapTypeUtil::isInNormalMap()) startOnHook({}, state().targets);
+    if (MapTypeUtil::isInNormalMap()) goOnHunting({});
     else startHookByCondition();
 }
 

@@ -289,6 +289,7 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
     EXPECT_EQ(heard(), "end ");
 
     OnHookController::startOnHook();
+    OnHookController::noteUnwished();
     game.strike(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_DEAD{"山贼"});
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
@@ -299,6 +300,7 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
     eventBus().dispatch(Event::EnterGameEnd{true});
     EXPECT_TRUE(OnHookController::getIsAutoBattle());
+    EXPECT_FALSE(OnHookController::isWished()) << "he hasn't asked for it meanwhile";
 }
 
 // ---- bad input
