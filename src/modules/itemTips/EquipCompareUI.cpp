@@ -89,7 +89,7 @@ void EquipCompareUI::showSide(ItemCard& card, const BagUnit& unit, const EquipDe
         card.showPower({});
         card.showRows(Tip::runeRows(unit, rival));
     } else {
-        card.showPower(detail ? detail->power : 0);
+        card.showPower(detail ? std::optional(detail->power) : std::nullopt);
         card.showRows(detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows());
     }
 }

@@ -60,8 +60,7 @@ void EquipTipUI::showWorth(bool request) {
         ui->showPower(detail.power);
         ui->showRows(Tip::equipRows(detail, Tip::Telling::whole));
     } else {
-        ui->showPower(0);
-        ui->showRows({});
+        ui->showRows({});  // the server has yet to tell what it gives
     }
     fit();
 }

@@ -50,7 +50,7 @@ TEST(ItemTips, AnAnswerThatDoesNotFitIsNotAskedForAgain) {
     EXPECT_EQ(game.sent<CS_EQUIP_DETAIL_TID>().size(), 1u);
     game.receive(SC_EQUIP_DETAIL{{.bagType = BagType::BAG, .itemTId = saddle, .step = 2, .power = 70}});
     EXPECT_TRUE(game.sent<CS_EQUIP_DETAIL_TID>().empty());
-    EXPECT_EQ(game.text("EquipTipUI/ui/power/fight"), "0");
+    EXPECT_FALSE(uiManager().getOpenedUI(Screen::EquipTipUI)->find("ui/power")->isVisible());  // it isn't known yet
 }
 
 TEST(ItemTips, TheLatestAnswerAboutAWornPieceCountsAndOnlyForItsOwnRefining) {
