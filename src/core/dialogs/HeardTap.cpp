@@ -3,6 +3,7 @@
 #include "core/Layouts.h"
 #include "core/base/Stage.h"
 #include "core/base/TouchedAt.h"
+#include "core/net/FollowedByBeat.h"
 #include "core/net/Network.h"
 #include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
@@ -27,11 +28,12 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
     return false;
 }
 
-// A heart beat follows each packet that a finger sends, apart from the frequent ones.
+// Blows and steps have no such beat: they show by themselves that the tap was heard.
 void HeardTap::sent() {
     Scene* scene = stage().currentScene();
     int beats = network().connection.beatsOnTheWay();
-    if (beats == 0 || isOnGround_ || OpeningWindow::isThere() || !scene || !scene->fingerActs()) return;
+    if (!isFollowedByBeat() || beats == 0 || isOnGround_ || OpeningWindow::isThere() || !scene || !scene->fingerActs())
+        return;
     if (!signs_.empty() && signs_.back().at == at_) signs_.back().beats = beats;  // a tap may send several
     else signs_.push_back({at_, beats, WeakRef<DisplayObject>(glassAt(at_))});
 }

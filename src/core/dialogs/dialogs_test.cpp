@@ -7,6 +7,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/Notch.h"
 #include "modules/chat/ChatInterface.h"
+#include "protocol/BattleProtocol.h"
 #include "protocol/MailProtocol.h"
 #include "protocol/MonthCardProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -112,6 +113,9 @@ TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     EXPECT_EQ(taps, 2);
     game.receive(SC_SYS_PING{});
     claim();  // by itself
+    EXPECT_FALSE(isShown(0.6));
+    onTap(*box(300, 100), [] { network().sendMsg(CS_BATTLE_USESKILL{}); });
+    hand.tap("320,120");  // a blow, while that is still on its way
     EXPECT_FALSE(isShown(0.6));
 }
 
