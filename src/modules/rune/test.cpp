@@ -1,5 +1,6 @@
 #include "core/ui/ListView.h"
 #include "modules/bag/BagServer.h"
+#include "modules/bag/FastUse.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
@@ -79,6 +80,20 @@ TEST(Runes, ThatComeAndGoWhileHeLooksAreInTheList) {
     EXPECT_EQ(listed(), 1);
     server::takeItem(game.player, mountRune, 1);
     EXPECT_EQ(listed(), 0);
+}
+
+TEST(Runes, ASlotOpensWithItsLineAndWhatTheTowerGivesForItIsOffered) {
+    for (auto [level, petWeaponRune, petMountRune] : {std::tuple(42, true, false), std::tuple(48, true, true)}) {
+        TestHud game(level);
+        EXPECT_EQ(RuneInterface::isHoleFunctionOpen(11), petWeaponRune);
+        EXPECT_EQ(RuneInterface::isHoleFunctionOpen(13), petMountRune);
+        for (auto [rune, isOffered] : {std::pair(32521011, petWeaponRune), std::pair(32521013, petMountRune)}) {
+            server::giveItems(game.player, {{rune, 1}}, BagSource::OTHER);
+            game.run(2);
+            EXPECT_EQ(uiManager().isUIOpened(Screen::ItemFastUseUI), isOffered) << level << " " << rune;
+            uiManager().closeUI(Screen::ItemFastUseUI);
+        }
+    }
 }
 
 TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
