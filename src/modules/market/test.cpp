@@ -83,6 +83,19 @@ TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
     EXPECT_THAT(game.said(), testing::Contains(lang(132047)));
 }
 
+TEST(Market, TheBackKeyLeadsFromTheOffersToTheKinds) {
+    MarketGame game;
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "right/kindList/inner/item1/kind2");
+    game.hand.wait(0.5);
+    ASSERT_TRUE(game.hand.find(browser + "list").isShown());
+    game.hand.run("key back");
+    game.hand.wait(0.5);
+    EXPECT_TRUE(game.hand.find(page + "right/kindList").isShown());
+    game.hand.run("key back");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketWindowUI));
+}
+
 TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     MarketGame game;
     game.unbound(game.player, {.itemTId = jade, .cnt = 5});

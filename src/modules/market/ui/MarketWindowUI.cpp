@@ -15,6 +15,11 @@ WindowData MarketWindowUI::getWindowData() {
     return {.page = pageKind<MarketUI>("market/MarketUISkin"), .name = lang(textMarket)};
 }
 
+void MarketWindowUI::onBackKey() {
+    auto* market = dynamic_cast<MarketUI*>(getChildUI());
+    if (!market || !market->leaveOffers()) WindowUI::onBackKey();
+}
+
 void MarketUI::build() {
     btnSell->setString(lang(textMyStall));
     btnRecord->setString(lang(textRecord));
@@ -95,6 +100,12 @@ void MarketUI::updateStatList(const Event::MarketSaleStat& told) {
 void MarketUI::openKind(const MarketSubTag& kind) {
     right->setVisible(false);
     pages_.show("choose", pageKind<MarketChooseUI>("market/MarketChooseUISkin"), MarketKind{tag_->type, kind.subtype});
+}
+
+bool MarketUI::leaveOffers() {
+    if (!pages_.shown() || pages_.shown() != pages_.find("choose")) return false;
+    selectItem(*tag_);
+    return true;
 }
 
 void MarketUI::openStall() {

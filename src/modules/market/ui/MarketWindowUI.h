@@ -12,6 +12,7 @@ class MarketWindowUI : public WindowUI {
 public:
     static constexpr const char* layout = "market/MarketWindowUISkin";
     using WindowUI::WindowUI;
+    void onBackKey() override;  // from the offers of one kind back to the kinds, and only then out
 
 private:
     WindowData getWindowData() override;
@@ -23,6 +24,7 @@ class MarketUI : public Panel {
 public:
     explicit MarketUI(Skin skin) : Panel(std::move(skin)), pages_(*this, pagesOrder) {}
     void onShow();
+    bool leaveOffers();  // false: none are shown
 
 private:
     static constexpr int pagesOrder = 5;
