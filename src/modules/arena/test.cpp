@@ -63,6 +63,9 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     ASSERT_EQ(arenaInfo().getLogList().size(), 2u);
     EXPECT_FALSE(arenaInfo().getLogList()[0].isWin);
     EXPECT_EQ(arenaInfo().getLogList()[1].name, rival);
+    game.server.command("rival");  // while he reads
+    game.run(0.5);
+    EXPECT_EQ(arenaInfo().getLogList().size(), 3u);
 }
 
 // From the hall to the middle rival, whom he surely beats, and back into the world.

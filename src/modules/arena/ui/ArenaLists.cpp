@@ -212,7 +212,9 @@ void ArenaLogUI::build() {
 
 void ArenaLogUI::onShow() {
     listen<Event::ArenaLogUpdate>(&ArenaLogUI::updateLog);
-    network().sendMsg(CS_CHALLENGE_LOG{});
+    auto ask = [](auto&&...) { network().sendMsg(CS_CHALLENGE_LOG{}); };
+    listen<Event::ArenaPanelUpdate>(ask);  // somebody may have taken his place
+    ask();
 }
 
 void ArenaLogUI::updateLog() {
