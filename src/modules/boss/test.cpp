@@ -229,6 +229,20 @@ TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
     }
     game.server.command("activity end");
     EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(16207034)}; }, 6));
+    game.run(1.1);
+    EXPECT_EQ(game.text("CrossServerBossTraceUI/panel/txtdamage"), lang(16207004));
+}
+
+TEST_F(Bosses, OneWhoseHoursEndInTheFightHasNoLifeToShow) {
+    game.server.command("activity 306");
+    game.run(1.1);
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    strike(20);
+    EXPECT_THAT(game.text("WorldBossDamageRankUI/panel/txtdamage"), testing::HasSubstr("%"));
+    game.server.command("activity end");
+    game.run(2.1);
+    EXPECT_EQ(game.text("WorldBossDamageRankUI/panel/txtdamage"), lang(16207004));
 }
 
 TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {

@@ -2,6 +2,7 @@
 
 #include "config/BossRow.h"
 #include "config/SceneRow.h"
+#include "modules/boss/crossServer/CrossServerBossInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -11,6 +12,11 @@ static constexpr int textCrossServerBoss = 100901;
 void CrossServerBossTraceUI::onShow(int bossId) {
     showBoss(textCrossServerBoss, bossId, conf::kuafu_boss_config().at(bossId).lev);
     txtElite->setVisible(false);
+    listen<Event::CrossServerBossPanelRefresh>([this, bossId](auto&) {
+        const std::vector<CrossBossState>& all = kept<CrossServerBossInfo>().bossState;
+        auto told = std::ranges::find(all, bossId, &CrossBossState::bossTId);
+        if (told != all.end() && told->killed == BOSS_STATE_NOT_REFRESH) showAway();
+    });
 }
 
 void CrossServerBossTraceUI::onClose() {

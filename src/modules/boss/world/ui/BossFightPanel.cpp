@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/boss/world/WorldBoss.h"
+#include "modules/boss/world/WorldBossInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 
@@ -64,10 +65,25 @@ void BossFightPanel::drawNews() {
 }
 
 // Nothing is left to do here then but to leave.
-void BossFightPanel::showFallen(bool isFallen) {
+void BossFightPanel::lightExit(bool isLit) {
     constexpr int exitLight = 34024;
+    showBtnEffect(*close, exitLight, isLit);
+}
+
+void BossFightPanel::showFallen(bool isFallen) {
     sprKill->setVisible(isFallen);
-    showBtnEffect(*close, exitLight, isFallen);
+    lightExit(isFallen);
+}
+
+void BossFightPanel::showAway() {
+    constexpr int textNotThere = 16207004;
+    ranking_.reset();
+    shield_.reset();
+    sprKill->setVisible(false);
+    damageprogress->setPercent(0);
+    txtdamage->setString(lang(textNotThere));
+    shieldBox_.show(0, 0);
+    lightExit(true);
 }
 
 void BossFightPanel::drawRanking(const Ranking& ranking) {
@@ -93,6 +109,9 @@ void WorldBossDamageRankUI::onShow(int bossId) {
     box->setVisible(!isElite);
     txtElite->setVisible(isElite);
     setEliteBossData({.bossTId = bossId, .killed = WORLD_BOSS_STATE_ALIVE, .killer = {}});
+    listen<Event::WorldBossUIRefresh>([this, bossId](auto&) {
+        if (moduleInfo<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_AWAY) showAway();
+    });
 }
 
 void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {

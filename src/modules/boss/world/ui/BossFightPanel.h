@@ -23,6 +23,7 @@ public:
 protected:
     void build() override;
     void showBoss(int title, int bossId, int level);  // auto-fight begins with it
+    void showAway();                                  // its hours are over: until it is back, nobody is to be fought
 
     Child<Button> box{this, "panel/box"};
     Child<Label> txtElite{this, "panel/txtElite"};
@@ -35,6 +36,7 @@ private:
     void drawNews();
     void drawRanking(const Ranking& ranking);
     void showFallen(bool isFallen);
+    void lightExit(bool isLit);
 
     Child<Label> lblTitle{this, "panel/lblTitle"}, txtbossname{this, "panel/txtbossname"};
     Child<Control> panicon{this, "panel/panicon"}, shield{this, "panel/shield"};
