@@ -3,6 +3,7 @@
 #include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/game/Chat.h"
@@ -74,11 +75,16 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
 
 // What flowers and time have made of a friendship doesn't come back when it is made anew.
 static void askToPart(PlayerId id, Call<void()> part) {
+    if (saysOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);
     if (!known || known->intimate == 0) return part();
     showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate), .given = [id] {
         return FriendInterface::getFriendById(id) != nullptr;
     }, .confirm = std::move(part)});
+}
+
+static void onAddDeed(const PlayerMenuData& player) {
+    if (!saysOffline()) FriendInterface::addFriend(player.playerId);
 }
 
 static void onBlackListDeed(const PlayerMenuData& player) {
@@ -111,7 +117,7 @@ static const Feature friends("friend", [](Client& client) {
 
     client.uiManager.add<FriendUI>(Screen::FriendUI, {}, FriendDefine::FRIEND);
 
-    playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); },
+    playerDeed(PlayerMenu::AddFriend, onAddDeed,
                [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
     playerDeed(PlayerMenu::BlackName, onBlackListDeed);
     playerDeed(PlayerMenu::FriendDel, onDeleteDeed);

@@ -113,6 +113,18 @@ TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
     EXPECT_EQ(befriend.getState(), "normal");
 }
 
+TEST(Friends, WhatIsAskedOfTheMenuWithoutAConnectionIsSaidToWait) {
+    constexpr int textWait = 68030;
+    for (PlayerMenu wish : {PlayerMenu::AddFriend, PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
+        ChatGame game;
+        server::makeFriends(game.player, game.other);
+        game.run(0.2);
+        network().isEnterGame = false;
+        deed(wish, game.other.id);
+        EXPECT_TRUE(game.hasSaid(textWait));
+    }
+}
+
 TEST(Friends, WhoIsCloseIsNotPartedFromByOneTapInTheirWindowEither) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
