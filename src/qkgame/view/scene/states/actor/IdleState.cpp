@@ -39,7 +39,8 @@ void IdleState::onUpdate(double seconds) {
 }
 
 void IdleState::startAutomaticPlay() {
-    if (MapTypeUtil::isInMaze()) return;  // nobody is there to fight, and the way is his to find
+    // There nobody is to be fought, and the way is his to choose.
+    if (MapTypeUtil::isInMaze() || master().getCurMapId() == MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID) return;
     if (MapTypeUtil::isInMainCity()) return worldNeeds().gotoMonsterOnHook();
     OnHookController::startHookByCondition();
     OnHookController::noteUnwished();
