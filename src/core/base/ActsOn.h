@@ -4,6 +4,6 @@
 #include "core/base/DisplayObject.h"
 
 struct ActsOn {
-    std::int64_t thing = 0;    // as actsOn() of core/base/Haste.h has said. 0: nobody has
-    bool explainsNot = false;  // it is grey, and only tells why
+    std::int64_t thing = 0;  // as actsOn() of core/base/Haste.h has said. 0: nobody has
+    bool isGrey = false;     // it only tells why nothing goes
 };

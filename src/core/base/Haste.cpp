@@ -68,7 +68,7 @@ DisplayObject& touchedAt(Scene& scene, Vec2 point) {
 static bool mustBeSeen(DisplayObject& touched) {
     DisplayObject* node = &touched;
     while (node && !node->answersTouches()) node = node->getParent();
-    if (!node || (node->ext<Harmless>().isSo && !node->ext<ActsOn>().explainsNot)) return false;
+    if (!node || (node->ext<Harmless>().isSo && !node->ext<ActsOn>().isGrey)) return false;
     Size size = node->getContentSize();
     return size.width * size.height <= stage().width() * stage().height() / 4;
 }
@@ -80,7 +80,7 @@ std::uint64_t meaningOf(DisplayObject& touched) {
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         mix(sum, std::hash<std::string>{}(node->getName()));
         const ActsOn& now = node->ext<ActsOn>();
-        mix(sum, std::uint64_t(now.thing) * 2 + now.explainsNot);
+        mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
     }
     return sum;
 }

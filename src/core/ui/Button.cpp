@@ -86,7 +86,7 @@ void Button::setState(const std::string& state) {
     if (state == state_) return;
     if (state == UI_BUTTON_DISABLE) letGo();  // it won't hear of the finger's end
     state_ = state;
-    ext<ActsOn>().explainsNot = state == UI_BUTTON_DISABLE;
+    ext<ActsOn>().isGrey = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;
     eachChild([&](DisplayObject& child) {
         auto* face = dynamic_cast<PictureBase*>(&child);

@@ -122,9 +122,14 @@ TEST(HeavenBox, BetweenTwoFallsHeWaitsWhereTheyFallAndHuntsNobody) {
     game.run(10);
     EXPECT_EQ(game.here(), here);
     EXPECT_TRUE(onHook().getIsAutoBattle());
+
+    game.player.send(SC_CHEST_REFRESH{game.server.now() + 30});
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::DupCDUI));
     game.server.command("activity end");
     game.run(1);
     EXPECT_FALSE(onHook().getIsAutoBattle());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DupCDUI)) << "nothing more falls";
 }
 
 // Without free flights he walks, and thinks better of it. When he comes to the capital one day, nothing leads him to the

@@ -66,6 +66,6 @@ void HeavenBoxUI::refreshNextTime() {
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
     if (next && seconds <= 0) return say(textNewBoxes);  // they are there
     if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) {
-        createCDUIInWorld(textNewBoxes, int(seconds), [] { return moduleInfo<HeavenBoxInfo>().nextRefreshTime; });
+        createCDUIInWorld(textNewBoxes, int(seconds), [] { return HeavenBoxInterface::checkInOpenTime(); });
     }
 }

@@ -83,6 +83,9 @@ void TreasureResultUI::onCloseHandler() {
                      (found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL);
     if (!mustFight) return;
     HookTargets foes{{ObjectType::Monster, found_.monster}};
-    if (onHook().getIsAutoBattle()) std::ranges::copy(onHook().getTargets(), std::back_inserter(foes));
+    if (onHook().getIsAutoBattle()) {  // then he goes on with those whom he hunted, but for the last keeper
+        std::ranges::copy_if(onHook().getTargets(), std::back_inserter(foes),
+                             [](const HookTarget& one) { return onHook().canHuntHere({one}); });
+    }
     onHook().startOnHook({}, foes);
 }
