@@ -34,6 +34,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/treasure/Treasure.h"
 #include "modules/union/Union.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619;
 static constexpr int textGoToGuildBoss = 70722;
