@@ -1,4 +1,5 @@
 #include "config/ItemDefine.h"
+#include "config/TaskDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -155,4 +156,30 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     network().sendMsg(CS_TRI_JOIN{});
     game.run(250);
     EXPECT_GE(game.player.data.feats, feats + forScore + 50);
+}
+
+TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCamp) {
+    TestHud game(47);
+    game.server.command("activity 300");
+    game.run(0.5);
+    network().sendMsg(CS_TRI_JOIN{});
+    game.run(2);
+    game.server.command("die");
+    game.run(1);
+    EXPECT_NE(game.text("BattleDeadUI/auto").find("回营复活"), std::string::npos);
+}
+
+TEST(CampBattle, WhoReadsTheResultForLongIsNotCarriedOffByHisQuest) {
+    TestHud game(47);
+    game.run(1);
+    int map = master().getCurMapId();
+    game.hand.open("CampResultUI");
+    game.run(TaskDefine::FREE_AUTO_TASK_TIME + 5);
+    game.hand.tap("CampResultUI/bg/btns/btnShop");
+    game.run(1);
+    game.hand.tap("ShopUI/top/closeBtn");
+    game.run(5);
+    EXPECT_EQ(master().getCurMapId(), map);
+    game.run(TaskDefine::FREE_AUTO_TASK_TIME);
+    EXPECT_NE(master().getCurMapId(), map);  // now he has been idle
 }

@@ -18,10 +18,12 @@
 #include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textRisesIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
+static constexpr int textInCamp = 10125002, textInCampIn = 10125003, textRisesInCampIn = 10125001;
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
 
@@ -116,10 +118,11 @@ void BattleDeadUI::updateTimes() {
         else if (button.getState() == Button::UI_BUTTON_DISABLE) enable(button);
     };
     show(*hold, holdFrom_, textHere, textHereIn);
-    show(*home, homeFrom_, textAtHome, textAtHomeIn);
+    bool isBattle = MapTypeUtil::isOnBattlefield();
+    show(*home, homeFrom_, isBattle ? textInCamp : textAtHome, isBattle ? textInCampIn : textAtHomeIn);
 
     int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
-    autoHome->setString(lang(textRisesIn, left));
+    autoHome->setString(lang(isBattle ? textRisesInCampIn : textRisesIn, left));
     if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 

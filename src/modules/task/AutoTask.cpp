@@ -282,7 +282,8 @@ void checkFreeAutoTask() {
     if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
     waiting = screen->delayCall([screen] {
         screen->ext<IdleWait>().freeAutoTaskAction = {};
-        bool isAwaited = sceneProxy().getPlayerIsDead() || uiManager().isInAWindow() || taskInfo().isAtActivity();
+        bool isReading = uiManager().isInAWindow() || uiManager().foreground() == Foreground::show;
+        bool isAwaited = sceneProxy().getPlayerIsDead() || isReading || taskInfo().isAtActivity();
         if (isAwaited) return checkFreeAutoTask();
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
