@@ -233,11 +233,16 @@ void AtlasUI::act() {
 
 void AtlasUI::onCards() {
     constexpr int raised = 34004;
+    constexpr double praised = 1.4;
     bool hasRisen = asked_.card != 0 && atlasInfo().getDataList(asked_.card).level > asked_.level;
     showRows();
-    if (hasRisen || !isHisChoice_) selectNext();
+    if (!hasRisen && !isHisChoice_) selectNext();
     if (!hasRisen) return;
     createAutoreleaseEffect(*model, raised, "success");
     artWordScaleInEffect(*model, asked_.level == 0 ? "atlasopen" : "atlasup");
     asked_ = {};
+    // The praise is for this card. The next one's turn comes after it, and only once this one can rise no further.
+    after(praised, [this, card = selected()] {
+        if (card && card == selected() && getCardStateById(*card) != State::CAN_LEVEL_UP) selectNext();
+    });
 }

@@ -48,7 +48,7 @@ void GuildWarMainUI::build() {
     txtRooms->setString(lang(textRooms));
     btnRank->onClick = [] { GuildWarInterface::openGuildWarRankUI(GuildWarDefine::RANK_OF_LAST_WAR); };
     btnRoom->onClick = [this] { switchRooms(); };
-    btnRoom->onDisableClick = [](Button&) { say(texts::activityNotOpen); };
+    btnRoom->onDisableClick = [this](Button&) { mayJoinOrSay(); };
     btnCloseRooms->onClick = [this] { rooms->setVisible(false); };
 }
 
