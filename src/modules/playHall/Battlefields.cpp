@@ -6,7 +6,6 @@
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/master/Master.h"
-#include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -28,9 +27,6 @@ const Battlefield* Battlefields::find(BattleDefine::MapType map) const {
 
 static bool isRiding() { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; }
 
-// A lost connection has stopped auto-fight, but not for good.
-static bool isHunting() { return onHook().isWished() || master().state().isAutoBattle; }
-
 static std::string modeKey() {
     return "player" + std::to_string(std::uint64_t(master().attributes().playerId)) + "_modeBeforeBattle";
 }
@@ -39,7 +35,7 @@ static void setPkMode(std::int64_t mode) { network().sendMsg(CS_PLAYER_CHANGE_PK
 
 void Battlefields::noteOutside() {
     if (!outside_) outside_ = Outside{.isRiding = isRiding()};
-    if (isHunting()) outside_->hunted = onHook().getTargetMonTid();
+    if (onHook().isWished()) outside_->hunted = onHook().getTargetMonTid();
 }
 
 // Who logs in again in the middle of a battle still has its mode: the first note counts.

@@ -22,7 +22,12 @@ static constexpr int textTapAgain = 6011;
 State& state() { return kept<State>(); }
 
 bool getIsAutoBattle() { return state().isRunning; }
-bool isWished() { return state().isRunning && !state().isUnwished; }
+
+bool isWished() {
+    bool goesOnAfterLogin = master().state().isAutoBattle;  // a lost connection has stopped it, but not for good
+    return (state().isRunning || goesOnAfterLogin) && !state().isUnwished;
+}
+
 void noteUnwished() { state().isUnwished = true; }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
