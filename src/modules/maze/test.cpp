@@ -90,6 +90,15 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
     EXPECT_EQ(std::ranges::count(game.said(), lang(textTimeIsUp)), 1);
 }
 
+TEST(Maze, NoTimeIsShownBeforeTheRaceHasToldItsOwn) {
+    RaceGame game;
+    uiManager().openUI(Screen::MazeTraceUI);
+    EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime"), "");  // the activity is open for hours
+    uiManager().closeUI(Screen::MazeTraceUI);
+    game.enter();
+    EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime").substr(0, 3), "04:");
+}
+
 TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     RaceGame game;
     game.enter();

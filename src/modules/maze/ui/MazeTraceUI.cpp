@@ -20,14 +20,15 @@ void MazeTraceUI::onShow() {
 
 void MazeTraceUI::refresh() {
     constexpr int warningSeconds = 10, textSeconds = 6353;
+    const MazeInfo& info = mazeInfo();
     std::int64_t left = MazeInterface::getRemainTime();
-    txttime->setString(Time::getMSByTime(double(left)));
+    bool isTold = !info.rankData.empty();  // before the race tells its own end, only the activity's is known
+    txttime->setString(isTold ? Time::getMSByTime(double(left)) : "");
     if (left >= 1 && left <= warningSeconds && !uiManager().isUIOpened(Screen::AttackCityCDUI) &&
         !uiManager().isUIOpened(Screen::MazeAccountUI))
         uiManager().openUI(Screen::AttackCityCDUI);
 
-    const MazeInfo& info = mazeInfo();
-    txtFinishDegree->setString(std::to_string(info.percent) + "%");
+    txtFinishDegree->setString(isTold ? std::to_string(info.percent) + "%" : "");
     if (shown_ == info.rankData) return;
     shown_ = info.rankData;
     struct Runner : Bound {
