@@ -2,6 +2,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/net/LostAnswer.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -40,7 +41,7 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     BagReminders& reminders = kept<BagReminders>();
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
-    if (!entry.isRelogin) return;
+    if (!entry.isRelogin) return void(takeLostAnswer());  // that was another player's, or long ago
     Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
     eventBus().dispatch(missed);
     Bag::takeUpMissed(missed);
