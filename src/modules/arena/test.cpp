@@ -83,6 +83,14 @@ TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     std::string cell = activityList + "/inner/" +
                        dynamic_cast<ListView&>(game.hand.find(activityList)).getItem(1)->getName() + "/cell1";
     EXPECT_TRUE(isPointedAt(cell));
+    DisplayObject& words =
+        *GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(cell)))->getChild("text");
+    Vec2 at = words.convertToWorldSpace({5, 5});
+    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));  // on the quiz, over which they lie
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened("ExamUI"));
+    uiManager().closeUI("ExamUI");
+    game.run(1);
     game.hand.tap(cell);
     game.run(1);
     const std::string rival = "ArenaWindowUI/page:page/rival2/challeng";
