@@ -67,7 +67,7 @@ static void comeBack(Player& player) {
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.leftAt = player.game.now();
-    hangUp.map = int(player.data.mapId);
+    if (hangUp.rewards.empty()) hangUp.map = int(player.data.mapId);  // else the report still tells of the last time
 }
 
 static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {

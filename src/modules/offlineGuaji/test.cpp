@@ -103,6 +103,20 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
 
+TEST_F(HangingUp, WhatHeHasYetToTakeWasWonWhereHeWasThen) {
+    game.logIn();
+    isAway(7200);
+    int where = info.report->GJScene;
+    game.server.command("go 103");
+    game.run(3);
+    ASSERT_NE(sceneProxy().getCurMapId(), where);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.run(2);
+    EXPECT_EQ(info.report->GJScene, where);
+}
+
 // Who was cut off in a fight finds his foe still there.
 TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
