@@ -76,6 +76,21 @@ TEST(DailyLottery, TheLightTakesItsTimeInFrames) {
     }
 }
 
+TEST(DailyLottery, OneMayHurryTheLightWhileItRuns) {
+    for (int frames : {31, 32, 100, 101, 200, 201}) {
+        TestGame game;
+        game.run(0.5);
+        DailyLottery::openDailyLotteryUI();
+        game.run(1);
+        game.hand.tap("DailyLotteryUI/start");
+        game.run(frames / 30.);
+        ASSERT_TRUE(uiManager().opened<DailyLotteryUI>()->isLottery());
+        game.hand.tap("DailyLotteryUI/todayremind");
+        game.run(5);
+        EXPECT_FALSE(uiManager().opened<DailyLotteryUI>()->isLottery()) << frames;
+    }
+}
+
 TEST(DailyLottery, OnASlowLineItDrawsBeforeItsPanelHasCome) {
     TestGame game;
     game.run(0.5);

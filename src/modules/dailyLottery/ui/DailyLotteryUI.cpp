@@ -41,7 +41,10 @@ void DailyLotteryUI::build() {
     caption(*todayremind, "selectedText", LotteryText::quick);
     addSprite(*bg, "lake", "map/8026/lottery.jpg");
     todayremind->adjustTouchBox(20);
-    todayremind->onChange = [this](bool checked) { isSelectAction_ = checked; };
+    todayremind->onChange = [this](bool checked) {
+        isSelectAction_ = checked;
+        counter_ = 0;  // quick frames would pass over the numbers at which the light steps
+    };
     start->onClick = [this] { onOneTime(); };
     tenTimes->onClick = [this] { onTenTimes(); };
     recharge->onClick = [] { master().openRechargeUI(); };
