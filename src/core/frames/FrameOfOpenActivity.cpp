@@ -38,6 +38,8 @@ void FrameOfOpenActivity::onShow(const std::string& key) {
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
     listen<Event::BadgeRefresh>(&FrameOfOpenActivity::updateTabsRed);
     refreshView();
+    auto chosen = std::ranges::find(tabs_, selected_, &TabInfo::key);
+    if (chosen != tabs_.end() && chosen->hasTab) list_->jumpToItem(int(chosen - tabs_.begin()) + 1);
     if (!tabs_.empty() && !dead()) addEvents();
 }
 

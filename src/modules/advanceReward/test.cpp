@@ -31,3 +31,12 @@ TEST(AdvanceReward, AStepThatIsReachedPaysOnceAndLeadsToItsLine) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
     EXPECT_TRUE(uiManager().isUIOpened("MountUI"));
 }
+
+TEST(AdvanceReward, TheHallShowsTheTabOfThePageThatItOpensOn) {
+    TestHud game(90);
+    uiManager().openUI(Screen::OperateActivityHallUI, "advance10");
+    game.hand.wait(0.5);
+    auto& tabs = dynamic_cast<ListView&>(game.hand.find("OperateActivityHallUI/tabs"));
+    DisplayObject& last = *tabs.getItem(tabs.getItemNum());
+    EXPECT_GT(tabs.convertToNodeSpace(last.convertToWorldSpace(last.centerInner())).y, 0);
+}
