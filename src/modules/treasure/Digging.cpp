@@ -27,6 +27,7 @@ namespace {
 struct Digging {
     Scope scope;                              // of what would interrupt it
     Wish wish;                                // the tap that has sent him there
+    bool isSetOut = false;                    // a flight that a lost connection cuts short never tells of its end
     bool isOn = false;                        // it outlives a lost connection, and then begins anew
     std::optional<HookTargets> huntedBefore;  // by auto-fight, which goes on afterwards
 };
@@ -77,6 +78,7 @@ static void startDigging() {
     Scope& scope = kept<Digging>().scope;
     scope.end();
     kept<Digging>().isOn = true;
+    kept<Digging>().isSetOut = false;
     eventBus().listen(scope, finishDigging);
     endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
           Event::PlayerDead>(scope);
@@ -90,19 +92,25 @@ static void onDisconnect(const Event::Disconnect&) {
 }
 
 static void digOn() {
-    if (!kept<Digging>().isOn) return;
-    if (isAtTreasure()) startDigging();
-    else kept<Digging>() = {};
+    const Digging& digging = kept<Digging>();
+    bool hasLanded = digging.isSetOut && isAtTreasure() && !sceneProxy().playerIsAutoFindPath();
+    if (hasLanded || (digging.isOn && isAtTreasure())) startDigging();
+    else if (digging.isOn) kept<Digging>() = {};
 }
 
 static void onConnectionIsBack(const Event::ConnectionIsBack&) {
     constexpr float toStandThere = 0.5f;
-    if (kept<Digging>().isOn) mainScene().delayCall(digOn, toStandThere);
+    if (kept<Digging>().isOn || kept<Digging>().isSetOut) mainScene().delayCall(digOn, toStandThere);
 }
 
 static void forgetDigging(const Event::BackLogin&) { kept<Digging>() = {}; }
 
+// He has chosen another way.
+template <class Order> static void giveUpWay(const Order&) { kept<Digging>().isSetOut = false; }
+
 void hearOfDigging(Client& client) {
+    client.hear(giveUpWay<Event::ClickMap>);
+    client.hear(giveUpWay<Event::CloseTreasureGuide>);
     client.hear(onDisconnect);
     client.hear(onConnectionIsBack);
     client.hear(forgetDigging);
@@ -118,6 +126,7 @@ void Treasure::goDigging() {
         auto arrive = [] {
             if (isAtTreasure()) startDigging();
         };
+        kept<Digging>().isSetOut = true;
         sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = true, .onArrive = arrive});
     }
     showTreasureIcon(true);

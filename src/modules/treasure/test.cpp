@@ -160,6 +160,22 @@ TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
+TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {
+    game.logIn();
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    standAtTreasure();
+    int map = moduleInfo<TreasureInfo>().mapId;
+    game.goTo(103, {1800, 1140});
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    ASSERT_TRUE(game.until([&] { return sceneProxy().getCurMapId() == map; }, 10));
+    game.run(0.1);
+    game.server.dropAll();
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 30));
+}
+
 TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.server.command("activity 332");
     game.server.command("give 17050011 60");
