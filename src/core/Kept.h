@@ -2,7 +2,7 @@
 // One object of a type for each running client: made when it is first asked for, gone with the client. So a restart
 // begins with none of the old ones.
 //     kept<ShopInfo>()          stays until the client ends: a lost connection changes nothing about it
-//     untilConnect<Errand>()    is new again with each successful connect
+//     untilConnect<Errand>()    is new again each time a server lets him in
 //     moduleInfo<MailInfo>()    the same, for what the server has told a feature
 
 #include "platform/base/Errors.h"
