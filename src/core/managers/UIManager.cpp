@@ -149,7 +149,7 @@ bool UIManager::isCovered(const DisplayObject& node) const {
         return around != nullptr;
     };
     for (Panel* screen : frontToBack()) {
-        if (holds(screen)) return false;
+        if (holds(screen)) return kind(screen->getName()).entry.isCard && isAway();
         if (foregroundBy(*screen) != Foreground::world) return true;
     }
     return false;

@@ -98,9 +98,10 @@ public:
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;
     Foreground foregroundBy(Panel& screen) const;
-    bool isInAWindow() const;                       // he uses one, whatever else lies over it
-    bool isCovered(const DisplayObject&) const;     // hidden, or under what he is busy with: he can't see to it now
-    bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
+    bool isInAWindow() const;                    // he uses one, whatever else lies over it
+    bool isCovered(const DisplayObject&) const;  // hidden, or under what he is busy with: he can't see to it now
+    Call<bool()> isAway = [] { return false; };  // he has long touched nothing: cards count as covered until he is back
+    bool checkCanTouchVirtualRocker() const;     // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
 

@@ -112,4 +112,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     eventBus().listen(mainScene().lifetime(), watchFingers);
 }
 
-static const Feature lowpower("lowpower", [](Client& client) { client.hear(onEnterGameEnd); });
+static const Feature lowpower("lowpower", [](Client& client) {
+    client.hear(onEnterGameEnd);
+    client.uiManager.isAway = LowPower::isOn;
+});

@@ -1,7 +1,8 @@
 #pragma once
 // After two minutes without a touch or a key the client saves power: ten frames a second, no sound, no effects, no
 // other players, and a dimmed screen. The next one ends that, and does nothing else then. So does the story, when
-// somebody begins to speak or something new is shown, and a dungeon or a battle for as long as it lasts.
+// somebody begins to speak or something new is shown, and a dungeon or a battle for as long as it lasts. Cards that
+// invite him somewhere stay until he is back.
 
 namespace LowPower {
 

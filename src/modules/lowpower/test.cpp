@@ -59,3 +59,19 @@ TEST(LowPower, AKeyIsAsGoodAsATouch) {
     EXPECT_FALSE(LowPower::isOn());
     EXPECT_TRUE(uiManager().isUIOpened("BagUI")) << "he hasn't seen what it would have closed";
 }
+
+TEST(LowPower, ACardStaysUntilHeIsBackAndHasSeenIt) {
+    TestClient game;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    game.hand.tap("640,300");
+    game.run(130);
+    ASSERT_TRUE(LowPower::isOn());
+    uiManager().openUI("HundredFeedbackEnterUI", {});
+    game.run(60);
+    EXPECT_TRUE(uiManager().isUIOpened("HundredFeedbackEnterUI"));
+    game.hand.tap("640,300");
+    game.run(5);
+    EXPECT_TRUE(uiManager().isUIOpened("HundredFeedbackEnterUI"));
+    game.run(20);
+    EXPECT_FALSE(uiManager().isUIOpened("HundredFeedbackEnterUI"));
+}

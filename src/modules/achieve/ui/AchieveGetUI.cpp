@@ -64,9 +64,10 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// A show may have begun meanwhile, which hides it.
+// A show may have begun meanwhile, which hides it, or he is away. What his faction gives he gets all the same.
 void AchieveGetUI::leaveWhenSeen() {
-    if (uiManager().foreground() != Foreground::show) return leave();
+    bool isSeen = uiManager().foreground() != Foreground::show && (isFaction_ || !uiManager().isAway());
+    if (isSeen) return leave();
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }
 
