@@ -3,6 +3,7 @@
 #include "config/BossRow.h"
 #include "config/SceneRow.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
+#include "modules/boss/crossServer/CrossServerBossInterface.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
