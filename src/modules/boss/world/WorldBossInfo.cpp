@@ -28,6 +28,10 @@ WorldBossState WorldBossInfo::getBossState(int bossId) const {
     return states_.contains(bossId) ? states_.at(bossId) : WorldBossState{bossId, WORLD_BOSS_STATE_AWAY};
 }
 
+bool WorldBossInfo::isKnownAway(int bossId) const {
+    return states_.contains(bossId) && states_.at(bossId).killed == WORLD_BOSS_STATE_AWAY;
+}
+
 bool WorldBossInfo::checkHaveBossToOperate() const {
     auto canBeFought = [this](const BossRow& row) {
         return row.type == BossType::WORLD && row.lev <= master().attributes().level &&

@@ -17,6 +17,7 @@ public:
     void synBossState(const SC_WORLD_BOSS_PANEL& panel);
     void updateBossState(const WorldBossState& state) { states_[state.bossTId] = state; }
     WorldBossState getBossState(int bossId) const;  // one that wasn't told of is away
+    bool isKnownAway(int bossId) const;             // told to be, and not only not told of yet
     bool checkHaveBossToOperate() const;            // a world boss that the player may fight is alive
 
     // The elite bosses whose return he is told of. They are kept on the device; a fourth takes the oldest one's place.

@@ -109,9 +109,11 @@ void WorldBossDamageRankUI::onShow(int bossId) {
     box->setVisible(!isElite);
     txtElite->setVisible(isElite);
     setEliteBossData({.bossTId = bossId, .killed = WORLD_BOSS_STATE_ALIVE, .killer = {}});
-    listen<Event::WorldBossUIRefresh>([this, bossId](auto&) {
-        if (moduleInfo<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_AWAY) showAway();
-    });
+    auto look = [this, bossId] {
+        if (moduleInfo<WorldBossInfo>().isKnownAway(bossId)) showAway();
+    };
+    listen<Event::WorldBossUIRefresh>([look](auto&) { look(); });
+    look();
 }
 
 void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
