@@ -327,10 +327,14 @@ TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
 }
 
 TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
+    constexpr int wolf = 1004;
     TestHud game(9);
-    skipTo(game, 20010);  // wolves
+    skipTo(game, 20010);
     taskInfo().setAutoNext(false);
     ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 30));
+    const auto& dens = conf::scene().at(TestWorld::village).monsterpoint;
+    const ScenePoint& den = *std::ranges::find(dens, wolf, &ScenePoint::monster);
+    game.goTo(TestWorld::village, {den.posx, den.posy});
     game.hand.tap("BattleUI/bottomright/skill/hook");
     game.run(10);
     ASSERT_TRUE(onHook().getIsAutoBattle());
