@@ -62,6 +62,10 @@ TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
     game.hand.tap(tab + "2");
     game.receive(
         SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_HORSE, .step = 1, .attrList = {{UPDATE_HIT, 9}}}});
+    auto model = [&] {
+        return dynamic_cast<Control&>(game.hand.find(line + "bodyshow/bodynode")).getChildren().front();
+    };
+    std::string horse = model()->getName();
     game.hand.tap(tab + "3");
     EXPECT_EQ(game.sent<CS_OTHER_PLAYER_INFO>().back(), (CS_OTHER_PLAYER_INFO{second, 5}));
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_HORSE, .step = 1}});
@@ -70,10 +74,8 @@ TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});
     EXPECT_TRUE(shows(line + "right"));
     EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // not the mount's
+    EXPECT_NE(model()->getName(), horse);
 
-    auto model = [&] {
-        return dynamic_cast<Control&>(game.hand.find(line + "bodyshow/bodynode")).getChildren().front();
-    };
     Ref<DisplayObject> before = model();
     game.receive(SC_OTHER_MODULE{second, {MOUNT_HORSE, MOUNT_WING}});  // as after a lost connection
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});

@@ -22,7 +22,7 @@ void CheckMountUI::build() {
 }
 
 void CheckMountUI::onShow(MountType line) {
-    line_ = &MountDefine::kindOf(line);
+    if (changeTo(line_, &MountDefine::kindOf(line))) shownStep_ = -1;
     showParts(false);
     listen<Event::MountCheckInfo, Event::FriendAdd, Event::FriendRemove>(&CheckMountUI::RefreshView);
     network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerInfoUI::inspectedBy(*this), line_->otherInfoType});

@@ -29,6 +29,6 @@ private:
     Child<Control> skillNode{this, "right/skillNode"}, equipNode{this, "bottom/equipNode"};
 
     const MountKind* line_ = nullptr;
-    int shownStep_ = -1;  // of the model that is there; -1: none is
+    int shownStep_ = -1;  // of the line's model that is there; -1: none is
     FightEffect fight_;
 };
