@@ -45,8 +45,8 @@ static void onActivityChange(const Event::ActivityDataRefresh& change) {
 
 // Yesterday's result goes with its day.
 static void onNewDay(const Event::PassDay&) {
+    examInfo().hasRanking = false;
     examInfo().RequsetExpInfo(false);
-    if (uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequestExamRankList(false);
 }
 
 // An answer that was lost with the connection is followed by the next question all the same.

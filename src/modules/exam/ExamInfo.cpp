@@ -35,11 +35,14 @@ static void sortRanking(std::vector<ExamRanked>& ranking) {
 }
 
 void ExamInfo::initRank(const SC_EXAM_RANK& data) {
+    hasRanking = true;
     rankList = data.rows;
     for (ExamRanked& row : rankList) {
         if (row.playerId == master().attributes().playerId) row.score = std::max(row.score, totalscore);
     }
     sortRanking(rankList);
+    auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
+    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // by which he is paid
 }
 
 void ExamInfo::updateSelfRank() {

@@ -54,6 +54,7 @@ public:
     std::int64_t currentSubScore = 10, currentAwardExp = 1000;  // for the latest answer
     ExamAward awardStatus = ExamAward::none;
     std::vector<ExamRanked> rankList;  // the best first
+    bool hasRanking = false;           // the server has told today's
 
 private:
     SC_EXAM_QUESTION question_;

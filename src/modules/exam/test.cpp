@@ -86,6 +86,22 @@ TEST(Exam, TheBestGetsWhatTheTableShowsBesidesTheFame) {
     EXPECT_EQ(server::countItem(game.player, prize), before + 1);
 }
 
+TEST(Exam, TheRankingIsTodaysFromTheFirstMoment) {
+    QuizGame game;
+    for (int day = 0; day < 2; ++day) {
+        uiManager().openUI(Screen::ExamUI);
+        game.run(0.5);
+        ASSERT_FALSE(examInfo().rankList.empty());
+        EXPECT_LT(examInfo().rankList.front().score, 50);  // all have just begun
+        game.run(600);
+        EXPECT_GT(examInfo().rankList.front().score, 200);
+        uiManager().closeUI(Screen::ExamUI);
+        game.server.command("activity end");
+        game.server.command("activity 310");
+        game.run(0.5);
+    }
+}
+
 TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
     QuizGame game;
     game.open();

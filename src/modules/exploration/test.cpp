@@ -63,6 +63,14 @@ TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
                                                 [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
 }
 
+TEST(Exploration, AShortTapRollsAlsoWhereTheAnswerComesLater) {
+    BoardGame game;
+    game.open();
+    game.server.switches.slow = 1;
+    game.tap(start, 14);
+    EXPECT_GE(game.stone(), 1);
+}
+
 TEST(Exploration, TheFirstRollThatCostsGoldSaysSoFirst) {
     BoardGame game;
     game.open();

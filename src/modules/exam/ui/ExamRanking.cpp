@@ -17,15 +17,13 @@ void ExamRanking::build() {
 }
 
 void ExamRanking::begin() {
-    constexpr double secondsBetweenRankings = 10, firstWait = 11;
+    constexpr double secondsBetweenRankings = 10;
     scoreRankList->clearAllItems();
     updateRankList();
     updateRewardStatus();
     auto ask = [] { examInfo().RequestExamRankList(true); };
-    timers().after(screen_.scope(), firstWait, [this, ask] {
-        ask();
-        screen_.scope().add(timers().addTimer(ask, secondsBetweenRankings, -1));
-    });
+    ask();
+    screen_.scope().add(timers().addTimer(ask, secondsBetweenRankings, -1));
 }
 
 static bool isAnswering() {
@@ -47,6 +45,7 @@ void ExamRanking::updateRankList() {
     struct Row : RankLine {
         Child<Label> name{this, "name"}, number{this, "number"};
     };
+    if (!examInfo().hasRanking) return;  // today's is on its way
     fill(*scoreRankList, examInfo().rankList, [this](Row& row, const ExamRanked& ranked, int place) {
         row.showRank(place);
         row.name->setString(Common::stripServerName(ranked.PlayerName));

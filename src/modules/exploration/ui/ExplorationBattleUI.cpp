@@ -304,7 +304,7 @@ void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     showFreeRolls();
     roolNum_ += event.roll.steps;
     if (!isRolling_ && roolNum_ > 0) throwDie();
-    else gauge_ = Gauge::running;
+    else if (gauge_ != Gauge::released) gauge_ = Gauge::running;  // the finger still holds it
     flyingMaterial_ = 0;
     for (const ExplorationGain& gain : event.roll.awards) {
         if (gain.Tid == MATERIAL_ITEMTID) flyingMaterial_ += gain.num;
