@@ -4,12 +4,11 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
-#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/ExitCountdown.h"
 #include "modules/attackCity/SiegeScreens.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -20,15 +19,20 @@ namespace AttackCity {
 // ---- for others
 
 void openAttackCityUI() {
-    bool isClosed = master().isClosedEntry(ENTRY_PLAY_ATTACK_CITY) || !FuncOpen::checkSysFuncOpen(ATTACK_CITY);
-    if (isClosed) return say(texts::activityNotOpen);
+    if (PlayHall::Refusal refusal = PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY))
+        return commonUI().showCenterMsg(*refusal);
     uiManager().openUI(Screen::AttackCityUI);
 }
 
 void useChariotSkill() { sceneProxy().useChariotSkill(); }
 bool checkParticipateAttackCity() { return attackCityInfo().getMyCamp() != NO_SIDE; }
 bool isDefendCamp() { return isDefendSide(attackCityInfo().getMyCamp()); }
-bool checkHasDailyAward() { return attackCityInfo().checkHaveDailyAward(); }
+
+// Guilds take members in long before the siege is open to them: no red dot calls those to a window that stays closed.
+bool checkHasDailyAward() {
+    return attackCityInfo().checkHaveDailyAward() && !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
+}
+
 bool checkHaveAttacker() { return attackCityInfo().checkHaveAttacker(); }
 std::string getHoldGuildName() { return attackCityInfo().getHoldGuildName(); }
 

@@ -22,6 +22,7 @@
 #include "modules/attackCity/ui/ChariotButton.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/item/GainWays.h"
@@ -330,8 +331,8 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.hear(onGuildReputationChange);
     client.hear(onPlayerDataUpdate);
     client.hear(onEnterGameEnd);
-    badges().add<Event::AttackCityInfoUpdate, Event::AttackCityDailyAwardGeted>("siegeAward",
-                                                                                AttackCity::checkHasDailyAward);
+    badges().add<Event::AttackCityInfoUpdate, Event::AttackCityDailyAwardGeted, Event::OpenCertainFunc>(
+        "siegeAward", AttackCity::checkHasDailyAward);
     hud().addBadge(FUNCBTNDEFINE::PLAY, "siegeAward");
     hud().addMessageIcon(MessageIcon::attack, [] { openInviteOf(INVITE_ATTACK); });
     hud().addMessageIcon(MessageIcon::keep, [] { openInviteOf(INVITE_DEFEND); });

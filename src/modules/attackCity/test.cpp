@@ -1,3 +1,4 @@
+#include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityInfo.h"
@@ -160,6 +161,19 @@ TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
     game.server.command("skip 86400");
     game.run(0.5);
     EXPECT_TRUE(canTake());
+}
+
+TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
+    for (int level : {40, 60}) {
+        TestGame game(level);
+        game.server.command("siege hold");
+        game.run(0.5);
+        ASSERT_EQ(attackCityInfo().getMyCamp(), HOLD);
+        AttackCity::openAttackCityUI();
+        game.run(0.5);
+        EXPECT_EQ(uiManager().isUIOpened(Screen::AttackCityUI), level == 60);
+        EXPECT_EQ(badges().isOn({"siegeAward"}), level == 60);
+    }
 }
 
 TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {

@@ -110,10 +110,6 @@ static void leaveCamps() {
     moduleInfo<CampInfo>() = {};
 }
 
-static void onHeroRelive(const Event::HeroRelive&) {
-    if (fightPanel()) fightPanel()->startOnHook();
-}
-
 // Who has a faction already isn't asked, and his quests go on.
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId != GUIDE_ID::CAMP_JOIN) return;
@@ -135,7 +131,6 @@ static const Feature camp("camp", [](Client& client) {
     client.on(onSCTriFinResult);
     client.network.ignore("SC_TRI_ROOM_INDEX");
     client.network.ignore("SC_TRI_GROUP_TOP");
-    client.hear(onHeroRelive);
     client.hear(onBagAddUnit);
     UIManager& screens = client.uiManager;
     screens.add<CampJoinUI>(Screen::CampJoinUI,

@@ -158,15 +158,20 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_GE(game.player.data.feats, feats + forScore + 50);
 }
 
-TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCamp) {
+TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCampAndFightsOnByHandIfHeDid) {
     TestHud game(47);
     game.server.command("activity 300");
     game.run(0.5);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
+    ASSERT_TRUE(onHook().getIsAutoBattle());
+    onHook().stopOnHook();
     game.server.command("die");
     game.run(1);
     EXPECT_NE(game.text("BattleDeadUI/auto").find("回营复活"), std::string::npos);
+    game.server.command("relive");
+    game.run(1);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
 TEST(CampBattle, WhoReadsTheResultForLongIsNotCarriedOffByHisQuest) {
