@@ -88,6 +88,7 @@ struct BeforeDuel {
 }
 
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
+    if (!duelInfo().isMatching) return;  // he has given the search up while this was on its way
     kept<BeforeDuel>().wasHunting = onHook().isWished();
     duelInfo().enemy = enemy;
     endSearch();

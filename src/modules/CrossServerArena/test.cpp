@@ -120,13 +120,25 @@ TEST_F(Duels, WhoClosesTheWindowOrGoesIntoSomethingElseIsNoLongerCalled) {
     EXPECT_NE(master().attributes().mapId, 803);
 }
 
-TEST_F(Duels, NoWindowStaysOpenOverOne) {
+TEST_F(Duels, NobodyIsCalledAwayFromAWindowInFrontOfTheSearch) {
     openLobby();
     game.hand.tap(page("match"));
-    uiManager().openUI("ArenaWindowUI", {});  // stays open under the arena's own duels
+    uiManager().openUI("RechargeUI", {});
+    game.run(15);
+    ASSERT_NE(master().attributes().mapId, 803);
+    uiManager().closeUI("RechargeUI");
     game.run(9);
-    ASSERT_EQ(master().attributes().mapId, 803);
-    EXPECT_FALSE(uiManager().isUIOpened("ArenaWindowUI"));
+    EXPECT_EQ(master().attributes().mapId, 803);  // the search has gone on
+}
+
+TEST_F(Duels, WhoGivesTheSearchUpOnASlowLineIsNotCalled) {
+    openLobby();
+    game.hand.tap(page("match"));
+    game.run(1);
+    game.hand.tap(page("matching/cancelMatch"));
+    game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});  // was on its way
+    game.run(3);
+    EXPECT_NE(master().attributes().mapId, 803);
 }
 
 TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
@@ -162,12 +174,17 @@ TEST_F(Duels, APageOfTheChartThatComesTwiceStandsOnce) {
     EXPECT_EQ(duelInfo().rankPageNum, 3);
 }
 
+static void search() {
+    duelInfo().isMatching = true;
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
+}
+
 // Away for longer than the duel lasts, the player still hears of its end.
 TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     TestWorld game(60);
     game.server.command("activity 312");
     game.run(0.5);
-    network().sendMsg(CS_CROSS_1V1_MATCH{});
+    search();
     ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
     game.atTitle();
     game.run(300);
@@ -185,7 +202,7 @@ TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
     game.run(untilHandsRest);
     ASSERT_TRUE(onHook().getIsAutoBattle());
     game.server.command("activity 312");
-    network().sendMsg(CS_CROSS_1V1_MATCH{});
+    search();
     game.run(13);
     ASSERT_EQ(master().attributes().mapId, 803);
     game.server.command("slay");

@@ -89,7 +89,7 @@ static void onSCBossTime(const SC_BOSS_TIME& boss) {
 static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
     bool isUpdate = std::exchange(moduleInfo<CampInfo>().updatesRanking, false);
     if (auto* shown = uiManager().opened<CampRankUI>()) shown->onShow(chart);
-    else if (!isUpdate) uiManager().openUI(Screen::CampRankUI, chart);
+    else if (!isUpdate && fightPanel()) uiManager().openUI(Screen::CampRankUI, chart);  // else he has left meanwhile
 }
 
 static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {

@@ -69,7 +69,12 @@ static void onSCPvpptResult(const SC_PVPPT_RESULT& end) {
         uiManager().openUI(Screen::SwordCompareAccountUI, end.result);
 }
 
-static void onSCPvpptLog(const SC_PVPPT_LOG& log) { uiManager().openUI(Screen::SwordCompareRankUI, log.list); }
+// Who has closed the window that asked, as the line was slow, no longer waits for it.
+static void onSCPvpptLog(const SC_PVPPT_LOG& log) {
+    bool isAwaited =
+        uiManager().isUIOpened(Screen::SwordCompareWindowUI) || uiManager().isUIOpened(Screen::SwordCompareAccountUI);
+    if (isAwaited) uiManager().openUI(Screen::SwordCompareRankUI, log.list);
+}
 
 static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     constexpr int textLayerAward = 100510;

@@ -72,6 +72,21 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     EXPECT_TRUE(uiManager().isUIOpened(Screen::SwordCompareRankUI));
 }
 
+TEST(SwordCompare, ARankingThatComesLateOpensNothingForWhoHasGoneOn) {
+    TestHud game(60);
+    SwordCompare::openEnterUI();
+    game.run(0.6);
+    game.server.switches.slow = 0.3;
+    for (bool waits : {false, true}) {
+        game.hand.tap("SwordCompareWindowUI/page:page/btnRank");
+        if (!waits) uiManager().closeUI(Screen::SwordCompareWindowUI);
+        game.run(0.6);
+        EXPECT_EQ(uiManager().isUIOpened(Screen::SwordCompareRankUI), waits);
+        if (!waits) SwordCompare::openEnterUI();
+        game.run(0.6);
+    }
+}
+
 TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
     TestHud game(60);
     game.server.command("activity 322");

@@ -1,6 +1,7 @@
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
@@ -10,7 +11,6 @@
 #include "modules/settings/Settings.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
-#include "protocol/CrossServerArenaProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
@@ -260,6 +260,7 @@ TEST_F(Welfare, ANewNoticeThatComesAfterALostConnectionStaysInTheHall) {
 
 TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
     game.server.command("activity 312");
+    duelInfo().isMatching = true;
     game.player.ask(CS_CROSS_1V1_MATCH{});
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInSyn1v1(); }, 20));
     ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 20));  // it is counted down

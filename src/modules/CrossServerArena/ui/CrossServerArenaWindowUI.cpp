@@ -80,6 +80,7 @@ void CrossServerArenaUI::onShow() {
     listen<Event::crossServerRedDot>(&CrossServerArenaUI::updateRankRedDoc);
     listen<Event::CrossServerArenaUIRefreshMatch>(
         [this](const Event::CrossServerArenaUIRefreshMatch& news) { updateMatch(news.isMatching); });
+    every(0.2, [this] { restWhileCovered(); });
     firstShow_ = true;
     updateMatch(false);
     updateMatchBtn();
@@ -89,7 +90,10 @@ void CrossServerArenaUI::onShow() {
 }
 
 // Who has left the search isn't called into a duel from whatever he does next.
-void CrossServerArenaUI::onHide() { cancelMatch(); }
+void CrossServerArenaUI::onHide() {
+    cancelMatch();
+    rests_ = false;
+}
 
 // ---- the standing
 
@@ -193,9 +197,22 @@ void CrossServerArenaUI::onMatch() {
     if (refusal_) return commonUI().showCenterMsg(*refusal_);
     if (duelInfo().isMatching) return;
     if (!sceneProxy().isCanFlyMapPreCheck(0, false)) return say(textNotFromHere);
-    if (!click_.take()) return;
+    if (click_.take()) startMatch();
+}
+
+void CrossServerArenaUI::startMatch() {
     updateMatch(true);
     network().sendMsg(CS_CROSS_1V1_MATCH{});
+}
+
+// Nobody is called away from what he does in front of the search. It goes on when he is back.
+void CrossServerArenaUI::restWhileCovered() {
+    if (!uiManager().isCovered(*this)) {
+        if (std::exchange(rests_, false) && !refusal_) startMatch();
+    } else if (duelInfo().isMatching) {
+        rests_ = true;
+        cancelMatch();
+    }
 }
 
 void CrossServerArenaUI::cancelMatch() {

@@ -34,7 +34,9 @@ private:
 
     // ---- the search
     void onMatch();
+    void startMatch();
     void cancelMatch();
+    void restWhileCovered();
     void updateMatch(bool searching);
     void showSearch();  // each second: how long, and another face
 
@@ -73,6 +75,7 @@ private:
     Scope search_;
     Cooldown click_{1};
     int seconds_ = 0;
+    bool rests_ = false;         // the search, while something lies over it
     PlayHall::Refusal refusal_;  // why he can't look for an opponent
     bool firstShow_ = false, doubleAward_ = false;
     WeakRef<DisplayObject> light_;  // around the search button
