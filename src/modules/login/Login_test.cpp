@@ -330,6 +330,23 @@ TEST_P(Stories, EndAsTheyShould) {
     EXPECT_EQ(game.entries, story.entries);
 }
 
+TEST(Login, WhoLosesTheConnectionReadsThatWhatHeAsksForHasToWait) {
+    Way way;
+    way.enter();
+    uiManager().openUI("ShopUI", {});
+    way.pass(1);
+    way.reachable = false;
+    way.drop();
+    way.pass(1);
+    uiManager().openUI("MountUI", {});
+    way.pass(1);
+    EXPECT_EQ(std::ranges::count(way.said(), "请等连接恢复后再试"), 0) << "a window only opens";
+    uiManager().closeUI("MountUI");
+    way.pass(1);
+    way.hand.tap("ShopUI/page:shop/right/btnBuy");
+    EXPECT_EQ(std::ranges::count(way.said(), "请等连接恢复后再试"), 1);
+}
+
 TEST(Login, ARefusalSaysWhy) {
     Way game;
     for (auto [result, text] : {std::pair{2, 68007}, {4, 68026}, {9, 68006}, {5, 68027}}) {

@@ -5,8 +5,10 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "core/base/Scene.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/net/Unsent.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
@@ -29,6 +31,7 @@ static constexpr const char* reloginTips = "reloginTips";
 
 struct Pending {  // across all that fail
     Scope nextAttempt, nextTipCheck;
+    int saidFor = 0;  // the tap whose order didn't go out
 };
 
 void Login::disconnect() {
@@ -163,6 +166,13 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }
 
+// Once for each tap, however much it asks for.
+static void onUnsent(const Event::Unsent&) {
+    int& saidFor = kept<Pending>().saidFor;
+    if (!master().login().isReconnecting() || !mainScene().fingerActs()) return;
+    if (std::exchange(saidFor, mainScene().touchNumber()) != mainScene().touchNumber()) saysOffline();
+}
+
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }
 
 // ---- back to the title
@@ -238,6 +248,7 @@ static const Feature reconnect("reconnect", [](Client& client) {
     client.on(onSCDisconnect);
     client.on(onSCSysPing);
     client.on(onSCDelay);
+    client.hear(onUnsent);
     client.network.ignore("SC_TCP_NODELAY_NORMAL");
     client.on(onSCSysKick);
     client.on(onSCSysError);

@@ -1,6 +1,5 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/SystemEvents.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -29,14 +28,12 @@ static void onSCRankPlayerData(const SC_RANK_PLAYER_DATA& looks) {
     eventBus().dispatch(Event::PlayerDataReady{looks.data});
 }
 static void onSCRankUpdate(const SC_RANK_UPDATE&) { rankInfo().rankUpdated(); }
-static void forgetRanks(const Event::Disconnect&) { rankInfo().resetData(); }
 
 static const Feature rankFeature("rank", [](Client& client) {
     client.on(onSCRankData);
     client.on(onSCRankPlayerData);
     for (const char* unused : {"SC_RANK_WORSHIP_TIMES", "SC_PLAYER_WORSHIP"}) client.network.ignore(unused);
     client.on(onSCRankUpdate);
-    client.hear(forgetRanks);
     client.uiManager.add<RankMainUI>(Screen::RankMainUI, {.layout = FrameSmallTabUI::layout, .isFullScreen = true},
                                      "1");
     hud().addButton(FUNCBTNDEFINE::RANK, {.open = [] { RankInterface::openRankPanel(); }});

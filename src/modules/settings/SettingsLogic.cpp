@@ -44,7 +44,7 @@ void SettingsLogic::chooseOnServer(SysServerSetting id, bool on) {
     if (record().getSysServerSettings(id) == on) return;
     record().setSysServerSettings(id, on);
     unconfirmed()[id] = on;
-    network().sendMsg(CS_PLAYER_SETTING{id, on});
+    if (network().isEnterGame) network().sendMsg(CS_PLAYER_SETTING{id, on});  // otherwise it is repeated
 }
 
 void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& told) {

@@ -1,6 +1,7 @@
 // What the main player is told to do. The scene controller checks whether he can; the view has him do it.
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
@@ -127,7 +128,7 @@ static void goOnWithErrand() {
 
 void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
-    if (!player || player->getRideIsChanging() || !network().isEnterGame || isTooDizzy(*player)) return;
+    if (!player || player->getRideIsChanging() || saysOffline() || isTooDizzy(*player)) return;
     Vec2 landing = landingPointOf(*player);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
     if (!findPathUtil().mayLeap(player->getPosition(), landing)) return say(textOnlyBySigns);

@@ -93,7 +93,7 @@ void DailyLotteryUI::showDrawn(const std::vector<LotteryResult>& results) {
 
 void DailyLotteryUI::leave() {
     if (isLottery()) return say(LotteryText::underWay);
-    network().sendMsg(CS_DAILY_LOTTERY_CLOSE{});
+    if (network().isEnterGame) network().sendMsg(CS_DAILY_LOTTERY_CLOSE{});
     closeUI();
 }
 

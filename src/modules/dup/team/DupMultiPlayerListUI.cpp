@@ -1,6 +1,5 @@
 #include "modules/dup/team/DupMultiPlayerListUI.h"
 
-#include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -41,8 +40,6 @@ void DupMultiPlayerListUI::onShow(int dupId) {
     dupInfo().teamList.clear();  // they may be another dungeon's
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);
     listen<Event::JoinTeamFailed>(&DupMultiPlayerListUI::onJoinFailed);
-    listen<Event::Disconnect>([this](auto&) { isDisconnect_ = true; });
-    listen<Event::EnterGameEnd>([this](auto&) { isDisconnect_ = false; });
     Dup::RequsetMutilPlayerDupTeamListInfo(dupId);
     every(secondsBetweenLists, [dupId] { Dup::RequsetMutilPlayerDupTeamListInfo(dupId); });
     countToAutoJoin();
@@ -55,6 +52,12 @@ static std::vector<DupTeam> inListOrder(std::vector<DupTeam> teams) {
         return std::tuple(group, -std::int64_t(team.eamerNum), team.createTime);
     });
     return teams;
+}
+
+// Else he is offered stamina.
+static bool mayAsk() {
+    if (!Dup::checkStamina()) Dup::buyStamina();
+    return Dup::checkStamina();
 }
 
 void DupMultiPlayerListUI::showTeams() {
@@ -84,11 +87,6 @@ void DupMultiPlayerListUI::showTeams() {
 }
 
 // ---- joining
-
-bool DupMultiPlayerListUI::mayAsk() const {
-    if (!Dup::checkStamina()) Dup::buyStamina();
-    return Dup::checkStamina() && !isDisconnect_;
-}
 
 void DupMultiPlayerListUI::createTeam() {
     if (mayAsk()) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);

@@ -20,7 +20,6 @@ private:
     void countToAutoJoin();
     void joinByItself();
 
-    bool mayAsk() const;  // else he is offered stamina, or waits for the connection
     void createTeam();
     void quickJoin();
     void onJoinFailed();
@@ -31,7 +30,7 @@ private:
     Child<CheckBox> autoJoin{this, "bottom/autoJoin"}, autoFight{this, "bottom/autoFight"};
 
     int dupId_ = 0;
-    bool isAutoJoinByCountDown_ = false, isDisconnect_ = false;
+    bool isAutoJoinByCountDown_ = false;
     bool isToldOfStamina_ = false;  // that it doesn't suffice
 };
 

@@ -1,6 +1,5 @@
 #include "modules/dupPages/waves/DupExpUI.h"
 
-#include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -91,7 +90,6 @@ void DupExpUI::onShow() {
     listen<Event::RefreshDupExpTime>(&DupExpUI::refresh);
     listen<Event::ExpDupReward, Event::OperateActivityDoubleUpdate>(&DupExpUI::showGifts);
     listen(&DupExpUI::onGiftTaken);
-    listen<Event::Disconnect>([this](auto&) { dupPage_->enabled = false; });
     if (expInfo().wave < 0) network().sendMsg(CS_DUP_EXP_INFO{});
     if (expInfo().rewardList.empty()) network().sendMsg(CS_DUP_EXP_AWARD_INFO{DupDefine::EXP_DUP_ID});
     refresh();
@@ -116,7 +114,6 @@ void DupExpUI::showBlocks() {
     if (expInfo().wave < 0) return;
     dupPage_->jumpItem(currentExpBlock());
     showRules();
-    dupPage_->enabled = true;
 }
 
 // No card stands left of the first. There is room for what a newcomer asks.

@@ -278,4 +278,6 @@ void GuildRedpacketUI::refresh() {
     else disable(*send, [] { say(whyNoPot()); });
 }
 
-void GuildRedpacketUI::onHide() { network().sendMsg(CS_REDBAG_GUILD{}); }
+void GuildRedpacketUI::onHide() {
+    if (network().isEnterGame) network().sendMsg(CS_REDBAG_GUILD{});
+}
