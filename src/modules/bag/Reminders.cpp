@@ -21,8 +21,7 @@
 #include <ctime>
 
 static constexpr const char* DB_KEY_DISCARD = "DonotRemindDiscard";
-static constexpr std::int64_t warningsAt[] = {3600, 600};  // seconds before a thing expires
-static constexpr std::int64_t betweenWarnings = 1800;
+static constexpr std::int64_t warningsAt[] = {3600, 600, -1};  // seconds before a thing expires, and as it has
 
 void Bag::openBagUI() {
     if (!Gate().entry(ENTRY_BAG).ask()) return;
@@ -58,26 +57,22 @@ void BagReminders::reset() {
 }
 
 void BagReminders::followBag() {
-    std::erase_if(limited, [](const auto& known) {
+    std::erase_if(secondsLeft, [](const auto& known) {
         const BagUnit* unit = Bag::getBagUnitByItemId(known.first);
         return !unit || unit->expTime <= 0;
     });
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
-        if (unit.expTime > 0) limited.try_emplace(unit.itemId, Limited{.secondsLeft = secondsLeftOf(unit) + 1});
+        if (unit.expTime > 0) secondsLeft.try_emplace(unit.itemId, secondsLeftOf(unit) + 1);
     }
 }
 
 void Bag::checkLimitTimeItemFastUse() {
-    ServerTime now = gameClock().getServerTime();
-    for (auto& [itemId, known] : kept<BagReminders>().limited) {
+    for (auto& [itemId, known] : kept<BagReminders>().secondsLeft) {
         const BagUnit* unit = getBagUnitByItemId(itemId);
         if (!unit) continue;
-        std::int64_t left = secondsLeftOf(*unit), before = std::exchange(known.secondsLeft, left);
+        std::int64_t left = secondsLeftOf(*unit), before = std::exchange(known, left);
         auto isPassed = [&](std::int64_t mark) { return left <= mark && mark < before; };
-        bool isDue = left < 0 || std::ranges::any_of(warningsAt, isPassed);
-        if (!isDue || now - known.lastTime < betweenWarnings) continue;
-        known.lastTime = now;
-        uiManager().openUI(Screen::LimitItemFastUseUI, *unit);
+        if (std::ranges::any_of(warningsAt, isPassed)) uiManager().openUI(Screen::LimitItemFastUseUI, *unit);
     }
 }
 

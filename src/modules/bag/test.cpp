@@ -205,7 +205,8 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
     game.hand.run("tap LimitItemFastUseUI/ui/close; wait 2");
-    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
+    skip(2000);
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // he has been told
     EXPECT_EQ(Bag::getCntByItemTId(potion), 4);
 
     Bag::openBagUI();

@@ -110,7 +110,7 @@ bool Bag::isExpired(const BagUnit& unit) { return isPastItsTime(unit) && !isUsab
 std::vector<std::int64_t> Bag::getExpireItemId() {
     std::vector<std::int64_t> ids;
     for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
-        if (isPastItsTime(unit)) ids.push_back(unit.itemId);
+        if (isExpired(unit)) ids.push_back(unit.itemId);
     }
     return ids;
 }
