@@ -15,6 +15,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/itemTips/CardTexts.h"
+#include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textTidy = 100078, textNotSoFast = 50107, textUse = 237, textMore = 100079;
 static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;
@@ -69,6 +70,10 @@ void BagContentUI::addEvents() {
     listen(&BagContentUI::onEquipDetail);
     listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail&) { showChosen(false); });
     listen<Event::RoleEquipUpdate>([this](const Event::RoleEquipUpdate&) { showChosen(); });
+    listen<Event::OpenCertainFunc>([this](const Event::OpenCertainFunc&) { showChosen(false); });
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {  // he may have taken a pill for it
+        if (update.changed(&PlayerData::level)) showChosen(false);
+    });
 }
 
 void BagContentUI::showCapacity() {
