@@ -130,6 +130,7 @@ TEST(CharSkills, ABookRaisesASkillUpToThePlayersLevel) {
     EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "0/1");
     game.press(sheet + "levelup/levelup");
     EXPECT_TRUE(game.sent<CS_PLAYER_SKILL_UP>().empty());
+    EXPECT_EQ(game.said().back(), lang(10260));
 
     game.give(skillBook, 9);
     EXPECT_TRUE(game.isRed("skill"));
@@ -348,7 +349,10 @@ TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
     game.run(0.2);
     EXPECT_EQ(game.text("DressGetUI/center/txtget"), lang(89218));
     server::giveTitle(game.player, 1813001);  // for a day, too
-    game.server.skip(86400);
+    server::giveTitle(game.player, 1813001);
+    game.run(0.2);
+    EXPECT_EQ(game.said().back(), "称号“风头正劲”的期限延长了 1 天");
+    game.server.skip(2 * 86400);
     game.run(0.2);
     EXPECT_EQ(TitleInfo::getId(), 5018);  // as before
     EXPECT_EQ(game.player.data.fight, fight);

@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "core/game/MapConsts.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
@@ -48,7 +49,21 @@ static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
     eventBus().dispatch(Event::TitlePowerInit{});
 }
 
-static void onSCUpdateTitleActivationTime(const SC_UPDATE_TITLE_ACTIVATION_TIME& titles) { takeOwned(titles.owned); }
+// One that he had already, and that was running out, lasts longer now.
+static void tellOfLonger(const std::vector<OwnedTitle>& owned) {
+    constexpr int textLonger = 18130004;
+    for (auto [titleId, endTime] : owned) {
+        std::int64_t before = kept<TitleInfo>().getHaveInfo(titleId).value_or(0);
+        const TitleRow* title = conf::title().find(titleId);
+        if (title && before > 0 && endTime > before) say(textLonger, title->name, (endTime - before) / secondsOfDay);
+    }
+}
+
+static void onSCUpdateTitleActivationTime(const SC_UPDATE_TITLE_ACTIVATION_TIME& titles) {
+    tellOfLonger(titles.owned);
+    takeOwned(titles.owned);
+}
+
 static void onSCSelectTitleId(const SC_SELECT_TITLE_ID& titles) { takeWorn(titles.worn); }
 
 static void onSCPlayerUpdateAttrTitle(const SC_PLAYER_UPDATE_ATTR_TITLE& titles) {

@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillBook.h"
@@ -88,7 +89,7 @@ void SkillSheet::showCost(SkillType type, const SkillDetail::Cost& cost) {
     jihuo->setVisible(cost.isLearning);
     raise->setVisible(!cost.isLearning);
     if (cost.isAffordable()) enable(shownButton());
-    else disable(shownButton());
+    else disable(shownButton(), [] { say(texts::noMaterial); });
 }
 
 void SkillSheet::playLevelUpEffect() {
