@@ -84,15 +84,16 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
 void EquipStoneUI::showPiece() {
     rowOf<PieceStand>(*stand).show(piece() ? piece()->itemTId : 0);
     stone->setVisible(piece());
-    power_.setVisible(piece());
-    if (!piece()) return;
+    if (!piece()) return onOtherPiece();
     int number = 0;
     for (const StoneHole& hole : EquipInfo::getEquipInlayDataByEquipIndex(position())) {
         ++number;
         holeAt(number).show(number, hole);
     }
     const EquipDetail* detail = detailOf(*piece());
-    if (detail && detail->power != power_.getCurValue()) power_.setString(detail->power);
+    if (!detail) return;
+    power_.setVisible(true);
+    if (detail->power != power_.getCurValue()) power_.setString(detail->power);
 }
 
 // ---- inlaying

@@ -24,7 +24,6 @@ void LuoMoUI::build() {
     power_ = createFightEffectWithAdjustCenter(*lblPower, 0.8f);
     mid->setCascadeOpacityEnabled(true);
     right->setCascadeOpacityEnabled(true);
-    attribute->setVisible(false);  // until the server has told
     tbListUI_.build(*this);
     zhulingUI_.build();
     btnShow->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
@@ -68,6 +67,8 @@ void LuoMoUI::refreshSelect(int art) {
     shownValues_.clear();
     tbListUI_.select(art);
     switchZhulingView(false);
+    attribute->setVisible(false);  // until the server has told
+    power_.setVisible(false);
     refreshLuomoModel();
     refreshGetBtnState();
     refreshRoleAttribute();
@@ -130,6 +131,7 @@ void LuoMoUI::refreshRoleAttribute() {
     std::optional<LuoMoInfo::Attributes> told = moduleInfo<LuoMoInfo>().getRoleAttributeData(selectIndex_);
     if (!told) return;
     attribute->setVisible(true);
+    power_.setVisible(true);
     power_.setString(told->power);
     for (int number = 1; number <= PropertyNum; ++number) {
         const LineAttribute& row = told->rows[std::size_t(number - 1)];
