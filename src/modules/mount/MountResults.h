@@ -26,6 +26,7 @@ struct ResultShowParams {
     Awards rewards = {};                       // the first two show
     std::optional<SYSFUNCDEFINE> funcId = {};  // SWORD_POOL: the power pop-up waits, and the server is asked to add up
     std::optional<std::vector<ResultAttribute>> attList = {};  // in place of the rewards
+    std::string heading = {};                                  // over that list
 };
 
 struct EquipResult {

@@ -14,6 +14,8 @@
 #include "server/Deeds.h"
 #include "tests/TestWorld.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 using server::Did;
@@ -213,4 +215,19 @@ TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {
     game.player.ask(CS_ROMO_RETRIEVE{0});  // there is nothing left to pay for
     game.run(0.3);
     EXPECT_EQ(game.player.data.gold, 1000 - price);
+}
+
+TEST(SwordPool, ARetrievalThatHasNotArrivedIsNotToldAsDone) {
+    PoolGame game;
+    server::gainVipExp(game.player, 1000000);
+    game.player.set(UPDATE_GOLD, 1000);
+    game.server.skip(86400);
+    game.run(2);
+    uiManager().openUI(Screen::SPFindBackUI);
+    game.run(0.6);
+    game.server.switches.silent = true;
+    game.tap("SPFindBackUI/findback");
+    game.tap("TipsUI/ui/yes");
+    game.receive(SC_ROMO_RETRIEVE_DATA(poolInfo().retrieval));
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(testing::HasSubstr("找回"))));
 }

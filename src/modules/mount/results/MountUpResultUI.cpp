@@ -25,6 +25,7 @@ void MountUpResultUI::onShow(const ResultShowParams& params) {
     itemscon->setVisible(!params.attList && !params.rewards.empty());
     attList->setVisible(params.attList.has_value());
     if (!params.attList) return;
+    heading->setString(params.heading);
     holdsPower_ = true;
     Power::setIsPowerPause(true);
     fill(*tbList, *params.attList, [](Row& row, const ResultAttribute& attribute, int) {

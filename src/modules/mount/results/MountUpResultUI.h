@@ -18,6 +18,7 @@ private:
 
     Child<Control> itemscon{this, "result/itemscon"}, attList{this, "result/attList"};
     Child<ItemGrid> item1{this, "result/itemscon/item1"}, item2{this, "result/itemscon/item2"};
+    Child<Label> heading{this, "result/attList/heading"};
     Child<TableView> tbList{this, "result/attList/tbList"};
 
     bool isOfSwordPool_ = false, holdsPower_ = false;

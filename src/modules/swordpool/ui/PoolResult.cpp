@@ -9,7 +9,9 @@
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
+// It may come long after what has fed the pool, so it says whose level this is.
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
+    constexpr int textAtLevel = 34108003;
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);
     Awards rewards;
     for (int level = rise.from; level < rise.level; ++level) {
@@ -23,7 +25,8 @@ static ResultShowParams resultOf(const PoolLevelUp& rise) {
                             .upPower = poolInfo().getPower() - rise.powerBefore,
                             .rewards = mergeSame(rewards),
                             .funcId = SWORD_POOL,
-                            .attList = std::vector<ResultAttribute>()};
+                            .attList = std::vector<ResultAttribute>(),
+                            .heading = lang(textAtLevel, rise.level)};
     for (const EquipAttrib& attribute : attributesOfLevel(row)) {
         params.attList->push_back({poolAttributeName(attribute.type), poolAttributeValue(attribute)});
     }

@@ -62,9 +62,11 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     }, .title = lang(textTitle), .confirm = retrieve, .yes = lang(texts::ok)});
 }
 
+// The list is told at other times as well: what it still holds wasn't retrieved.
 void SPFindBackUI::onAnswer() {
     constexpr int textRetrieved = 70558;
     std::optional<Awaited> done = std::exchange(awaited_, {});
+    if (done && priceOf(done->eventId) > 0) done = {};
     if (done) say(textRetrieved, done->exp);
     if (done && done->eventId == 0) greyAll();
     else updateShow();
