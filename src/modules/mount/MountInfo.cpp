@@ -22,10 +22,6 @@ LineAttributes LineState::getCurProWithoutTempPro() const {
     return lasting;
 }
 
-void MountInfo::reset() {
-    for (LineState& line : lines_) line.isShowFigure = true;
-}
-
 void MountInfo::clearData() {
     lines_.fill({.step = 0});
     funType = {};

@@ -50,7 +50,7 @@ struct ModelOffsets {
 
 class MountInfo {
 public:
-    void reset();      // a new connection only shows hidden figures again
+    void reset() {}    // a new connection changes nothing: what he has hidden stays hidden in the world, too
     void clearData();  // a fresh login forgets all
 
     LineState& operator[](MountType type) { return lines_.at(std::size_t(type - 1)); }

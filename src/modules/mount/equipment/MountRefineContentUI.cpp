@@ -210,8 +210,10 @@ void MountRefineContentUI::chooseItem(std::int64_t itemId) {
 }
 
 void MountRefineContentUI::refreshArrows() {
-    float below = -tbList->inner().getPositionY();
-    float above = tbList->inner().getContentSize().height - tbList->getContentSize().height - below;
+    int filled = worn() ? (int(materials_.size()) + cellsInARow - 1) / cellsInARow : 0;
+    float whole = tbList->inner().getContentSize().height, empty = whole - float(filled) * tbList->rowStep();
+    float hidden = -tbList->inner().getPositionY(), below = hidden - empty;
+    float above = whole - tbList->getContentSize().height - hidden;
     arrowUp->setVisible(above > tbList->rowStep() / 2);
     arrowDown->setVisible(below > tbList->rowStep() / 2);
 }
