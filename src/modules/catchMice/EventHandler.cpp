@@ -44,6 +44,7 @@ static bool isMoreToCatch() {
 void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isOfLevel()) return say(texts::levelNotEnough);
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
+    if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, isMoreToCatch);
     if (isInCapital()) return say(textHereAlready);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);

@@ -105,6 +105,7 @@ void Feast::gotoFeast() {
     PlaceParams place = Feast_Pos[feastType - 1];
     Vec2 goal{float(conf::systemParam(place.x)), float(conf::systemParam(place.y))};
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
+    if (!TaskLogic::mayLeaveOrSay(Feast_MapId)) return;
     uiManager().closeUI(Screen::PlayHallUI);
     TaskLogic::goesToActivity(Feast_MapId, [] { return feasts().runingActivity.has_value(); });
     onHook().stopOnHook();  // it would fetch him back to his prey

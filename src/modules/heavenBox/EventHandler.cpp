@@ -77,7 +77,7 @@ static DailyPlayState stateOfBoxes() {
 // ---- the way to the boxes
 
 void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
-    if (!isInCapital()) return;
+    if (!isInCapital() || !TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     const ChestRow& places = conf::chest_config().at(1);
     if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
     TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, [] { return checkInOpenTime() && !checkCompleted(); });
@@ -106,7 +106,7 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
 }
 
 void HeavenBoxInterface::gotoHeavenBox() {
-    if (!checkInOpenTime(true)) return;
+    if (!checkInOpenTime(true) || !TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     uiManager().closeWindows();
     enterHeavenBoxActivity(true);
 }

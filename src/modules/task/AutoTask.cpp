@@ -36,8 +36,11 @@ void walkToNpc(int mapId, int npcId) {
     if (getNpcConfig(mapId, npcId)) sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
 }
 
-// No way leads out of a dungeon, a battle or a boss's lair: there he fights on.
-static bool mayLeaveOrSay(int mapId) {
+bool mayLeaveOrSay(int mapId) {
+    if (Errand::inConvoyOrGuard()) {
+        say(texts::notWhileEscorting);
+        return false;
+    }
     bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
     if (isOpen || mapId == master().getCurMapId()) return true;
     say(texts::cannotGoFromHere);

@@ -39,6 +39,8 @@ bool isAtMainTask();        // he walks or fights for it
 bool isHuntingForHimself();
 void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
+// No way leads out of a dungeon, a battle or a boss's lair: there he fights on. Nor may he leave a lady alone.
+bool mayLeaveOrSay(int mapId);
 // His finger has sent him to an activity on that map. However long he stands or fights there, no quest leads him away
 // while `lasts` says so; it ends as he leaves that map, or turns to a quest.
 void goesToActivity(int mapId, Call<bool()> lasts);

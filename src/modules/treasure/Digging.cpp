@@ -13,6 +13,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskLogic.h"
 #include "modules/treasure/Treasure.h"
 #include "modules/treasure/TreasureLogic.h"
 #include "modules/treasure/ui/TreasureIcons.h"
@@ -116,19 +117,22 @@ void hearOfDigging(Client& client) {
     client.hear(forgetDigging);
 }
 
-void Treasure::goDigging() {
+static void setOut(bool fly) {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    auto arrive = [fly] {
+        if (isAtTreasure()) startDigging();
+        else if (fly) setOut(false);  // he has landed beside it, and walks the last steps
+    };
+    kept<Digging>().isSetOut = true;
+    sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = fly, .onArrive = arrive});
+}
+
+void Treasure::goDigging() {
+    if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
     interruptHunt();
     kept<Digging>().wish = Wish();
-    if (isAtTreasure()) {
-        startDigging();
-    } else {
-        auto arrive = [] {
-            if (isAtTreasure()) startDigging();
-        };
-        kept<Digging>().isSetOut = true;
-        sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = true, .onArrive = arrive});
-    }
+    if (isAtTreasure()) startDigging();
+    else setOut(true);
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);
 }

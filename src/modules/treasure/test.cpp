@@ -1,4 +1,5 @@
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/onHook/OnHook.h"
@@ -214,4 +215,17 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.goTo(place, here);
     game.run(1);
     EXPECT_EQ(keeper(), ActorId::None);
+}
+
+TEST(TreasureMap, InADungeonHeFightsOnAndHearsWhy) {
+    TestHud game(60);
+    game.server.command("give 17050009 1");
+    game.server.command("dup 3001");
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    game.run(1);
+    EXPECT_TRUE(std::ranges::count(game.said(), lang(texts::cannotGoFromHere)));
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }

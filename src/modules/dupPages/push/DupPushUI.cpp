@@ -2,6 +2,7 @@
 
 #include "core/utils/SharedTexts.h"
 #include "modules/dupPages/push/PushRules.h"
+#include "qkgame/MainUIEvents.h"
 
 static constexpr int secondsShown = 20;  // who doesn't want to go isn't reminded for ever
 
@@ -46,6 +47,9 @@ void DupPushUI::build() {
 void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
+    listen<Event::MainUIConvoyEffect>([this](const Event::MainUIConvoyEffect& escort) {
+        if (escort.flag) closeUI();  // he couldn't go there
+    });
     setCountdown(*bg, secondsShown, [this](int left) {
         if (left == 0) closeUI();
     });

@@ -373,7 +373,7 @@ void MijingExploreUI::endClaim() {
     refreshExploreList();
 }
 
-// ---- clouds: one before the cities, up to six behind them
+// ---- clouds, all behind the cities, whose names stay readable: a near one, and up to six far ones
 
 struct MijingExploreUI::CloudKind {
     int smallest, largest;  // in tenths of the picture
@@ -383,13 +383,13 @@ struct MijingExploreUI::CloudKind {
 };
 
 void MijingExploreUI::createOneCloud() {
-    constexpr int mostBehind = 6;
-    constexpr CloudKind before{
+    constexpr int mostFar = 6;
+    constexpr CloudKind near{
         .smallest = 8, .largest = 10, .quickest = 15, .slowest = 20, .longestFadeIn = 3, .fadesInLast = 4};
-    constexpr CloudKind behind{
+    constexpr CloudKind far{
         .smallest = 5, .largest = 8, .quickest = 25, .slowest = 35, .longestFadeIn = 4, .fadesInLast = 5};
-    if (cityup->getChildrenCount() == 0) addCloud(*cityup, before);
-    else if (citydown->getChildrenCount() < mostBehind) addCloud(*citydown, behind);
+    if (cityup->getChildrenCount() == 0) addCloud(*cityup, near);
+    else if (citydown->getChildrenCount() < mostFar) addCloud(*citydown, far);
 }
 
 void MijingExploreUI::addCloud(Control& layer, const CloudKind& kind) {
