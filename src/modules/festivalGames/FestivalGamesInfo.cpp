@@ -27,8 +27,7 @@ bool GameState::isTaken(const GameBox& box) const {
 }
 
 bool GameState::canGetBox() const {
-    auto reached = std::ranges::find_if(boxList, [&](const GameBox& box) { return isReached(box); });
-    return reached != boxList.end() && !isTaken(*reached);
+    return std::ranges::any_of(boxList, [&](const GameBox& box) { return isReached(box) && !isTaken(box); });
 }
 
 std::int64_t GameState::priceOfTen() const { return tenGold * (several - std::min(freeTime, several)) / several; }
@@ -73,7 +72,6 @@ void FestivalGamesInfo::close(FestivalGame game) {
 // A free blow is of no use where no egg is whole: new ones cost something.
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
     const GameState& record = of(game);
-    bool isEggs = game == FestivalGame::eggs, boxesCount = isEggs || game == FestivalGame::digging;
-    bool canDraw = !isEggs || eggs.wholeEggs() > 0;
-    return (record.freeTime > 0 && canDraw) || (boxesCount && record.canGetBox());
+    bool canDraw = game != FestivalGame::eggs || eggs.wholeEggs() > 0;
+    return (record.freeTime > 0 && canDraw) || record.canGetBox();
 }

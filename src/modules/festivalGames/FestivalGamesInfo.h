@@ -23,7 +23,7 @@ struct GameState {
     const GameBox* box(int boxTime) const;
     bool isReached(const GameBox& box) const { return box.boxTime <= lotteryTime; }
     bool isTaken(const GameBox& box) const;
-    bool canGetBox() const;  // of the reached ones only the last counts
+    bool canGetBox() const;
 
     std::int64_t purse() const;  // what the player could pay with
     bool canPay(std::int64_t price) const { return price <= purse(); }

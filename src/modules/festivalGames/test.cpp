@@ -397,10 +397,19 @@ TEST(FestivalGames, TheBarStandsBetweenTheBoxesThatAreReached) {
         info.eggs.lotteryTime = each.draws;
         EXPECT_DOUBLE_EQ(boxPercent(info.eggs, each.fromFirst), each.percent) << each.draws;
     }
-    info.eggs.lotteryTime = 25;  // only the highest box that was reached gives a red dot
-    EXPECT_TRUE(info.eggs.canGetBox());
-    info.eggs.gotBoxList = {{20}};
-    EXPECT_FALSE(info.eggs.canGetBox());
+}
+
+TEST(FestivalGames, ABoxThatWasPassedOverKeepsItsRedDot) {
+    TestClient game;
+    for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
+        GameState& record = festivalGames().of(kind);
+        record.boxList = {{20}, {10}, {5}};
+        record.lotteryTime = 12;
+        record.gotBoxList = {{10}};
+        EXPECT_TRUE(festivalGames().hasAward(kind));
+        record.gotBoxList = {{10}, {5}};
+        EXPECT_FALSE(festivalGames().hasAward(kind));
+    }
 }
 
 // The wheel needs half a second at full speed, three to brake, and rests half a second on the prize.

@@ -49,10 +49,8 @@ void NianShouUI::onShow() {
     showHours();
     showModel();
     showPlaces();
-    std::int64_t left = std::max<std::int64_t>(0, beast().restTime - gameClock().getServerTime().seconds);
-    restTime->setString(lang(textRestTime, left / secondsOfDay, left / 3600 % 24, left / 60 % 60));
-    showFight();
-    every(1, [this] { showFight(); });
+    showTimes();
+    every(1, [this] { showTimes(); });
     festivals().setFirstShowDone(beastPage);
     network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{});
 }
@@ -96,7 +94,9 @@ void NianShouUI::showModel() {
     figure->runAction(engine::fadeIn(0.8f));
 }
 
-void NianShouUI::showFight() {
+void NianShouUI::showTimes() {
+    std::int64_t rest = std::max<std::int64_t>(0, beast().restTime - gameClock().getServerTime().seconds);
+    restTime->setString(lang(textRestTime, rest / secondsOfDay, rest / 3600 % 24, rest / 60 % 60));
     std::optional<int> left = FestivalActivity::checkNianShouFighting();
     fight->setString(lang(left ? textEndsIn : textIsAway));
     fightTime->setVisible(left.has_value());
@@ -162,6 +162,7 @@ void NianShouUI::showPlaces() {
 }
 
 void NianShouUI::goToPlace(int mapId) const {
+    uiManager().closeUI(Screen::FestivalUI);
     if (const std::vector<BeastPoint>* points = pointsOn(mapList_, mapId)) return goToOneOf(mapId, *points);
     const SceneRow& map = conf::scene().at(mapId);
     sceneProxy().playerMoveTo(mapId, {map.safeposx, map.safeposy}, {.fly = true});

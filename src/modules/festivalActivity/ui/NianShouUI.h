@@ -17,7 +17,7 @@ private:
     void showAwards();
     void showHours();
     void showModel();
-    void showFight();
+    void showTimes();
     void showPlaces();
     void onMapList(const Event::NianshouMapListRefresh& told);
     void goToPlace(int mapId) const;
