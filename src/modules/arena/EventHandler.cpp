@@ -30,7 +30,7 @@ void Arena::requestInfo() {
 }
 
 void Arena::openArenaUI() {
-    Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1, LANG_FUNC_NOT_OPEN);
+    Gate gate = Gate().entry(ENTRY_PLAY_ARENA).condition(RANK_1V1);
     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
 }
 

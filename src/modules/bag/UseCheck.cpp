@@ -60,7 +60,7 @@ private:
         if (usable.count <= 0) return lang(textNoneChosen);
         if (item_.minlv > master().attributes().level) return lang(texts::levelTooLow);
         if (item_.funcid != 0 && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(item_.funcid))) {
-            return lang(texts::functionNotOpen);
+            return FuncOpen::getOpenCondition(SYSFUNCDEFINE(item_.funcid));
         }
         if (item_.effect == 0 && !Item::isLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
         bool isDrawing = item_.type == MATERIA && item_.subtype == ITEM_SUBTYPE_DRAWING;

@@ -95,9 +95,9 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         {{.itemTId = potion, .expTime = now}, 5, 5, 0},
         {{.itemTId = potion, .expTime = now - 1}, 5, 0, 212},
         {{.itemTId = potion}, 0, 0, 69569},
-        {{.itemTId = 18020002}, 5, 1, 0},     // one at a time
-        {{.itemTId = 1511001}, 1, 0, 21022},  // from level 59
-        {{.itemTId = 7200002}, 1, 0, 10936},  // the factions aren't open
+        {{.itemTId = 18020002}, 5, 1, 0},      // one at a time
+        {{.itemTId = 1511001}, 1, 0, 21022},   // from level 59
+        {{.itemTId = 7200002}, 1, 0, 100368},  // the factions aren't open
         {{.itemTId = stone}, 1, 0, 69559},
         {{.itemTId = 7280001}, 1, 0, 69570},  // a drawing, with nothing worn
         {{.itemTId = 1110001}, 9, 3, 0},      // ten points of evil each

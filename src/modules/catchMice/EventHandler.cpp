@@ -25,7 +25,8 @@ using ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2;
 static constexpr int textHereAlready = 100107;
 
 static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
-static bool isOfLevel() { return master().attributes().level >= conf::activity_all().at(CATCH_MICE1).join_level; }
+static int joinLevel() { return conf::activity_all().at(CATCH_MICE1).join_level; }
+static bool isOfLevel() { return master().attributes().level >= joinLevel(); }
 
 bool CatchMiceInterface::isCatchMiceActivityOpen() {
     bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isOfLevel();
@@ -42,7 +43,7 @@ static bool isMoreToCatch() {
 }
 
 void CatchMiceInterface::gotoCatchMiceMap() {
-    if (!isOfLevel()) return say(texts::levelNotEnough);
+    if (!isOfLevel()) return say(texts::opensAtLevel, joinLevel());
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, isMoreToCatch);

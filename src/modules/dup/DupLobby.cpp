@@ -37,7 +37,7 @@ static bool mayOpenOrSay(const DupLobby* lobby) {
     if (CheckInDupScene()) say(textInsideAlready);
     else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
     else if (Errand::inConvoying() || Errand::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
-    else if (lobby && !hasLevelFor(*lobby)) say(texts::levelNotEnough);
+    else if (lobby && !hasLevelFor(*lobby)) say(texts::opensAtLevel, FuncOpen::getSysFuncOpenLv(lobby->function));
     else return true;
     return false;
 }

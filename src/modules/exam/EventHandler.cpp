@@ -14,7 +14,7 @@
 // ---- what others may ask
 
 void ExamInterface::openExamUI() {
-    if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM, false)) return say(LANG_FUNC_NOT_OPEN);
+    if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM)) return;
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);
 }

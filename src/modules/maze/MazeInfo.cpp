@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -78,8 +79,7 @@ Awards MazeInterface::getPassAward() { return conf::awardsOf(conf::maze_rank_awa
 // ---- what he does
 
 void MazeInterface::openMazeUI() {
-    if (isMazeFuncOpen()) uiManager().openUI(Screen::MazeUI);
-    else say(LANG_FUNC_NOT_OPEN);
+    if (Gate().condition(MAZE).entry(ENTRY_PLAY_MAZE).ask()) uiManager().openUI(Screen::MazeUI);
 }
 
 void MazeInterface::reqEnterMaze() {

@@ -5,6 +5,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
@@ -60,8 +61,7 @@ void OpenActivityUI::addEvents() {
 }
 
 void OpenActivity::showOpenActivity(const std::string& key) {
-    if (FuncOpen::checkSysFuncOpen(OPENACTIVITY)) uiManager().openUI(Screen::OpenActivityUI, key);
-    else say(LANG_FUNC_NOT_OPEN);
+    if (Gate().condition(OPENACTIVITY).ask()) uiManager().openUI(Screen::OpenActivityUI, key);
 }
 
 bool OpenActivity::checkChargeFeedback7Open() { return info().isChargeFeedback7(); }

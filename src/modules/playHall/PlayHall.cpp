@@ -7,13 +7,14 @@
 #include "core/utils/SharedTexts.h"
 #include "core/utils/TimeWindows.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textGuarding = 44003, textHallClosed = 100214;
+static constexpr int textGuarding = 44003;
 static constexpr int textFromServerDay = 6120;
 
 // ---- what features add
@@ -120,7 +121,7 @@ static void leadIntoEscort() {
 }
 
 void OpenPlayHall(SYSFUNCDEFINE function) {
-    if (!FuncOpen::checkSysFuncOpen(function)) return say(textHallClosed);
+    if (!Gate().condition(function).ask()) return;
     switch (function) {
     case PLAY_HALL: return showPage("daily");
     case EXAM: showPage("daily"); return activities().go(ACTIVITY_ID::EXAM);
