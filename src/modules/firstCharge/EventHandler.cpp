@@ -17,6 +17,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
+#include "modules/master/OutlastsLoss.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/shop/Advertisement.h"
 #include "qkgame/define/ScreenDefine.h"
@@ -44,10 +45,7 @@ static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
     uiManager().closeUI(Screen::NewFirstChargeUI);
 }
 
-static void onEnterGameEnd(const Event::EnterGameEnd&) {
-    kept<FirstChargeInfo>().hasLooked = false;
-    hud().refreshButtons();
-}
+static void onEnterGameEnd(const Event::EnterGameEnd&) { hud().refreshButtons(); }
 
 // Who has taken the gift already has no use for either.
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
@@ -72,7 +70,16 @@ static void openByButton() {
     FirstCharge::removeIconEffect();
 }
 
-static bool isUnseen() { return !kept<FirstChargeInfo>().hasLooked; }
+struct FirstChargeLook : OutlastsLoss<FirstChargeLook> {
+    bool isDone = false;  // the icon shines until then
+};
+
+static bool isUnseen() { return !moduleInfo<FirstChargeLook>().isDone; }
+
+void FirstCharge::removeIconEffect() {
+    bool hadLooked = std::exchange(moduleInfo<FirstChargeLook>().isDone, true);
+    if (!hadLooked) hud().refreshButtons();
+}
 
 static std::string buttonIcon() { return offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : ""; }
 

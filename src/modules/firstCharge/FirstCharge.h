@@ -17,7 +17,6 @@ struct FIRST_CHARGE_REFRESH_GOLD {};  // so has changed what was recharged, toda
 
 struct FirstChargeInfo {
     std::optional<SC_CHARGE_AWARD_INFO> state;  // none before the server has told it
-    bool hasLooked = false;                     // at the gift, since he entered the game: its icon shines until then
 
     bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }
 };

@@ -1,5 +1,4 @@
 #include "core/ui/Helpers.h"
-#include "modules/battleScene/Hud.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/ClosedEntry.h"
@@ -52,9 +51,4 @@ void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
     case FIRST_CHARGE_ICON_DAY: uiManager().openUI(Screen::FirstChargeUI, page); break;
     case FIRST_CHARGE_ICON_OVER: say(textOver); break;
     }
-}
-
-void FirstCharge::removeIconEffect() {
-    bool hadLooked = std::exchange(kept<FirstChargeInfo>().hasLooked, true);
-    if (!hadLooked) hud().refreshButtons();
 }

@@ -5,6 +5,7 @@
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
 #include "modules/item/ui/ClaimRow.h"
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/InvestProtocol.h"
 
 #include <set>
@@ -37,7 +38,9 @@ private:
 
 struct InvestPlan : Investment {
     InvestPlan() : Investment(InvestType::plan) {}
-    bool isFirstShowIconLightEffect = true;  // its button shines until the player has looked, in each connection
+};
+struct InvestLook : OutlastsLoss<InvestLook> {
+    bool isDone = false;  // the plan's button shines until the player has looked
 };
 struct RankFund : Investment {
     RankFund() : Investment(InvestType::fund) {}

@@ -39,7 +39,7 @@ void InvestPage::onShow(InvestType type) {
     type_ = type;
     rows_ = offer().rows();
     if (rows_.size() > daysShown) rows_.resize(daysShown);
-    moduleInfo<InvestPlan>().isFirstShowIconLightEffect = false;
+    moduleInfo<InvestLook>().isDone = true;
     hud().refreshButtons();
     listen<Event::InvestStateChange>(&InvestPage::refresh);
     listen<Event::InvestUpdate, Event::VipStateChange>(&InvestPage::refreshPages);
