@@ -35,11 +35,19 @@ static void welcome(const std::string& name) {
     else say(textJoined, name);
 }
 
+// His guild, or the list of all if he is in none any more. A fight or a dungeon comes first.
+static void openWhenFree() {
+    popUps().whenFree("guild", Foreground::world, [] {
+        auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
+        if (popUps().isAtPeace()) open();
+        else popUps().whenAtPeace("guild", open);
+    });
+}
+
 // From the list of guilds he goes straight into his own. It opens first, so that his quest sees no pause to go on in.
 static void enterWindow() {
-    auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
-    if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) open();
-    else popUps().whenFree("guild", Foreground::world, open);
+    if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
+    else openWhenFree();
     for (const char* screen : {Screen::GuildControlUI.name, Screen::GuildCreateUI.name,
                                Screen::GuildInvitationListUI.name, Screen::GuildNoJoinWindowUI.name}) {
         uiManager().closeUI(screen);
@@ -261,7 +269,7 @@ static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkil
 
 static void onGuildDissolution(const Event::GuildDissolution&) {
     GuildInterface::closeGuildUI();
-    popUps().whenFree("guild", Foreground::world, GuildInterface::openGuildNoJoinUI);
+    openWhenFree();
 }
 
 static void onGuildInviteChange(const Event::GuildInviteChange&) {

@@ -183,6 +183,20 @@ TEST(Guild, WhoIsSentAwayHearsItOnceAndHisPagesClose) {
     EXPECT_FALSE(guildInfo().hasFlagValue());
 }
 
+TEST(Guild, WhoIsSentAwayFromItInADungeonFightsOnUndisturbed) {
+    TestHud game(60);
+    auto isListOpen = [] { return uiManager().isUIOpened(Screen::GuildNoJoinWindowUI); };
+    game.server.command("dup 5000");
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInDup(); }));
+    server::leaveGuild(game.player);
+    game.run(3);
+    EXPECT_FALSE(isListOpen());
+    server::goHome(game.player);
+    game.run(10);
+    uiManager().closeWindows();  // that of the dungeons has come back
+    EXPECT_TRUE(game.until(isListOpen, 20));
+}
+
 TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
     TestHud game(35);
     game.logIn();
