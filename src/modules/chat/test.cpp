@@ -78,8 +78,10 @@ TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
     game.otherSays(ServerChannel::scene, "有人吗");
     game.run(0.3);
     EXPECT_FALSE(game.sees("conent/silence"));
-    game.joinGuild();
     game.tapTab(ChannelType::GUILD);
+    game.joinGuild();
+    game.run(0.3);
+    EXPECT_TRUE(game.sees("input/defaultInput")) << "as soon as he is in one";
     game.typeAndSend("卖外挂");
     EXPECT_TRUE(game.hasSaid(43) && game.sent<CS_SEND_CHAT>().empty());
 

@@ -71,7 +71,6 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
         finishTaking(!response.mailIds.empty());
     } else if (response.operation != SC_MAIL_RESPONSE::read && !response.mailIds.empty()) {
         network().sendMsg(CS_MAIL_LIST{});
-        if (uiManager().isUIOpened(Screen::ChatUI)) ChatWindow::turnTo({ChannelType::MAIL});
     }
 }
 

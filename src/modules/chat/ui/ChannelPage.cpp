@@ -6,6 +6,7 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textNewMessages = 100132, textGuildNotOpen = 18101;
 static constexpr float readsOlderLines = 200;  // scrolled up so far
@@ -56,13 +57,25 @@ DisplayObject& ChannelPage::barOf(ChannelType channel) {
 void ChannelPage::show() {
     ChannelType channel = window.channel();
     MessageList& list = lists_.at(channel);
-    window.showView(list.view(), &barOf(channel));
-    if (channel == ChannelType::UNION && master().attributes().unionId == 0) list.view().setVisible(false);
-    silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
+    showBar();
     if (channel == ChannelType::GUILD) moduleInfo<ChatInfo>().guildChatNum = 0;
     setUnseen(0);
     list.refreshNoReadChannel();
     listen(&ChannelPage::addOneContentItem);
+    listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange, Event::GuildDissolution>(&ChannelPage::followStanding);
+}
+
+void ChannelPage::showBar() {
+    ChannelType channel = window.channel();
+    MessageList& list = lists_.at(channel);
+    window.showView(list.view(), &barOf(channel));
+    if (channel == ChannelType::UNION && master().attributes().unionId == 0) list.view().setVisible(false);
+    silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
+}
+
+// He rises, joins a guild or a faction, or leaves one, while the page is open.
+void ChannelPage::followStanding() {
+    if (!barOf(window.channel()).isVisible()) showBar();
 }
 
 void ChannelPage::addOneContentItem(const Event::NewChannelMessage& arrived) {

@@ -14,6 +14,8 @@ public:
 
 private:
     DisplayObject& barOf(ChannelType channel);
+    void showBar();
+    void followStanding();
     void addOneContentItem(const Event::NewChannelMessage& arrived);
     void setUnseen(int count);
 

@@ -117,11 +117,15 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
         conversation_.clear();
         toldOffline_ = {};
     }
+    silence->setVisible(!chat);
     conversation_.refreshNoReadChannel();
 }
 
 void PrivatePage::addOnePrivateChatItem(const Event::NewPrivateMessage& arrived) {
-    if (arrived.data.othersId() == moduleInfo<ChatInfo>().shownPartner) conversation_.add(arrived.data, true);
+    if (arrived.data.othersId() == moduleInfo<ChatInfo>().shownPartner) {
+        silence->setVisible(false);
+        conversation_.add(arrived.data, true);
+    }
     refreshPrivateChatHeadList();
 }
 

@@ -25,6 +25,7 @@ private:
 
     Child<ListView> partners{this, "conent/privatechathead"}, lines{this, "conent/privatechat"};
     Child<DisplayObject> nobody{this, "conent/privatechathead/detail"}, choose{this, "input/privatechatchoose"};
+    Child<DisplayObject> silence{this, "conent/silence"};
 
     MessageList conversation_;
     PlayerId privateChatTargetId_{};  // whose lines it holds
