@@ -40,6 +40,12 @@ bool Convoy::isShowRedDot() {
     return convoyInfo().leftTimes > 0 && (isInOpenTime2() || isPast);
 }
 
+bool Convoy::hasOneLeftOrSay() {
+    constexpr int textNoneLeft = 12974;
+    if (convoyInfo().leftTimes <= 0) commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
+    return convoyInfo().leftTimes > 0;
+}
+
 // ---- the ways in
 
 void Convoy::invite() {
@@ -50,13 +56,12 @@ void Convoy::invite() {
 }
 
 void Convoy::openConvoy() {
-    constexpr int textEscorts = 44044, textGuarding = 44003, textNoneLeft = 12974;
+    constexpr int textEscorts = 44044, textGuarding = 44003;
     bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).condition(CONVOY).ask();
     if (!mayGo) return;
     if (Errand::inConvoying()) return say(textEscorts);
     if (Errand::inGuarding()) return say(textGuarding);
-    if (convoyInfo().leftTimes > 0) invite();
-    else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
+    if (hasOneLeftOrSay()) invite();
 }
 
 void Convoy::openUI() {
@@ -89,6 +94,7 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     if (Errand::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
+    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // out of a dungeon he couldn't come
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || tellsAllAwards;
     auto goAndGuard = [call] {

@@ -35,6 +35,7 @@ namespace Convoy {
 
 bool isInOpenTime2();
 bool isShowRedDot();
+bool hasOneLeftOrSay();        // today
 void invite();                 // opens the invitation as soon as the server has told how his escorts stand
 void goToAcceptDistination();  // where a convoy begins: the window opens there
 void goToFinishDistination();  // where his convoy ends: she is handed over there

@@ -139,9 +139,7 @@ void ConvoyUI::raise() {
 }
 
 static void startConvoy() {
-    constexpr int textNoneLeft = 12974;
-    if (convoyInfo().leftTimes > 0) network().sendMsg(CS_CONVOY_START{});
-    else commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
+    if (Convoy::hasOneLeftOrSay()) network().sendMsg(CS_CONVOY_START{});
 }
 
 void ConvoyUI::start() {
@@ -169,6 +167,7 @@ void ConvoyEnterPromptUI::build() {
         if (title && title->firstItem()) Item::showItemTipUI(title->firstItem());
     });
     startescort->onClick = [this] {
+        if (!Convoy::hasOneLeftOrSay()) return;
         uiManager().closeUI(Screen::PlayHallUI);
         closeUI();
         Convoy::goToAcceptDistination();
