@@ -3,6 +3,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/welfareHall/WelfareHall.h"
+#include "protocol/CampProtocol.h"
 #include "protocol/MapProtocol.h"
 
 namespace {
@@ -115,6 +116,21 @@ TEST_F(HangingUp, WhatHeHasYetToTakeWasWonWhereHeWasThen) {
     ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
     game.run(2);
     EXPECT_EQ(info.report->GJScene, where);
+}
+
+TEST_F(HangingUp, NobodyHuntsForHoursOnABattlefield) {
+    game.logIn();
+    int home = game.player.data.mapId;
+    game.server.command("activity 300");
+    network().sendMsg(CS_TRI_JOIN{});
+    game.run(2);
+    ASSERT_NE(game.player.data.mapId, home);
+    game.atTitle();
+    game.server.skip(7200);
+    game.logIn();
+    game.run(2);
+    ASSERT_TRUE(info.report);
+    EXPECT_EQ(info.report->GJScene, home);
 }
 
 // Who was cut off in a fight finds his foe still there.
