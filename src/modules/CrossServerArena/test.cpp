@@ -8,6 +8,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Play.h"
 #include "tests/TestWorld.h"
@@ -31,6 +32,10 @@ struct Duels : testing::Test {
 
 TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     openLobby();
+    auto isRiding = [] { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; };
+    sceneProxy().playerUpRide();
+    game.run(2);
+    ASSERT_TRUE(isRiding());
     for (int wins = 1; wins <= 2; ++wins) {
         bool hunts = wins == 2;
         if (hunts) onHook().startOnHook(0);
@@ -49,6 +54,8 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
         ASSERT_NE(master().attributes().mapId, 803);
         EXPECT_EQ(duelInfo().streakWin, wins);
         EXPECT_EQ(onHook().getIsAutoBattle(), hunts);  // as before the duel
+        game.run(2);
+        EXPECT_TRUE(isRiding());
     }
     EXPECT_EQ(game.text(page("rank/rankExp")), "20/30");
     game.hand.tap(page("rewardBox/reward1"));

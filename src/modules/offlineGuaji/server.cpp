@@ -67,7 +67,7 @@ static void comeBack(Player& player) {
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.leftAt = player.game.now();
-    if (!hangUp.rewards.empty()) return;  // the report still tells of the last time
+    if (!hangUp.rewards.empty()) return;                      // the report still tells of the last time
     hangUp.map = player.play() ? 0 : int(player.data.mapId);  // no battle lasts so long: it will be where he wakes up
 }
 

@@ -83,7 +83,7 @@ static bool isOpenCountry(BattleDefine::MapType map) {
     return map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
 }
 
-// Dungeons and duels say themselves what he does afterwards.
+// Dungeons and duels say themselves whether he hunts on afterwards.
 static bool decidesWhatFollows(BattleDefine::MapType map) {
     using namespace BattleDefine;
     static constexpr std::array deciding{MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE,
@@ -133,8 +133,11 @@ void Battlefields::onMapChange(const Event::MapChange& change) {
     bool isHome = isOpenCountry(change.mapType), wasHome = isOpenCountry(change.oldMapType);
     if (wasHome && !isHome && !outside_) noteOutside();  // the way in was cut off
     if (wasHome || !isHome) return;
-    if (decidesWhatFollows(change.oldMapType)) outside_.reset();
-    else if (onHook().getIsAutoBattle()) onHook().stopOnHook();  // he was to fight there, not to hunt at home
+    if (decidesWhatFollows(change.oldMapType)) {
+        if (outside_) outside_->hunted.reset();
+    } else if (onHook().getIsAutoBattle()) {
+        onHook().stopOnHook();  // he was to fight there, not to hunt at home
+    }
 }
 
 void Battlefields::onArrive(BattleDefine::MapType map) {
