@@ -3,6 +3,12 @@
 
 #include "protocol/RedPacketProtocol.h"
 
+#include <optional>
+
+namespace Event {
+struct GuildRedPacketRefresh {};
+}
+
 struct GuildRedPacket {
-    SC_REDBAG_GUILD state;
+    std::optional<SC_REDBAG_GUILD> state;  // none until it has told
 };

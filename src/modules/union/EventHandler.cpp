@@ -223,7 +223,8 @@ static void onSCTalentUpgrade(const SC_TALENT_UPGRADE& answer) {
 
 // ---- what the player does elsewhere
 
-static void askForTheLand(const Event::EnterGameEnd&) {
+static void askForLandAndTalents(const Event::EnterGameEnd&) {
+    network().sendMsg(CS_TALENT_PANEL{});
     network().sendMsg(CS_GVG_SEIZE_INFO{});
     network().sendMsg(CS_GVG_CALL_UP_LIST{});
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
@@ -365,7 +366,7 @@ static const Feature unionWar("union", [](Client& client) {
     client.on(onSCMilitaryUpgradeResult);
     client.on(onSCTalentPanel);
     client.on(onSCTalentUpgrade);
-    client.hear(askForTheLand);
+    client.hear(askForLandAndTalents);
     client.hear(forgetWar);
     hud().every(1, [] { unionInfo().dropExpired(); });
     hud().every(10, keepScoreRanks);

@@ -173,9 +173,13 @@ void AchieveUI::refreshOverview(bool comesIn) {
 void AchieveUI::refreshAchieveList(bool comesIn) {
     if (catalog_ == 0) return;
     auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
-    fill(*achieveList, rows, [this](Line& line, const AchieveRow* row, int) {
+    bool isTold =
+        std::ranges::any_of(rows, [](const AchieveRow* row) { return achievements().progress.contains(row->id); });
+    fill(*achieveList, rows, [this, isTold](Line& line, const AchieveRow* row, int) {
         AchieveProgress state = achievements().getAchieveDataById(row->id);
         showLine(line, row->id, state.status);
+        line.progress->setVisible(isTold);
+        if (!isTold) line.get->setVisible(false);
         line.achieveProgress->setPercent(state.progress);
         line.percentage->setString(std::to_string(state.progress) + "%");
     }, options(comesIn));

@@ -30,7 +30,9 @@ static void onSCRedbagSend(const SC_REDBAG_SEND& offer) {
     RedPacketInfo& info = kept<RedPacketInfo>();
     bool hasHadEnough = offer.packet.itype == RedPacketType::pay &&
                         info.gotPayRedPacketNum >= conf::systemParam(ChatDefine::paramPayPacketsADay);
-    if (!hasHadEnough && moduleInfo<GuildRedPacket>().state.isGot < 1) info.addWaitGotRedBag(offer.packet);
+    const auto& pot = moduleInfo<GuildRedPacket>().state;
+    bool hasHadPot = pot && pot->isGot > 0;
+    if (!hasHadEnough && !hasHadPot) info.addWaitGotRedBag(offer.packet);
 }
 
 // The text that tells why he got nothing; 0: he has his share.
@@ -74,7 +76,10 @@ static void onSCRedbagPanel(const SC_REDBAG_PANEL& panel) {
     info.clearEmptyRedPacket(grabbed);
 }
 
-static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) { moduleInfo<GuildRedPacket>().state = pot; }
+static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) {
+    moduleInfo<GuildRedPacket>().state = pot;
+    eventBus().dispatch(Event::GuildRedPacketRefresh{});
+}
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
     if (logs.details.type == RedPacketType{} || logs.state == GrabState::gone) return say(textPacketGone);

@@ -95,6 +95,7 @@ void ExplorationBattleUI::onShow() {
     listen<Event::BagRefresh>([this](auto&) { showMaterial(); });
     drawGauge();
     showMaterial(true);
+    updataPanel();
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
     if (!info().isGuide) {
         info().isGuide = true;

@@ -19,7 +19,6 @@ void LuckyTurnplateUI::build() {
     select->setAnchorPointInplace(0.5f, 0);
     pool = LabelBMFont::createWithLabel(*pool, "LuckyNumber");
     pool->setHAlign();
-    pool->setString(0);
     column_.build(*right, game_);
     clickLayer_ = addTouchLayer(*this, [this] { stopRollRewardAni(); });
     showCaption(*one, "one", GameText::one);

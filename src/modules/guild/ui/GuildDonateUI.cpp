@@ -234,13 +234,13 @@ static bool isPotHour() {
 }
 
 // The text that says why he can't send it; 0: he can.
-static int whyNoPot() {
+static int whyNoPot(const SC_REDBAG_GUILD& state) {
     constexpr int textNotHis = 120015, textIsSent = 120016, textIsEmpty = 22125004;
     std::int64_t position = master().attributes().guildPosition;
     if (position != GUILD_POSITION_MAST && position != GUILD_POSITION_DEPUTYMAST) return textNotHis;
-    if (moduleInfo<GuildRedPacket>().state.isSend == 1) return textIsSent;
+    if (state.isSend == 1) return textIsSent;
     if (!isPotHour()) return textPotHours;
-    return moduleInfo<GuildRedPacket>().state.money > 0 ? 0 : textIsEmpty;
+    return state.money > 0 ? 0 : textIsEmpty;
 }
 
 void GuildRedpacketUI::build() {
@@ -256,14 +256,16 @@ void GuildRedpacketUI::onShow() {
     tip->setString(lang(textPotHours));
     network().sendMsg(CS_REDBAG_GUILD{});
     refresh();
+    listen<Event::GuildRedPacketRefresh>(&GuildRedpacketUI::refresh);
     every(30, [] { network().sendMsg(CS_REDBAG_GUILD{}); });  // mates fill it
     every(1, [this] { refresh(); });
 }
 
-// The answer comes, and its hours begin and end, while he looks on.
+// Its hours begin and end while he looks on.
 void GuildRedpacketUI::refresh() {
-    const SC_REDBAG_GUILD& state = moduleInfo<GuildRedPacket>().state;
-    pot->setString(state.money);
+    const std::optional<SC_REDBAG_GUILD>& told = moduleInfo<GuildRedPacket>().state;
+    SC_REDBAG_GUILD state = told.value_or(SC_REDBAG_GUILD{});
+    pot->setString(told ? std::to_string(state.money) : "");
     int done[] = {state.task1, state.task2, state.task3}, number = 0;
     for (Control* line : {task1.get(), task2.get(), task3.get()}) {
         const GuildPotRow* row = conf::guild_redbag().find(++number);
@@ -271,11 +273,12 @@ void GuildRedpacketUI::refresh() {
         if (!row) continue;
         PotTask& shown = rowOf<PotTask>(*line);
         shown.task->setString(lang(row->language));
-        shown.count->setString(std::to_string(done[number - 1]) + "/" + std::to_string(row->times));
+        shown.count->setString(told ? std::to_string(done[number - 1]) + "/" + std::to_string(row->times) : "");
         shown.money->setString(row->money);
     }
-    if (whyNoPot() == 0) enable(*send);
-    else disable(*send, [] { say(whyNoPot()); });
+    send->setVisible(told.has_value());
+    if (int reason = whyNoPot(state)) disable(*send, [reason] { say(reason); });
+    else enable(*send);
 }
 
 void GuildRedpacketUI::onHide() {

@@ -48,7 +48,7 @@ void PieceInfo::show(const std::string& heading, const LinePieceView& view, BagT
     const EquipDetail* detail = Item::getOtherEquipCache(view.unit, bagType, false);
     const EquipDetail* before = now ? Item::getOtherEquipCache(*now, bagType, false) : nullptr;
     showUnknown(heading, view);
-    attrValue->setString(mainValue(detail));
+    attrValue->setString(detail ? std::to_string(mainValue(detail)) : "");
     fight->setString(detail ? detail->power : view.unit.power);
     if (!detail || !before) return;
     setVisible({attrUp.get(), fightUp.get()}, true);

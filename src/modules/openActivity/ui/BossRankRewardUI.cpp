@@ -50,7 +50,8 @@ void BossRankRewardUI::goToBosses() {
 
 void BossRankRewardUI::showFirst() {
     const auto& ranks = hunt().ranks.rankList;
-    firstname->setString(ranks.empty() ? lang(textNobody) : ranks.front().name);
+    bool isTold = hunt().endTime != 0;
+    firstname->setString(!ranks.empty() ? ranks.front().name : isTold ? lang(textNobody) : "");
     showIn(cellsOf(*rankfirst, "good"), hunt().firstAward);
 }
 

@@ -96,14 +96,18 @@ GvgRankRow UnionRankUI::ownRow() const {
 }
 
 void UnionRankUI::refresh() {
-    const std::vector<GvgRankRow>& ranking = kept<UnionInfo>().rankList[type_];
-    tips->setVisible(ranking.empty());
+    const auto& rankings = kept<UnionInfo>().rankList;
+    bool isTold = rankings.contains(type_);
+    const std::vector<GvgRankRow> ranking = isTold ? rankings.at(type_) : std::vector<GvgRankRow>();
+    tips->setVisible(isTold && ranking.empty());
+    myrank->setVisible(isTold);
     fill(*ranklist, ranking, [type = type_](WarriorLine& line, const GvgRankRow& row, int) {
         line.show(row, awardsOfPlace(row.num, type));
         line.offerMenu({.playerId = row.id,
                         .playerName = row.name,
                         .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat, PlayerMenu::AddFriend}});
     }, {.jumpToTop = false});
+    if (!isTold) return;
     GvgRankRow own = ownRow();
     rowOf<WarriorLine>(*myrank).show(own, awardsOfPlace(own.num, type_));
 }
