@@ -47,7 +47,7 @@ static void pursueSoon(int taskId) {
 static void goOnWithDaily(const Event::TaskUpdate& update) {
     std::optional<int> doing = taskInfo().getDoingTaskId();
     const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
-    if (!accepted) return;
+    if (!accepted || MapTypeUtil::isInDup()) return;  // from a dungeon he goes on when he has left it
     if (isDailyTaskTotalFinish(*doing)) {
         if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
         return;
@@ -242,12 +242,14 @@ static void onUIClose(const Event::UIClose&) {
 
 static void onWindow(const Event::HideViewInMainUI&) { notePageOfMainTask(); }
 
-// Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
+// Where he has been sent he stays: what his main quest waited for until now no longer takes him away. Nor does the daily
+// quest that he was at before, after his next dungeon; if it is a quest that sends him, that is noted right behind.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     taskInfo().setErrand(start.isAutoPath && !start.byAutoFight ? start.again : Call<void()>{});
     if (!start.byAutoFight) {
         taskInfo().setAutoNext(false);
         if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
+        if (start.isAutoPath && mainScene().fingerActs()) taskInfo().setDoingTaskId({});
     }
     checkFreeAutoTask();
 }

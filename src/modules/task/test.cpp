@@ -694,6 +694,33 @@ TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
     EXPECT_FALSE(uiManager().isUIOpened("PlayHallUI"));
 }
 
+TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
+    for (bool turnsAway : {false, true}) {
+        TestHud game(60);
+        network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
+        game.run(0.5);
+        TaskLogic::gotoTask(DAILY_TASK_ID);
+        ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
+        if (turnsAway) {
+            game.press("topright/radarmap/mapcontent");
+            game.hand.tap("MiniMapUI/cur");
+            game.hand.tap("MiniMapUI/worldmap/mapList/map102");
+            ASSERT_TRUE(game.untilOn(102, 60));
+        }
+        game.server.command("dup 3001");
+        game.run(5);
+        game.said();
+        slayOfRow(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
+        EXPECT_TRUE(game.said().empty());
+        game.hand.tap("DupTraceUI/exit");
+        game.hand.tap("TipsUI/ui/yes");
+        ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened("DupTraceUI"); }, 20));
+        game.run(5);
+        EXPECT_EQ(taskInfo().getDoingTaskId().has_value(), !turnsAway);
+        EXPECT_EQ(onHook().getIsAutoBattle() || sceneProxy().playerIsAutoFindPath(), !turnsAway);
+    }
+}
+
 TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
     TestGame game(50);
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
