@@ -236,6 +236,16 @@ static void dropWithoutRelogin(Way& game) {
 
 static void fallSilent(Way& game) { game.server.switches.silent = true; }
 
+// A phone hears nothing of it in its sleep, and no beat is due there.
+static void wakeOnADeadLine(Way& game) {
+    network().enterBackground();
+    game.server.switches.silent = true;
+    game.pass(HEART_TIMEOUT);
+    network().enterForeground();
+    game.pass(8);
+    game.server.switches.silent = false;
+}
+
 static void dropTwice(Way& game) {
     game.server.switches.slow = 2;
     game.drop();
@@ -290,6 +300,7 @@ static const LoginStory stories[] = {
     {"kicked while loading, and in again at once", loading, kickAndReturn, 3, online, "BattleUI", "", {false}},
     {"lost where nothing reconnects by itself", playing, dropWithoutRelogin, 1, lost, "BattleUI", "reloginUI", {false}},
     {"the server falls silent", playing, fallSilent, untilAsked, lost, "BattleUI", "reloginUI", {false}},
+    {"woken, and the line has died meanwhile", playing, wakeOnADeadLine, 3, online, "BattleUI", "", {false, true}},
     {"lost for a moment", playing, drop, 3, online, "BattleUI", "", {false, true}},
     {"lost again before a slow answer has come", playing, dropTwice, 9, online, "BattleUI", "", {false, true}},
     {"the session has run out", playing, dropAndRefuse, 3, offline, "LoginUI", "TipsUI", {false}},
