@@ -11,6 +11,7 @@
 #include "modules/download/DownloadLogic.h"
 #include "modules/login/Login.h"
 #include "modules/login/Screens.h"
+#include "modules/lowpower/LowPower.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
@@ -119,15 +120,16 @@ void Boot::restartGame() {
 
 void Boot::enterForeground() {
     Log::detail("foreground");
+    LowPower::wake();
     if (std::exchange(run().effectsGoOn, false)) client().audio.resumeAllEffects();
     if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
     network().enterForeground();
-    if (master().login().connected) eventBus().dispatch(Event::EnterForeground{});
-    else Login::relogin();  // its next attempt may be a minute away
+    if (!master().login().connected) Login::relogin();  // its next attempt may be a minute away
 }
 
 void Boot::enterBackground(bool sleeps) {
     Log::detail("background");
+    LowPower::rest();
     AudioEngineManager& audio = client().audio;
     run().effectsGoOn |= !audio.isPauseEffect();
     run().musicGoesOn |= !audio.isPauseMusic();

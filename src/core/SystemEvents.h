@@ -2,7 +2,6 @@
 // What happens to the client as a whole.
 
 namespace Event {
-struct EnterForeground {};
 struct EnterBackground {};
 struct Disconnect {};  // the connection is lost, not closed by the client
 struct BackLogin {};   // to the title screen: the world ends

@@ -34,6 +34,7 @@ struct PowerKeys final : engine::KeyListener {
 
 struct LowPowerInfo {
     bool started = false;
+    bool rests = false;            // the program is in the background
     WeakRef<Control> dimLayer;     // while the mode is on
     WeakRef<Panel> shown;          // in front, a moment ago
     std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
@@ -85,8 +86,18 @@ static bool isIdle() {
     return mainScene().getTouchElipseTimeMS() > idle && milliseconds() - mode().lastSteered > idle;
 }
 
+void LowPower::rest() {
+    onTouch();
+    mode().rests = true;
+}
+
+void LowPower::wake() {
+    onTouch();
+    mode().rests = false;
+}
+
 static void onCheckTimer() {
-    if (isIdle() && mainScene().checkTouchIdNil()) enterLowPowerMode();
+    if (!mode().rests && isIdle() && mainScene().checkTouchIdNil()) enterLowPowerMode();
 }
 
 static void watchFingers(const Event::Frame&) {

@@ -9,4 +9,8 @@ namespace LowPower {
 bool isOn();
 void onTouch();  // for a finger that the scene doesn't hear
 
+// While the program is in the background nobody sees it, and the mode neither begins nor ends. Who comes back is there.
+void rest();
+void wake();
+
 }

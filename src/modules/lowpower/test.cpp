@@ -48,6 +48,18 @@ TEST(LowPower, IsNotForWhoFollowsTheStory) {
     }
 }
 
+TEST(LowPower, IsNotForWhoHasJustComeBackToTheProgram) {
+    TestClient game;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    game.hand.tap("640,300");
+    LowPower::rest();
+    game.run(600);
+    EXPECT_FALSE(LowPower::isOn()) << "its end would bring the music back behind a minimised window";
+    LowPower::wake();
+    game.run(60);
+    EXPECT_FALSE(LowPower::isOn());
+}
+
 TEST(LowPower, AKeyIsAsGoodAsATouch) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});

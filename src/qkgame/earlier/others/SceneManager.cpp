@@ -22,7 +22,6 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace earlier::SceneManager {
@@ -71,11 +70,6 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
     SceneRecords::leaveForLogin(place, entry.isRelogin);
     bool isReturn = enter(place, entry.isRelogin);
     OnHookController::goOnAfterLogin(isReturn || hasStayed);  // who is where he was hunts the same foes
-}
-
-// Who comes back to the program in a peaceful place finds it without windows.
-static void onEnterForeground(const Event::EnterForeground&) {
-    if (MapTypeUtil::isInSafeMap()) uiManager().closeUnanchoredUI();
 }
 
 // ---- from map to map
@@ -161,7 +155,6 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 
 void init(Client& client) {
     client.hear(onEnterGame);
-    client.hear(onEnterForeground);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);
     ScenePacketRouter& router = scenePacketRouter();
