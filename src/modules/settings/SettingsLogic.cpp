@@ -35,10 +35,13 @@ const Value::Object& SettingsLogic::defaultSettings() {
 
 // ---- the switches that the server keeps
 
-struct UnconfirmedChoices {
+struct UnconfirmedChoices {  // they outlive a lost connection, but aren't those of whoever plays next
     std::map<SysServerSetting, bool> switches;
+    void reset() {
+        if (!master().login().isReconnecting()) switches.clear();
+    }
 };
-static std::map<SysServerSetting, bool>& unconfirmed() { return kept<UnconfirmedChoices>().switches; }
+static std::map<SysServerSetting, bool>& unconfirmed() { return moduleInfo<UnconfirmedChoices>().switches; }
 
 void SettingsLogic::chooseOnServer(SysServerSetting id, bool on) {
     if (record().getSysServerSettings(id) == on) return;

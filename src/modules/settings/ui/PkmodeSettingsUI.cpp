@@ -2,6 +2,7 @@
 
 #include "core/dialogs/Offline.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -19,6 +20,14 @@ void PkmodeSettingsUI::initLayout() {
 }
 
 void PkmodeSettingsUI::onShow() {
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::pkMode)) showModes();
+    });
+    showModes();
+}
+
+// It stays until the server has changed the mode, so that the mark is never at one which he has just left.
+void PkmodeSettingsUI::showModes() {
     int number = 0;
     for (PkMode mode : offeredModes) {
         PkModeLine& line = rowOf<PkModeLine>(*panel->getChild("mode" + std::to_string(++number)));
@@ -27,8 +36,7 @@ void PkmodeSettingsUI::onShow() {
         line.button->onClick = [this, mode] {
             if (mode == master().attributes().pkMode) return closeUI();
             if (saysOffline()) return;
-            network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode});
-            closeUI();
+            network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode}, [] { uiManager().closeUI(Screen::PkmodeSettingsUI); });
         };
     }
 }

@@ -11,6 +11,7 @@ public:
 
 private:
     void initLayout() override;
+    void showModes();
 
     Child<Control> panel{this, "panel"};
 };

@@ -1,6 +1,8 @@
 #include "modules/settings/ui/SystemSettingsUI.h"
 
+#include "core/dialogs/TipsUI.h"
 #include "core/utils/Common.h"
+#include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
@@ -71,6 +73,8 @@ void SystemSettingsUI::showPlayer() {
 }
 
 void SystemSettingsUI::switchAccount() {
+    constexpr int textReallyLeave = 5102001;
     if (!Gate().entry(ENTRY_SETTING_SWITCH).ask()) return;
-    after(nextMoment, [] { eventBus().dispatch(Event::SwitchAccount{}); });
+    showTips(scope(), {.text = lang(textReallyLeave),
+                       .confirm = [this] { after(nextMoment, [] { eventBus().dispatch(Event::SwitchAccount{}); }); }});
 }
