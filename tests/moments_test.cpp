@@ -60,6 +60,17 @@ TEST_F(GreatMoments, WaitForTheEndOfAFight) {
     EXPECT_EQ(inSight().size(), 1u);
 }
 
+TEST_F(GreatMoments, DoNotWaitForOneThatLiesUnderTheWindowInWhichTheyAreEarned) {
+    uiManager().openUI("NewFirstChargeUI", {});
+    game.run(1);
+    ASSERT_EQ(inSight().size(), 1u);
+    uiManager().openUI("MountUI", {"TYPE_ZQ"});
+    game.run(0.5);
+    uiManager().openUI("MountStepUpResultUI", {});
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened("MountStepUpResultUI"));
+}
+
 TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     bool fights = false;
     popUps().isAtPeace = [&fights] { return !fights; };

@@ -122,10 +122,11 @@ void PopUps::addComing(Coming one) {
     openNext();
 }
 
+// One that lies under the window in which he is busy by now holds up nothing that he earns there.
 bool PopUps::isOneUp() const {
     return std::ranges::any_of(moments_, [](const auto& known) {
         Panel* screen = known.second.comes <= Comes::asCard ? nullptr : uiManager().getOpenedUI(known.first);
-        return screen && screen->isVisible();
+        return screen && screen->isVisible() && !uiManager().isCovered(*screen);
     });
 }
 
