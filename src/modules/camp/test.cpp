@@ -40,6 +40,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     EXPECT_EQ(game.player.data.bindGold, gold + 100);
     EXPECT_THAT(game.said(), testing::Contains(lang(100700)));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
+    EXPECT_TRUE(onHook().getIsAutoBattle()) << "his quest doesn't lead him away from his hunt";
     game.run(1);  // the award comes when that has been read
     EXPECT_THAT(game.said(), testing::IsEmpty());
     game.hand.tap("ShowAwardUI/btnOk");

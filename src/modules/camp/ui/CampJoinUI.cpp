@@ -34,7 +34,10 @@ static bool isAtABoss() {
     return foe && foe->getType() != BattleDefine::MONSTER_TYPE_NORMAL && foe->getHp() > 0;
 }
 
+static bool isHuntingForHimself() { return onHook().isWished() && onHook().getTargetMonTid() == 0; }
+
 void CampJoinUI::onShow() {
+    huntsOn_ = isHuntingForHimself();
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the blows of a strong one.
@@ -48,5 +51,7 @@ void CampJoinUI::onShow() {
 void CampJoinUI::onCampJoinScuess(const Event::CampJoinScuess& joined) {
     say(joined.faction == BattleDefine::UNION_EVIL ? textJoinedEvil : textJoinedJustice);
     closeUI();
-    GuideInterface::continueRunTask();
+    if (!huntsOn_) return GuideInterface::continueRunTask();
+    moduleInfo<GuideInfo>().setGuide(false);
+    onHook().startOnHook();
 }
