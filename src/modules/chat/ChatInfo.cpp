@@ -156,12 +156,19 @@ bool ChatInfo::checkSendMsgCD(ChannelType channel, bool silent) {
 
 void ChatInfo::undoSendMsgCD(ChannelType channel) { channelTimeDic_[channel].last = channelTimeDic_[channel].before; }
 
-void ChatInfo::setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target) {
-    if (channel != ChannelType::PRIVATE) {
-        network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words});
-    } else if (isShieldPrivateChat()) {
-        commonUI().showCenterMsg(lang(textRefusesPrivateChat), Color::RED);
-    } else {
-        network().sendMsg(CS_CHAT_PRIVATE{target, words});
+// Whom he doesn't want to hear he can't talk to in private either.
+bool ChatInfo::mayTalkToOrSay(ChannelType channel, PlayerId target) const {
+    if (channel != ChannelType::PRIVATE) return true;
+    if (FriendUtil::isInBlackList(target)) {
+        say(FriendDefine::textIsOnBlackList);
+        return false;
     }
+    if (isShieldPrivateChat()) commonUI().showCenterMsg(lang(textRefusesPrivateChat), Color::RED);
+    return !isShieldPrivateChat();
+}
+
+void ChatInfo::setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target) {
+    if (!mayTalkToOrSay(channel, target)) return;
+    if (channel == ChannelType::PRIVATE) network().sendMsg(CS_CHAT_PRIVATE{target, words});
+    else network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words});
 }

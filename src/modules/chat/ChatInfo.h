@@ -55,6 +55,7 @@ public:
     // ---- sending. What the player says is shown when it comes back from the server.
     bool checkSendMsgCD(ChannelType channel, bool silent = false);  // true: he may, and the wait begins anew
     void undoSendMsgCD(ChannelType channel);
+    bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
     void setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target);
 
     ChatSettingVo settingVo;

@@ -4,6 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/dup/DupInfo.h"
+#include "modules/friend/FriendDefine.h"
 #include "modules/friend/FriendInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/ClosedEntry.h"
@@ -252,6 +253,9 @@ TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
     game.run(0.5);
     EXPECT_EQ(game.rowsOf("privatechat"), 5);
     EXPECT_EQ(moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD).size(), 1u);
+    game.typeAndSend("算了");
+    EXPECT_TRUE(game.hasSaid(FriendDefine::textIsOnBlackList));
+    EXPECT_EQ(game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(), "算了");
 }
 
 TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {

@@ -47,7 +47,8 @@ static bool doSendMsg(const std::string& text) {
         return false;
     }
     ChatInfo& info = moduleInfo<ChatInfo>();
-    if (saysOffline() || !info.checkSendMsgCD(info.shownChannel)) return false;
+    if (saysOffline() || !info.mayTalkToOrSay(info.shownChannel, info.shownPartner)) return false;
+    if (!info.checkSendMsgCD(info.shownChannel)) return false;
     info.setChatMsg(info.shownChannel, {text}, info.shownPartner);
     return true;
 }

@@ -80,10 +80,11 @@ static void startChatVoice(const Take& take) {
 
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
     if (touch.etype != TouchPhase::began || kept<Recorder>().running) return;
-    if (!moduleInfo<ChatInfo>().checkSendMsgCD(channel)) return;
+    ChatInfo& info = moduleInfo<ChatInfo>();
+    if (!info.mayTalkToOrSay(channel, target) || !info.checkSendMsgCD(channel)) return;
     if (SdkXunfei::hasRecordPermission()) return startChatVoice({channel, target, touch.p, gameClock().deviceTime()});
     commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);
-    moduleInfo<ChatInfo>().undoSendMsgCD(channel);
+    info.undoSendMsgCD(channel);
 }
 
 void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) {
