@@ -336,7 +336,8 @@ static void addBadges() {
         "unionBattle", [] { return unionInfo().checkHasCitySeizeAward() || unionInfo().checkTaskRedDot(); });
     badges().add<Event::UnionMilitaryDataRefresh, Event::PlayerDataUpdate>(
         "military", [] { return unionInfo().checkMilitaryCanUpgrade(); });
-    badges().add<Event::PlayerDataUpdate>("talent", [] { return master().attributes().talent > 0; });
+    badges().add<Event::PlayerDataUpdate, Event::UnionTalentRefresh, Event::UnionTalentUpgrade>(
+        "talent", [] { return unionInfo().canLearnTalent(); });
     for (const char* badge : {"unionBattle", "military"}) hud().addBadge(FUNCBTNDEFINE::UNION, badge);
     hud().addStronger(StrongerCheck::military, "military");
     hud().addStronger(StrongerCheck::talent, "talent");

@@ -253,6 +253,14 @@ bool UnionInfo::checkTaskRedDot() const {
            std::ranges::any_of(conf::gvg_score_cfg().rows(), isScoreDue);
 }
 
+bool UnionInfo::canLearnTalent() const {
+    return master().attributes().talent > 0 &&
+           std::ranges::any_of(conf::talent_data().rows(), [&](const TalentRow& talent) {
+        auto learnt = talentList.find(talent.id);
+        return learnt == talentList.end() || learnt->second < talent.max_lv;
+    });
+}
+
 bool UnionInfo::checkMilitaryCanUpgrade() const {
     const MilitaryRankRow* next = conf::military_rank_cfg().find(militaryLv + 1);
     return next && next->prestige <= master().attributes().prestige;

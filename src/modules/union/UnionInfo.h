@@ -102,6 +102,7 @@ public:
     std::map<int, int> talentList;  // the grade of each
 
     bool checkMilitaryCanUpgrade() const;
+    bool canLearnTalent() const;  // he has a point for one that isn't full
 
     void dropExpired();  // calls and attacks whose time is over; once a second
 
