@@ -2,7 +2,9 @@
 
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
+#include "core/utils/SharedTexts.h"
 
 namespace {
 struct ActivityTab : Bound {
@@ -50,7 +52,9 @@ void FrameOfOpenActivity::onHide() {
 }
 
 void FrameOfOpenActivity::updateTabList(bool reselect) {
+    bool wasThere = getTabInfo(selected_);
     tabs_ = getTabInfos();
+    if (wasThere && !getTabInfo(selected_)) say(texts::activityOver);  // else another page would come without a word
     if (tabs_.empty()) return closeUI();
     std::ranges::stable_partition(tabs_, &TabInfo::hasTab);
     int listed = int(std::ranges::count(tabs_, true, &TabInfo::hasTab));

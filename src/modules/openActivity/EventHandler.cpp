@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -80,6 +81,8 @@ static bool isWeekOn() {
 static void refreshIcon() {
     if (isWeekOn()) return;
     FuncOpen::notifyFuncStateChange(OPENACTIVITY, false);
+    if (!uiManager().isUIOpened(Screen::OpenActivityUI)) return;
+    say(texts::activityOver);
     uiManager().closeUI(Screen::OpenActivityUI);
 }
 

@@ -1,6 +1,7 @@
 #include "config/DupRow.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
@@ -225,15 +226,17 @@ TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
     EXPECT_EQ(server::countItem(game.player, 7529001), 3);
 }
 
-TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageQuietly) {
+TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageAndSaysSo) {
     TestGame game;
     game.hand.open("OperateActivityHallUI 2910105");
     game.hand.wait(0.5);
     game.server.command("operate 2910104 0");  // another one, which doesn't take him from his page
     game.run(0.3);
     EXPECT_EQ(uiManager().opened<FrameOfOpenActivity>()->getSelectedTabKey(), "2910105");
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(texts::activityOver))));
     game.server.command("operate 2910105 0");
     game.run(0.3);
+    EXPECT_THAT(game.said(), testing::Contains(lang(texts::activityOver)));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
     EXPECT_FALSE(info().getActivityData(2910105));
     FestivalActivity::openFestivalUI("EXCHANGE");

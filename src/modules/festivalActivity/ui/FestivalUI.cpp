@@ -1,6 +1,8 @@
 #include "modules/festivalActivity/ui/FestivalUI.h"
 
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/NewDay.h"
 
 void FestivalUI::build() {
@@ -50,7 +52,9 @@ std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab
 
 // Whoever is in the midst of another game goes on with it. The tab that leads nowhere now goes when it is touched.
 void FestivalUI::onClosed(const Event::FestivalActivityClosed& closed) {
-    if (currentActivity() == closed.key) begin();
+    if (currentActivity() != closed.key) return;
+    say(texts::activityOver);
+    begin();
 }
 
 void FestivalUI::setPageVisible(int index, bool visible, const std::any& argument) {
