@@ -89,8 +89,6 @@ struct SiegeBattle : Battle {
 
     void onLeave(Player& one) override {
         Battle::onLeave(one);
-        bool mayEndIt = !isOver() && !one.isResident();
-        if (mayEndIt) deserted_ = members_[&one].side;
         members_[&one].car = 0;
         refresh(one);
     }
@@ -129,7 +127,7 @@ struct SiegeBattle : Battle {
 
     void onEnd() override {
         if (!hasBegun()) return;
-        bool isTaken = !nextTower() || isDefendSide(deserted_);  // whoever leaves his side alone has lost for it
+        bool isTaken = !nextTower();  // also if the last who has a client has left: nobody loses the city by that
         for (Player* one : players()) settle(*one, isTaken);
         raiseTheFallen();
         decideSiege(game, isTaken);
@@ -356,7 +354,6 @@ private:
     std::map<Player*, Member> members_;
     std::vector<Tower> towers_;
     SiegeTowerValues plain_;  // of a tower of the first level
-    Side deserted_ = NO_SIDE;
     double toldHp_ = 0;
 };
 

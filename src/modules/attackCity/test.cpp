@@ -193,6 +193,19 @@ TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, WhoLeavesEarlyDoesNotLoseTheCityForHisGuild) {
+    TestHud game(60);
+    game.server.command("siege hold");
+    game.server.command("activity 334");
+    game.run(1);
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    game.run(1);
+    AttackCity::exitAttackCity();
+    game.run(5);
+    EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
+}
+
 TEST(Siege, ItsTimeRunsOutForWhomItDoesNotConcern) {
     TestHud game(60);
     server::leaveGuild(game.player);
