@@ -127,6 +127,8 @@ std::int64_t StrongUI::fightOf(int id) const {
     return id == EQUIP_STRENGTH ? equipFight_.value_or(0) : Strong::getFight(id);
 }
 
+bool StrongUI::isKnown(int id) const { return id != EQUIP_STRENGTH || equipFight_; }
+
 // ---- the three kinds of pages
 
 static void followAdvice(int way) {
@@ -192,10 +194,9 @@ void StrongUI::showGrowth() {
         row.title->setString(entry.name);
         row.grade->setString(lang(textGrade));
         showModel(*row.model, ownModelOf(entry));
-        bool isKnown = entry.id != EQUIP_STRENGTH || equipFight_;
-        row.figth->setString(isKnown ? fmt::format("{}/{}", value, wanted) : "");
+        row.figth->setString(isKnown(entry.id) ? fmt::format("{}/{}", value, wanted) : "");
         row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
-        row.gradeText->setString(isKnown ? Strong::getGradeString(value, wanted) : "");
+        row.gradeText->setString(isKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
         row.upBtn->setString(lang(textRaise));
         row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, wayToRaise(id)); };
         badges().bind(*row.upBtn, Strong::badgesOf(entry.id));
@@ -223,8 +224,9 @@ void StrongUI::showCards() {
             card.name->setString(entry.name);
             showModel(*card.model, ownModelOf(entry));
         }
-        card.fightText->setString(fightOf(entry.id));
-        card.gradeText->setString(Strong::getGradeString(fightOf(entry.id), Strong::getRecommendFight(entry.id)));
+        std::int64_t value = fightOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
+        card.fightText->setString(isKnown(entry.id) ? std::to_string(value) : "");
+        card.gradeText->setString(isKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
         onTap(*card.node, [id = entry.id] { gainWays().goFrom(nullptr, id); });
     }, {.jumpToTop = false});
 }

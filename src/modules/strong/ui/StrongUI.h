@@ -21,6 +21,7 @@ private:
     void choosePage(StrongTab tab);
     std::vector<StrongEntry> entries() const;  // of the present tab that are for him
     std::int64_t fightOf(int id) const;
+    bool isKnown(int id) const;  // that of his pieces, only once the server has told it
     void showAdvice();
     void showGrowth();
     void showCards();
