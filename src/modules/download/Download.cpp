@@ -12,8 +12,6 @@
 #include "protocol/DownloadProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textCannotBeHad = 6104001;
-
 static DownloadExtLogic& packs() { return kept<DownloadExtLogic>(); }
 static DownloadState& manualState() { return kept<DownloadInfo>().manualDownloadExtState; }
 
@@ -55,11 +53,15 @@ static void downloadFirstManual() {
     if (left.empty()) return;
     packs().stopManulDownload();
     if (kept<DownloadLogic>().isUsableVersion()) packs().download(left.front());
-    if (!packs().isRunning()) say(textCannotBeHad);
+    if (packs().isRunning()) return;
+    kept<DownloadInfo>().hasFailed = true;
+    say(textCannotBeHad);
+    eventBus().dispatch(Event::DownloadExt{});
 }
 
 // Who came into the game without the title has made no version check yet.
 void DownloadExtManager::downloadManual() {
+    kept<DownloadInfo>().hasFailed = false;
     DownloadLogic& content = kept<DownloadLogic>();
     if (content.getLastCheckVersionTime() != 0) return downloadFirstManual();
     if (std::exchange(kept<DownloadInfo>().isChecking, true)) return;

@@ -16,7 +16,10 @@ struct DownloadInfo {                                            // kept<Downloa
     int downloadExtAwardState = 0;                               // 1: he has taken the award for them
     bool hasClickAward = false;                                  // he has asked for that award in this run
     bool isChecking = false;                                     // he waits to hear what there is to fetch
+    bool hasFailed = false;                                      // what he asked for last can't be had at present
 };
+
+constexpr int textCannotBeHad = 6104001;
 
 namespace DownloadExtManager {
 
