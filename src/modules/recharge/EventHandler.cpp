@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Config.h"
 #include "core/Feature.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/dialogs/WaitFor.h"
 #include "core/ui/Helpers.h"
@@ -58,6 +59,7 @@ void Master::openRechargeUI() {
     }
     if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(textNotForSaleYet);
     if (info().goodsDirty) {
+        if (saysOffline()) return;
         info().recharging = true;
         waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }});
         return Recharge::requestGoodsList();
