@@ -234,6 +234,7 @@ static void paySeller(Game& game, const Offer& sold) {
     sendMail(*seller, lang(textSoldTitle), content, {{GOLD_TID, gain}});
     did(*seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
     tellOwnOffers(*seller);
+    seller->sayError(textSoldTitle);  // it has gone from his stall, which he may be looking at
 }
 
 static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {

@@ -57,11 +57,16 @@ void MarketSellOperateUI::onShow(std::int64_t itemId) {
     const BagUnit* unit = unitOrClose();
     if (!unit) return;
     showTip(*unit);
-    const auto& own = moduleInfo<MarketInfo>().mySaleItemList;
-    tips->setString(lang(textOffersLeft, conf::systemParam(saleLimitParam) - (own ? std::ssize(*own) : 0)));
+    showPlacesLeft();
+    listen<Event::MarketMySaleRefresh>([this](auto&) { showPlacesLeft(); });
     showPriceLimits(*unit);
     setCount(1);
     showFee();
+}
+
+void MarketSellOperateUI::showPlacesLeft() {
+    const auto& own = moduleInfo<MarketInfo>().mySaleItemList;
+    tips->setString(lang(textOffersLeft, conf::systemParam(saleLimitParam) - (own ? std::ssize(*own) : 0)));
 }
 
 const BagUnit* MarketSellOperateUI::unitOrClose() {

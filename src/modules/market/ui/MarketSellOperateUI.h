@@ -23,6 +23,7 @@ private:
     void onHide() override { tip_.hide(); }
     void onClear() override;
 
+    void showPlacesLeft();
     const BagUnit* unitOrClose();  // nullptr: it has left the bag, and the dialog goes
     void showTip(const BagUnit& unit);
     void placeTip(ItemCard& card);
