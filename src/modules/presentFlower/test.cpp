@@ -50,6 +50,8 @@ TEST(Flowers, ThePopUpNamesAllWhoseGiftsCameWhileHeWasBusy) {
     game.run(4);
     EXPECT_EQ(game.text("info/textName"), "7级");
     EXPECT_EQ(game.text("info/others"), "5级、6级也送来了鲜花");
+    game.receive(SC_FLOWER_ACCEPT{PlayerId(7), lang(12372, 7), Flower2ID, 2});
+    EXPECT_TRUE(game.text("info/others").ends_with("红玫瑰</font>，5级、6级也送来了鲜花"));
     game.hand.tap("info/close");
     game.run(1);
     game.receive(SC_FLOWER_ACCEPT{PlayerId(8), "过客", Flower1ID, 1});

@@ -11,7 +11,7 @@
 #include "modules/shop/Shop.h"
 
 static constexpr int textGaveYou = 71703, textChat = 71709, textGiveBack = 71710, textClosesIn = 50106;
-static constexpr int textGaveToo = 71712, textManyGaveToo = 71713;
+static constexpr int textGaveToo = 71712, textManyGaveToo = 71713, textAndAlso = 71714;
 
 void ReceFlowerUI::build() {
     chat->setString(lang(textChat));
@@ -21,15 +21,18 @@ void ReceFlowerUI::build() {
     presentback->onClick = [this] { giveBack(); };
 }
 
+static Markup flowerName(const SC_FLOWER_ACCEPT& gift) {
+    const ItemRow* flower = conf::item_data().find(gift.itemId);
+    return flower ? Item::colorName(flower->id, flower->name) : Markup();
+}
+
 void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
     add(newest);
     const SC_FLOWER_ACCEPT& gift = gifts_.back();
     for (Button* answer : {&*chat, &*presentback}) actsOn(*answer, std::int64_t(gift.SendplayerId));
-    const ItemRow* flower = conf::item_data().find(gift.itemId);
-    Markup flowerName = flower ? Item::colorName(flower->id, flower->name) : Markup();
     textName->setString(escapeMarkup(gift.playerName));
-    textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName));
-    showOtherGivers();
+    textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName(gift)));
+    showOthers();
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     PresentFlowerInterface::rainFlowers(gift.itemId);
 
@@ -51,7 +54,22 @@ void ReceFlowerUI::add(SC_FLOWER_ACCEPT gift) {
     gifts_.push_back(std::move(gift));
 }
 
-void ReceFlowerUI::showOtherGivers() {
+void ReceFlowerUI::showOthers() {
+    std::string kinds = otherKinds(), givers = otherGivers();
+    others->setString(kinds + (kinds.empty() || givers.empty() ? "" : "，") + givers);
+}
+
+// Of the one who is named.
+std::string ReceFlowerUI::otherKinds() const {
+    std::string kinds;
+    for (auto gift = std::next(gifts_.rbegin()); gift != gifts_.rend(); ++gift) {
+        if (gift->SendplayerId != gifts_.back().SendplayerId) continue;
+        kinds += richLang(textAndAlso, gift->itemNum, flowerName(*gift));
+    }
+    return kinds;
+}
+
+std::string ReceFlowerUI::otherGivers() const {
     constexpr int mostNames = 3;
     std::vector<PlayerId> givers{gifts_.back().SendplayerId};
     std::string names;
@@ -61,8 +79,7 @@ void ReceFlowerUI::showOtherGivers() {
         givers.push_back(gift->SendplayerId);
     }
     std::ptrdiff_t count = std::ssize(givers) - 1;
-    others->setString(count == 0 ? Markup()
-                                 : richLang(count > mostNames ? textManyGaveToo : textGaveToo, names, count));
+    return count == 0 ? Markup() : richLang(count > mostNames ? textManyGaveToo : textGaveToo, names, count);
 }
 
 void ReceFlowerUI::chatWithGiver() {

@@ -19,7 +19,9 @@ private:
     void build() override;
     void onHide() override { gifts_.clear(); }
     void add(SC_FLOWER_ACCEPT gift);
-    void showOtherGivers();
+    void showOthers();
+    std::string otherKinds() const;
+    std::string otherGivers() const;
     void chatWithGiver();
     void giveBack();
 
