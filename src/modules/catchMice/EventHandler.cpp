@@ -36,11 +36,13 @@ bool CatchMiceInterface::isCatchMiceActivityOpen() {
     return isOpen;
 }
 
-static bool isMoreToCatch() {
+static bool hasCaughtAll() {
     const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
-    bool isPaidFor = mice.attackCnt < mice.attackMaxCnt || mice.dieCnt < mice.dieMaxCnt;
-    return CatchMiceInterface::isCatchMiceActivityOpen() && isPaidFor;
+    bool isTold = mice.attackMaxCnt > 0;
+    return isTold && mice.attackCnt >= mice.attackMaxCnt && mice.dieCnt >= mice.dieMaxCnt;
 }
+
+static bool isMoreToCatch() { return CatchMiceInterface::isCatchMiceActivityOpen() && !hasCaughtAll(); }
 
 void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isOfLevel()) return say(texts::opensAtLevel, joinLevel());
@@ -53,6 +55,13 @@ void CatchMiceInterface::gotoCatchMiceMap() {
 }
 
 // ---- what comes in
+
+// Who has caught his mice before he left isn't invited to them again.
+static void askForNumbers(const Event::EnterGameStart&) { network().sendMsg(CS_MOUSE_INFO{}); }
+
+static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
+    if (!PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2)) moduleInfo<CatchMiceInfo>() = {};  // the next hunt counts anew
+}
 
 static void onSCMouseInfo(const SC_MOUSE_INFO& info) {
     moduleInfo<CatchMiceInfo>().numbers = info.numbers;
@@ -83,6 +92,8 @@ static void onSCMouseBoxReward(const SC_MOUSE_BOX_REWARD& reward) {
 }
 
 static const Feature catchMice("catchMice", [](Client& client) {
+    client.hear(askForNumbers);
+    client.hear(onActivityDataRefresh);
     client.on(onSCMouseInfo);
     client.on(onSCMouseUpdate);
     client.on(onSCMouseHurtReward);
@@ -90,6 +101,6 @@ static const Feature catchMice("catchMice", [](Client& client) {
     hud().addCornerPanel<CatchMiceTraceUI>(CatchMiceDefine::CATCH_MICE_UI_NAME, "catchMice/CatchMiceTraceUISkin", [] {
         return CatchMiceInterface::isCatchMiceActivityOpen() && isInCapital();
     });
-    activities().add({CATCH_MICE1, CATCH_MICE2},
-                     {.go = CatchMiceInterface::gotoCatchMiceMap, .wantsNotice = [] { return !isInCapital(); }});
+    activities().add({CATCH_MICE1, CATCH_MICE2}, {.go = CatchMiceInterface::gotoCatchMiceMap,
+                                                  .wantsNotice = [] { return !isInCapital() && !hasCaughtAll(); }});
 });

@@ -113,6 +113,9 @@ void HeavenBoxInterface::gotoHeavenBox() {
 
 // ---- what comes in
 
+// Who has opened his boxes before he left isn't invited to them again.
+static void askForCount(const Event::EnterGameStart&) { network().sendMsg(CS_DROP_BOX_INFO{}); }
+
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
     if (!HeavenBoxInterface::getCurHeavenBoxAcrivityId() || PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2)) return;
     boxes().progress.reset();
@@ -124,12 +127,12 @@ static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
 }
 
 static void onSCDropBoxInfo(const SC_DROP_BOX_INFO& info) {
-    int before = boxes().progress ? boxes().progress->value : 0;
+    bool hasOpenedOne = boxes().progress && boxes().progress->value < info.value;
     boxes().progress = {info.value, info.limit};
     if (HeavenBoxUI* panel = boxPanel()) panel->refreshPanInfo();
     std::optional<Vec2> player = sceneProxy().getPlayerPositionInWindow();
     bool isWatching = player && !uiManager().isInAWindow();
-    if (info.value > before && isWatching && Bag::getCntByItemTId(HEAVEN_BOX_ITEM_TID) > 0)
+    if (hasOpenedOne && isWatching && Bag::getCntByItemTId(HEAVEN_BOX_ITEM_TID) > 0)
         flyItemToBag(HEAVEN_BOX_ITEM_TID, 1, *player);
 }
 
@@ -160,6 +163,7 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.on(onSCDropBoxInfo);
     client.on(onSCChestRefresh);
     client.on(onSCChestError);
+    client.hear(askForCount);
     client.hear(heavenBoxFinish);
     client.hear(onHookEnd);
     client.hear(onActivityDataRefresh);

@@ -29,6 +29,7 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
 TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
     InPresentWorld world;
     TestHud game(60);
+    game.logIn();
     game.server.command("activity 340");
     game.run(1);
     uiManager().openUI(Screen::PlayHallUI, "daily");
@@ -51,6 +52,12 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
     onHook().startHookByCondition();
     game.run(8);
     EXPECT_TRUE(onHook().getIsAutoBattle());
+
+    // Nor is he invited again, wherever he logs in.
+    game.goTo(101, {1500, 900});
+    game.server.dropAll();
+    game.run(5);
+    EXPECT_TRUE(HeavenBoxInterface::checkCompleted());
 }
 
 TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
