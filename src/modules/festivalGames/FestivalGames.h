@@ -44,6 +44,7 @@ SCREEN(ChestRewardUI, ChestReward);
 
 struct DrawRecords {
     std::vector<Winner> list;
+    bool isAsked = false;  // the server has still to tell them
 };
 SCREEN(FestivalRecordUI, DrawRecords);
 

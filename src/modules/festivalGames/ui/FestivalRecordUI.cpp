@@ -25,7 +25,7 @@ void FestivalRecordUI::build() { title->setString(lang(130271)); }
 
 void FestivalRecordUI::onShow(const DrawRecords& records) {
     const std::vector<Winner>& list = records.list;
-    none->setVisible(list.empty());
+    none->setVisible(list.empty() && !records.isAsked);
     auto showRow = [](RecordRow& row, const Winner& record, int) {
         row.nametxt->setString(record.name + " " + timeOfDay(record.time));
         showIn(row.cells(), toAwards(record.rewardList));

@@ -88,7 +88,7 @@ void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
     buttons.one.onClick = [this] { drawPrizes(1); };
     buttons.several.onClick = [this] { drawPrizes(several); };
     buttons.records.onClick = [askForRecords] {
-        uiManager().openUI(Screen::FestivalRecordUI, {});
+        uiManager().openUI(Screen::FestivalRecordUI, {.isAsked = true});
         askForRecords();
     };
     dynamic_cast<Label&>(*buttons.skip.getChild("txt")).setString(lang(GameText::skip));

@@ -70,7 +70,7 @@ void KickEggUI::build() {
     btnReset->onClick = [this] { reset(); };
     award->onClick = [] { uiManager().openUI(Screen::FestivalPreviewUI, {eggsRecord().rewardList}); };
     records->onClick = [] {
-        uiManager().openUI(Screen::FestivalRecordUI, {});
+        uiManager().openUI(Screen::FestivalRecordUI, {.isAsked = true});
         network().sendMsg(CS_KICKEGG_RECORD{});
     };
     help->onClick = [this] {

@@ -88,7 +88,7 @@ void MountRefineContentUI::build() {
 void MountRefineContentUI::onShow(const RefinePlace& wish) {
     kind_ = &MountDefine::kindOf(wish.funStr);
     place_ = wish.place;
-    chosenItemId_ = 0;
+    chosenItemId_ = shownItemId_ = 0;
     sent_.clear();
     stagesDone_ = 0;
     bar.reset(nullptr);
@@ -293,8 +293,9 @@ static std::int64_t refinedTotal(const EquipDetail& detail) {
 }
 
 void MountRefineContentUI::refreshAttrInfo() {
-    attributes->setVisible(worn() != nullptr);
     noEquip->setVisible(worn() == nullptr);
+    // After a level the old values stay until the new ones are told. Another piece has none until then.
+    if (changeTo(shownItemId_, worn() ? worn()->itemId : 0)) attributes->setVisible(false);
     if (!worn()) return;
     auto detailAt = [this](Refinement::Level level) {
         BagUnit piece = *worn();
@@ -306,6 +307,7 @@ void MountRefineContentUI::refreshAttrInfo() {
     const EquipDetail* now = detailAt(bar.level());
     const EquipDetail* next = isAtCap ? now : detailAt(*Refinement::nextLevel(bar.level(), kind_->maxStep()));
     if (!now || !next) return;
+    attributes->setVisible(true);
 
     Gain &attribute = rowOf<Gain>(*attributeGroup), &power = rowOf<Gain>(*powerGroup);
     attribute.name->setString(MountEquip::getTargetEquipData(*worn(), kind_->bagType).attrName);

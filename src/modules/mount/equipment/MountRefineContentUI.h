@@ -80,6 +80,7 @@ private:
     std::vector<BagUnit> materials_;  // of that place
     std::set<std::int64_t> sent_;     // pieces that the server has been sent, until it answers
     std::int64_t chosenItemId_ = 0;   // the one whose tip was opened
+    std::int64_t shownItemId_ = 0;    // the worn one whose values stand below
     int stagesDone_ = 0;
     int shownModel_ = 0, shownColor_ = -1;
     float groupsHome_ = 0;
