@@ -35,6 +35,7 @@ struct RechargeInfo {
     // False, and nothing changes, when the text is no list.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);
     bool isBought(const RechargeGoods& goods) const;
+    std::int64_t goldFrom(const RechargeGoods& goods) const;  // what he gets now, with a gift in gold
     void reset() { goodsList.clear(), goodsDirty = true; }
 };
 

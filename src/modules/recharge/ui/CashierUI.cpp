@@ -26,7 +26,10 @@ void CashierUI::onShow(const PayOrder& order) {
     paid_ = false;
     name->setString(order.isGold ? PAY_GOLD_NAME : order.goods["name"].text());
     amount->setVisible(order.isGold);
-    gets->setVisible(order.isGold);  // the names of other goods tell what is in them
+    const GoodsList& sold = moduleInfo<RechargeInfo>().goodsList;
+    auto goods = sold.find(order.goods["item_id"].text());
+    gold_ = goods == sold.end() ? 0 : moduleInfo<RechargeInfo>().goldFrom(goods->second);
+    gets->setVisible(order.isGold || gold_ > 0);  // the names of packs tell what is in them
     money_.setMost(mostMoney);
     money_.set(usualMoney);
     showPrice();
@@ -38,7 +41,7 @@ void CashierUI::onShow(const PayOrder& order) {
 void CashierUI::showPrice() {
     const Value& goods = order_.goods;
     price->setString("¥" + (order_.isGold ? std::to_string(money_.get()) : toJson(goods["price"])));
-    gets->setString(lang(4111002, money_.get() * goods["ratio"].whole()));
+    gets->setString(lang(4111002, order_.isGold ? money_.get() * goods["ratio"].whole() : gold_));
 }
 
 void CashierUI::pay() {

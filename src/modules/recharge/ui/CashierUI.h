@@ -25,6 +25,7 @@ private:
     Child<Button> dec{this, "amount/dec"}, add{this, "amount/add"}, max{this, "amount/max"}, btnPay{this, "btnPay"};
 
     PayOrder order_;
+    std::int64_t gold_ = 0;  // what goods with a price of their own bring
     bool paid_ = false;
     CountPicker money_{[this] { showPrice(); }};
 };

@@ -90,10 +90,9 @@ static void showFrame(Image& image, std::string_view frame) {
 }
 
 // With a gift in gold, the price tells what the player really gets.
-static std::string priceText(const RechargeGoods& goods, bool isBought) {
-    std::int64_t gift = isBought ? goods.plusGold : goods.firstGold;
-    std::string text = goods.tips, before = std::to_string(goods.gold), now = std::to_string(goods.gold - gift);
-    if (gift >= 0) return text;
+static std::string priceText(const RechargeGoods& goods) {
+    std::string text = goods.tips, before = std::to_string(goods.gold), now = std::to_string(known().goldFrom(goods));
+    if (before == now) return text;
     for (std::size_t at = 0; (at = text.find(before, at)) != text.npos; at += now.size()) {
         text.replace(at, before.size(), now);
     }
@@ -108,7 +107,7 @@ void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
     cell.anyTxt->setVisible(goods.isGold());
     cell.title->setVisible(!goods.isGold());
     cell.title->setString(std::to_string(goods.gold));
-    cell.priceTxt->setString(goods.isGold() ? lang(textAnyAmount) : priceText(goods, isBought));
+    cell.priceTxt->setString(goods.isGold() ? lang(textAnyAmount) : priceText(goods));
     cell.bgImg->setSpriteFrameByName(goods.name == lang(textForAShortTime) ? "RechargeUI.goodsbg2"
                                                                            : "RechargeUI.goodsbg1");
     showFrame(*cell.iconImg, goods.isGold() ? "RechargeIcon.any" : goods.iconRes);
