@@ -52,7 +52,7 @@ static Mailbox& mailboxOf(Player& player) {
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });
-        if (!money.empty()) grant(player, money, BagSource::MAIL);
+        if (!money.empty()) grant(player, money, BagSource::OTHER);  // no window over what he does
     }
     return player.get<Mailbox>();
 }
