@@ -100,6 +100,14 @@ TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {
     EXPECT_EQ(mailed[1], conf::awardsOf(conf::cross_1v1_win_ctn().at(2).award_id));
 }
 
+TEST_F(Duels, OnASlowLineTheLobbyShowsWhatWasToldAtTheLogin) {
+    game.run(1);
+    game.server.switches.slow = 5;
+    CrossServerArena::openWindow();
+    game.run(0.2);
+    EXPECT_EQ(game.text(page("rank/rankExp")), "0/30");
+}
+
 TEST_F(Duels, ARefusedSearchStopsItsClock) {
     openLobby();
     game.player.send(SC_CROSS_1V1_MATCH{71659});

@@ -87,6 +87,9 @@ void CrossServerArenaUI::onShow() {
     checkDoubleActivity();
     rewardProgress->setPercent(0);
     for (Child<Control>* chest : chests_) (*chest)->setVisible(false);  // until the server has told of them
+    bool isTold = duelInfo().rankIndex > 0;                             // as a rule at the login
+    rankIcon->setVisible(isTold);
+    if (isTold) updateUI();
 }
 
 // Who has left the search isn't called into a duel from whatever he does next.
@@ -102,6 +105,7 @@ void CrossServerArenaUI::updateUI() {
     DuelStage stage(info.rankIndex);
     DuelStage::Progress progress = stage.progress(info.score);
     updateRankRedDoc();
+    rankIcon->setVisible(true);
     rankIcon->setSpriteFrameByName(stage.icon);
     rankName->setString(stage.name);
     rankExp->setString(progress.text);
