@@ -97,6 +97,7 @@ void MountInfo::updateStepData(const SC_ADVANCED_STEP& data) {
     if (!line) return;
     int preLucky = line->lucky;
     line->step = data.step;
+    line->hasNewBlessing = true;
     setBlessing(*line, data.lucky, data.overtime, data.tempPro);
     eventBus().dispatch(Event::MountRedNotice{});
     eventBus().dispatch(Event::MountUIStepUpdate{MountType(data.funType), preLucky});

@@ -20,8 +20,9 @@ struct LineState {
     std::int64_t curPower = 0, nextPower = 0;
     LineAttributes curPro, tempPro, drugPro;  // the first includes the other two
     std::vector<StepPreview> nextPro;
-    bool isShowFigure = true;  // on the player in the world
-    bool showNotice = true;    // false while its notice cools down
+    bool isShowFigure = true;     // on the player in the world
+    bool showNotice = true;       // false while its notice cools down
+    bool hasNewBlessing = false;  // gathered since he was last asked whether to leave it to expire
 
     int bigStep() const { return MountDefine::getBigStepByStep(step); }
     int star() const { return MountDefine::getStarByStep(step); }

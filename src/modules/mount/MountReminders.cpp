@@ -87,8 +87,13 @@ static bool holdsClearableBlessing(const MountKind& kind) {
     return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
 }
 
+// Who only looks at his lines during that day isn't asked each time.
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
-    auto first = std::ranges::find_if(MountDefine::TAB_LIST, holdsClearableBlessing);
+    MountInfo& info = moduleInfo<MountInfo>();
+    auto first = std::ranges::find_if(MountDefine::TAB_LIST, [&](const MountKind& kind) {
+        return info[kind.sType].hasNewBlessing && holdsClearableBlessing(kind);
+    });
+    for (const MountKind& kind : MountDefine::TAB_LIST) info[kind.sType].hasNewBlessing = false;
     if (first == std::end(MountDefine::TAB_LIST)) return false;
     uiManager().openUI(Screen::MountLuckTipsUI, {first->sType, std::move(onLeave)});
     return true;

@@ -24,7 +24,7 @@ const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that steps u
 // The line to tell of, among all or among those whose material has just changed.
 std::optional<MountType> checkMountStepState(const Event::BagRefresh* change = nullptr);
 
-// Warns of the first line whose blessing will expire; false: there is none.
+// Warns of the first line whose newly gathered blessing will expire; false: there is none.
 bool showLuckClearTips(Call<void()> onLeave = {});
 
 }

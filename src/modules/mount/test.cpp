@@ -314,10 +314,11 @@ TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
     tap("MountLuckTipsUI/yes");
     EXPECT_EQ(lines.funType, TYPE_XY);
     tap("MountUI/top/close");
-    tap("MountLuckTipsUI/no");
-    EXPECT_FALSE(isOpen("MountUI"));
+    EXPECT_FALSE(isOpen("MountUI"));  // he has been asked
     open(TYPE_FQ);
-    game.hand.run("key back; key back; wait 0.3");
+    game.receive(SC_ADVANCED_STEP{TYPE_XY, 13, 20, game.server.now() + 9000, {}});
+    tap("MountUI/top/close");
+    tap("MountLuckTipsUI/no");
     EXPECT_FALSE(isOpen("MountUI"));
 
     // The clock warns of the line whose time runs out, though another one comes first.
