@@ -45,7 +45,8 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
         TimeOfDay from, to;
         if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
         Hours hours{midnight + from.seconds(), midnight + to.seconds()};
-        if (hours.end == midnight + secondsOfDay - 60) hours.end += 60;  // 23:59 is the day's end
+        // 23:59 is the day's last minute. Its last second is over: a battle that ends then still counts for this day.
+        if (hours.end == midnight + secondsOfDay - 60) hours.end += 59;
         if (hours.end > game.now()) return hours;
     }
     return {};

@@ -7,6 +7,7 @@
 #include "modules/union/UnionInfo.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/control/OnHookController.h"
+#include "server/Deeds.h"
 #include "server/Place.h"
 
 #include <gmock/gmock.h>
@@ -134,6 +135,16 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);
+}
+
+TEST(UnionWar, TheBattleThatEndsWithTheDayCountsForIt) {
+    WarGame game;
+    game.enter();
+    server::did(game.player, {server::Did::warScore, 0, 50});
+    game.server.command("activity end");
+    game.run(0.5);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionResultUI));
+    EXPECT_EQ(war().ranknum, 1);
 }
 
 TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
