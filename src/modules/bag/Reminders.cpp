@@ -93,7 +93,7 @@ void Bag::checkHasFastUseItem() {
         } else {
             worthIt = item.fastuse > 0 && (item.type != GIFT_BOX || getRemainCapacity() > 0);
         }
-        if (worthIt) offer.push_back(unit);
+        if (worthIt && !kept<BagReminders>().declined.contains(item.id)) offer.push_back(unit);
     }
     openFastUseUI(offer);
 }

@@ -184,6 +184,19 @@ TEST(Bag, AMountsPieceIsAskedForOnceWornComparedAndExchangedAndItsWayLeadsToTheS
     EXPECT_FALSE(game.isOpen("EquipTipUI"));
 }
 
+TEST(Bag, WhatHeHasDeclinedToUseIsNotOfferedAgainWithEachLookIntoTheBag) {
+    constexpr int gift = 19010001;
+    ItemGame game;
+    game.emptyBag();
+    game.give({{gift, 1}});
+    Bag::checkHasFastUseItem();
+    game.run(0.6);
+    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.6");
+    Bag::checkHasFastUseItem();
+    game.run(0.6);
+    EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
+}
+
 TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     ItemGame game;
     game.emptyBag();

@@ -7,6 +7,7 @@
 #include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
+#include "modules/bag/Reminders.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/camp/Camp.h"
 #include "modules/dress/Dress.h"
@@ -80,7 +81,10 @@ void ItemFastUseUI::stayForAWhile() {
 
 void ItemFastUseUI::leaveInTime() {
     if (uiManager().isInAWindow()) stayForAWhile();
-    else if (!uiManager().isCovered(*use) && --secondsLeft_ <= 0) closeUI();
+    else if (!uiManager().isCovered(*use) && --secondsLeft_ <= 0) {
+        for (const BagUnit& unit : waiting_) kept<BagReminders>().declined.insert(unit.itemTId);
+        closeUI();
+    }
 }
 
 void ItemFastUseUI::take(BagUnit unit) {
@@ -156,6 +160,7 @@ void ItemFastUseUI::onUseClicked() {
 }
 
 void ItemFastUseUI::dropShown() {
+    kept<BagReminders>().declined.insert(waiting_.front().itemTId);
     waiting_.pop_front();
     stayForAWhile();
     refreshUI();
