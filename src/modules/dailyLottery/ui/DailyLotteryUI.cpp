@@ -125,7 +125,7 @@ void DailyLotteryUI::showLottery() {
 void DailyLotteryUI::updateDailyLotteryStatus() {
     bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
     if (isOpen) enable(*start);
-    else disable(*start);
+    else disable(*start, [] { say(LotteryText::notOpen); });
 }
 
 void DailyLotteryUI::updateTimesShow() {

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/FestivalGamesInfo.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -16,7 +17,7 @@ void ChestRewardUI::build() {
 }
 
 void ChestRewardUI::onShow(const ChestReward& chest) {
-    constexpr int textAfterDraws = 100853;
+    constexpr int textAfterDraws = 100853, textTaken = 100854;
     constexpr float gap = 20;
     chest_ = chest;
     const GameState& record = festivalGames().of(chest.game);
@@ -24,8 +25,9 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     if (!box) return closeUI();  // its game has ended, or another one's has begun
     tips->setString(lang(textAfterDraws, chest.boxTime));
     centre(showIn(cellsOf(*reward, "item"), toAwards(box->rewardList)), gap);
-    if (record.isReached(*box) && !record.isTaken(*box)) enable(*receive);
-    else disable(*receive);
+    bool isTaken = record.isTaken(*box);
+    if (record.isReached(*box) && !isTaken) enable(*receive);
+    else disable(*receive, [isTaken] { say(isTaken ? textTaken : texts::cannotClaimYet); });
 }
 
 // What it held is shown once the server counts it among the taken ones.
