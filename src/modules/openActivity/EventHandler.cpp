@@ -168,7 +168,7 @@ static void onSCOperaGetKillbossAward(const SC_OPERA_GET_KILLBOSS_AWARD& award) 
 }
 
 static void onSCOperaGetKillbossRank(const SC_OPERA_GET_KILLBOSS_RANK& ranking) {
-    info().laterHunt.ranks = {ranking.rankList, ranking.selfRank};
+    info().laterHunt.ranks = SC_GET_KILLBOSS_RANK{ranking.rankList, ranking.selfRank};
     eventBus().dispatch(Event::BossKillRefresh{});
 }
 

@@ -24,7 +24,7 @@ struct BossHunt {
     std::int64_t endTime = 0;
     int killNum = 0;
     std::vector<KillStep> steps;
-    SC_GET_KILLBOSS_RANK ranks;
+    std::optional<SC_GET_KILLBOSS_RANK> ranks;  // none before the server has told them
     Awards firstAward;
     std::map<int, Awards> stepAwards;  // by the kills that they need
 

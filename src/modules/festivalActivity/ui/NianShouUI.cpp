@@ -135,6 +135,7 @@ static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
 
 void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
     mapList_ = told.mapList;
+    isTold_ = true;
     showPlaces();
     if (!std::exchange(clickFlag_, false)) return;
     std::vector<BeastMap> maps = told.mapList;
@@ -156,7 +157,7 @@ void NianShouUI::showPlaces() {
         line.setVisible(i <= std::ssize(maps));
         if (!line.isVisible()) continue;
         const BeastMap& map = maps[std::size_t(i - 1)];
-        std::string text = conf::scene().at(map.mapId).name + lang(textCount, map.pointList.size());
+        std::string text = conf::scene().at(map.mapId).name + (isTold_ ? lang(textCount, map.pointList.size()) : "");
         line.setString(rt::link(0, std::to_string(map.mapId), text, Color::GREEN));
     }
 }

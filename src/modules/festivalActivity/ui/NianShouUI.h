@@ -28,6 +28,7 @@ private:
     Child<Button> btnGo{this, "bottom/btnGo"}, help{this, "help"};
 
     std::vector<BeastMap> mapList_;
+    bool isTold_ = false;  // where there are how many
     int modelId_ = 0;
     bool clickFlag_ = false;  // he has asked to be taken there
 };

@@ -17,7 +17,7 @@ void ChestRewardUI::build() {
 }
 
 void ChestRewardUI::onShow(const ChestReward& chest) {
-    constexpr int textAfterDraws = 100853, textTaken = 100854;
+    constexpr int textAfterDraws = 100853, textInTheBag = 100854;
     constexpr float gap = 20;
     chest_ = chest;
     const GameState& record = festivalGames().of(chest.game);
@@ -27,7 +27,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     centre(showIn(cellsOf(*reward, "item"), toAwards(box->rewardList)), gap);
     bool isTaken = record.isTaken(*box);
     if (record.isReached(*box) && !isTaken) enable(*receive);
-    else disable(*receive, [isTaken] { say(isTaken ? textTaken : texts::cannotClaimYet); });
+    else disable(*receive, [isTaken] { say(isTaken ? textInTheBag : texts::cannotClaimYet); });
 }
 
 // What it held is shown once the server counts it among the taken ones.

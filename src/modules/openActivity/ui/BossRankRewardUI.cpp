@@ -20,7 +20,7 @@ static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102,
 void BossRankRewardUI::build() {
     help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
-    openrank->onClick = [this] { uiManager().openUI(Screen::SubBossRankListUI, hunt().ranks); };
+    openrank->onClick = [this] { uiManager().openUI(Screen::SubBossRankListUI, *hunt().ranks); };
 }
 
 void BossRankRewardUI::onShow() {
@@ -49,9 +49,9 @@ void BossRankRewardUI::goToBosses() {
 }
 
 void BossRankRewardUI::showFirst() {
-    const auto& ranks = hunt().ranks.rankList;
-    bool isTold = hunt().endTime != 0;
-    firstname->setString(!ranks.empty() ? ranks.front().name : isTold ? lang(textNobody) : "");
+    const auto& ranks = hunt().ranks;
+    openrank->setVisible(ranks.has_value());
+    firstname->setString(!ranks ? "" : ranks->rankList.empty() ? lang(textNobody) : ranks->rankList.front().name);
     showIn(cellsOf(*rankfirst, "good"), hunt().firstAward);
 }
 
