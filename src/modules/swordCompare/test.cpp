@@ -87,6 +87,22 @@ TEST(SwordCompare, ARankingThatComesLateOpensNothingForWhoHasGoneOn) {
     }
 }
 
+TEST(SwordCompare, WhoLosesTheConnectionAsHeClimbsFightsOnOnTheNextLayer) {
+    TestHud game(60);
+    game.logIn();
+    game.server.command("activity 322");
+    game.run(0.5);
+    network().sendMsg(CS_PVPPT_ENTER{});
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 8));
+    game.server.command("slay 3");
+    std::int64_t firstLayer = game.player.data.mapId;
+    ASSERT_TRUE(game.until([&] { return game.player.data.mapId != firstLayer; }));
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return standing().curLayer == 2; }, 30));
+    game.run(3);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
     TestHud game(60);
     game.server.command("activity 322");

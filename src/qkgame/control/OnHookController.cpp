@@ -106,10 +106,13 @@ static void goOnHunting(std::optional<double> delay) {
     state().isUnwished = wasUnwished;
 }
 
-// Before the server has told who is there, he would ride off to where others live.
+// Before the server has told who is there, he would ride off to where others live. In the tower he may have climbed or
+// fallen to another layer while he was away, and fights on there.
 void goOnAfterLogin(bool isReturn) {
     constexpr double untilAllShow = 2;
-    if (std::exchange(master().state().isAutoBattle, false) && isReturn) goOnHunting(untilAllShow);
+    if (!std::exchange(master().state().isAutoBattle, false)) return;
+    if (isReturn) goOnHunting(untilAllShow);
+    else if (MapTypeUtil::isInHuaShan()) startHookByCondition();
 }
 
 // ---- what it hears
