@@ -37,7 +37,7 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
     EXPECT_FALSE(isMarkedNew(game.cellOf(cells, expPill)));
     EXPECT_THAT(game.textsIn(bagPage + "detail"), testing::AllOf(HasSubstr("修为丹|"), HasSubstr("数量 10|")));
     game.hand.run("tap " + bagPage +
-                  "use; tap BagUseUI/max; tap BagUseUI/dec; tap BagUseUI/dec; tap BagUseUI/use; wait 0.2");
+                  "use; tap BagUseUI/max; tap BagUseUI/dec; tap BagUseUI/dec; rush BagUseUI/use 3; wait 0.2");
     EXPECT_EQ(Bag::getCntByItemTId(expPill), 2);
     EXPECT_GT(game.player.data.level, 5);
     EXPECT_EQ(game.text("BagUseUI/txtcnt"), "2");

@@ -1,6 +1,7 @@
 #include "modules/bag/ui/BagDialogs.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/Given.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
@@ -51,18 +52,24 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
     if (!unit) return closeUI();
     itemId_ = itemId;
-    grid->show(*unit);
+    showPile(*unit);
     Item::showName(*txtitemname, unit->itemTId);
     count_.setMost(std::min(maxCount, unit->cnt));
     count_.set(1);
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
 }
 
+// What is left isn't used by a hurried second tap.
+void BagUseUI::showPile(const BagUnit& unit) {
+    grid->show(unit);
+    actsOn(*use, unit.cnt);
+}
+
 void BagUseUI::refreshUI() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
     Bag::Usable usable = unit ? Bag::checkItemCanUse(*unit, unit->cnt) : Bag::Usable();
     if (!usable || usable.count <= 0) return closeUI();
-    grid->show(*unit);
+    showPile(*unit);
     count_.setMost(usable.count);
     count_.set(count_.get());
 }

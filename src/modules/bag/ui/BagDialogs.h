@@ -32,6 +32,7 @@ public:
 
 private:
     void build() override;
+    void showPile(const BagUnit& unit);
     void refreshUI();
     void onUse();
 
