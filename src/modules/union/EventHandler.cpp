@@ -230,6 +230,13 @@ static void askForLandAndTalents(const Event::EnterGameEnd&) {
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
 }
 
+// Other cities pay him, and other tasks are his.
+static void followFaction(const Event::PlayerDataUpdate& update) {
+    if (!update.changed(&PlayerData::unionId)) return;
+    network().sendMsg(CS_GVG_SEIZE_INFO{});
+    network().sendMsg(CS_GVG_AWARD_PANEL{});
+}
+
 static void forgetWar(const Event::BackLogin&) { unionInfo() = {}; }
 
 // ---- the war's maps
@@ -368,6 +375,7 @@ static const Feature unionWar("union", [](Client& client) {
     client.on(onSCTalentPanel);
     client.on(onSCTalentUpgrade);
     client.hear(askForLandAndTalents);
+    client.hear(followFaction);
     client.hear(forgetWar);
     hud().every(1, [] { unionInfo().dropExpired(); });
     hud().every(10, keepScoreRanks);

@@ -72,8 +72,6 @@ static void onCSTalentPanel(Player& player, const CS_TALENT_PANEL&) {
     player.send(panel);
 }
 
-static void tellTalents(Player& player) { onCSTalentPanel(player, {}); }
-
 static int whyNotLearn(Player& player, const TalentRow& talent) {
     constexpr int isFull = 3, hasNoPoint = 4, lacksOneBefore = 5, hasSpentTooLittle = 6;
     Soldier& own = player.get<Soldier>();
@@ -128,7 +126,6 @@ static const Feature unionGrowth("unionGrowth", [](Game& game) {
     game.on(onCSTalentUpgrade);
     game.on(onCSTalentReset);
     game.onEnter(tellRank);
-    game.onEnter(tellTalents);
     game.onAttributes(addSoldier);
     game.onGrow(growSoldier);
 });
