@@ -48,8 +48,9 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     endAfter(secondsToTryIt);
 }
 
-// He may have left the game before that fight.
-static void onEnterGameEnd(const Event::EnterGameEnd&) {
+// He may have left the game before that fight. Whoever plays after him on this device has nothing to do with it.
+static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
+    if (!entry.isRelogin) onHook().leaveToPlayer(0);
     int skillId = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
     if (skillId != 0 && onHookModel().leftToPlayer == 0) GuideInterface::offerNewSkill(skillId);
 }
