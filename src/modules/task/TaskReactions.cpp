@@ -14,6 +14,7 @@
 #include "modules/festivalActivity/Fireworks.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Errand.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -47,7 +48,8 @@ static void pursueSoon(int taskId) {
 static void goOnWithDaily(const Event::TaskUpdate& update) {
     std::optional<int> doing = taskInfo().getDoingTaskId();
     const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
-    if (!accepted || MapTypeUtil::isInDup()) return;  // from a dungeon he goes on when he has left it
+    if (!accepted || MapTypeUtil::isInDup() || Errand::inConvoyOrGuard())
+        return;  // he couldn't go, and hasn't asked to
     if (isDailyTaskTotalFinish(*doing)) {
         if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
         return;
