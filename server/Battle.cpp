@@ -25,6 +25,10 @@ void Battle::tellEnd(Player& one, std::int64_t end) {
     one.send(SC_BATTLE_END{activity, int(std::max<std::int64_t>(0, end - game.now()))});
 }
 
+void Battle::tellTimeLeft(Player& one) {
+    if (hasBegun_) tellEnd(one, endTime);
+}
+
 void Battle::onEnter(Player& one) {
     if (!one.isResident() && !std::exchange(hasBegun_, true)) begin();
     tellEnd(one, endTime);
@@ -45,7 +49,13 @@ void Battle::raiseTheFallen() {
     }
 }
 
+// Who comes back has just been told the hours of its activity, and his client still builds the map.
+static void tellWhoReturns(Player& player) {
+    if (auto* battle = player.in<Battle>()) battle->tellTimeLeft(player);
+}
+
 static const Feature battles("battles", [](Game& game) {
+    game.onEnter(tellWhoReturns);
     game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here strews buffs on the ground
 });
 

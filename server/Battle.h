@@ -20,6 +20,7 @@ public:
     // Whoever overrides these two calls them.
     void onEnter(Player&) override;
     void onLeave(Player&) override;
+    void tellTimeLeft(Player&);
 
 protected:
     // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is

@@ -2,6 +2,7 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "modules/swordCompare/SwordCompare.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "modules/swordCompare/ui/SwordCompareScreens.h"
@@ -98,6 +99,10 @@ TEST(SwordCompare, WhoLosesTheConnectionAsHeClimbsFightsOnOnTheNextLayer) {
     std::int64_t firstLayer = game.player.data.mapId;
     ASSERT_TRUE(game.until([&] { return game.player.data.mapId != firstLayer; }));
     game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    ServerTime end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::SWORD_COMPARE).value_or(ServerTime{});
+    EXPECT_LE(end - gameClock().getServerTime(), 240) << "not the hours of the activity";
     ASSERT_TRUE(game.until([] { return standing().curLayer == 2; }, 30));
     game.run(3);
     EXPECT_TRUE(onHook().getIsAutoBattle());
