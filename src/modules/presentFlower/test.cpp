@@ -27,6 +27,9 @@ TEST(Flowers, TheFinestOwnedOnesAreGivenAndMissingOnesOfferedForSale) {
     EXPECT_EQ(game.peer->next<SC_FLOWER_ACCEPT>().value().itemNum, 3);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ReceFlowerUI));
 
+    game.hand.run("tap flower1/name; tap selectinfo/add; wait 1; rush selectinfo/send 3; wait 0.2");
+    EXPECT_EQ(game.text("flower1/number"), "2");  // as many as he has chosen, though he is in a hurry
+
     game.hand.tap("flower3/name");
     game.hand.tap("selectinfo/send");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));

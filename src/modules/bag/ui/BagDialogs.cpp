@@ -52,17 +52,17 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
     if (!unit) return closeUI();
     itemId_ = itemId;
-    showPile(*unit);
     Item::showName(*txtitemname, unit->itemTId);
     count_.setMost(std::min(maxCount, unit->cnt));
     count_.set(1);
+    showPile(*unit);
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
 }
 
-// What is left isn't used by a hurried second tap.
+// Who has chosen several doesn't use as many again by a hurried second tap. One by one he may.
 void BagUseUI::showPile(const BagUnit& unit) {
     grid->show(unit);
-    actsOn(*use, unit.cnt);
+    actsOn(*use, count_.get() > 1 ? unit.cnt : 0);
 }
 
 void BagUseUI::refreshUI() {

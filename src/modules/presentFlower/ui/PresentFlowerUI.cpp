@@ -121,7 +121,6 @@ void PresentFlowerUI::chooseFlower(int chosen) {
 void PresentFlowerUI::resetCount() {
     count_.setMost(std::min<std::int64_t>(Bag::getCntByItemTId(selectFlower_), mostAtOnce));
     count_.set(1);
-    actsOn(*btnSend, Bag::getCntByItemTId(selectFlower_) > 0);  // without a flower it opens the shop
 }
 
 void PresentFlowerUI::showCountButtons() {
@@ -129,6 +128,8 @@ void PresentFlowerUI::showCountButtons() {
     allow(*minus, count_.get() > 1);
     allow(*add, count_.get() < count_.most());
     allow(*max, count_.get() < count_.most());
+    bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower it opens the shop
+    actsOn(*btnSend, hasAny ? count_.get() : 0);  // and a hurried second tap doesn't send one more than chosen
 }
 
 // ---- friends
