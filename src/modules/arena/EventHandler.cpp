@@ -30,7 +30,7 @@ void Arena::requestInfo() {
 }
 
 void Arena::openArenaUI() {
-    Gate gate = Gate().entry(ENTRY_PLAY_ARENA).condition(RANK_1V1);
+    Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1);
     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
 }
 
@@ -169,6 +169,6 @@ static const Feature arena("arena", [](Client& client) {
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
     gainWays().add(RANK_1V1, [](int) {
-        if (Gate().condition(RANK_1V1).ask()) Arena::openArenaUI();
+        if (Gate().func(RANK_1V1).ask()) Arena::openArenaUI();
     });
 });

@@ -80,7 +80,7 @@ void Bag::useItemById(std::int64_t itemId) {
 bool Bag::checkCanSkip(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     Gate gate;
-    if (item.funcid != 0) gate.condition(SYSFUNCDEFINE(item.funcid));
+    if (item.funcid != 0) gate.func(SYSFUNCDEFINE(item.funcid));
     gate.when([&] { return !isExpired(unit); }, textExpired);
     gate.when([&] { return !isGuildItem(item.id) || master().attributes().guildId != GuildId::None; }, textNoGuild);
     return gate.ask();

@@ -55,10 +55,10 @@ private:
     void atMost(std::int64_t count) { usable.count = std::min(usable.count, count); }
 
     Refusal basics() {
-        constexpr int textExpired = 212;
+        constexpr int textExpired = 212, textLevelMissing = 70364;
         if (Bag::isExpired(unit_)) return lang(textExpired);
         if (usable.count <= 0) return lang(textNoneChosen);
-        if (item_.minlv > master().attributes().level) return lang(texts::levelTooLow);
+        if (item_.minlv > master().attributes().level) return lang(textLevelMissing, item_.minlv);
         if (item_.funcid != 0 && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(item_.funcid))) {
             return FuncOpen::getOpenCondition(SYSFUNCDEFINE(item_.funcid));
         }

@@ -25,7 +25,7 @@ CashGiftState CashGiftInfo::getStateByType(int typeId) const {
     return entry == stateList_.end() ? CashGiftState::canBuy : entry->state;
 }
 
-static Gate cashGiftGate() { return Gate().condition(CASH_GIFT).entry(ENTRY_CASH_GIFT); }
+static Gate cashGiftGate() { return Gate().func(CASH_GIFT).entry(ENTRY_CASH_GIFT); }
 
 static bool hasPackThatIs(CashGiftState state) {
     if (!CashGift::checkCashGiftOpen()) return false;

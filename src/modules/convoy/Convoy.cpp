@@ -57,7 +57,7 @@ void Convoy::invite() {
 
 void Convoy::openConvoy() {
     constexpr int textEscorts = 44044, textGuarding = 44003;
-    bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).condition(CONVOY).ask();
+    bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY).ask();
     if (!mayGo) return;
     if (Errand::inConvoying()) return say(textEscorts);
     if (Errand::inGuarding()) return say(textGuarding);

@@ -13,6 +13,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -71,7 +72,7 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 bool CheckEnableEnterDup() {
     bool hasFallen = master().attributes().hp <= 0 && !CheckInDupScene();
     bool mayGo = !hasFallen && sceneProxy().isCanFlyMapPreCheck(0, false);
-    if (!mayGo) say(textCannotLeaveHere);
+    if (!mayGo) say(Errand::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
     return mayGo;
 }
 

@@ -22,7 +22,7 @@ namespace Dup {
 
 using DupDefine::DupLobby;
 
-static constexpr int textInsideAlready = 10598, textEscorting = 12969;
+static constexpr int textLeaveFirst = 10598, textEscorting = 12969;
 
 static bool hasLevelFor(const DupLobby& lobby) {
     return master().attributes().level >= FuncOpen::getSysFuncOpenLv(lobby.function);
@@ -34,7 +34,7 @@ bool isLobbyOpen(DupType kind) {
 }
 
 static bool mayOpenOrSay(const DupLobby* lobby) {
-    if (CheckInDupScene()) say(textInsideAlready);
+    if (CheckInDupScene()) say(textLeaveFirst);
     else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
     else if (Errand::inConvoying() || Errand::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
     else if (lobby && !hasLevelFor(*lobby)) say(texts::opensAtLevel, FuncOpen::getSysFuncOpenLv(lobby->function));

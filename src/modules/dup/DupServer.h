@@ -88,6 +88,7 @@ void didPass(Player&, const DupRow&);  // the deeds of a won run; settle tells t
 void owe(Player&, const DupAwardGroups& awards);
 void payWhatIsOwed(Player&);
 // Owes the results, shows them (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for each.
+bool maySweepOrSay(Player&);  // not while he is in a play
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }

@@ -50,6 +50,12 @@ void owe(Player& player, const DupAwardGroups& awards) {
     for (const DupAwardGroup& group : awards) owed.insert(owed.end(), group.awardItem.begin(), group.awardItem.end());
 }
 
+bool maySweepOrSay(Player& player) {
+    constexpr int textLeaveFirst = 10598;
+    if (player.play()) player.sayError(textLeaveFirst);
+    return !player.play();
+}
+
 void settleSweep(Player& player, DupType kind, const DupAwardGroups& results, int number) {
     owe(player, results);
     player.send(SC_DUP_SWEEP_RESULT{results, kind, number});

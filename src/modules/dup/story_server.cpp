@@ -99,7 +99,8 @@ static void sendStoryInfo(Player& player) {
 static void onCSDupStoryInfo(Player& player, const CS_DUP_STORY_INFO&) { sendStoryInfo(player); }
 
 static void onCSDupStorySweep(Player& player, const CS_DUP_STORY_SWEEP&) {
-    if (player.play() || sweepable(player).empty()) return player.sayError(textNothingToSweep);
+    if (!maySweepOrSay(player)) return;
+    if (sweepable(player).empty()) return player.sayError(textNothingToSweep);
     DupAwardGroups results;
     for (const DupRow* row : sweepable(player)) {
         dailyWin(*row).use(player);

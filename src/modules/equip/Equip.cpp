@@ -26,7 +26,7 @@ static const EquipDefine::Component* componentOf(const std::string& pageName) {
 static Gate gateOf(const std::string& pageName) {
     const EquipDefine::Component* page = componentOf(pageName);
     return Gate()
-        .condition(page ? page->funcId : EQUIP_STRENGTH)
+        .func(page ? page->funcId : EQUIP_STRENGTH)
         .entry(page ? page->entryId : ENTRY_EQUIP, texts::functionClosedForNow);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // Which functions are open to the player already. How a new one is announced: funcNotice/FuncNotice.h.
-//     if (!Gate().condition(RUNE).entry(ENTRY_CHAR).ask()) return;       before a screen opens: funcOpen/Gate.h
+//     if (!Gate().func(RUNE).entry(ENTRY_CHAR).ask()) return;            before a screen opens: funcOpen/Gate.h
 
 #include "core/managers/UIManager.h"
 #include "modules/funcOpen/FuncButtons.h"

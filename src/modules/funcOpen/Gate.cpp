@@ -12,11 +12,7 @@ Gate& Gate::when(Call<bool()> holds, int text) {
     return *this;
 }
 
-Gate& Gate::func(SYSFUNCDEFINE function, int text) {
-    return when([function] { return FuncOpen::checkSysFuncOpen(function); }, text);
-}
-
-Gate& Gate::condition(SYSFUNCDEFINE function) {
+Gate& Gate::func(SYSFUNCDEFINE function) {
     steps_.push_back({[=] { return FuncOpen::checkSysFuncOpen(function); },
                       [=] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); }});
     return *this;

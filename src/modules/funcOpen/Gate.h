@@ -15,9 +15,8 @@
 
 class Gate {
 public:
-    // The last value is the number of the text that refuses.
-    Gate& func(SYSFUNCDEFINE function, int text = 10936);           // the player has come to it
-    Gate& condition(SYSFUNCDEFINE function);                        // the same, refused with what it takes to get there
+    // A last value that is named text is the number of the text that refuses.
+    Gate& func(SYSFUNCDEFINE function);  // the player has come to it; he is refused with what it takes to get there
     Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
     Gate& level(int least, int text = 21022);                       // the text may have it as its {0}
     Gate& when(Call<bool()> holds, int text);

@@ -1,4 +1,5 @@
 #include "core/ui/Badges.h"
+#include "modules/boss/BossHallInterface.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
@@ -25,7 +26,7 @@ TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
     eventBus().listen<Event::NotifyNewFuncOpen>(
         scope, [&](const Event::NotifyNewFuncOpen& change) { relaidFor.push_back(change.functionId); });
 
-    EXPECT_FALSE(Gate().condition(MOUNT_HORSE).ask());
+    EXPECT_FALSE(Gate().func(MOUNT_HORSE).ask());
     EXPECT_EQ(game.said(), list<std::string>("完成 6 级主线任务后开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
@@ -36,6 +37,12 @@ TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(CONVOYTITLE));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(RUNE));  // the client can't open what the server hasn't
+}
+
+TEST(FuncOpen, WhoAsksTooEarlyHearsWhatItTakes) {
+    TestGame game(50);
+    BossHallInterface::openBossHallUI(CROSS_BOSS);
+    EXPECT_EQ(game.said(), list<std::string>("完成 55 级主线任务后开启"));
 }
 
 TEST(FuncOpen, ButtonsStandInTheirRows) {

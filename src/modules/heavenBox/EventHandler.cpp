@@ -43,7 +43,7 @@ static HeavenBoxUI* boxPanel() {
 // ---- may he, and how far is he
 
 bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
-    Gate gate = Gate().condition(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
+    Gate gate = Gate().func(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
     return showMsg ? gate.ask() : gate.ok();
 }
 

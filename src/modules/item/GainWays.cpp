@@ -57,6 +57,6 @@ std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {
 
 bool Item::checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell) {
     if (!function) return false;
-    Gate gate = Gate().condition(*function).entry(entry, texts::activityNotOpen);
+    Gate gate = Gate().func(*function).entry(entry, texts::activityNotOpen);
     return tell ? gate.ask() : gate.ok();
 }

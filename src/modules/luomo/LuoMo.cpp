@@ -9,7 +9,7 @@
 namespace LuoMo {
 
 void openLuomo() {
-    if (Gate().condition(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).ask())
+    if (Gate().func(CHAR_LUOMO).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow).ask())
         uiManager().openUI(Screen::LuoMoWindowUI);
 }
 

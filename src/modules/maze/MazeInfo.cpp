@@ -79,7 +79,7 @@ Awards MazeInterface::getPassAward() { return conf::awardsOf(conf::maze_rank_awa
 // ---- what he does
 
 void MazeInterface::openMazeUI() {
-    if (Gate().condition(MAZE).entry(ENTRY_PLAY_MAZE).ask()) uiManager().openUI(Screen::MazeUI);
+    if (Gate().func(MAZE).entry(ENTRY_PLAY_MAZE).ask()) uiManager().openUI(Screen::MazeUI);
 }
 
 void MazeInterface::reqEnterMaze() {

@@ -27,7 +27,7 @@ namespace MountLogic {
 
 // One entry closes the screens of all ten.
 static bool mayOpenOrSay(MountType type) {
-    return Gate().condition(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
+    return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }
 
 bool openMountUI(MountType type, int /*sub*/) {

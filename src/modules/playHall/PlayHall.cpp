@@ -121,7 +121,7 @@ static void leadIntoEscort() {
 }
 
 void OpenPlayHall(SYSFUNCDEFINE function) {
-    if (!Gate().condition(function).ask()) return;
+    if (!Gate().func(function).ask()) return;
     switch (function) {
     case PLAY_HALL: return showPage("daily");
     case EXAM: showPage("daily"); return activities().go(ACTIVITY_ID::EXAM);

@@ -90,7 +90,7 @@ template <class Change> static void pointAtPool(const Change&) {
 }
 
 static void openPool() {
-    if (!Gate().condition(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).ask()) return;
+    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).ask()) return;
     uiManager().openUI(Screen::SwordPoolUI);
     GuideInterface::setSwordPoolIconEffectTheDayFirstShow();
 }

@@ -8,7 +8,7 @@
 #include "modules/task/trace/TaskRows.h"
 #include "modules/task/ui/TaskDetails.h"
 
-static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK); }
+static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).func(DAILY_TASK); }
 
 bool Task::hasTaskUI() { return gateOfTaskUI().ok(); }
 

@@ -33,7 +33,7 @@ static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 
 // ---- the ways in
 
-bool Treasure::isOpen() { return Gate().condition(TREASURE).entry(ENTRY_PLAY_TREASURE).ask(); }
+bool Treasure::isOpen() { return Gate().func(TREASURE).entry(ENTRY_PLAY_TREASURE).ask(); }
 
 void Treasure::openTreasureEntryUI() {
     if (isOpen()) uiManager().openUI(Screen::TreasureEntryUI);

@@ -45,7 +45,7 @@ static UnionInfo& unionInfo() { return kept<UnionInfo>(); }
 
 // ---- the way in
 
-bool Union::isUnionBattleOpen() { return Gate().condition(UNION).entry(ENTRY_UNION_BATTLE, 10936).ask(); }
+bool Union::isUnionBattleOpen() { return Gate().func(UNION).entry(ENTRY_UNION_BATTLE, 10936).ask(); }
 
 // Why he can't answer that call; 0: he can.
 static int whyNotAnswer(std::int64_t callId) {

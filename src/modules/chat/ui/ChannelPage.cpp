@@ -8,7 +8,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-static constexpr int textNewMessages = 100132, textGuildNotOpen = 18101;
+static constexpr int textNewMessages = 100132;
 static constexpr float readsOlderLines = 200;  // scrolled up so far
 
 static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelType::WORLD, "conent"},
@@ -37,7 +37,7 @@ void ChannelPage::build() {
         setUnseen(0);
     };
     addguild->onClick = [this] {
-        if (!Gate().func(GUILD, textGuildNotOpen).ask()) return;
+        if (!Gate().func(GUILD).ask()) return;
         window.closeUI();
         eventBus().dispatch(Event::GuildPanelOpen{});
     };

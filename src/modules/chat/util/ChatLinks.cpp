@@ -38,7 +38,7 @@
 
 static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619;
 static constexpr int textGoToGuildBoss = 70722;
-static constexpr int textRebateNotOpen = 89101, textRebateBought = 89102, textIsOver = 89103;
+static constexpr int textRebateBought = 89102, textIsOver = 89103;
 
 // ---- what links are about
 
@@ -141,7 +141,7 @@ static void openHundredFeedback() {
     constexpr int bought = 2;
     if (HundredFeedback::getBuyStatic() == bought) say(textRebateBought);
     else if (HundredFeedback::getIsOver()) say(textIsOver);
-    else if (Gate().func(HUNDREDFEEDBACK, textRebateNotOpen).ask()) HundredFeedback::openHundredFeedbackUI();
+    else if (Gate().func(HUNDREDFEEDBACK).ask()) HundredFeedback::openHundredFeedbackUI();
 }
 
 static void follow(ClickType type, std::monostate, Vec2) {
@@ -162,15 +162,15 @@ static void follow(ClickType type, std::monostate, Vec2) {
         if (Gate().entry(ENTRY_GUILD_BOSS).ask()) GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
         return;
     case ClickType::OpenWorldBossUI:
-        if (Gate().condition(PLAYHALL_BOSS).ask()) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
+        if (Gate().func(PLAYHALL_BOSS).ask()) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
         return;
     case ClickType::OpenCampUI:
         return PlayHall::checkActivityOpenShow(ACTIVITY_ID::CAMP) ? Camp::openEnterUI() : say(LANG_FUNC_NOT_OPEN);
     case ClickType::OpenCrossServerArena:
-        if (Gate().condition(CROSSSERVERARENA).ask()) CrossServerArena::openWindow();
+        if (Gate().func(CROSSSERVERARENA).ask()) CrossServerArena::openWindow();
         return;
     case ClickType::OpenGuild:
-        if (Gate().condition(GUILD).ask()) eventBus().dispatch(Event::GuildPanelOpen{});
+        if (Gate().func(GUILD).ask()) eventBus().dispatch(Event::GuildPanelOpen{});
         return;
     default: return;  // what it was about is forgotten
     }

@@ -4,7 +4,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/dupPages/advance/DifficultyCard.h"
 
-static constexpr int textFirstIsFree = 130403, textChooseOne = 111259;
+static constexpr int textFirstIsFree = 130403, textChooseOne = 111259, textNeedsLevel = 111258;
 static constexpr int textNoAttemptLeft = 111268, textPassThatFirst = 111267;
 static constexpr float cardSpacing = 312, leastDrag = 8;
 static constexpr float smallerPerCard = 0.25f, fainterPerCard = 0.5f;  // with the distance from the middle
@@ -103,7 +103,8 @@ void DupAdvanceLevelUI::onBtnFight() {
     if (dups_.empty()) return say(textChooseOne);
     const AdvanceDup& dup = dups_[std::size_t(selected_ - 1)];
     const AdvanceDup* easier = selected_ > 1 ? &dups_[std::size_t(selected_ - 2)] : nullptr;
-    if (!hasLevelFor(Advance::rowOfDup(dup))) return say(texts::levelTooLow);
+    const DupRow& row = Advance::rowOfDup(dup);
+    if (!hasLevelFor(row)) return say(textNeedsLevel, row.enter_lev);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The question about the price opens when this one has closed.
         return showTips(scope(), {.text = lang(textNoAttemptLeft), .given = [] {

@@ -102,7 +102,8 @@ static Awards cardsOf(Game& game, const DupRow& row, int stars) {
 
 static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& wish) {
     const DupRow* row = conf::duplicate().find(wish.dupId);
-    if (!row || player.play() || !canSweep(player, *row)) return player.sayError(textNothingToSweep);
+    if (!maySweepOrSay(player)) return;
+    if (!row || !canSweep(player, *row)) return player.sayError(textNothingToSweep);
     advanceAttempts().use(player);
     Awards awards = awardsOf(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, mostStars);
     awards.push_back(player.game.dice.pick(cards));

@@ -55,7 +55,8 @@ static void onCSDupStressChapter(Player& player, const CS_DUP_STRESS_CHAPTER&) {
 static void onCSDupStressSweep(Player& player, const CS_DUP_STRESS_SWEEP&) {
     constexpr int textNothingToSweep = 10348;
     int height = heightOf(player), &passed = player.get<TowerToday>().passed;
-    if (player.play() || height <= passed) return player.sayError(textNothingToSweep);
+    if (!maySweepOrSay(player)) return;
+    if (height <= passed) return player.sayError(textNothingToSweep);
     DupAwardGroups results;
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         if (floor.pass_id <= passed || floor.pass_id > height) continue;

@@ -128,7 +128,8 @@ static void onCSGuildDupGetAll(Player& player, const CS_GUILD_DUP_GET_ALL&) {
 
 static void onCSGuildExpSweep(Player& player, const CS_GUILD_EXP_SWEEP&) {
     constexpr int textNothingToSweep = 10348;
-    if (player.play() || wavesToSweep(player) == 0) return player.sayError(textNothingToSweep);
+    if (!maySweepOrSay(player)) return;
+    if (wavesToSweep(player) == 0) return player.sayError(textNothingToSweep);
     WaveProgress& waves = guildWaves(player);
     const DupRow& row = conf::duplicate().at(Guild_DupID);
     Awards earned;

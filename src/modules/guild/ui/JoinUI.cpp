@@ -20,7 +20,7 @@
 #include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textNoGuilds = 15868, textGuild = 100235;
+static constexpr int textNoGuilds = 15868, textGuild = 100235, textFromLevel = 100233;
 
 // ---- the window
 
@@ -227,7 +227,6 @@ void GuildCreateUI::onShow() {
 }
 
 void GuildCreateUI::showPrices() {
-    constexpr int textFromLevel = 100233;
     const PlayerData& player = master().attributes();
     Offer &bound = rowOf<Offer>(*grade1), &gold = rowOf<Offer>(*grade2);
     auto inkOf = [](bool isEnough) { return isEnough ? ink::jade : ink::red; };
@@ -258,7 +257,7 @@ void GuildCreateUI::found() {
         if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;
     } else {
         const PlayerData& player = master().attributes();
-        if (player.level < levelForBoundGold()) return say(texts::levelTooLow);
+        if (player.level < levelForBoundGold()) return say(textFromLevel, levelForBoundGold());
         if (player.bindGold < GuildDefine::CREATE_GUILD_BINDGOLD_COST) return say(textNoBoundGold);
     }
     network().sendMsg(CS_CREATE_GUILD{name, costType_});

@@ -2,6 +2,7 @@
 
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "qkgame/define/BattleDefine.h"
@@ -37,7 +38,8 @@ bool isCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, int npcId)
 bool isCanFlyMapPreCheck(int mapId, bool showMessage) {
     constexpr int notFromHere = 15504, noLandingThere = 70820;
     const MainPlayerVo* player = sceneModel().getMainPlayer();
-    if (!player || player->getConvoyLevel() > 0) return false;
+    if (!player) return false;
+    if (player->getConvoyLevel() > 0) return refuseFlight(texts::notWhileEscorting, showMessage);
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
     bool isOpenCountry = here.maptype == BattleDefine::MAP_TYPE_SAFE || here.maptype == BattleDefine::MAP_TYPE_NORMAL;
     if (here.is_shoes == 0 || !isOpenCountry) return refuseFlight(notFromHere, showMessage);

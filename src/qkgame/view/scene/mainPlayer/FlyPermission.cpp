@@ -23,6 +23,7 @@ enum FlyRefusal {
     textLevelTooLow = 12516,
     textNoLandingThere = 70820,
     textNoGroundThere = 70821,
+    textEscorting = texts::notWhileEscorting,
 };
 
 static bool allowsFlight(std::optional<FlyRefusal> refusal, bool showMessage) {
@@ -31,7 +32,7 @@ static bool allowsFlight(std::optional<FlyRefusal> refusal, bool showMessage) {
 }
 
 static std::optional<FlyRefusal> whyNotFly(int targetMapId) {
-    if (getPlayerIsConvoying()) return refusedSilently;
+    if (getPlayerIsConvoying()) return textEscorting;
     bool isOpenCountry = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
     if (!SceneModel::getMapCanUseFlyShose(master().getCurMapId()) || !isOpenCountry) return textNoShoesHere;
     if (targetMapId > 0 && !SceneModel::getMapCanFlyIn(targetMapId)) return textNoLandingThere;
