@@ -40,13 +40,15 @@ void UnionMilitaryRankUI::onShow() {
 }
 
 void UnionMilitaryRankUI::refresh() {
-    constexpr int textEnough = 134033, textTooLittle = 134035, light = 34028;
+    constexpr int textEnough = 134033, textTooLittle = 134035, textIsHighest = 24203011, light = 34028;
     const UnionInfo& info = kept<UnionInfo>();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
     std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;
+    money->setVisible(next);  // nothing more asks for it
     money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));
     showBtnEffect(*btnUpgrade, light, next && has >= needed);
-    btnUpgrade->setState(next ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (next) enable(*btnUpgrade);
+    else disable(*btnUpgrade, [] { say(textIsHighest); });
     showRank(*left, conf::military_rank_cfg().find(info.militaryLv), info.curMilitaryFight);
     showRank(*right, next, info.nextMilitaryFight);
 }
