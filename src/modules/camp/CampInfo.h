@@ -15,7 +15,8 @@ struct CampInfo {
     std::vector<CampGroupScore> groups;
     std::int64_t score = 0;
     std::optional<int> stage;  // the award that the player is working towards; beyond the last row: he has them all
-    bool isExist = false;      // the boss is there
+    bool isBossTold = false;   // the server has said of the boss what follows
+    bool isExist = false;      // it is there
     std::optional<ServerTime> bossComes;
     bool updatesRanking = false;  // the open ranking has asked, not he
 

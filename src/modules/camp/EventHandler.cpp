@@ -79,6 +79,7 @@ static void onSCTriPlayerInfo(const SC_TRI_PLAYER_INFO& own) {
 static void onSCBossTime(const SC_BOSS_TIME& boss) {
     constexpr float tipSeconds = 5;
     CampInfo& info = moduleInfo<CampInfo>();
+    info.isBossTold = true;
     info.isExist = boss.state != 0;
     info.bossComes.reset();
     if (!info.isExist && boss.seconds > 0) info.bossComes = gameClock().getServerTime() + boss.seconds;

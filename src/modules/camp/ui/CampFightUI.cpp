@@ -96,6 +96,7 @@ void CampFightUI::showStage() {
 void CampFightUI::showBoss() {
     const CampInfo& info = campInfo();
     monster->setState(info.isExist ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (!info.isBossTold) return txtState->setString("");
     if (info.isExist) return txtState->setString(lang(textIsThere));
     double left = info.bossComes ? double(*info.bossComes - gameClock().getServerTime()) : -1;
     txtState->setString(left < 0 ? lang(textNoBoss) : Time::getMSByTime(left));

@@ -68,8 +68,9 @@ void SwordCompareBattleUI::refreshTrace() {
     txtScore->setString(std::to_string(own.score));
     progressInfo->setVisible(!isOnTop);
     maxLayerInfo->setVisible(isOnTop);
-    txtProgressNum->setString(std::to_string(own.killNum) + "/" + std::to_string(own.limitKillNum));
-    progress->setPercent(own.limitKillNum > 0 ? 100.0 * own.killNum / own.limitKillNum : 0);
+    bool isTold = own.limitKillNum > 0;
+    txtProgressNum->setString(isTold ? std::to_string(own.killNum) + "/" + std::to_string(own.limitKillNum) : "");
+    progress->setPercent(isTold ? 100.0 * own.killNum / own.limitKillNum : 0);
     showGrade();
 
     const SC_PVPPT_TOP_INFO& top = tower().top();
