@@ -73,6 +73,7 @@ static void describeAccepted(DailyTaskState& state, const TaskAccept& accepted) 
 
     state.isShowShoe = accepted.belongsToToday() && !accepted.isFinish;
     state.isShowSubmit = !state.isShowShoe || state.finishCycle > state.awardCycle;
+    if (!accepted.belongsToToday()) state.content = lang(textOfYesterday);
     if (!state.isShowShoe) return;
     state.content = lang(textCycleGoal, accepted.cycle, getDailyContent(accepted.taskId));
     state.isShowFinish = state.taskType != TYPE_BOUNTIY && state.taskType != TYPE_POWER;

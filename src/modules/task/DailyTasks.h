@@ -35,6 +35,8 @@ struct DailyOpening {
 
 namespace TaskLogic {
 
+constexpr int textOfYesterday = 12104014;  // what he hunts no longer counts, but the award still waits
+
 bool isDaily(TaskType type);
 inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }
 int getDailyId(TaskType kind);  // 0 for other types

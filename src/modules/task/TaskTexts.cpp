@@ -82,6 +82,7 @@ static std::string goalText(const TaskContent& goal) {
 
 static TaskGoalText acceptedContent(const TaskRow& row, const TaskAccept& accepted) {
     constexpr int textDayDone = 100527, textSeeNpc = 69003, textDone = 100528;
+    if (isDaily(row.type) && !accepted.belongsToToday()) return {lang(textOfYesterday), true};
     bool awardWaits = isDaily(row.type) && isDailyTaskFinish(&accepted);
     if (awardWaits && accepted.isFinish && accepted.cycle == accepted.total) return {lang(textDayDone), true};
     if (!accepted.isFinish) return {accepted.goal() ? goalText(*accepted.goal()) : row.name, awardWaits};

@@ -730,6 +730,7 @@ TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
     game.run(1.5);
     DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
     EXPECT_TRUE(leftOver.isShowSubmit && !leftOver.isShowFinish);
+    EXPECT_EQ(leftOver.content, "昨日的奖励还没领取");
     EXPECT_EQ(Task::getDailyCycleAll().done, 0);
 
     std::int64_t stones = server::countItem(game.player, 7170001);
