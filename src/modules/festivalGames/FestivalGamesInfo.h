@@ -4,6 +4,7 @@
 #include "modules/festivalGames/FestivalGames.h"
 
 #include <optional>
+#include <set>
 
 struct GameState {
     GoldType goldType{};
@@ -63,6 +64,7 @@ public:
 
     bool hasAward(FestivalGame game);  // something free, or a box to take
 
+    std::set<FestivalGame> withoutShow;  // he has ticked the box that skips it
     WeakRef<class GamePage> shownPage;
 };
 FestivalGamesInfo& festivalGames();

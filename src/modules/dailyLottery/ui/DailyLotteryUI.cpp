@@ -26,6 +26,10 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, notOpen = 
               confirm = 12468, recharge = 10545, ends = 13703;
 }
 
+struct QuickDraws {
+    bool areWanted = false;  // he has ticked the box, and finds it so the next time
+};
+
 void DailyLotteryUI::build() {
     auto caption = [](Control& parent, const char* name, int text) {
         dynamic_cast<Label&>(*parent.getChild(name)).setString(lang(text));
@@ -42,9 +46,11 @@ void DailyLotteryUI::build() {
     addSprite(*bg, "lake", "map/8026/lottery.jpg");
     todayremind->adjustTouchBox(20);
     todayremind->onChange = [this](bool checked) {
-        isSelectAction_ = checked;
+        kept<QuickDraws>().areWanted = isSelectAction_ = checked;
         counter_ = 0;  // quick frames would pass over the numbers at which the light steps
     };
+    isSelectAction_ = kept<QuickDraws>().areWanted;
+    todayremind->setSelected(isSelectAction_, true);
     start->onClick = [this] { onOneTime(); };
     tenTimes->onClick = [this] { onTenTimes(); };
     recharge->onClick = [] { master().openRechargeUI(); };
@@ -174,7 +180,7 @@ void DailyLotteryUI::onOneTime() {
 void DailyLotteryUI::onTenTimes() {
     if (!mayDrawOrSay()) return;
     if (lotteryTimes_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
-    todayremind->setSelected(true);
+    todayremind->setSelected(true, true);
     isSelectAction_ = true;
     ask(lotteryDrawsAtOnce, ten);
 }

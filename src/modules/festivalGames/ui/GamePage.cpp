@@ -92,14 +92,15 @@ void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
         askForRecords();
     };
     dynamic_cast<Label&>(*buttons.skip.getChild("txt")).setString(lang(GameText::skip));
+    buttons.tick.setVisible(skipsAlways());
     onTap(buttons.skip, [this, &tick = buttons.tick] {
         skipOrNot();
-        tick.setVisible(skipAniFlag_);
+        tick.setVisible(skipsAlways());
     });
 }
 
 void GamePage::skipOrNot() {
-    skipAniFlag_ = !skipAniFlag_;
+    if (!festivalGames().withoutShow.erase(game_)) festivalGames().withoutShow.insert(game_);
     if (isRolling()) stopRollRewardAni();
 }
 

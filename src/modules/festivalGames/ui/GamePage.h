@@ -51,12 +51,12 @@ protected:
     bool isRolling() const { return state_ == rolling; }
     void stopRollRewardAni();  // the light stands: the rewards open
     void skipOrNot();          // a tap on the box that skips the show
-    bool skips() const { return skipAniFlag_ || skipAniFlagOut_; }
+    bool skipsAlways() const { return festivalGames().withoutShow.contains(game_); }  // the player's wish
+    bool skips() const { return skipsAlways() || skipAniFlagOut_; }
 
     void onHide() override;
 
     const FestivalGame game_;
-    bool skipAniFlag_ = false;     // the player's wish
     bool skipAniFlagOut_ = false;  // only the next answer's
 
 private:
