@@ -10,6 +10,7 @@ static constexpr float holdSeconds = 0.5f, eachSeconds = 0.1f;
 static constexpr int mostCharacters = 20;
 
 void CountPicker::build(Button& less, Button& more, Button& most, Label& number, Control* field) {
+    lessButton_ = &less, moreButton_ = &more, mostButton_ = &most;
     number_ = &number;
     if (field) {
         edit_ = commonUI().createEditBox(*field, mostCharacters, [this] { read(); }, &number).get();
@@ -38,8 +39,24 @@ void CountPicker::holdable(Button& button, int step) {
     });
 }
 
+static void allow(WeakRef<Button>& button, bool isOfUse) {
+    if (!button || (button->getState() == Button::UI_BUTTON_DISABLE) != isOfUse) return;
+    button->setState(isOfUse ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+}
+
+void CountPicker::showLimits() {
+    allow(lessButton_, count_ > least_);
+    for (auto* button : {&moreButton_, &mostButton_}) allow(*button, count_ < most_ || onLimit);
+}
+
+void CountPicker::setMost(std::int64_t most) {
+    most_ = most < least_ ? least_ : most;
+    showLimits();
+}
+
 void CountPicker::set(std::int64_t count) {
     count_ = std::clamp<std::int64_t>(count, least_, most_);
+    showLimits();
     if (edit_) edit_->setText(std::to_string(count_));
     if (number_) number_->setString(std::to_string(count_));
     changed_();
@@ -50,6 +67,7 @@ void CountPicker::read() {
     const std::string& text = number_->getString();
     if (text.empty()) {  // stays so until he types another number, or leaves
         count_ = least_;
+        showLimits();
         return changed_();
     }
     set(numberIn<std::int64_t>(text).value_or(count_));

@@ -1,6 +1,6 @@
 #pragma once
 // How many? A button for less, one for more, one for the most, and the number between them. The first two go on for as
-// long as they are held.
+// long as they are held. What leads no further is grey, unless onLimit says why.
 //     CountPicker count_{[this] { showTotal(); }};      // called after each change
 //     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
 //     count_.setMost(12), count_.set(1);
@@ -23,7 +23,7 @@ public:
 
     Call<void()> onLimit = {};  // he wants more than the most
 
-    void setMost(std::int64_t most) { most_ = most < least_ ? least_ : most; }
+    void setMost(std::int64_t most);
     std::int64_t most() const { return most_; }
     void set(std::int64_t count);  // from the least to the most
     std::int64_t get() const { return count_; }
@@ -31,8 +31,10 @@ public:
 
 private:
     void holdable(Button& button, int step);
+    void showLimits();
 
     Call<void()> changed_;
+    WeakRef<Button> lessButton_, moreButton_, mostButton_;
     WeakRef<Label> number_;
     WeakRef<EditBox> edit_;
     const std::int64_t least_;

@@ -87,6 +87,22 @@ TEST_F(Counting, AnyNumberCanBeTypedOverTheOneThatStandsThere) {
     EXPECT_EQ(number->getString(), "1");
 }
 
+TEST_F(Counting, WhatLeadsNoFurtherIsGrey) {
+    auto isGrey = [this](const char* button) {
+        return dynamic_cast<Button&>(*screen->getChild(button)).getState() == Button::UI_BUTTON_DISABLE;
+    };
+    count.set(1);
+    EXPECT_TRUE(isGrey("less") && !isGrey("more") && !isGrey("most"));
+    count.set(49);
+    input().began(1, {75, 25});
+    game.run(1);
+    EXPECT_TRUE(!isGrey("less") && isGrey("more") && isGrey("most"));
+    input().ended(1, {75, 25});
+    count.setMost(60);
+    game.run(1);
+    EXPECT_EQ(count.get(), 50) << "he has let go";
+}
+
 TEST_F(Counting, AButtonHeldBeyondTheMostSaysSoOnce) {
     int told = 0;
     count.onLimit = [&told] { ++told; };

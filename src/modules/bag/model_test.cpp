@@ -95,20 +95,21 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         {{.itemTId = potion, .expTime = now}, 5, 5, 0},
         {{.itemTId = potion, .expTime = now - 1}, 5, 0, 212},
         {{.itemTId = potion}, 0, 0, 69569},
-        {{.itemTId = 18020002}, 5, 1, 0},      // one at a time
-        {{.itemTId = 1511001}, 1, 0, 21022},   // from level 59
+        {{.itemTId = 18020002}, 5, 1, 0},  // one at a time
+        {{.itemTId = 1511001}, 1, 0, 70364},
         {{.itemTId = 7200002}, 1, 0, 100368},  // the factions aren't open
         {{.itemTId = stone}, 1, 0, 69559},
         {{.itemTId = 7280001}, 1, 0, 69570},  // a drawing, with nothing worn
         {{.itemTId = 1110001}, 9, 3, 0},      // ten points of evil each
         {{.itemTId = 1290036, .expTime = now - 1}, 1, 0, 133105},
     };
+    constexpr int leastLevel = 59;  // of the only one that asks for more than he has
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();
         Bag::Usable usable = Bag::checkItemCanUse(one.unit, one.wanted);
         EXPECT_EQ(usable ? usable.count : 0, one.allowed);
-        if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal));
+        if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal, leastLevel));
         else EXPECT_EQ(game.said(), before);
     }
 }

@@ -4,6 +4,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivity.h"
@@ -74,7 +75,8 @@ void CrossServerArenaRankUI::updateInfo() {
 void CrossServerArenaRankUI::updateRewardbtn() {
     bool isToTake = CrossServerArena::checkRankRewardState();
     if (light_) light_->setVisible(isToTake);
-    getReward->setState(isToTake ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (isToTake) enable(*getReward);
+    else disable(*getReward, [] { say(texts::cannotClaimYet); });
 }
 
 void CrossServerArenaRankUI::checkDoubleActivity() {

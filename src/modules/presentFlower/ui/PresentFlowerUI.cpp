@@ -123,11 +123,7 @@ void PresentFlowerUI::resetCount() {
     count_.set(1);
 }
 
-void PresentFlowerUI::showCountButtons() {
-    auto allow = [](Button& button, bool may) { may ? enable(button) : disable(button); };
-    allow(*minus, count_.get() > 1);
-    allow(*add, count_.get() < count_.most());
-    allow(*max, count_.get() < count_.most());
+void PresentFlowerUI::noteCount() {
     bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower it opens the shop
     actsOn(*btnSend, hasAny ? count_.get() : 0);  // and a hurried second tap doesn't send one more than chosen
 }

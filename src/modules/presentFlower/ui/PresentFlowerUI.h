@@ -30,7 +30,7 @@ private:
     void updateUI();
     void touchFlower(int itemTId);
     void chooseFlower(int itemTId);
-    void showCountButtons();
+    void noteCount();
 
     void showFriends();
     void showFriend(FriendRow& row, const FriendVo& person);
@@ -47,5 +47,5 @@ private:
     std::vector<FriendVo> friends_;  // in the order that they had when the screen opened
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // its item; 0: none
-    CountPicker count_{[this] { showCountButtons(); }};
+    CountPicker count_{[this] { noteCount(); }};
 };
