@@ -217,7 +217,7 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
 
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
-    game.hand.run("tap LimitItemFastUseUI/ui/close; wait 2");
+    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // there is nothing to use any more
     skip(2000);
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // he has been told
     EXPECT_EQ(Bag::getCntByItemTId(potion), 4);

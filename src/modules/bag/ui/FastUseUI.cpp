@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
@@ -170,7 +171,6 @@ void ItemFastUseUI::dropShown() {
 
 void LimitItemFastUseUI::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
-    use->setString(lang(textUseNow));
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
     listen<Event::BagRefresh>(&LimitItemFastUseUI::followBag);
@@ -198,6 +198,7 @@ void LimitItemFastUseUI::showRest() {
     if (waiting_.empty()) return;
     std::int64_t left = waiting_.front().expTime - gameClock().getServerTime().seconds;
     restTime->setString(left < 0 ? lang(textIsOver) : lang(textMinutesLeft, left / 60));
+    use->setString(lang(Bag::isExpired(waiting_.front()) ? texts::ok : textUseNow));
 }
 
 void LimitItemFastUseUI::refreshUI() {
@@ -211,7 +212,7 @@ void LimitItemFastUseUI::refreshUI() {
 // It uses one of a pile. The rest stays on offer, as it would expire unseen.
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (!unit || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();
+    if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();
     bool isLast = unit->cnt == 1;
     network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
     if (isLast) dropShown();
