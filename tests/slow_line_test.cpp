@@ -41,3 +41,20 @@ TEST(SlowLine, WhatTheServerHasntToldYetIsntSaid) {
         game.run(slow);
     }
 }
+
+TEST(SlowLine, YesterdaysCountsArentSaidToday) {
+    constexpr const char *screen = "GuildRedpacketUI", *count = "GuildRedpacketUI/task1/count";
+    TestWorld game(90);
+    game.server.command("guild join");
+    uiManager().openUI(screen, {});
+    game.run(1);
+    EXPECT_NE(game.text(count), "");
+    uiManager().closeUI(screen, true);
+    game.run(1);
+    game.server.skip(game.server.dayStart() + 86400 + 60 - game.server.now());
+    game.run(1);
+    game.server.switches.slow = 3;
+    uiManager().openUI(screen, {});
+    game.run(0.5);
+    EXPECT_EQ(game.text(count), "");
+}

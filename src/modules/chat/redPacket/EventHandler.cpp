@@ -14,6 +14,7 @@
 #include "modules/guild/GuildRedPacket.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "protocol/BagProtocol.h"
 #include "protocol/BossProtocol.h"
 #include "qkgame/SceneEvents.h"
@@ -81,6 +82,8 @@ static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) {
     eventBus().dispatch(Event::GuildRedPacketRefresh{});
 }
 
+static void forgetYesterdaysPot(const Event::PassDay&) { moduleInfo<GuildRedPacket>() = {}; }
+
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
     if (logs.details.type == RedPacketType{} || logs.state == GrabState::gone) return say(textPacketGone);
     kept<RedPacketInfo>().redBagDetails = logs.details;
@@ -134,6 +137,7 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.on(onSCUpdateRedenvelope);
     client.network.ignore("SC_GET_REDENVELOPE");
     client.hear(forgetPackets);
+    client.hear(forgetYesterdaysPot);
     client.hear(noteLair);
     client.uiManager.add<RedpacketTipsUI>(Screen::RedpacketTipsUI, {.layout = "chat/RedpacketTipsUISkin"}, 1);
     client.uiManager.add<WorldBossREUI>(
