@@ -361,6 +361,9 @@ TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {
     game.said();
     EXPECT_TRUE(TaskLogic::gotoMonsterOnHook());
     EXPECT_EQ(game.said(), list(lang(803)));
+    constexpr int capital = 103, matchmaker = 8053;
+    sceneProxy().talkNpc(capital, matchmaker, true);
+    EXPECT_EQ(game.said(), list(lang(803)));
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 

@@ -4,6 +4,7 @@
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/SkillBook.h"
@@ -171,6 +172,9 @@ static void talkTo(int npcId) {
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) {
     if (!getMainPlayerSo()) return;
     int map = mapId.value_or(master().getCurMapId());
+    // No way leads out of a dungeon, a battle or a boss's lair: there he fights on.
+    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
+    if (map != master().getCurMapId() && !isOpen) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     OnHookController::stopOnHook();
     resetMainPlayerTargetId();

@@ -4,6 +4,7 @@
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
@@ -16,6 +17,7 @@
 #include "qkgame/earlier/map/Map.h"
 #include "qkgame/earlier/map/Npc.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 namespace earlier::BattleInterface {
 
@@ -81,6 +83,9 @@ static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     if (!player()) return;
     int map = mapId.value_or(master().getCurMapId());
+    // No way leads out of a dungeon, a battle or a boss's lair: there he fights on.
+    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
+    if (map != master().getCurMapId() && !isOpen) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     OnHookController::stopOnHook();
     player()->setTargetObj(nullptr);
