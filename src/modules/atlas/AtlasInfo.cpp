@@ -12,6 +12,7 @@
 #include "modules/public/PublicDefine.h"
 #include "modules/task/TaskLogic.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 #include <fmt/format.h>
 
@@ -187,5 +188,6 @@ void huntCard(const AtlasRow& row) {
     std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
     if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
-    if (TaskLogic::hunt(row.model_id, home->mapId, home->point)) say(textOnMyWay);
+    bool mayBeAway = MapTypeUtil::isTargetInBoss(home->mapId);
+    if (TaskLogic::hunt(row.model_id, home->mapId, home->point) && !mayBeAway) say(textOnMyWay);
 }

@@ -100,6 +100,7 @@ TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
     huntCard(conf::atlas_data().at(lairBoss));
     game.run(3);
     EXPECT_NE(sceneProxy().getCurMapId(), 7001);
+    EXPECT_EQ(std::ranges::count(game.said(), lang(46039)), 0) << "he isn't on his way";
     game.server.command("activity 305");
     game.run(1);
     huntCard(conf::atlas_data().at(lairBoss));
