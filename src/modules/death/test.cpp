@@ -45,6 +45,28 @@ TEST(Death, WhoRisesAtHomeHuntsThoseWhoAreThere) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
+TEST(Death, WhoRisesWhileTheConnectionIsLostHuntsOnOnlyIfHeDid) {
+    TestHud game(60);
+    game.logIn();
+    game.goToTheWild();
+    for (bool hunts : {true, false}) {
+        if (hunts) onHook().startOnHook(0);
+        else onHook().stopOnHook();
+        game.run(0.5);
+        game.server.command("die");
+        game.run(1);
+        game.server.switches.slow = 2;
+        network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
+        ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }));
+        game.server.dropAll();  // and the answer is lost
+        game.server.switches.slow = 0;
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.run(3);
+        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
+    }
+}
+
 TEST(Death, HisTimeToChooseRestsUnderAQuestion) {
     TestHud game;
     game.server.command("die");

@@ -106,10 +106,20 @@ static void goOnHunting(std::optional<double> delay) {
     state().isUnwished = wasUnwished;
 }
 
+static void goOnAfterDeath(std::optional<double> delay) {
+    if (MapTypeUtil::isInNormalMap()) goOnHunting(delay);
+    else startHookByCondition();
+}
+
 // Before the server has told who is there, he would ride off to where others live. In the tower he may have climbed or
 // fallen to another layer while he was away, and fights on there.
 void goOnAfterLogin(bool isReturn) {
     constexpr double untilAllShow = 2;
+    bool hasRisen = state().resumesAfterRelive && master().attributes().hp > 0;  // while he was away
+    if (hasRisen) {
+        state().resumesAfterRelive = false;
+        if (state().fellOnMap == master().getCurMapId() || MapTypeUtil::isInHuaShan()) goOnAfterDeath(untilAllShow);
+    }
     if (!std::exchange(master().state().isAutoBattle, false)) return;
     if (isReturn) goOnHunting(untilAllShow);
     else if (MapTypeUtil::isInHuaShan()) startHookByCondition();
@@ -137,13 +147,12 @@ static void onClickMap(const Event::ClickMap&) {
 static void onPlayerDead(const Event::PlayerDead&) {
     if (!getIsAutoBattle()) return;
     state().resumesAfterRelive = true;
+    state().fellOnMap = master().getCurMapId();
     stopOnHook();
 }
 
 static void onHeroRelive(const Event::HeroRelive&) {
-    if (!std::exchange(state().resumesAfterRelive, false)) return;
-    if (MapTypeUtil::isInNormalMap()) goOnHunting({});
-    else startHookByCondition();
+    if (std::exchange(state().resumesAfterRelive, false)) goOnAfterDeath({});
 }
 
 static void onDisconnect(const Event::Disconnect&) {

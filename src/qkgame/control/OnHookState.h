@@ -21,6 +21,7 @@ struct State {
     std::int64_t lastWalkingAttack = 0;  // the device's second
 
     bool resumesAfterRelive = false;
+    int fellOnMap = 0;
     int stoppedOnMap = 0;       // there he has stopped it himself, and not begun it again
     double secondTapUntil = 0;  // on the stage's clock
 
