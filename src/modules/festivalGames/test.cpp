@@ -439,3 +439,17 @@ TEST(FestivalGames, TheWheelBrakesInTimeAndRestsOnThePrize) {
         closeReward(game);
     }
 }
+
+TEST(FestivalGames, AHurriedFingerDrawsOnceMore) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 10000);
+    game.run(0.5);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));
+    game.run(1);
+    game.hand.tap(pageOf(FestivalGame::digging) + "left/ten");
+    awaitReward(game);
+    game.run(2);
+    game.hand.rush("FestivalRewardUI/resultInfo/ten", 6);
+    game.run(1);
+    EXPECT_EQ(game.sent<CS_SEARCHGOLD_RANDOM>().size(), 2u);
+}

@@ -1,6 +1,7 @@
 #include "modules/festivalGames/ui/FestivalRewardUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
@@ -31,6 +32,8 @@ void FestivalRewardUI::build() {
 void FestivalRewardUI::onShow(const FestivalReward& reward) {
     stopAllActions();
     reward_ = reward;
+    ++timesShown_;
+    for (Button* next : {again.get(), tenMore.get()}) actsOn(*next, timesShown_);  // a hurried finger pays for one draw
     showCells();
     showLines();
     showGoldFromPool();

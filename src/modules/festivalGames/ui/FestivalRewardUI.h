@@ -36,6 +36,7 @@ private:
     Child<Image> wonIcon{this, "getmoney/icon"};
 
     FestivalReward reward_;
+    int timesShown_ = 0;  // counts the draws
     Vec2 wonIconPlace_;
     std::vector<Ref<DisplayObject>> ingots_;
 };
