@@ -3,6 +3,7 @@
 #include "config/BossRow.h"
 #include "config/DupRow.h"
 #include "core/ui/Button.h"
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/master/Errand.h"
@@ -15,7 +16,6 @@
 #include "protocol/BossProtocol.h"
 #include "protocol/CampProtocol.h"
 #include "protocol/ConvoyProtocol.h"
-#include "protocol/CrossServerArenaProtocol.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/GuildWarProtocol.h"
@@ -34,6 +34,11 @@ using namespace BattleDefine;
 namespace {
 
 template <class Packet, auto... fields> void ask() { network().sendMsg(Packet{fields...}); }
+
+void lookForOpponent() {
+    duelInfo().isMatching = true;  // as his lobby says
+    ask<CS_CROSS_1V1_MATCH>();
+}
 
 // A way into each kind of map that isn't the open world's.
 struct Way {
@@ -56,7 +61,7 @@ const Way ways[] = {
      "activity 470",
      ask<CS_GVG_APPLY_ENTER, GvgEntry::war>,
      true},
-    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", ask<CS_CROSS_1V1_MATCH>, false, true},
+    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", lookForOpponent, false, true},
     {"GuildHome", {MAP_TYPE_GUILD_HOME}, "", ask<CS_GUILD_ENTERMAP>},
     {"WorldBoss", {MAP_TYPE_BOSS}, "activity 305", ask<CS_WORLD_BOSS_ENTER, 1620701>},
     {"EliteBoss", {MAP_TYPE_BOSS}, "boss 1620711", ask<CS_WORLD_BOSS_ENTER, 1620711>, true},
