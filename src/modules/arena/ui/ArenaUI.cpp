@@ -2,6 +2,7 @@
 
 #include "core/Config.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -168,6 +169,7 @@ void ArenaUI::onChallenge(int number) {
 }
 
 void ArenaUI::onRefresh() {
+    if (saysOffline()) return;
     network().sendMsg(CS_ARENA_REFRESH{});
     refreshTime_ = milliseconds();
     updateRefreshCd();
