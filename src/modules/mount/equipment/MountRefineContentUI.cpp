@@ -6,6 +6,7 @@
 #include "core/SystemEvents.h"
 #include "core/base/Shader.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/net/Network.h"
 #include "core/net/WindowQuestions.h"
@@ -346,6 +347,7 @@ void MountRefineContentUI::onBtnUpgrade() {
 }
 
 void MountRefineContentUI::feed(const std::vector<BagUnit>& pieces) {
+    if (saysOffline()) return;
     tbList->jumpToItemTop(1);
     CS_GROWTH_EQUIP_REFINE request{kind_->bagType, worn()->itemId, {}};
     std::int64_t exp = 0;

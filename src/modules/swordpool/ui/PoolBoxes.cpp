@@ -1,5 +1,6 @@
 #include "modules/swordpool/ui/PoolBoxes.h"
 
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Flights.h"
@@ -109,6 +110,7 @@ void PoolBoxes::closeContents() {
 
 // The vessel hears of it when the spark has arrived.
 void PoolBoxes::take(const PoolBoxRow& row) {
+    if (saysOffline()) return;
     page_.awaitSpark();
     network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
     Control& target = page_.vessel.window();
