@@ -26,6 +26,11 @@ void CrossServerArenaRankUI::build() {
     emptytxt->setString(lang(23112001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
     getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
+    getReward->onDisableClick = [](Button&) {
+        constexpr int textTakenToday = 23108003;
+        bool isTaken = duelInfo().chart.rewardState == DuelRewardState::alreadyGet;
+        say(isTaken ? textTakenToday : texts::cannotClaimYet);
+    };
     help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
     rankList->on<Event::ScrollEvent>([](const Event::ScrollEvent& scroll) {
         const CrossServerArenaInfo& info = duelInfo();
