@@ -194,8 +194,12 @@ void IllusionUI::updateDetail() {
     updateFigureState();
     updateStars();
     updatePromote();
-    if (const IllusionDetail* detail = moduleInfo<IllusionInfo>().latestDetail(selected_->id))
-        updateAttributes(*detail);
+    const IllusionDetail* detail = moduleInfo<IllusionInfo>().latestDetail(selected_->id);
+    power_.setVisible(detail);
+    attrList->setVisible(detail);
+    addFight->setVisible(false);
+    fightArrow->setVisible(false);
+    if (detail) updateAttributes(*detail);
     for (const Ref<DisplayObject>& cell : itemList->getItems()) {
         Portrait& portrait = rowOf<Portrait>(*cell);
         if (portrait.row == selected_) showPortrait(portrait, selected_);

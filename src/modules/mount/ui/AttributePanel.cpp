@@ -30,6 +30,13 @@ void AttributePanel::reset() {
     panel->stopAllActions();
     pendingWithNext_ = {};
     special->setVisible(false);
+    showPower(page_.line().curPower);  // another line's would stand there until the server tells its own
+    addpower->setString("");
+}
+
+void AttributePanel::showPower(std::int64_t power) {
+    power_.setVisible(power > 0);
+    power_.setString(power);
 }
 
 void AttributePanel::updateAttr() {
@@ -39,7 +46,7 @@ void AttributePanel::updateAttr() {
     const StepPreview* preview = line.previewOf(MountDefine::getStepByBigStep(shown));
     if (isAhead && !preview) return;
     std::int64_t power = isAhead ? preview->power : line.curPower;
-    power_.setString(power);
+    showPower(power);
     addpower->setString(isAhead ? "+" + std::to_string(power - line.curPower) : "");
 }
 

@@ -23,6 +23,7 @@ public:
 
 private:
     struct Row;
+    void showPower(std::int64_t power);
     void updateAllAttr(bool withNext);
     const LineAttributes* targetAttributes() const;
     void fillList(bool withNext);
