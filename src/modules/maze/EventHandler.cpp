@@ -1,6 +1,8 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/LeaveQuestion.h"
+#include "core/ui/PopUps.h"
 #include "modules/attackCity/ExitCountdown.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
@@ -95,7 +97,10 @@ static void onSCRealtimeResult(const SC_REALTIME_RESULT& own) {
 }
 
 static void onSCGetRealtimeRank(const SC_GET_REALTIME_RANK& live) { mazeInfo().rankData = live.list; }
-static void onSCFinalResult(const SC_FINAL_RESULT& end) { uiManager().openUI(Screen::MazeAccountUI, end.passTime); }
+static void onSCFinalResult(const SC_FINAL_RESULT& end) {
+    closeTips(leaveQuestion);
+    uiManager().openUI(Screen::MazeAccountUI, end.passTime);
+}
 
 // ---- rankings and awards
 
@@ -106,10 +111,17 @@ static void replayNotice() {
     if (moduleInfo<PlayHallInfo>().checkActicityOpen(currentSlot(), true)) PlayHall::onActivityDataRefresh({open});
 }
 
+// The race may end while he fights elsewhere.
 static void showRankUI() {
     if (std::exchange(mazeInfo().firstGetRankData, false)) return;
-    if (!isInMaze() && !checkMazeOpen() && mazeInfo().checkHaveAward() && !uiManager().isUIOpened(Screen::MazeRankUI))
-        uiManager().openUI(Screen::MazeRankUI);
+    auto isDue = [] {
+        return !isInMaze() && !checkMazeOpen() && mazeInfo().checkHaveAward() &&
+               !uiManager().isUIOpened(Screen::MazeRankUI);
+    };
+    if (!isDue()) return;
+    popUps().whenAtPeace("maze", [isDue] {
+        if (isDue()) uiManager().openUI(Screen::MazeRankUI);
+    });
 }
 
 static void onSCGetMazeRank(const SC_GET_MAZE_RANK& data) {

@@ -25,6 +25,10 @@ struct RaceGame : TestWorld {
         ASSERT_TRUE(untilOn(MazeInterface::mazeMap));
         run(1.5);
     }
+    void leave() {
+        tap("MazeTraceUI/activeCom/exit", 1.2);
+        hand.tap("TipsUI/ui/yes");
+    }
     // He stops on the sign from which the ledge's leap begins, and is thrown over.
     void leap(Vec2 sign) {
         sceneProxy().playerMoveTo({}, sign, {.fly = false});
@@ -102,7 +106,7 @@ TEST(Maze, NoTimeIsShownBeforeTheRaceHasToldItsOwn) {
 TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     RaceGame game;
     game.enter();
-    game.hand.tap("MazeTraceUI/activeCom/exit");
+    game.leave();
     MazeInterface::reqExitMaze();  // the result screen and the countdown may ask as well
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     EXPECT_EQ(mazeInfo().status, MazeClaim::none);
@@ -115,10 +119,25 @@ TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     EXPECT_EQ(sceneProxy().getCurMapId(), TestWorld::village);
 }
 
+TEST(Maze, ItsEndDoesntCoverAFightElsewhere) {
+    RaceGame game;
+    game.enter();
+    game.leave();
+    ASSERT_TRUE(game.untilOn(TestWorld::village));
+    game.run(1);
+    game.server.command("dup 5000");
+    game.run(3);
+    game.server.command("activity end");
+    game.run(3);
+    ASSERT_EQ(mazeInfo().status, MazeClaim::ready);
+    ASSERT_NE(sceneProxy().getCurMapId(), TestWorld::village);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MazeRankUI));
+}
+
 TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     RaceGame game;
     game.enter();
-    game.tap("MazeTraceUI/activeCom/exit");
+    game.leave();
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     game.server.command("activity end");
     game.run(3);

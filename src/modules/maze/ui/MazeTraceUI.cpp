@@ -1,13 +1,24 @@
 #include "modules/maze/ui/MazeTraceUI.h"
 
+#include "core/dialogs/LeaveQuestion.h"
 #include "core/utils/Common.h"
 #include "modules/attackCity/ExitCountdown.h"
 
 void MazeTraceUI::build() {
     TracePanel::build();
-    exit->onClick = [] { MazeInterface::reqExitMaze(); };
+    exit->onClick = [this] { askToLeave(); };
     help->onClick = [] { uiManager().openUI(Screen::MazeDesUI, mazeInfo().stageId); };
     rank->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
+}
+
+// Who comes back begins at the first ledge again.
+void MazeTraceUI::askToLeave() {
+    constexpr int textReallyLeave = 32101003;
+    showTips(scope(), {.text = lang(textReallyLeave),
+                       .title = lang(texts::hint),
+                       .key = "ExitMaze",
+                       .confirm = MazeInterface::reqExitMaze,
+                       .tag = leaveQuestion});
 }
 
 void MazeTraceUI::onShow() {

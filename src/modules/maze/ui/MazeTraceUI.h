@@ -14,6 +14,7 @@ public:
 private:
     void build() override;
     void refresh();
+    void askToLeave();
 
     Child<Button> exit{this, "activeCom/exit"}, help{this, "activeCom/help"}, rank{this, "activeCom/rank"};
     Child<Label> txttime{this, "activeCom/txttime"}, txtFinishDegree{this, "activeCom/txtFinishDegree"};
