@@ -15,6 +15,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/task/Task.h"
 
 static void askForCards(const Event::EnterGameEnd&) { network().sendMsg(CS_ATLAS_DATA{}); }
@@ -29,6 +30,11 @@ static void onSCAtlasUpdatenum(const SC_ATLAS_UPDATENUM& data) {
     atlasInfo().updateAtlasNum(data.numList);
     eventBus().dispatch(Event::AtlasUIUpdateNum{});
     eventBus().dispatch(Event::AtlasUpdateRedIcon{});
+}
+
+// Cards that he has kept may be raised from his new level on.
+static void onLevelChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) onSCAtlasUpdatenum({});
 }
 
 static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
@@ -48,6 +54,7 @@ static void goFighting(const ItemRow* wanted) {
 
 static const Feature atlas("atlas", [](Client& client) {
     client.hear(askForCards);
+    client.hear(onLevelChange);
     client.on(onSCAtlasData);
     client.on(onSCAtlasUpdatenum);
     client.on(onSCAtlasAttri);

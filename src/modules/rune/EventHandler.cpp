@@ -9,6 +9,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/rune/RuneInfo.h"
 #include "modules/rune/ui/RuneOverView.h"
 #include "modules/rune/ui/RuneResultUI.h"
@@ -34,6 +35,13 @@ static void resetSlotData(const Event::BackLogin&) {
 
 // A better rune may have been among them.
 static void onThingsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
+
+// A slot, or a rune that he keeps for it, may be within his reach now.
+static void onLevelChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) RuneInterface::refreshRedState();
+}
+
+static void onFunctionOpen(const Event::OpenCertainFunc&) { RuneInterface::refreshRedState(); }
 
 // Those that a slot could hold are offered for use.
 static void onThingsGained(const Event::BagAddUnit& gain) {
@@ -83,6 +91,8 @@ static const Feature rune("rune", [](Client& client) {
     client.on(onSCRunePut);
     client.hear(askForSlots);
     client.hear(resetSlotData);
+    client.hear(onLevelChange);
+    client.hear(onFunctionOpen);
     client.hear(onThingsGone);
     client.hear(onThingsGained);
 });

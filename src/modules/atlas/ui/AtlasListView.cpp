@@ -34,8 +34,10 @@ struct AtlasListView::Entry : Bound {
 
 static bool isComplete(const AtlasRow& row) { return getCardStateById(row) == ATLAS_INFO_STATE::LEVEL_MAX; }
 
-static bool hasEnoughCopies(const AtlasRow& row) {
-    return !isComplete(row) && atlasInfo().getDataList(row.id).num >= copiesNeeded(row);
+static bool canBeRaised(const AtlasRow& row) {
+    ATLAS_INFO_STATE state = getCardStateById(row);
+    bool mayRise = state != ATLAS_INFO_STATE::LEVEL_MAX && state != ATLAS_INFO_STATE::NOT_OPEN;
+    return mayRise && atlasInfo().getDataList(row.id).num >= copiesNeeded(row);
 }
 
 void AtlasListView::build() {
@@ -108,11 +110,11 @@ static std::string underlined(Color color, const std::string& text) {
 }
 
 void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
-    constexpr int textLevel = 46041, textTooFewCopies = 46040, textProgress = 130021;
+    constexpr int textLevel = 46041, textTooFewCopies = 46040, textProgress = 130021, textOpensAtLevel = 71024;
     constexpr Color grey{200, 200, 200}, green{0, 255, 0};
     constexpr float gap = 5;
     const AtlasCard& card = atlasInfo().getDataList(row.id);
-    bool isActive = card.level > 0, canRise = hasEnoughCopies(row), complete = isComplete(row);
+    bool isActive = card.level > 0, canRise = canBeRaised(row), complete = isComplete(row);
 
     showMonster(entry, row);
     std::string name = conf::monster().at(row.model_id).name;
@@ -140,7 +142,11 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     entry.levelup->onClick = [id = row.id] { network().sendMsg(CS_ATLAS_UPGRADE{id}); };
     entry.self->shader(isActive ? "" : Shader::SHADER_TYPE_GRAY);
     if (canRise) enable(*entry.levelup);
-    else disable(*entry.levelup, [] { say(textTooFewCopies); });
+    else
+        disable(*entry.levelup, [&row] {
+            if (getCardStateById(row) == ATLAS_INFO_STATE::NOT_OPEN) say(textOpensAtLevel, row.open_lvl);
+            else say(textTooFewCopies);
+        });
     showBtnEffect(*entry.levelup, lightAround, canRise);
 }
 
@@ -149,7 +155,6 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
 void AtlasListView::trace(const AtlasRow& row) {
     constexpr int textGoThere = 46043;
     if (row.type == KuoFu) return huntCard(row);
-    if (row.type != YeWai) return;
     showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] { huntCard(row); }});
 }
 

@@ -88,7 +88,7 @@ void RuneUI::onShow(int pos) {
 
 void RuneUI::showSlots() {
     for (int pos = 1; pos <= RUNE_SLOTS; ++pos) showSlot(pos);
-    showArrows();
+    showMarks();
     showWorn();
     showBag();
 }
@@ -96,11 +96,13 @@ void RuneUI::showSlots() {
 void RuneUI::showSlot(int pos) {
     const RuneSlot& worn = *RuneInterface::getSlotByPos(pos);
     showRune(*slotAt(pos).icon, worn.id, worn.att);
-    slotAt(pos).lockNode->setVisible(!RuneInterface::isHoleFunctionOpen(pos));
 }
 
-void RuneUI::showArrows() {
-    for (int pos = 1; pos <= RUNE_SLOTS; ++pos) refreshLevelUpIconAct(*slotAt(pos).slot, isMarked(pos));
+void RuneUI::showMarks() {
+    for (int pos = 1; pos <= RUNE_SLOTS; ++pos) {
+        slotAt(pos).lockNode->setVisible(!RuneInterface::isHoleFunctionOpen(pos));
+        refreshLevelUpIconAct(*slotAt(pos).slot, isMarked(pos));
+    }
 }
 
 void RuneUI::selectPosition(int pos) {
@@ -159,7 +161,7 @@ void RuneUI::showBag() {
 
 // The one that is being put in stays in the list until it has landed.
 void RuneUI::followBag() {
-    showArrows();
+    showMarks();
     if (!holdsPower_) showBag();
 }
 

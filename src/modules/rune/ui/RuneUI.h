@@ -21,7 +21,7 @@ private:
 
     void showSlots();
     void showSlot(int pos);
-    void showArrows();
+    void showMarks();  // which slots are locked, and where a better rune waits
     void selectPosition(int pos);
     void showWorn();
     void showBag();
