@@ -1,6 +1,7 @@
 // The activities that the stand-in configures, and its daily bargains.
 
 #include "config/OperateActivityRow.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
@@ -328,9 +329,8 @@ static void onCSRushGoodsList(Player& player, const CS_RUSH_GOODS_LIST&) { tellB
 static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& wish) {
     const RushGoodsRow* row = conf::rush_goods_data().find(wish.id);
     bool isOn = row && player.game.openDay() >= firstDayOfBargains;
-    if (!isOn || player.get<RushBuys>().bought[wish.id] >= row->limit_num || !player.pay(UPDATE_GOLD, row->price)) {
-        return tellBargains(player);
-    }
+    if (!isOn || player.get<RushBuys>().bought[wish.id] >= row->limit_num) return tellBargains(player);
+    if (!player.pay(UPDATE_GOLD, row->price)) return player.sayError(texts::tooLittleGold);
     int count = ++player.get<RushBuys>().bought[wish.id];
     grant(player, {{.itemTId = row->item_id, .cnt = row->min_num, .validTime = expiryOf(player.game, *row)}},
           BagSource::SHOP_BUY);

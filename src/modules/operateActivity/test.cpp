@@ -8,6 +8,7 @@
 #include "modules/dup/DupServer.h"
 #include "modules/dup/ui/DupUI.h"
 #include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
@@ -169,6 +170,12 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     }
     EXPECT_EQ(server::countItem(game.player, 7170001), 60);
     EXPECT_EQ(game.player.data.gold, 850);
+    game.hand.run("tap " + list + "item1/cell1/btnBuy; wait 0.5");
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    game.player.set(UPDATE_GOLD, 1);  // an earlier purchase has arrived only now
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
+    EXPECT_THAT(game.said(), testing::Contains(lang(18096)));
     EXPECT_TRUE(info().rushGoods.isSoldOut(info().rushGoods.list.front()));
     EXPECT_EQ(info().rushGoods.inOrder().back().id, 1);
     network().sendMsg(CS_RUSH_GOODS{1});

@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "config/OperateActivityRow.h"
 #include "core/base/Shader.h"
+#include "core/dialogs/Given.h"
 #include "core/ui/Pieces.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
@@ -100,14 +101,21 @@ static void buy(const RushGood& good, ServerTime expiry) {
     std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day,
                                          twoDigits(until.hour), twoDigits(until.min), twoDigits(until.sec))
                                   : lang(LANG_TIP_CONTENT_1, good.price);
-    uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = {{good.item_id, good.min_num, good.step, good.streng_lv, expiry.seconds}},
-                        .title = lang(LANG_TITLE),
-                        .tip = question,
-                        .flyToBag = true,
-                        .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
-                        .cancelBtn = AwardButton{},
-                        .notOnlyOkFly = false});
+    Panel* popup =
+        uiManager().openUI(Screen::ItemAwardUI,
+                           {.units = {{good.item_id, good.min_num, good.step, good.streng_lv, expiry.seconds}},
+                            .title = lang(LANG_TITLE),
+                            .tip = question,
+                            .flyToBag = true,
+                            .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
+                            .cancelBtn = AwardButton{},
+                            .notOnlyOkFly = false});
+    // A purchase that was still on its way may have taken the gold.
+    if (!popup) return;
+    closeUnless(*popup, [price = good.price] { return master().attributes().gold >= price; }, [popup] {
+        popup->closeUI();
+        say(LANG_GOLD_NOT_ENOUGH);
+    });
 }
 
 void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
