@@ -171,6 +171,10 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     uiManager().closeUI(Screen::BossHallUI);
     game.goTo(TestWorld::village, TestWorld::square);  // he isn't told in a fight
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // there is no box left for him today
+    game.player.send(SC_ELITE_BOX_NUM{});
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
     game.hand.tap("ActivityBossOpenUI/ui/close");
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed

@@ -59,7 +59,9 @@ static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
     tellBossStates();
 }
 
+// Who has had all of today's boxes has nothing more to gain there.
 static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
+    if (WorldBoss::getBossNum() >= WorldBoss::getBoxesADay()) return;
     if (std::ranges::count(WorldBossInfo::getBossFollow(), back.bossTId) && conf::worldboss().find(back.bossTId)) {
         uiManager().openUI(Screen::ActivityBossOpenUI, back.bossTId);
     }
