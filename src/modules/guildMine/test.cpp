@@ -38,6 +38,8 @@ TEST(GuildMine, WhatIsDugIsCarriedHomeByAMate) {
     game.hand.tap(ownPage + "mineList/" + firstRow + "reqHelp");
     game.run(2);
     EXPECT_EQ(game.text(ownPage + "mineList/" + firstRow + "reqHelp/btnName").substr(0, 3), "00:");
+    game.hand.tap(ownPage + "mineList/" + firstRow + "reqHelp");
+    EXPECT_EQ(game.said().back(), lang(100253));
     game.run(6);
     EXPECT_EQ(guildMineInfo().myMiningInfo->mineList.front().state, MineState::carried);
     game.server.skip(900);

@@ -283,7 +283,8 @@ struct OwnMineRow : MineRow {
         txtHelper->setString(lang(textCarrier, carrier));
         std::int64_t rest = secondsUntil(guildMineInfo().getReqAssistCd(mine.produceTime));
         reqHelp->setString(rest > 0 ? Time::getMSByTime(double(rest)) : lang(textHelp));
-        reqHelp->setState(rest > 0 ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
+        if (rest > 0) disable(*reqHelp, [time = mine.produceTime] { callForHelp(time); });
+        else enable(*reqHelp);
     }
 };
 
