@@ -175,6 +175,7 @@ void AchieveUI::refreshAchieveList(bool comesIn) {
     auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
     bool isTold =
         std::ranges::any_of(rows, [](const AchieveRow* row) { return achievements().progress.contains(row->id); });
+    noneToClaim->setVisible(catalog_ != ACHIEVE_OVERVIEW && rows.empty());
     fill(*achieveList, rows, [this, isTold](Line& line, const AchieveRow* row, int) {
         AchieveProgress state = achievements().getAchieveDataById(row->id);
         showLine(line, row->id, state.status);

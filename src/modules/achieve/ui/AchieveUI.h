@@ -35,7 +35,7 @@ private:
 
     Child<ListView> catalogList{this, "catalogList"}, achieveList{this, "achieveList"}, finishList{this, "finishList"};
     Child<Control> overview{this, "overview"}, mid{this, "mid"};
-    Child<Label> title{this, "mid/title"}, none{this, "none"};
+    Child<Label> title{this, "mid/title"}, none{this, "none"}, noneToClaim{this, "noneToClaim"};
     Child<CheckBox> checkShowAchieve{this, "checkShowAchieve"};
 
     int catalog_ = 0, typeId_ = 0;  // 0: all are folded; none is chosen
