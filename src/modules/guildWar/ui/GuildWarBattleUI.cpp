@@ -61,7 +61,7 @@ void GuildWarBattleUI::build() {
 void GuildWarBattleUI::onShow() {
     gains_.clear();
     lastScore_.reset();
-    lastReward_ = 1;
+    lastReward_.reset();  // what he has had before he came back doesn't fly again
     banner->setVisible(false);
     setTagIndex(1);
     refreshBoss();
@@ -139,7 +139,8 @@ void GuildWarBattleUI::refreshCurAward() {
     const std::vector<HegemonyAwardRow>& rows = conf::gang_hegemony_award().rows();
     const HegemonyAwardRow* tier = conf::gang_hegemony_award().find(own.reward);
     std::int64_t top = rows.back().score;
-    if (std::exchange(lastReward_, own.reward) < own.reward) flyToBag(cells());  // from the cells of the tier before
+    if (std::exchange(lastReward_, own.reward).value_or(own.reward) < own.reward)
+        flyToBag(cells());  // from the cells of the tier before
     txtTarget->setString(lang(textGradeAt, own.score >= top ? top : tier ? tier->score : 0));
     txtScore->setString(own.score);
     imgGot->setVisible(own.score >= top);

@@ -53,5 +53,5 @@ private:
 
     ScoreGains gains_;
     std::optional<std::int64_t> lastScore_;
-    int lastReward_ = 1;
+    std::optional<int> lastReward_;  // the tier that he was working towards; none: not shown yet
 };
