@@ -2,6 +2,7 @@
 #include "config/DuelRow.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/master/Master.h"
@@ -254,4 +255,17 @@ TEST(Duel, AfterALostConnectionTheChartComesAnewAndTheSearchGoesOn) {
     auto isSearching = [&] { return game.hand.find("CrossServerArenaWindowUI/page:page/matching").isShown(); };
     EXPECT_TRUE(game.until(isSearching, 2));
     EXPECT_TRUE(game.until([] { return master().attributes().mapId == 803; }, 15));
+}
+
+TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
+    constexpr int textTakenToday = 23108003;
+    uiManager().openUI(Screen::CrossServerArenaRankUI);
+    game.run(0.5);
+    for (auto [state, text] : {std::pair(DuelRewardState::unabelGet, texts::cannotClaimYet),
+                               {DuelRewardState::alreadyGet, textTakenToday}}) {
+        duelInfo().chart.rewardState = state;
+        eventBus().dispatch(Event::CrossServerArenaChartPanel{});
+        game.hand.tap("CrossServerArenaRankUI/getReward");
+        EXPECT_EQ(game.said().back(), lang(text));
+    }
 }

@@ -26,11 +26,6 @@ void CrossServerArenaRankUI::build() {
     emptytxt->setString(lang(23112001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
     getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
-    getReward->onDisableClick = [](Button&) {
-        constexpr int textTakenToday = 23108003;
-        bool isTaken = duelInfo().chart.rewardState == DuelRewardState::alreadyGet;
-        say(isTaken ? textTakenToday : texts::cannotClaimYet);
-    };
     help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
     rankList->on<Event::ScrollEvent>([](const Event::ScrollEvent& scroll) {
         const CrossServerArenaInfo& info = duelInfo();
@@ -78,10 +73,14 @@ void CrossServerArenaRankUI::updateInfo() {
 }
 
 void CrossServerArenaRankUI::updateRewardbtn() {
+    constexpr int textTakenToday = 23108003;
     bool isToTake = CrossServerArena::checkRankRewardState();
     if (light_) light_->setVisible(isToTake);
     if (isToTake) enable(*getReward);
-    else disable(*getReward, [] { say(texts::cannotClaimYet); });
+    else
+        disable(*getReward, [isTaken = duelInfo().chart.rewardState == DuelRewardState::alreadyGet] {
+            say(isTaken ? textTakenToday : texts::cannotClaimYet);
+        });
 }
 
 void CrossServerArenaRankUI::checkDoubleActivity() {
