@@ -147,6 +147,18 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     EXPECT_GE(info().laterHunt.killNum, before + 3);
 }
 
+TEST(OpenActivity, TheHuntsRankingIsOfNoUseBeforeItIsToldAnew) {
+    TestGame game;
+    OpenActivity::showOpenActivity("bossRankReward");
+    game.hand.wait(0.5);
+    for (bool isTold : {false, true}) {
+        if (!isTold) moduleInfo<OpenActivityInfo>() = {};  // as the connection comes back
+        else game.receive(SC_GET_KILLBOSS_RANK{});
+        game.hand.tap(pageOf("bossRankReward") + "rankfirst/openrank");
+        EXPECT_EQ(uiManager().isUIOpened("SubBossRankListUI"), isTold);
+    }
+}
+
 TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     constexpr int textRace = 30109002, textHunt = 30104001, textLeft = 30101001;
     TestGame game;

@@ -20,7 +20,9 @@ static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102,
 void BossRankRewardUI::build() {
     help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
-    openrank->onClick = [this] { uiManager().openUI(Screen::SubBossRankListUI, *hunt().ranks); };
+    openrank->onClick = [this] {  // after a lost connection it is still to be told anew
+        if (const auto& ranks = hunt().ranks) uiManager().openUI(Screen::SubBossRankListUI, *ranks);
+    };
 }
 
 void BossRankRewardUI::onShow() {
