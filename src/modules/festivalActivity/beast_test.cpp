@@ -63,6 +63,20 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
 }
 
+TEST(NianShou, WhoFightsInADungeonIsNotLedAwayToIt) {
+    TestHud game(60);
+    game.server.command("beast");
+    game.server.command("dup 3001");
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.run(1.5);
+    game.said();
+    game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
+    game.run(0.5);
+    EXPECT_FALSE(game.said().empty());  // why not
+    EXPECT_TRUE(onHook().getIsAutoBattle() && uiManager().isUIOpened(Screen::FestivalUI));
+}
+
 TEST(NianShou, WhoFindsAllBeastsOfHisMapBeatenIsTold) {
     constexpr int textIsBeaten = 31114001;
     TestClient game;

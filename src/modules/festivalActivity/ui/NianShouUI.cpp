@@ -116,6 +116,11 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
     return all[std::size_t(dice().between(0, int(all.size()) - 1))];
 }
 
+// No way leads out of a dungeon or away from an escort.
+static bool maySetOutOrSay(int mapId) {
+    return mapId == master().getCurMapId() || sceneProxy().isCanFlyMapPreCheck(0, true);
+}
+
 // The beast strikes whoever comes near: he fights as he arrives.
 static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
     BeastPoint point = oneOf(points);
@@ -141,6 +146,7 @@ void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
     std::vector<BeastMap> maps = told.mapList;
     std::optional<int> map = mapToHuntOn(maps);
     if (!map) return say(textIsBeaten);
+    if (!maySetOutOrSay(*map)) return;
     uiManager().closeUI(Screen::FestivalUI);
     goToOneOf(*map, *pointsOn(maps, *map));
 }
@@ -163,8 +169,10 @@ void NianShouUI::showPlaces() {
 }
 
 void NianShouUI::goToPlace(int mapId) const {
+    if (!maySetOutOrSay(mapId)) return;
+    std::vector<BeastMap> maps = mapList_;  // this page may go with its window
     uiManager().closeUI(Screen::FestivalUI);
-    if (const std::vector<BeastPoint>* points = pointsOn(mapList_, mapId)) return goToOneOf(mapId, *points);
+    if (const std::vector<BeastPoint>* points = pointsOn(maps, mapId)) return goToOneOf(mapId, *points);
     const SceneRow& map = conf::scene().at(mapId);
     sceneProxy().playerMoveTo(mapId, {map.safeposx, map.safeposy}, {.fly = true});
 }
