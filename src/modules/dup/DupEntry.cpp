@@ -70,9 +70,11 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 // ---- the requests
 
 bool CheckEnableEnterDup() {
+    constexpr int textRiseFirst = 14106004;
     bool hasFallen = master().attributes().hp <= 0 && !CheckInDupScene();
     bool mayGo = !hasFallen && sceneProxy().isCanFlyMapPreCheck(0, false);
-    if (!mayGo) say(Errand::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
+    if (hasFallen) say(textRiseFirst);
+    else if (!mayGo) say(Errand::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
     return mayGo;
 }
 

@@ -87,8 +87,8 @@ void didPass(Player&, const DupRow&);  // the deeds of a won run; settle tells t
 // What a result shows is paid once: when he claims it, leaves the dungeon, earns the next or comes again.
 void owe(Player&, const DupAwardGroups& awards);
 void payWhatIsOwed(Player&);
-// Owes the results, shows them (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for each.
 bool maySweepOrSay(Player&);  // not while he is in a play
+// Owes the results, shows them (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for each.
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }
