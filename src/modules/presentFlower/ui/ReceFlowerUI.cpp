@@ -64,7 +64,7 @@ std::string ReceFlowerUI::otherKinds() const {
     std::string kinds;
     for (auto gift = std::next(gifts_.rbegin()); gift != gifts_.rend(); ++gift) {
         if (gift->SendplayerId != gifts_.back().SendplayerId) continue;
-        kinds += richLang(textAndAlso, gift->itemNum, flowerName(*gift));
+        kinds += (kinds.empty() ? "" : "，") + richLang(textAndAlso, gift->itemNum, flowerName(*gift));
     }
     return kinds;
 }
