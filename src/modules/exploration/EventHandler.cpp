@@ -83,7 +83,7 @@ static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
 static void onSCExplorationRoll(const SC_EXPLORATION_ROLL& roll) {
     ExplorationInfo& info = kept<ExplorationInfo>();
     info.rreeCount = std::max(0, info.rreeCount - 1);
-    info.curPos = std::min(info.curPos + roll.steps, ExplorationDefine::lastCell());
+    info.curPos += std::clamp(roll.steps, 0, ExplorationDefine::lastCell() - info.curPos);
     eventBus().dispatch(Event::ExplorationRoll{roll});
 }
 
