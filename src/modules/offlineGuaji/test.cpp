@@ -104,6 +104,21 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
 
+TEST_F(HangingUp, WithoutAConnectionTheResultWaitsUnderHisFinger) {
+    game.logIn();
+    isAway(7200);
+    ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
+    game.reachable = false;
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    hand.run("tap btnGet; wait 0.3");
+    EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    hand.run("wait 1; tap btnGet; wait 0.5");
+    EXPECT_TRUE(info.report->rewardList.empty());
+}
+
 TEST_F(HangingUp, WhatHeHasYetToTakeWasWonWhereHeWasThen) {
     game.logIn();
     isAway(7200);

@@ -4,6 +4,8 @@
 #include "config/ItemRow.h"
 #include "config/SceneRow.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
+#include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
@@ -40,7 +42,13 @@ void OfflineGuajiResultUI::build() {
     costsNothing(*btnGet);
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
-    btnGet->onClick = close->onClick = [this] { take(); };
+    btnGet->onClick = [this] {
+        if (!saysOffline()) take();
+    };
+    close->onClick = [this] {  // also when nobody touches it; what he couldn't take is shown again after the connection
+        if (network().isEnterGame) take();
+        else closeUI();
+    };
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = [this] {
         buyOfflineCard();
