@@ -74,6 +74,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"FestivalUI", "page:PYRAMID/skip"},
     {"FestivalUI", "page:LUCKYTURNPLATE/left/one"},
     {"FestivalUI", "page:LUCKYTURNPLATE/ClickLayer"},
+    {"FestivalUI", "page:LUCKYTURNPLATE/right/chestGroup/chest1"},
     {"FestivalUI", "page:SEARCHGOLD/left/one"},
     {"FestivalUI", "page:SEARCHGOLD/skip"},
     {"FestivalUI", "page:SEARCHGOLD/right/chestGroup/chest1"},
