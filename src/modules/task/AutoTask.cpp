@@ -41,8 +41,7 @@ bool mayLeaveOrSay(int mapId) {
         say(texts::notWhileEscorting);
         return false;
     }
-    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
-    if (isOpen || mapId == master().getCurMapId()) return true;
+    if (MapTypeUtil::isInOpenCountry() || mapId == master().getCurMapId()) return true;
     say(texts::cannotGoFromHere);
     return false;
 }

@@ -367,6 +367,16 @@ TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
+TEST(MainLine, LeadsOnFromTheHallOfTheCrossServerBosses) {
+    constexpr int hall = 7105, capital = 103, matchmaker = 8053;
+    TestHud game(60);
+    game.server.command("go " + std::to_string(hall));
+    ASSERT_TRUE(game.untilOn(hall));
+    game.run(2);
+    sceneProxy().talkNpc(capital, matchmaker, true);
+    EXPECT_TRUE(game.untilOn(capital, 30));
+}
+
 TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);

@@ -172,9 +172,7 @@ static void talkTo(int npcId) {
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) {
     if (!getMainPlayerSo()) return;
     int map = mapId.value_or(master().getCurMapId());
-    // No way leads out of a dungeon, a battle or a boss's lair: there he fights on.
-    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
-    if (map != master().getCurMapId() && !isOpen) return say(texts::cannotGoFromHere);
+    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenCountry()) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     OnHookController::stopOnHook();
     resetMainPlayerTargetId();

@@ -83,9 +83,7 @@ static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     if (!player()) return;
     int map = mapId.value_or(master().getCurMapId());
-    // No way leads out of a dungeon, a battle or a boss's lair: there he fights on.
-    bool isOpen = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
-    if (map != master().getCurMapId() && !isOpen) return say(texts::cannotGoFromHere);
+    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenCountry()) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     OnHookController::stopOnHook();
     player()->setTargetObj(nullptr);

@@ -20,6 +20,8 @@ MapType getCurMapType() {
 
 bool isInNormalMap() { return isInMapType(MAP_TYPE_NORMAL) && master().getCurMapId() != CROSS_BOSS_TEMP_MAP_ID; }
 
+bool isInOpenCountry() { return isInSafeMap() || isInMapType(MAP_TYPE_NORMAL); }
+
 bool isInDup() { return isInMapType(MAP_TYPE_DUPLICATE) || isInMulDup() || isInCoupleDup() || isInGuildDup(); }
 
 bool isInBoss() { return isInMapType(MAP_TYPE_BOSS) && !worldNeeds().isEliteBoss(); }
