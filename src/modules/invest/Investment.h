@@ -39,11 +39,12 @@ private:
 struct InvestPlan : Investment {
     InvestPlan() : Investment(InvestType::plan) {}
 };
-struct InvestLook : OutlastsLoss<InvestLook> {
-    bool isDone = false;  // the plan's button shines until the player has looked
-};
 struct RankFund : Investment {
     RankFund() : Investment(InvestType::fund) {}
+};
+
+struct InvestLook : OutlastsLoss<InvestLook> {
+    bool isDone = false;  // the plan's button shines until the player has looked
 };
 
 Investment& investment(InvestType type);

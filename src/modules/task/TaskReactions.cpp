@@ -48,8 +48,8 @@ static void pursueSoon(int taskId) {
 static void goOnWithDaily(const Event::TaskUpdate& update) {
     std::optional<int> doing = taskInfo().getDoingTaskId();
     const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
-    if (!accepted || MapTypeUtil::isInDup() || Errand::inConvoyOrGuard())
-        return;  // he couldn't go, and hasn't asked to
+    bool isHeld = MapTypeUtil::isInDup() || Errand::inConvoyOrGuard();  // he couldn't go, and hasn't asked to
+    if (!accepted || isHeld) return;
     if (isDailyTaskTotalFinish(*doing)) {
         if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
         return;

@@ -34,10 +34,8 @@ static bool isAtABoss() {
     return foe && foe->getType() != BattleDefine::MONSTER_TYPE_NORMAL && foe->getHp() > 0;
 }
 
-static bool isHuntingForHimself() { return onHook().isWished() && onHook().getTargetMonTid() == 0; }
-
 void CampJoinUI::onShow() {
-    huntsOn_ = isHuntingForHimself();
+    huntsOn_ = onHook().isWished() && onHook().getTargetMonTid() == 0;  // and not for a quest
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the blows of a strong one.
