@@ -5,6 +5,8 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "modules/mount/MountServer.h"
 #include "modules/openActivity/OpenActivity.h"
 #include "modules/openActivity/OpenActivityInfo.h"
@@ -94,6 +96,17 @@ TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
     auto& toForge = dynamic_cast<Button&>(game.hand.find(pageOf("completereward") + firstRow + "goto"));
     EXPECT_TRUE(toForge.isShown());
     EXPECT_EQ(toForge.label()->getString(), "前往");  // not to the cashier
+}
+
+TEST(OpenActivity, WhoBeginsLaterReadsWhenTheServersWeekEnds) {
+    TestGame game;
+    game.server.skip(6 * 24 * 3600);
+    game.run(0.5);
+    master().login().playerCreateTime = gameClock().getServerTime().seconds;
+    OpenActivity::showOpenActivity("completereward");
+    game.hand.wait(0.5);
+    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));  // and no goals of tomorrow
+    EXPECT_THAT(game.text(pageOf("completereward") + "top/toptime"), testing::Not(testing::HasSubstr("天")));
 }
 
 TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {

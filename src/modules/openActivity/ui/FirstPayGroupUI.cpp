@@ -26,7 +26,7 @@ void FirstPayGroupUI::build() {
 void FirstPayGroupUI::onShow() {
     people_ = 0;
     isReading_ = false;
-    header_.showTime(*this, OpenActivityInfo::getOpenOrMergeDay());
+    header_.showTime(*this);
     refresh();
     items->jumpToTop();
     network().sendMsg(CS_GO_7DAY_INFO{});  // others recharge all the time

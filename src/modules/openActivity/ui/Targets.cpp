@@ -15,13 +15,14 @@ static constexpr int textDay = 50410, textTomorrow = 50411;
 // ---- the header
 
 void WeekHeader::show(Panel& page, int day, const std::string& tomorrow) {
-    bool hasNext = day < OpenActivity::TotalActivityDays && !tomorrow.empty();
+    bool hasNext = OpenActivityInfo::getOpenOrMergeDay() < OpenActivity::TotalActivityDays && !tomorrow.empty();
     lefttime->setString(lang(textDay, day) + (hasNext ? lang(textTomorrow, tomorrow) : ""));
-    showTime(page, day);
+    showTime(page);
 }
 
-void WeekHeader::showTime(Panel& page, int day) {
-    int daysLeft = OpenActivity::TotalActivityDays - day + 1;  // with today
+// The week ends with the server's seventh day, also for who has begun later and counts his own days.
+void WeekHeader::showTime(Panel& page) {
+    int daysLeft = OpenActivity::TotalActivityDays - OpenActivityInfo::getOpenOrMergeDay() + 1;  // with today
     if (daysLeft <= 0) return toptime->setString("");
     ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
     countdown(page, *toptime, ServerTime{midnight.seconds + daysLeft * secondsOfDay}, {.text = timeLeft});

@@ -6,7 +6,7 @@
 //     header_.bind(*top, "top");
 struct WeekHeader : Bound {
     void show(Panel& page, int day, const std::string& tomorrow);  // "": nothing is told of it
-    void showTime(Panel& page, int day);                           // the time alone
+    void showTime(Panel& page);                                    // the time alone
 
 private:
     Child<Label> toptime{this, "toptime"}, lefttime{this, "lefttime"};
