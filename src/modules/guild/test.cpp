@@ -222,6 +222,26 @@ TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
     EXPECT_EQ(game.text(noGuildPage + "right/bulletin"), bulletin);
 }
 
+TEST(Guild, ItsIntroductionBeginsAgainAfterALostConnection) {
+    TestHud game(35);
+    game.logIn();
+    game.run(1);
+    auto isIntroduced = [] { return mainScene().uiLayer().getChild("middleLayer") != nullptr; };
+    for (bool isLost : {true, false}) {
+        uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::INFO);
+        game.run(0.5);
+        ASSERT_TRUE(isIntroduced());
+        game.hand.run("tap 100,100; wait 0.5");  // its next step
+        if (isLost) game.server.dropAll();
+        else game.hand.run("tap 100,100; wait 0.5; tap 100,100");
+        game.run(8);
+        uiManager().closeWindows();
+    }
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::INFO);
+    game.run(0.5);
+    EXPECT_FALSE(isIntroduced());
+}
+
 TEST(Guild, TheMembersPageKnowsWhoHasGrown) {
     TestHud game(35);
     ASSERT_TRUE(guildInfo().getMemberVo(game.player.id));

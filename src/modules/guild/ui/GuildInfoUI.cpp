@@ -81,20 +81,20 @@ void GuildInfoUI::refresh() {
     leader_.show(*figure, false);
 }
 
-// It starts by itself on the first visit, whichever chapter his story is in by then.
+// It starts by itself on the first visit, whichever chapter his story is in by then. If a lost connection takes it away
+// before its last step, it starts again on the next one.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
-    bool isFirstVisit = GuideInterface::getGuideLog(GUIDE_GUILD_INFO) == 0;
     auto isAt = [](int step) {
         return moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUILD_INFO_GUIDE, step};
     };
-    if (isFirstVisit || isAt(1)) {
-        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);
-        GuideInterface::doGuide(info.get(), GUILD_INFO_GUIDE, 1);
-    } else if (isAt(2)) {
+    if (isAt(2)) {
         GuideInterface::doGuide(skill.get(), GUILD_INFO_GUIDE, 2);
     } else if (isAt(3)) {
+        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);
         GuideInterface::doGuide(station.get(), GUILD_INFO_GUIDE, 3);
+    } else if (isAt(1) || GuideInterface::getGuideLog(GUIDE_GUILD_INFO) == 0) {
+        GuideInterface::doGuide(info.get(), GUILD_INFO_GUIDE, 1);
     }
 }
 
