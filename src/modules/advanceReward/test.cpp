@@ -1,3 +1,4 @@
+#include "config/AdvanceAwardRow.h"
 #include "core/utils/Lang.h"
 #include "modules/advanceReward/AdvanceReward.h"
 #include "modules/bag/BagServer.h"
@@ -39,4 +40,13 @@ TEST(AdvanceReward, TheHallShowsTheTabOfThePageThatItOpensOn) {
     auto& tabs = dynamic_cast<ListView&>(game.hand.find("OperateActivityHallUI/tabs"));
     DisplayObject& last = *tabs.getItem(tabs.getItemNum());
     EXPECT_GT(tabs.convertToNodeSpace(last.convertToWorldSpace(last.centerInner())).y, 0);
+}
+
+TEST(AdvanceReward, EachAwardIsForAStepThatItsLineHas) {
+    TestHud game;
+    for (const AdvanceAwardRow& row : conf::advance_award().rows()) {
+        const MountKind* line = AdvanceReward::lineOf(row.kind);
+        ASSERT_TRUE(line) << row.id;
+        EXPECT_LE(row.step, line->lastStep()) << row.id;
+    }
 }
