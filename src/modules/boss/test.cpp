@@ -166,17 +166,18 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
 
     uiManager().closeUI("ItemFastUseUI");  // the boxes may have held something better than he wears
-    game.hand.tap("ActivityBossOpenUI/ui/goto");
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
-    uiManager().closeUI(Screen::BossHallUI);
-    game.goTo(TestWorld::village, TestWorld::square);  // he isn't told in a fight
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // he has stood before it all the time
+    game.goTo(TestWorld::village, TestWorld::square);                  // he isn't told in a fight
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // there is no box left for him today
     game.player.send(SC_ELITE_BOX_NUM{});
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
-    game.hand.tap("ActivityBossOpenUI/ui/close");
+    game.hand.tap("ActivityBossOpenUI/ui/goto");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
+    uiManager().closeUI(Screen::BossHallUI);
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
     game.run(0.1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));

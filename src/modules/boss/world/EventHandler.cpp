@@ -59,11 +59,13 @@ static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
     tellBossStates();
 }
 
-// Who has had all of today's boxes has nothing more to gain there.
+// Who has had all of today's boxes has nothing more to gain there, and who stands before the boss sees it.
 static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
+    const BossRow* row = conf::worldboss().find(back.bossTId);
+    if (!row || row->map_id == master().getCurMapId()) return;
     if (WorldBoss::getBossNum() >= WorldBoss::getBoxesADay()) return;
-    if (std::ranges::count(WorldBossInfo::getBossFollow(), back.bossTId) && conf::worldboss().find(back.bossTId)) {
-        uiManager().openUI(Screen::ActivityBossOpenUI, back.bossTId);
+    if (std::ranges::count(WorldBossInfo::getBossFollow(), row->id)) {
+        uiManager().openUI(Screen::ActivityBossOpenUI, row->id);
     }
 }
 
