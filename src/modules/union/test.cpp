@@ -151,6 +151,11 @@ TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     WarGame game;
     game.enter();
     onHook().startHookByCondition();
+    game.run(1);
+    uiManager().openUI(Screen::UnionTaskWindowUI);
+    game.run(20);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionTaskWindowUI)) << "another map has closed what he reads";
+    uiManager().closeWindows();
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     game.run(1);
     EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));

@@ -5,12 +5,14 @@
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -93,6 +95,23 @@ void stopOnHook() {
     eventBus().dispatch(Event::OnHookEnd{});
     eventBus().dispatch(Event::BehaviorChange{});
 }
+
+static bool wouldCloseHisWindow(Vec2 hangPoint) {
+    constexpr float atTheExit = 100;
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map || !uiManager().isInAWindow() || uiManager().isAway()) return false;
+    return std::ranges::any_of(map->getSceneConfig().exits, [&](const SceneExit& exit) {
+        return Math::distance({exit.posx, exit.posy}, hangPoint) < atTheExit;
+    });
+}
+
+bool setsOutFor(Vec2 hangPoint) {
+    state().isWalkingToHangPoint = !wouldCloseHisWindow(hangPoint);
+    state().hangPoint = hangPoint;
+    return state().isWalkingToHangPoint;
+}
+
+bool stopsBeforeTheExit() { return state().isWalkingToHangPoint && !setsOutFor(state().hangPoint); }
 
 void enforceOnHookOnce() {
     state().sinceStep = 0;

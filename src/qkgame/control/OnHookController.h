@@ -27,7 +27,9 @@ void noteUnwished();
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
 bool canHuntHere(const HookTargets& targets);
-bool seeksOn();  // now that nobody is left whom it is after; else he waits here, or it has ended
+bool seeksOn();                   // now that nobody is left whom it is after; else he waits here, or it has ended
+bool setsOutFor(Vec2 hangPoint);  // false: it lies at an exit, and the new map would close the window that he uses
+bool stopsBeforeTheExit();        // he has opened that window on his way
 
 // Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
 bool tryAutoSkillOnce();

@@ -83,8 +83,7 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {
     std::optional<HangPoint> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
-    if (!nearest) return;
-    state().isWalkingToHangPoint = true;
+    if (!nearest || !setsOutFor(nearest->point)) return;
     auto arrive = [] { state().isWalkingToHangPoint = false; };
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
         arrive();
@@ -129,6 +128,7 @@ static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
 void step() {
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player || mustWait()) return;
+    if (player->isMoveState() && stopsBeforeTheExit()) return player->doRockerStand();
     BaseSo* target = player->getTarget();
     if (std::exchange(state().hasJustBegun, false)) state().leftThing = target ? target->getObjId() : ActorId::None;
     if (isGatheredByHand(target)) {

@@ -45,11 +45,14 @@ static Obj* autoSelectTarget() {
     return nullptr;
 }
 
+static void stay(Player& he) {
+    he.setMoveOverHandleData({});
+    he.resetToStand();
+}
+
 static void goToMonsters(Player& he) {
-    OnHookController::State& hook = OnHookController::state();
     std::optional<HangPoint> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
-    if (!nearest) return;
-    hook.isWalkingToHangPoint = true;
+    if (!nearest || !OnHookController::setsOutFor(nearest->point)) return;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
         OnHookController::state().isWalkingToHangPoint = false;
     }, .unAutoPath = true, .byAutoFight = true});
@@ -73,7 +76,9 @@ void autoFightStep() {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
                     master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
-    if (mustWait || !he->isIdleState()) return;
+    if (mustWait) return;
+    if (he->isMoveState() && OnHookController::stopsBeforeTheExit()) return stay(*he);
+    if (!he->isIdleState()) return;
     Obj* target = he->getTargetObj();
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && areMonstersComing()) return;
