@@ -93,16 +93,24 @@ static void chat(PetChatEvent event, const Lines& lines) {
 
 static void chat(PetChatEvent event) { chat(event, getConfigByType(event)); }
 
+// The first pet greets him once he sees it beside him.
+static bool mustWait(PetChatEvent event) {
+    return event == GETPET && !(sceneProxy().hasPet() && uiManager().foreground() == Foreground::world);
+}
+
 static void popChat() {
     std::vector<PetChatEntry>& queue = info().chatQueue;
-    if (queue.empty()) return;
+    if (queue.empty() || mustWait(queue.front().event)) return;
     sceneProxy().petSay(queue.front().text, CHAT_SHOW_TIME);
     queue.erase(queue.begin());
 }
 
 // ---- what it talks about
 
-static void onEnterScene(const Event::MapChangeEnd& change) { chat(SCENECHAT, getConfigBySceneId(change.sceneId)); }
+static void onEnterScene(const Event::MapChangeEnd& change) {
+    for (PetChatEvent ofTheLastMap : {SCENECHAT, ATTACKBOSS}) info().clearQueue(ofTheLastMap);
+    chat(SCENECHAT, getConfigBySceneId(change.sceneId));
+}
 
 static void randomChat() {
     if (sceneProxy().hasPet()) chat(SCENECHAT, getConfigBySceneId(master().getCurMapId()));
@@ -116,6 +124,7 @@ static void onPlayerRelive(const Event::HeroRelive&) {
 
 static void onLessHp(const ObjectConsts::Events::HpChange&) {
     const MainPlayerVo* hero = sceneProxy().getPlayer();
+    if (hero && hero->getHp() <= 0) info().clearQueue(LESSHP);  // the warning comes too late
     if (!hero || hero->getHp() <= 0 || hero->getMaxHp() <= 0 || !checkVaildTimeChat(LESSHP)) return;
     if (std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp())) > lessHpPercent) return;
     info().clearQueue(SCENECHAT);
@@ -140,7 +149,9 @@ static void onAttackBoss(const Event::MainPlayerTargetChange& change) {
 
 static void onMonsterDie(const Event::PetChatMonsterDie& death) {
     if (death.vo.isGoldThief()) chat(KILLGOLDTHIEF);
-    if (death.vo.isBoss()) chat(KILLBOSS);
+    if (!death.vo.isBoss()) return;
+    info().clearQueue(ATTACKBOSS);
+    chat(KILLBOSS);
 }
 
 // ---- the start

@@ -45,6 +45,15 @@ static bool saysAnyOf(engine::Node& node, const std::vector<PetChatEntry>& lines
     return says;
 }
 
+TEST(PetChat, TheFirstPetGreetsHimOnceItIsThere) {
+    TestHud game(14);
+    ASSERT_FALSE(sceneProxy().hasPet());
+    moduleInfo<PetChatInfo>().clearQueue();
+    eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
+    game.run(2 * PetChatDefine::CHAT_QUEUE_WAIT_TIME);
+    EXPECT_EQ(queued(), list(GETPET));
+}
+
 TEST(PetChat, ThePetSpeaksWhenHeMeetsABoss) {
     TestHud game(40);
     game.goToTheWild();
