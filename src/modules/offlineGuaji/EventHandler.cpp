@@ -84,6 +84,7 @@ static void showResult() {
 static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
     hangUp().report = report;
     eventBus().dispatch(Event::OfflineGuajiResult{});
+    if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) hangUp().firstShow = true;  // it tells this one already
     timers().addTimer([] { popUps().whenAtPeace("hang-up", showResult); }, secondsUntilResult, 1);
 }
 
