@@ -85,7 +85,8 @@ void GuildBossFightUI::showCalling() {
     lblCallAwardTitle->setString(lang(offersSuper ? textCallAward : textJoinAward));
     btnCallboss->setString(lang(offersSuper ? textCallSuper : textCall));
 
-    bool mayCall = guildInfo().getLvl() >= leastLevel;
+    int level = guildInfo().getLvl();  // 0: not told yet, as after a lost connection
+    bool mayCall = level == 0 || level >= leastLevel;
     btnCallboss->setVisible((offersNormal || offersSuper) && mayCall);
     lblCallInfo->setVisible((offersNormal || offersSuper) && !mayCall);
     if (GuildInterface::checkInOpenTime()) enable(*btnCallboss);
