@@ -1,3 +1,4 @@
+#include "config/MonsterRow.h"
 #include "core/SystemEvents.h"
 #include "core/base/Haste.h"
 #include "core/base/Layer.h"
@@ -231,6 +232,16 @@ TEST(Guide, EachStripOfWordsHasItsWholeTime) {
     EXPECT_TRUE(game.shows("guideWordTips"));
     game.run(1);
     EXPECT_FALSE(game.shows("guideWordTips"));
+}
+
+TEST(Guide, TheThreatOfABossDoesNotLieOverAWindow) {
+    TestHud game;
+    GuideInterface::showBossTalkUI(*conf::monster().find(1001), 105173);
+    DisplayObject* threat = mainScene().uiEffectLayer().getChild("GuideBossTalkUI");
+    ASSERT_TRUE(threat && threat->isVisible());
+    uiManager().openUI("ShopUI", {});
+    game.run(0.2);
+    EXPECT_FALSE(threat->isVisible());
 }
 
 TEST(Guide, AStepThatIsNotThereReleasesTheMainLine) {

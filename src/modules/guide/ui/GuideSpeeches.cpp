@@ -56,6 +56,7 @@ public:
         wordTxt->setString(words);
         setCascadeOpacityEnabled(true);
         runAction(sequence(delay(1.5f), together(moveBy(0.5f, {-300, 0}), fadeOut(0.5f)), removeSelf()));
+        if (Panel* main = uiManager().getOpenedUI(Screen::BattleUI)) showWhileInSight(*this, *main);
     }
 
 private:
