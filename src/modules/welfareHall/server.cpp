@@ -1,5 +1,7 @@
 // What the hall gives away by the day and by the hour, its notice, and its gift codes.
 
+#include <cctype>
+
 #include "config/ItemDefine.h"
 #include "config/WelfareRow.h"
 #include "core/utils/Clock.h"
@@ -200,8 +202,17 @@ struct GiftCodes {
     RECORD(used)
 };
 
+// However a phone's keyboard has spelt it: "tianxuan" is TIANXUAN.
+static const GiftCodeRow* giftCode(const std::string& typed) {
+    auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    for (const GiftCodeRow& row : conf::gift_code().rows()) {
+        if (std::ranges::equal(row.code, typed, isSame)) return &row;
+    }
+    return nullptr;
+}
+
 static void onCSGetCdkey(Player& player, const CS_GET_CDKEY& typed) {
-    const GiftCodeRow* row = conf::gift_code().find(typed.code);
+    const GiftCodeRow* row = giftCode(typed.code);
     if (!row) return player.send(SC_ACTIVITY_ERROR{textWrongCode});
     std::vector<std::string>& used = player.get<GiftCodes>().used;
     if (std::ranges::count(used, row->code)) return player.send(SC_ACTIVITY_ERROR{textCodeUsed});

@@ -233,6 +233,9 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
     EXPECT_EQ(count(19010002), 1);
     EXPECT_THAT(enter("九歌永不绝"), testing::Contains(lang(27103004)));
     EXPECT_EQ(count(19010002), 1);
+    enter("tianxuan");  // as a phone's keyboard spells it
+    EXPECT_EQ(count(7170001), 20);
+    EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(27103004)));
 }
 
 // The notice opens the hall by itself once in a run, and only if it is new.
