@@ -42,6 +42,11 @@ static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t r
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
 
+// How many free draws are left is told once the prizes were seen. The next draw is offered before, for its true price.
+static void useFreeDraws(GameState& record, std::size_t draws) {
+    record.freeTime -= std::min(record.freeTime, int(draws));
+}
+
 static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<DrawnPrize>& drawn) {
     std::vector<GamePrize> prizes;
     for (const DrawnPrize& one : drawn) {
@@ -128,6 +133,7 @@ static void onSCLuckyPanel(const SC_LUCKY_PANEL& data) {
 }
 
 static void onSCLuckyRandom(const SC_LUCKY_RANDOM& data) {
+    useFreeDraws(festivalGames().wheel, data.rewardList.size());
     drawn(FestivalGame::wheel, prizesOf(FestivalGame::wheel, data.rewardList), data.rewardGold);
 }
 
@@ -155,6 +161,9 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     constexpr int good = 0, tooLittle = 2;
     if (answer.result == tooLittle) say(GameText::tooLittle);
+    EggsState& eggs = festivalGames().eggs;  // free blows open all eggs, or none
+    if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
+        useFreeDraws(eggs, answer.rewardList.size());
     drawn(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
 }
 
@@ -186,6 +195,7 @@ static void onSCSearchgoldPanel(const SC_SEARCHGOLD_PANEL& data) {
 }
 
 static void onSCSearchgoldRandom(const SC_SEARCHGOLD_RANDOM& data) {
+    useFreeDraws(festivalGames().digging, data.rewardList.size());
     drawn(FestivalGame::digging, prizesOf(FestivalGame::digging, data.rewardList));
 }
 

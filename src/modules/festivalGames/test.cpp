@@ -453,3 +453,20 @@ TEST(FestivalGames, AHurriedFingerDrawsOnceMore) {
     game.run(1);
     EXPECT_EQ(game.sent<CS_SEARCHGOLD_RANDOM>().size(), 2u);
 }
+
+// On a slow line the server tells only later how many free draws are left.
+TEST(FestivalGames, TheNextDrawIsOfferedForItsTruePrice) {
+    for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
+        TestGame game;
+        game.run(0.5);
+        FestivalActivity::openFestivalUI(keyOf(kind));
+        game.run(1);
+        int free = festivalGames().of(kind).freeTime;
+        game.hand.tap(pageOf(kind) + "left/one");
+        game.run(0.5);
+        game.server.switches.slow = 3;
+        awaitReward(game);
+        auto& left = dynamic_cast<Label&>(game.hand.find("FestivalRewardUI/resultInfo/free"));
+        EXPECT_EQ(left.getString(), lang(GameText::freeDraws, free - 1)) << keyOf(kind);
+    }
+}

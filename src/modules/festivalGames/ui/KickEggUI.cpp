@@ -117,16 +117,21 @@ void KickEggUI::refreshEggPanel() {
     openCost->setString(info.getAllOpenNeedGold());
     if (info.wholeEggs() == 0) disable(*open, [] { say(EggText::noneWhole); });
     else enable(*open);
-    bool isFree = info.freeTime > 0;
-    freeText->setString(isFree ? lang(EggText::free, info.freeTime) : lang(EggText::price, info.oneGold));
-    freeIcon->setVisible(!isFree);
-    freeIcon->setPositionX(freeText->getPositionX() + freeText->getContentSize().width + 10);
+    refreshBlowPrice();
     broken->setString(lang(EggText::opened, info.lotteryTime));
     boxes_.refresh();
     progress->progressTo(barSeconds, boxPercent(info, true));
     refreshGoldText();
     playNormalAni();
     tellRedDots();
+}
+
+void KickEggUI::refreshBlowPrice() {
+    const EggsState& info = eggsRecord();
+    bool isFree = info.freeTime > 0;
+    freeText->setString(isFree ? lang(EggText::free, info.freeTime) : lang(EggText::price, info.oneGold));
+    freeIcon->setVisible(!isFree);
+    freeIcon->setPositionX(freeText->getPositionX() + freeText->getContentSize().width + 10);
 }
 
 void KickEggUI::refreshGoldText() {
@@ -172,7 +177,10 @@ void KickEggUI::reset() {
 
 void KickEggUI::refused() { clickLayer_->setVisible(false); }
 
-void KickEggUI::rewardClosed() { network().sendMsg(CS_KICKEGG_PANEL_DATA{}); }
+void KickEggUI::rewardClosed() {
+    refreshBlowPrice();
+    network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+}
 
 void KickEggUI::onHide() {
     GamePage::onHide();
