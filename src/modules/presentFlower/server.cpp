@@ -12,7 +12,8 @@
 
 namespace server {
 
-constexpr int textOnlyForFriends = 17116001, textTooFewFlowers = 17116002, textFlowersAnnounced = 17116003;
+constexpr int textOnlyForFriends = 17116001, textTooFewFlowers = 17116002, textFlowersAnnounced = 17116003,
+              textFlowersReceived = 17116004;
 
 static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, int count) {
     using namespace PresentFlowerDefine;
@@ -24,10 +25,14 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     SC_FLOWER_ACCEPT gift{giver.id, giver.data.playerName, itemOf(flower.id), count};
     giver.send(gift);
     receiver.send(gift);
-    if (gift.itemId == Flower1ID) return;
+    ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
+    if (gift.itemId == Flower1ID) {  // the window that tells of them has gone when he comes back to the game
+        return announce(
+            receiver,
+            {textFlowersReceived, {param::player(giver), param::text(count), flowers, sendSome}, SHOW_IN_SYSTEM});
+    }
     announce(giver.game, {textFlowersAnnounced,
-                          {param::player(giver), param::player(receiver), param::text(count),
-                           param::item({gift.itemId}), param::of(ChatParamType::sendFlower)}});
+                          {param::player(giver), param::player(receiver), param::text(count), flowers, sendSome}});
 }
 
 static void refuseFlowers(Player& player, int text) {
