@@ -19,15 +19,15 @@ enum class Comes {
     asLine,        // at the edge, in a fight, too
     asCard,        // beside the others, but not in a fight
     inTurn,        // in a fight, too
-    afterFights,   // but over the window in which he has earned it: a result, an award
-    afterWindows,  // news: a song, a proposal
+    afterFights,   // but over windows: what he has earned in one, a proposal whose suitor waits
+    afterWindows,  // news: a song, a chapter
 };
 
 class PopUps {
 public:
     // Great moments come one after the other, and leave by themselves. A feature names those of its screens beside their
     // entries, and whoever opens one needn't think of it:
-    //     popUps().add(Screen::ProposeUI, Comes::afterWindows, 60);
+    //     popUps().add(Screen::ProposeUI, Comes::afterFights, 60);
     template <class A> void add(ScreenName<A> screen, Comes comes, int secondsToStay = 30) {
         moments_[screen.name] = {comes, secondsToStay};
     }

@@ -18,7 +18,7 @@ namespace server {
 using namespace MarryDefine;
 
 constexpr int textWeddingAnnounced = 17117001, textDivorced = 17117002, textHasRingAlready = 17117003,
-              textRingGiven = 17117004;
+              textRingGiven = 17117004, textProposalMissed = 17117005;
 constexpr double secondsToAnswer = 60;
 
 // The one that a player has yet to answer.
@@ -26,6 +26,7 @@ struct Proposal {
     Player* from = nullptr;
     int weddingType = 0;
     Scope timeLimit;
+    Player* missed = nullptr;  // whose minute is over; he hasn't been told yet
 };
 
 static bool hasMate(const Player& player) { return player.data.mateRoleId != PlayerId::None; }
@@ -118,13 +119,27 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 
 // ---- the proposal
 
+// He may have been in a fight, away or without a connection all the while.
+static void tellOfMissedProposal(Player& asked) {
+    if (!isOnline(asked)) return;
+    Player* suitor = std::exchange(asked.unsaved<Proposal>().missed, nullptr);
+    if (suitor) announce(asked, {textProposalMissed, {param::player(*suitor)}});
+}
+
+static void endUnanswered(Player& asked) {
+    Proposal& proposal = asked.unsaved<Proposal>();
+    proposal.missed = proposal.from;
+    letProposalExpire(asked);
+    tellOfMissedProposal(asked);
+}
+
 // Who has lost the connection over it has all the time to answer once more.
 static void tellOfProposal(Player& asked) {
     Proposal& proposal = asked.unsaved<Proposal>();
     if (!proposal.from) return;
     Player& suitor = *proposal.from;
     proposal.timeLimit.end();
-    asked.game.timers.after(proposal.timeLimit, secondsToAnswer, [&asked] { letProposalExpire(asked); });
+    asked.game.timers.after(proposal.timeLimit, secondsToAnswer, [&asked] { endUnanswered(asked); });
     asked.send(
         SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, asked), suitor.data.playerName, proposal.weddingType});
 }
@@ -237,6 +252,7 @@ static const Feature marry("marry", [](Game& game) {
     game.onEnter([](Player& player) {
         if (hasMate(player)) sendMate(player);
         tellOfProposal(player);
+        tellOfMissedProposal(player);
     });
 
     game.onSettle(settleCouples);

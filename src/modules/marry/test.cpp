@@ -1,3 +1,4 @@
+#include "core/ui/PopUps.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/ChatServer.h"
@@ -140,10 +141,11 @@ TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
 TEST(Marriage, AProposalTellsTheTimeThatIsReallyLeft) {
     ChatGame game;
     game.logIn();
-    uiManager().openUI(Screen::MarryEntryUI);
+    bool fights = true;
+    popUps().isAtPeace = [&fights] { return !fights; };
     game.server.command("propose");
     game.run(30);
-    uiManager().closeWindows();
+    fights = false;
     ASSERT_TRUE(game.until([&] { return game.isOpen("ProposeUI"); }));
     auto secondsLeft = [&] {
         std::string caption = game.text("ProposeUI/refuse/caption");
@@ -158,6 +160,43 @@ TEST(Marriage, AProposalTellsTheTimeThatIsReallyLeft) {
     EXPECT_TRUE(game.isOpen("ProposeUI")) << "he has the whole minute again";
     game.run(20);
     EXPECT_FALSE(game.isOpen("ProposeUI"));
+}
+
+TEST(Marriage, AProposalComesOverTheWindowInWhichHeLooks) {
+    ChatGame game;
+    uiManager().openUI(Screen::MarryEntryUI);
+    game.server.command("propose");
+    game.run(2);
+    tapAndWait(game, "ProposeUI/agree");
+    EXPECT_TRUE(Marry::hasMate());
+}
+
+// In a fight the dialog can't come, and it may lie before nobody.
+TEST(Marriage, WhoMissesAProposalReadsInTheChatWhoHasAsked) {
+    for (bool fights : {true, false}) {
+        ChatGame game;
+        popUps().isAtPeace = [fights] { return !fights; };
+        game.server.command("propose");
+        game.run(2);
+        EXPECT_EQ(game.isOpen("ProposeUI"), !fights);
+        game.run(60);
+        EXPECT_FALSE(game.isOpen("ProposeUI"));
+        game.openChat(ChannelType::SYSTEM);
+        EXPECT_THAT(game.says(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("曾向你求婚"));
+    }
+}
+
+TEST(Marriage, WhoHadNoConnectionHearsOfTheMissedProposalWhenHeIsBack) {
+    EngagedGame game;
+    game.player.set(UPDATE_GOLD, 1314);
+    game.player.ask(CS_PROPOSE_MARRY{game.other.id, 1});
+    game.run(1);
+    game.otherLeaves();
+    game.run(61);
+    game.otherEnters();
+    auto told = game.peer->next<SC_CHAT_SYSTEM>();
+    ASSERT_TRUE(told);
+    EXPECT_THAT(told->content, HasSubstr("曾向你求婚"));
 }
 
 TEST(Marriage, WhoIsAcceptedWhileTheConnectionIsLostSeesThatHeIsMarried) {

@@ -41,11 +41,14 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     });
 }
 
-// The suitor's minute goes on while other windows keep the dialog back.
+// The suitor's minute goes on while a fight keeps the dialog back. The server ends it, and tells of it; the dialog goes by
+// itself only if no word of that comes.
 void ProposeUI::showTimeLeft() {
-    std::int64_t left = std::max<std::int64_t>(0, ends_ - gameClock().getServerTime());
-    refuseCaption->setString(fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), left));
-    if (left == 0) closeUI();
+    constexpr int secondsForTheWord = 3;
+    std::int64_t left = ends_ - gameClock().getServerTime();
+    refuseCaption->setString(
+        fmt::format("<font u='2'>{}</font> ({})", lang(textRefuse), std::max<std::int64_t>(0, left)));
+    if (left <= -secondsForTheWord) closeUI();
 }
 
 void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }
