@@ -45,12 +45,18 @@ TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
     EXPECT_EQ(server::intimacyOf(game.player, game.other), 0);
 }
 
-TEST(Flowers, WhoWasAwayReadsInTheChatWhoGaveHimARose) {
+TEST(Flowers, WhoWasAwaySeesWhoGaveHimARoseWhenHeIsBack) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::giveItem(game.other, Flower1ID, 2, BagSource::OTHER);
     game.other.ask(CS_FLOWER_WOO{1, 2, 0, game.player.data.playerName});
     game.run(20);
+    EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
+    game.run(50);
+    game.hand.tap("640,200");
+    ASSERT_TRUE(game.until([&] { return game.isOpen("ReceFlowerUI"); }));
+    game.hand.tap("ReceFlowerUI/info/close");
+    game.run(2);
     EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
     game.openChat(ChannelType::SYSTEM);
     EXPECT_THAT(game.says(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));

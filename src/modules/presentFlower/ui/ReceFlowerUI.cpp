@@ -4,9 +4,11 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/game/Chat.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "modules/item/Item.h"
+#include "modules/master/Master.h"
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/shop/Shop.h"
 
@@ -38,8 +40,51 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
 
     setCountdown(*this, PresentFlowerDefine::CloseReceFlowerUITime, [this](int left) {
         countDown->setString(lang(textClosesIn, left));
-        if (left == 0) closeUI();
+        if (left == 0) leave();
     });
+    cameAt_ = milliseconds();
+}
+
+namespace {
+
+// Gifts whose window has come and gone while nobody touched the game.
+struct UnseenGifts {
+    PlayerId receiver{};
+    std::vector<SC_FLOWER_ACCEPT> gifts;
+    std::int64_t since = 0;  // milliseconds
+    Scope untilTouch;
+};
+
+}
+
+static bool isUntouchedSince(std::int64_t time) {
+    std::int64_t untouched = mainScene().getTouchElipseTimeMS();  // 0: he hasn't touched it at all
+    return untouched == 0 || milliseconds() - untouched < time;
+}
+
+// Who only watches has seen the window. Who touches nothing for a minute was away.
+static void showAgainOnReturn() {
+    constexpr std::int64_t shortestAbsence = 60'000;
+    UnseenGifts& unseen = kept<UnseenGifts>();
+    if (isUntouchedSince(unseen.since)) return;
+    unseen.untilTouch.end();
+    std::vector<SC_FLOWER_ACCEPT> gifts = std::exchange(unseen.gifts, {});
+    bool wasAway = milliseconds() - unseen.since >= shortestAbsence;
+    if (!wasAway || unseen.receiver != master().attributes().playerId) return;
+    for (const SC_FLOWER_ACCEPT& gift : gifts) uiManager().openUI(Screen::ReceFlowerUI, gift);
+}
+
+void ReceFlowerUI::leave() {
+    if (isUntouchedSince(cameAt_)) {
+        UnseenGifts& unseen = kept<UnseenGifts>();
+        PlayerId receiver = master().attributes().playerId;
+        if (std::exchange(unseen.receiver, receiver) != receiver) unseen.gifts.clear();
+        if (unseen.gifts.empty()) unseen.since = cameAt_;
+        unseen.gifts.insert(unseen.gifts.end(), gifts_.begin(), gifts_.end());
+        unseen.untilTouch.end();
+        timers().every(unseen.untilTouch, 0.5, showAgainOnReturn);
+    }
+    closeUI();
 }
 
 // The same flowers from the same friend are one gift.

@@ -8,7 +8,7 @@
 
 // Tells the player who has given him flowers, and lets him answer the last giver with words or with flowers. Under him
 // it names the friends whose gifts came before, while he was busy or had it open. It closes by itself some seconds after
-// the last gift.
+// the last gift, and comes again for who was away meanwhile, once he is back.
 class ReceFlowerUI : public Panel {
 public:
     using Panel::Panel;
@@ -22,6 +22,7 @@ private:
     void showOthers();
     std::string otherKinds() const;
     std::string otherGivers() const;
+    void leave();
     void chatWithGiver();
     void giveBack();
 
@@ -32,4 +33,5 @@ private:
     Child<Button> close{this, "info/close"};
 
     std::vector<SC_FLOWER_ACCEPT> gifts_;  // the last one behind
+    std::int64_t cameAt_ = 0;              // milliseconds
 };
