@@ -26,7 +26,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     giver.send(gift);
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
-    if (gift.itemId == Flower1ID) {  // the window that tells of them has gone when he comes back to the game
+    if (gift.itemId == Flower1ID) {  // told to him alone, as their window closes by itself
         return announce(
             receiver,
             {textFlowersReceived, {param::player(giver), param::text(count), flowers, sendSome}, SHOW_IN_SYSTEM});
