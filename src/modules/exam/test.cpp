@@ -166,6 +166,19 @@ TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
     EXPECT_NE(examInfo().question().answers, shown);
 }
 
+TEST(Exam, WhoIsToldToWaitForTheConnectionHasNotAnsweredYet) {
+    QuizGame game;
+    game.open();
+    game.tap(screen + "begin");
+    network().isEnterGame = false;
+    game.answer(false);
+    EXPECT_EQ(std::ranges::count(game.said(), lang(68030)), 1);
+    EXPECT_EQ(examInfo().residueSubNum, 30);
+    network().isEnterGame = true;
+    game.answer(true);
+    EXPECT_EQ(examInfo().correctCount, 1);
+}
+
 TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
     QuizGame game;
     game.logIn();

@@ -1,6 +1,7 @@
 #include "modules/exam/ui/ExamUI.h"
 
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EffectManager.h"
@@ -223,7 +224,7 @@ void ExamUI::onTimeUp() {
 }
 
 void ExamUI::onSelectAnswer(int number) {
-    if (isSelect_) return;
+    if (isSelect_ || saysOffline()) return;
     isSelect_ = true;
     ExamInfo& info = examInfo();
     selected_ = number;
