@@ -2,9 +2,11 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"
+#include "modules/heavenBox/HeavenBox.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/task/TaskInfo.h"
+#include "protocol/HeavenBoxProtocol.h"
 
 static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
 
@@ -52,6 +54,22 @@ TEST(CatchMice, TheCountdownToAWaveGoesWithTheHunt) {
     game.server.command("activity end");
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DupCDUI));
+}
+
+TEST(CatchMice, ItsPanelIsBackOnceTheLastChestThatFellMeanwhileIsOpened) {
+    TestHud game;
+    game.player.setLevel(60);
+    game.goTo(103, {1800, 1140});
+    game.server.command("activity 450");
+    game.run(1);
+    ASSERT_TRUE(game.shows(panel + "numTxt"));
+    BattleUIInterface::addUIToLayLeftMid(HeavenBoxDefine::HEAVEN_BOX_UI_NAME);
+    game.run(1);
+    EXPECT_FALSE(game.shows(panel + "numTxt"));
+    game.receive(SC_DROP_BOX_INFO{10, 10});
+    game.run(2);
+    EXPECT_TRUE(game.shows(panel + "numTxt"));
+    EXPECT_FALSE(game.shows("lefttask"));
 }
 
 TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {

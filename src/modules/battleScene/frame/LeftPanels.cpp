@@ -95,7 +95,7 @@ void LeftPanels::turnTo(CornerPanel* panel) {
 
 void LeftPanels::giveWay(CornerPanel& panel) {
     if (&panel == before_.get()) before_ = nullptr;
-    if (&panel == front_.get()) turnTo(nullptr);
+    if (&panel == front_.get()) turnTo(before_.get());
 }
 
 void LeftPanels::turnPage() {
