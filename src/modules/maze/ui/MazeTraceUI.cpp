@@ -2,6 +2,7 @@
 
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/utils/Common.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/attackCity/ExitCountdown.h"
 
 void MazeTraceUI::build() {

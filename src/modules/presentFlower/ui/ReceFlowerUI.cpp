@@ -11,6 +11,7 @@
 #include "modules/master/Master.h"
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/shop/Shop.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textGaveYou = 71703, textChat = 71709, textGiveBack = 71710, textClosesIn = 50106;
 static constexpr int textGaveToo = 71712, textManyGaveToo = 71713, textAndAlso = 71714;
