@@ -191,9 +191,12 @@ struct MazeRace : Battle {
         fillBy(runners, player, [this](Player& resident) { enter(resident); });
     }
 
+    // Who lost the connection as he arrived hasn't read his result yet.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
-        if (!one.isResident()) tell(one);
+        if (one.isResident()) return;
+        tell(one);
+        if (int seconds = runners_[&one].result) one.send(SC_FINAL_RESULT{seconds});
     }
 
     // The results stay; the ranking tells of them once the last slot is over. Residents who were on a good way have

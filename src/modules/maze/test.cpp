@@ -186,6 +186,15 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has passed it
 }
 
+TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
+    RaceGame game;
+    game.logIn();
+    game.enter();
+    game.server.dropAll();
+    server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 15));
+}
+
 TEST(Maze, FromTheFootOfACliffHeWalksOnToTheGroundBesideARock) {
     RaceGame game;
     game.enter();

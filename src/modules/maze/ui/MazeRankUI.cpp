@@ -91,6 +91,7 @@ void MazeRankUI::initParticipateAward() {
     Claim claim = claimOf(mazeInfo().guildJoinStatus, MazeInterface::checkMazeOpen());
     rowOf<Guild>(*guildRankItem).show(offerOf(MazeAward::guildJoin, claim, conf::maze_guild_rank_award().at(0)));
     hideUnclaimable(*guildRankItem, claim);
+    guildsWait->setVisible(claim == Claim::notYet);
 }
 
 // Who has nothing to claim sees what the first place brings.

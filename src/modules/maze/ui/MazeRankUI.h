@@ -26,6 +26,6 @@ private:
     Child<ListView> lvRank{this, "playerRank/lvRank"}, lvGuildRank{this, "lvGuildRank"};
     Child<Control> ownRow{this, "playerRank/own"}, guildRankItem{this, "guildRankItem"},
         personalAward{this, "personalAward"};
-    Child<DisplayObject> imgNoRank{this, "playerRank/imgNoRank"};
+    Child<DisplayObject> imgNoRank{this, "playerRank/imgNoRank"}, guildsWait{this, "guildsWait"};
     Child<Button> help{this, "help"};
 };
