@@ -38,6 +38,11 @@ TEST(Inspection, ShowsEachPlayersOwnPiecesAndLines) {
     EXPECT_EQ(game.text("PlayerInfoUI/top/uititle"), lang(70909));
     game.hand.tap(line + "right/operate/contrast");
     EXPECT_EQ(game.said(), list(lang(70549)));
+
+    EXPECT_TRUE(game.hand.find(line + "right/operate").isVisible());
+    openShowInfoUI(game.player.id);
+    game.run(0.5);
+    EXPECT_FALSE(game.hand.find(character + "right/operateatt").isVisible());  // he can't befriend himself
 }
 
 TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {

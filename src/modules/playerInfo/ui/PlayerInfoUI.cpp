@@ -4,6 +4,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Helpers.h"
+#include "modules/master/Master.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/CheckMountUI.h"
 #include "modules/playerInfo/ui/CheckPlayerUI.h"
@@ -92,8 +93,9 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     addfriend.onClick = [&page] { befriend(page); };
 }
 
-// That of a friend is grey, and a tap on it tells that he is one.
+// That of a friend is grey, and a tap on it tells that he is one. Who looks at himself has nothing to do there.
 void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
+    buttons.setVisible(inspectedBy(page) != master().attributes().playerId);
     auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
     if (isPlayerDeedDone(PlayerMenu::AddFriend, inspectedBy(page))) disable(addfriend, [&page] { befriend(page); });
     else enable(addfriend);
