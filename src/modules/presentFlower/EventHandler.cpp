@@ -5,6 +5,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/friend/FriendInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -14,7 +15,7 @@
 #include "modules/presentFlower/ui/ReceFlowerUI.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textFlowersGiven = 71711;
+static constexpr int textFlowersGiven = 71711, textOnlyForFriends = 17116001;
 static constexpr int flowerUseCode = 40;
 
 int PresentFlowerInterface::FlowerRecommend() {
@@ -56,5 +57,8 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
     using PresentFlowerInterface::openPresentFlowerUI;
     useCodes().add(flowerUseCode,
                    [](const BagUnit& unit) { openPresentFlowerUI(FlowerWish{.itemTId = unit.itemTId}); });
-    playerDeed(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) { openPresentFlowerUI(player.playerId); });
+    playerDeed(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) {
+        if (FriendInterface::getFriendById(player.playerId)) openPresentFlowerUI(player.playerId);
+        else say(textOnlyForFriends);
+    });
 });

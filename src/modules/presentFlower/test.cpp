@@ -1,3 +1,4 @@
+#include "core/dialogs/PlayerMenuUI.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/friend/FriendServer.h"
@@ -43,6 +44,18 @@ TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
     for (int count : {-1, 0, 5}) game.player.ask(CS_FLOWER_WOO{1, count, 0, "故人"});
     EXPECT_EQ(server::countItem(game.player, Flower1ID), 4);
     EXPECT_EQ(server::intimacyOf(game.player, game.other), 0);
+}
+
+TEST(Flowers, WhoWantsToGiveThemToAStrangerIsToldWhyHeCannot) {
+    ChatGame game;
+    const PlayerMenuData her{.playerId = game.other.id};
+    doPlayerDeed(PlayerMenu::PresentFlower, her);
+    EXPECT_FALSE(game.isOpen("PresentFlowerUI"));
+    EXPECT_THAT(game.said(), Contains("鲜花只能赠给好友"));
+    server::makeFriends(game.player, game.other);
+    game.run(0.1);
+    doPlayerDeed(PlayerMenu::PresentFlower, her);
+    EXPECT_TRUE(game.isOpen("PresentFlowerUI"));
 }
 
 TEST(Flowers, WhoWasAwaySeesWhoGaveHimARoseWhenHeIsBack) {
