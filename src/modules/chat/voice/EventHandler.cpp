@@ -14,7 +14,11 @@ void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
     else if (touch.etype == TouchPhase::began) say(textNeedsGuild);
 }
 
-static void forgetClips(const Event::EnterGameStart&) { ChatVoiceUtil::initVoiceFileDic(); }
+// After a lost connection the clip that he is speaking lies there.
+static void forgetClips(const Event::EnterGameStart& start) {
+    if (!start.isRelogin) ChatVoiceUtil::initVoiceFileDic();
+}
+
 static void cancelRecording(const Event::EnterBackground&) { ChatVoiceUtil::cancelSendMsg(); }
 
 static void endAllVoice(const Event::BackLogin&) {

@@ -1,4 +1,5 @@
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatInterface.h"
@@ -79,7 +80,7 @@ static void startChatVoice(const Take& take) {
 }
 
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
-    if (touch.etype != TouchPhase::began || kept<Recorder>().running) return;
+    if (touch.etype != TouchPhase::began || kept<Recorder>().running || saysOffline()) return;
     ChatInfo& info = moduleInfo<ChatInfo>();
     if (!info.mayTalkToOrSay(channel, target) || !info.checkSendMsgCD(channel)) return;
     if (SdkXunfei::hasRecordPermission()) return startChatVoice({channel, target, touch.p, gameClock().deviceTime()});
@@ -92,7 +93,8 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
     if (!take) return;
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
-        if (hasArrived) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
+        bool canBeTold = hasArrived && network().isEnterGame;  // the connection may have been lost while he spoke
+        if (canBeTold) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
         else say(textUploadFailed);
     });
 }

@@ -111,6 +111,18 @@ TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
     EXPECT_EQ(game.played.size(), 4u);
 }
 
+TEST(ChatVoice, WhoLosesTheConnectionOverAMessageIsToldThatItIsLost) {
+    VoiceGame game;
+    game.pressAndSpeak(2.5);
+    network().isEnterGame = false;
+    game.lift();
+    EXPECT_TRUE(game.webBrings([&] { return game.hasSaid(86617); }));
+    game.run(3);
+    input().began(1, game.hand.place(talkButton));
+    game.run(0.1);
+    EXPECT_TRUE(game.hasSaid(68030) && !game.isOpen("ChatVoiceUI"));
+}
+
 TEST(ChatVoice, WhatIsTooShortOrCancelledIsNotSentAndTheLongestIsCut) {
     VoiceGame game;
     game.pressAndSpeak(0.3);
