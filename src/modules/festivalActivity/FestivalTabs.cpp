@@ -4,6 +4,7 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/ui/FestivalUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
 
 static constexpr int textNotRunning = 100856;
 
@@ -133,6 +134,7 @@ void FestivalActivity::openFestivalUI(const std::string& key) {
 }
 
 void FestivalActivity::openFestivalPage(const std::string& key) {
-    if (festivals().isRunning(key)) openFestivalUI(key);
-    else say(textNotRunning);
+    if (!festivals().isRunning(key)) return say(textNotRunning);
+    SYSFUNCDEFINE function = functionOf(key);
+    if (Gate().func(function == SYSFUNCDEFINE{} ? FESTIVALACTIVITY : function).ask()) openFestivalUI(key);
 }

@@ -84,7 +84,7 @@ FestivalInfo& festivals();
 namespace FestivalActivity {
 
 void openFestivalUI(const std::string& key = {});  // on that page if it runs; or says that nothing does
-void openFestivalPage(const std::string& key);     // only on that page; or says that its activity doesn't run
+void openFestivalPage(const std::string& key);     // only on that page; or says why not
 bool isNewYear();                                  // from 14 to 27 February
 
 }

@@ -5,6 +5,8 @@
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
+#include <gmock/gmock.h>
+
 static std::vector<std::string> tabsOf(FestivalUI& window) {
     std::vector<std::string> keys;
     for (const TabCnf& tab : window.tabs()) keys.push_back(tab.pageName);
@@ -36,6 +38,14 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(YANHUA));
     for (const std::string& key : tabsOf(*window)) festivals().closeFestivalActivity(key);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
+}
+
+// The lottery gives medals for the wheel to players who haven't come to it.
+TEST(Festival, APageThatIsNotOpenToHimYetSaysWhenItWillBe) {
+    TestGame game(35);
+    FestivalActivity::openFestivalPage("LUCKYTURNPLATE");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
+    EXPECT_THAT(game.said(), testing::Contains(FuncOpen::getOpenCondition(TURNPLATE)));
 }
 
 TEST(Festival, TheNewYearHasItsOwnTitlesForTwoWeeks) {

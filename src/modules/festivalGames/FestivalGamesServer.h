@@ -92,5 +92,6 @@ void tellPyramid(Player&);
 void tellWheel(Player&);
 void tellEggs(Player&);
 void tellDigging(Player&);
+void tellDigs(Player&);  // how far he is, and nothing paid: he may be watching a draw
 
 }

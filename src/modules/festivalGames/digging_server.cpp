@@ -11,10 +11,14 @@ static void tellMine(Player& player) {
                                    poolOf(FestivalGame::digging), boxesOf(FestivalGame::digging)});
 }
 
-static void tellDiggingPanel(Player& player) {
-    Played& mine = festivalOf(player).digging;
-    payOut(player, mine);
+void tellDigs(Player& player) {
+    const Played& mine = festivalOf(player).digging;
     player.send(SC_SEARCHGOLD_PANEL{mine.draws, mine.free, takenBoxes(mine), FestivalRules::freeADay});
+}
+
+static void tellDiggingPanel(Player& player) {
+    payOut(player, festivalOf(player).digging);
+    tellDigs(player);
 }
 
 void tellDigging(Player& player) {

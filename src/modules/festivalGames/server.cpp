@@ -221,6 +221,7 @@ static void onDeed(Player& player, const Deed& deed) {
     int more = int(sum / step - before / step);
     (isRecharge ? mine.pyramid : mine.digging).free += more;
     player.send(SC_PYRAMID_PAYDATA{mine.pay, mine.cost, mine.pyramid.free});
+    if (isSpent && more > 0) tellDigs(player);
 }
 
 static const Feature festivalGames("festivalGames", [](Game& game) {

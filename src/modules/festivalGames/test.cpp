@@ -440,6 +440,20 @@ TEST(FestivalGames, TheWheelBrakesInTimeAndRestsOnThePrize) {
     }
 }
 
+TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // he has seen it
+    game.run(0.5);
+    server::festivalOf(game.player).digging.free = 0;
+    network().sendMsg(CS_SEARCHGOLD_PANEL{});
+    game.run(0.5);
+    ASSERT_FALSE(festivalGames().hasAward(FestivalGame::digging));
+    game.player.pay(UPDATE_GOLD, 300);
+    game.run(0.5);
+    EXPECT_TRUE(festivalGames().hasAward(FestivalGame::digging));
+}
+
 TEST(FestivalGames, AHurriedFingerDrawsOnceMore) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 10000);

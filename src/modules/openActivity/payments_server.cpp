@@ -1,5 +1,6 @@
 // What recharges bring in the opening week: the group buy, which waits for enough others, and the feedback.
 
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
 namespace server {
@@ -21,7 +22,7 @@ static Awards feedbackAwards(const PayFeedbackRow& row) { return toAwards(row.aw
 
 Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
     Awards left;
-    if (claims.paid == 0) return left;
+    if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // he hasn't seen any of it yet
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
         bool isReached = row.activity == feedbackOf(player.game) && claims.paid >= row.num;

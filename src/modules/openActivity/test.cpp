@@ -127,6 +127,23 @@ TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
     EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_NO);
 }
 
+// Enough others have recharged for the part that asks nothing of him.
+TEST(OpenActivity, WhatOthersHaveEarnedForHimInTheGroupBuyIsNotLostAtMidnight) {
+    constexpr int textLeft = 30101001;
+    TestGame game;
+    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
+    network().sendMsg(CS_GO_7DAY_INFO{});
+    game.run(0.5);
+    const GroupBuyRow& free = *info().week().groupBuy(1).front();
+    ASSERT_EQ(info().groupBuyAward(free.id), REWARD_STATE_GET);
+    game.server.skip(2 * 3600);
+    game.run(0.5);
+    Awards earned = conf::awardsOf(free.award);
+    ASSERT_EQ(game.mailed(textLeft).size(), 1u);
+    EXPECT_THAT(game.mailed(textLeft).front(),
+                testing::Contains(testing::Field(&Award::itemTId, earned.front().itemTId)));
+}
+
 TEST(OpenActivity, WhoReadsATierOfTheGroupBuyIsNotLedAwayByNews) {
     TestGame game;
     game.server.command("recharge 300");

@@ -105,14 +105,25 @@ static RewardState stateOf(const Operated& mine, const OperateTierRow& tier) {
     return mine.spent >= tier.gold ? REWARD_STATE_GET : REWARD_STATE_NO;
 }
 
+// The last place of the sign-in is for who has come on all the days before it.
+static int bonusPlace() { return int(conf::operate_sign_in().rows().size()); }
+static int daysSigned(const Operated& mine) {
+    return int(std::ranges::count_if(mine.signedDays, [](int place) { return place < bonusPlace(); }));
+}
+static bool isBonusLeft(const Operated& mine) {
+    return daysSigned(mine) == bonusPlace() - 1 && !std::ranges::count(mine.signedDays, bonusPlace());
+}
+
 // What was earned and not taken comes by mail when the week is over.
 static void mailWhatIsLeft(Player& player, const Operated& mine) {
-    constexpr int textMail = 29101001, textMailBody = 29101002;
+    constexpr int textMail = 29101001, textSignInMail = 132661, textMailBody = 29101002;
     Awards left;
     for (const OperateTierRow& tier : conf::operate_tier().rows()) {
         if (stateOf(mine, tier) == REWARD_STATE_GET) left.insert(left.end(), tier.award.begin(), tier.award.end());
     }
     mailWhatIsLeft(player, textMail, textMailBody, left);
+    if (isBonusLeft(mine))
+        mailWhatIsLeft(player, textSignInMail, textMailBody, conf::operate_sign_in().at(bonusPlace()).award);
 }
 
 static Operated& operatedOf(Player& player) {
@@ -209,11 +220,6 @@ static void watchDoubled(Game& game, double /*seconds*/) {
 
 // ---- the sign-in
 
-static int bonusPlace() { return int(conf::operate_sign_in().rows().size()); }
-static int daysSigned(const Operated& mine) {
-    return int(std::ranges::count_if(mine.signedDays, [](int place) { return place < bonusPlace(); }));
-}
-
 static void tellSignIn(Player& player, int activity) {
     const Operated& mine = operatedOf(player);
     SC_SIGN_IN_ACTIVITY_CFG told{
@@ -229,8 +235,7 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& wis
     constexpr int refused = 1;
     Operated& mine = operatedOf(player);
     bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
-    bool isDue =
-        wish.place == dayOfWeek(player.game) || (wish.place == bonusPlace() && daysSigned(mine) == bonusPlace() - 1);
+    bool isDue = wish.place == dayOfWeek(player.game) || (wish.place == bonusPlace() && isBonusLeft(mine));
     if (!isOn || !isDue || std::ranges::count(mine.signedDays, wish.place)) {
         player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = wish.activityId});
         if (isOn) tellSignIn(player, wish.activityId);  // his page is out of date

@@ -212,6 +212,23 @@ TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     EXPECT_FALSE(info().checkRedTemplate4(2910107));
 }
 
+TEST(FestivalSignIn, TheAwardForAllDaysComesByMailIfItIsForgotten) {
+    constexpr int textMail = 132661;
+    TestGame game;
+    const std::vector<SignInDay>& places = info().getActivityData(2910107)->activity_data;
+    for (int day = 1; day < std::ssize(places); ++day) {
+        network().sendMsg(CS_SIGN_IN_GET_REWARD{2910107, day});
+        game.run(0.2);
+        EXPECT_THAT(game.mailed(textMail), testing::IsEmpty()) << day;
+        game.server.skip(24 * 3600);
+        game.run(0.5);
+    }
+    EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(places.back().award));
+    game.server.skip(7 * 24 * 3600);  // a week in which he hasn't signed
+    game.run(0.5);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
+}
+
 TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
     TestGame game;
     server::did(game.player, {server::Did::passDupKind, int(DupType::STORY), 5});

@@ -29,11 +29,26 @@ struct SignIn {
     void newDay() { today = second = false; }
 };
 
+static bool isChestReady(const SignIn& signIn, const MonthAwardRow& row) {
+    bool isOpened = signIn.chests >> (row.id - 1) & 1;
+    return !row.acc_award.empty() && row.id <= signIn.totalDay && !isOpened;
+}
+
+static void mailUnopenedChests(Player& player, const SignIn& signIn) {
+    constexpr int textMail = 27103007, textMailBody = 27103008;
+    Awards left;
+    for (const MonthAwardRow& row : conf::month_award_config().rows()) {
+        if (isChestReady(signIn, row)) std::ranges::copy(row.acc_award, std::back_inserter(left));
+    }
+    mailWhatIsLeft(player, textMail, textMailBody, left);
+}
+
 static SignIn& signInOf(Player& player) {
     SignIn& signIn = player.get<SignIn>();
     auto today = gameClock().calendar(player.game.now());
     bool isThisMonth = signIn.month == today.month && signIn.year == today.year;
     if (!isThisMonth) {
+        mailUnopenedChests(player, signIn);
         signIn.totalDay = 0;
         signIn.chests = 0;
     }
@@ -68,9 +83,8 @@ static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_
         signIn.second = true;
         return row->pay_award;
     }
-    std::int64_t bit = std::int64_t(1) << (row->id - 1);
-    if (!isChest || row->acc_award.empty() || row->id > signIn.totalDay || signIn.chests & bit) return {};
-    signIn.chests |= bit;
+    if (!isChest || !isChestReady(signIn, *row)) return {};
+    signIn.chests |= std::int64_t(1) << (row->id - 1);
     return row->acc_award;
 }
 

@@ -119,6 +119,20 @@ TEST_F(Welfare, TheSameMonthOfAnotherYearBeginsAnew) {
     EXPECT_EQ(welfareInfo().monthAwardInfo.totalDay, 0);
 }
 
+TEST_F(Welfare, AChestThatWasNotOpenedComesByMailWhenTheMonthIsOver) {
+    constexpr int textMail = 27103007, days = 3;  // for the first chest
+    game.server.skip(40 * 86400 -
+                     gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
+    for (int day = 0; day < days; ++day) {
+        skip(86400);
+        network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
+        game.run(0.2);
+    }
+    EXPECT_THAT(game.mailed(textMail), testing::IsEmpty());
+    skip(31 * 86400);
+    EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(conf::month_award_config().at(days).acc_award));
+}
+
 TEST_F(Welfare, OpenedWithoutAPageItGoesToTheFirstOneWithSomethingToTake) {
     open("activeCode");
     EXPECT_THAT(tabs(), testing::HasSubstr("[礼包兑换]"));
