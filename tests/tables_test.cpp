@@ -1,6 +1,10 @@
 // The sample content's tables against the rows that read them.
 
 #include "config/ActivityRow.h"
+#include "config/AtlasRow.h"
+#include "config/AwardRow.h"
+#include "config/BossRow.h"
+#include "config/DupRow.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "core/utils/Common.h"
@@ -44,6 +48,48 @@ TEST(Content, ShopsAndTipsTellTheSame) {
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const std::string& way : Common::split(item.getdes, ",")) {
             if (way.ends_with("商城")) EXPECT_TRUE(sold.contains({way, item.id})) << item.name << ": " << way;
+        }
+    }
+}
+
+static std::string placeOf(BossType type) {
+    return type == BossType::WORLD ? "世界首领" : type == BossType::ELITE ? "精英首领" : "跨服首领";
+}
+
+static std::string placeOf(DupType type) {
+    if (isAdvanceKind(type)) return "进阶副本";
+    switch (type) {
+    case DupType::STRESS: return "镇妖塔";
+    case DupType::STORY: return "剧情副本";
+    case DupType::VIP: return "VIP副本";
+    case DupType::MATCH: return "组队副本";
+    default: return "";
+    }
+}
+
+// Where a tip names bosses or dungeons, one of them leaves the thing, or is the monster on the card.
+TEST(Content, BossesAndDungeonsLeaveWhatTipsPromise) {
+    TestClient game;
+    std::map<std::string, std::set<int>> left;  // "世界首领", and the things from there
+    auto add = [&left](const std::string& place, std::initializer_list<int> awards) {
+        for (int award : awards)
+            for (const Award& thing : conf::awardsOf(award)) left[place].insert(thing.itemTId);
+    };
+    for (const Table<BossRow>* bosses : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
+        for (const BossRow& boss : bosses->rows()) add(placeOf(boss.type), {boss.award, boss.dice_award});
+    }
+    for (const DupRow& dup : conf::duplicate().rows()) {
+        add(placeOf(dup.type), {dup.first_award, dup.pass_award, dup.drop_award});
+        left[placeOf(dup.type)].insert(dup.star3_show.begin(), dup.star3_show.end());
+    }
+    for (const AtlasRow& card : conf::atlas_data().rows()) {
+        if (const BossRow* boss = conf::worldboss().find(card.model_id)) left[placeOf(boss->type)].insert(card.id);
+        for (int dup : card.dup_id) left[placeOf(conf::duplicate().at(dup).type)].insert(card.id);
+    }
+    left.erase("");  // tutorials, and dungeons for two or for a guild, which no tip names
+    for (const ItemRow& item : conf::item_data().rows()) {
+        for (const std::string& way : Common::split(item.getdes, ",")) {
+            if (left.contains(way)) EXPECT_TRUE(left[way].contains(item.id)) << item.name << ": " << way;
         }
     }
 }

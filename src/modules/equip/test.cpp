@@ -26,7 +26,7 @@ static std::vector<std::string> forgeTabs() {
 TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     ForgeGame game(12);
     game.open(EquipPage::strength);
-    EXPECT_EQ(game.said().back(), "完成 14 级主线任务后开启");
+    EXPECT_EQ(game.said().back(), "14 级主线任务开启");
     EXPECT_FALSE(game.isOpen("EquipUI"));
 
     server::openFunction(game.player, EQUIP_STRENGTH);

@@ -27,7 +27,7 @@ TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
         scope, [&](const Event::NotifyNewFuncOpen& change) { relaidFor.push_back(change.functionId); });
 
     EXPECT_FALSE(Gate().func(MOUNT_HORSE).ask());
-    EXPECT_EQ(game.said(), list<std::string>("完成 6 级主线任务后开启"));
+    EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
     EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the forge's button comes with its pop-up
@@ -42,7 +42,7 @@ TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
 TEST(FuncOpen, WhoAsksTooEarlyHearsWhatItTakes) {
     TestGame game(50);
     BossHallInterface::openBossHallUI(CROSS_BOSS);
-    EXPECT_EQ(game.said(), list<std::string>("完成 55 级主线任务后开启"));
+    EXPECT_EQ(game.said(), list<std::string>("55 级主线任务开启"));
 }
 
 TEST(FuncOpen, ButtonsStandInTheirRows) {
