@@ -292,6 +292,10 @@ TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
     EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/btnStep"));
     game.forge(5, [](BagUnit& piece) { piece.itemTId = 9010102; });  // of no line
     EXPECT_TRUE(game.shows("bottom/levelLimited") && !game.shows("attr"));
+    EXPECT_TRUE(game.shows("bottom/levelLimited/btnLink"));
+    game.give({{9055002, 1}});  // he needn't go for another one
+    EXPECT_THAT(game.read("bottom/levelLimited/rtLblGetTips"), testing::HasSubstr("紫霄腰带"));
+    EXPECT_FALSE(game.shows("bottom/levelLimited/btnLink"));
 }
 
 // ---- the server

@@ -195,6 +195,20 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // offers to recharge
 }
 
+TEST_F(GrowthLines, WhatIsBoughtForATryCostsItsDiscountedPriceOnly) {
+    for (int day = 0; day < 6 && !Shop::getPrice(rein).goldDis; ++day) {
+        game.server.skip(secondsOfDay);
+        game.run(0.5);
+    }
+    setStep(TYPE_ZQ, 3);
+    give({rein, 1});
+    open(TYPE_ZQ);
+    game.player.set(UPDATE_GOLD, Shop::getPrice(rein).goldDis.value());
+    tap(controls + "autoBuy");
+    tap(controls + "advanceOneTime");
+    EXPECT_EQ(master().attributes().gold, 0);
+}
+
 TEST_F(GrowthLines, TheFinerMaterialCountsAsThreeOnceThePlainIsUsedUp) {
     constexpr int finerRein = 7122002;
     setStep(TYPE_ZQ, 20);

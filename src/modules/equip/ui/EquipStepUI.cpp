@@ -1,19 +1,21 @@
 #include "modules/equip/ui/EquipStepUI.h"
 
 #include "config/EquipRow.h"
+#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/firstCharge/FirstCharge.h"
+#include "modules/item/Item.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Bag.h"
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
 #include "modules/welfareHall/WelfareHall.h"
 
 static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;
-static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197;
+static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197, textOneInBag = 19207001;
 
 // Where pieces come from that can be stepped up.
 static void goToSourceOf(int pos) {
@@ -52,13 +54,30 @@ std::optional<BagUnit> EquipStepUI::nextPiece() const {
     return next;
 }
 
+// One for that place which could be stepped up, if he wore it.
+static const BagUnit* steppableInBag(int pos) {
+    for (const BagUnit* other : Bag::getItemByTypeAndSubType(EQUIP_ROLE, pos)) {
+        const EquipStepRow* row = conf::equip_step_cfg().find(other->itemTId);
+        if (row && row->tid != 0) return other;
+    }
+    return nullptr;
+}
+
+// Some of the ways to such a piece end, and who has been there has one in his bag.
+void EquipStepUI::showSource() {
+    const BagUnit* other = steppableInBag(position());
+    btnLink->setVisible(!other);
+    rtLblGetTips->setString(other ? lang(textOneInBag, Item::getItemName(other->itemTId))
+                                  : lang(textWhereFromOfFirst + position() - 1));
+}
+
 void EquipStepUI::showPiece() {
     const BagUnit* worn = piece();
     const EquipStepRow* row = worn ? conf::equip_step_cfg().find(worn->itemTId) : nullptr;
     std::optional<BagUnit> next = nextPiece();
     layoutUI(next ? State::NORMAL : worn && !row ? State::LIMIT : State::MAX);
     rowOf<PieceStand>(*equipCur).show(worn ? worn->itemTId : 0);
-    rtLblGetTips->setString(lang(textWhereFromOfFirst + position() - 1));
+    showSource();
     attr->setVisible(row);
     if (row) showValues(*worn, next);
     if (!next) return;

@@ -21,6 +21,7 @@ private:
     void layoutUI(State state);
     void showValues(const BagUnit& worn, const std::optional<BagUnit>& next);
     void showMaterials(const EquipStepRow& row);
+    void showSource();
     std::optional<BagUnit> nextPiece() const;
     void onStepped();
 

@@ -66,8 +66,11 @@ std::int64_t StepUpControls::missingMaterial() const {
 bool StepUpControls::checkMoney() const {
     Shop::Price price = Shop::getPrice(page_.stepRow()->material());
     const PlayerData& player = master().attributes();
-    if (price.bindGold && *price.bindGold * missingMaterial() <= player.bindGold + player.gold) return true;
-    return price.gold && master().checkGold(*price.gold * missingMaterial());
+    auto cost = [this](std::int64_t each, std::optional<std::int64_t> discounted) {
+        return discounted.value_or(each) * missingMaterial();
+    };
+    if (price.bindGold && cost(*price.bindGold, price.bindGoldDis) <= player.bindGold + player.gold) return true;
+    return price.gold && master().checkGold(cost(*price.gold, price.goldDis));
 }
 
 bool StepUpControls::canTry() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
