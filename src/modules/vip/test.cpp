@@ -1,3 +1,5 @@
+#include "config/DupRow.h"
+#include "config/TreasureRow.h"
 #include "config/VipRow.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
@@ -112,5 +114,13 @@ TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
     for (const auto& c : cases) {
         game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
         EXPECT_EQ(vip().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
+    }
+}
+
+TEST(Vip, EachPurchaseThatALevelPromisesHasAPrice) {
+    TestClient game;
+    for (const VipRow& row : conf::vip_data().rows()) {
+        EXPECT_TRUE(conf::treasure_num().find(row.treasure)) << row.id;
+        EXPECT_TRUE(conf::jinjie_num_config().find(row.jinjie_num)) << row.id;
     }
 }

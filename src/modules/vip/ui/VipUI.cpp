@@ -63,7 +63,7 @@ void VipUI::build() {
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
         master().openRechargeUI();
-        closeUI();
+        if (uiManager().getFrontUI() != this) closeUI();  // else he hears why not, or its goods are on their way
     };
     listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);
     listen<Event::VipWeekAwardGot>(&VipUI::showNextClaim);
