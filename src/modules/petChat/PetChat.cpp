@@ -124,9 +124,10 @@ static void onPlayerRelive(const Event::HeroRelive&) {
 
 static void onLessHp(const ObjectConsts::Events::HpChange&) {
     const MainPlayerVo* hero = sceneProxy().getPlayer();
-    if (hero && hero->getHp() <= 0) info().clearQueue(LESSHP);  // the warning comes too late
-    if (!hero || hero->getHp() <= 0 || hero->getMaxHp() <= 0 || !checkVaildTimeChat(LESSHP)) return;
-    if (std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp())) > lessHpPercent) return;
+    if (!hero || hero->getMaxHp() <= 0) return;
+    double percent = std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp()));
+    if (hero->getHp() <= 0 || percent > lessHpPercent) return info().clearQueue(LESSHP);  // the warning comes too late
+    if (!checkVaildTimeChat(LESSHP)) return;
     info().clearQueue(SCENECHAT);
     chat(LESSHP);
 }

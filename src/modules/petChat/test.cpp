@@ -34,6 +34,9 @@ TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
     for (int i = 0; i < 2; ++i) eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
     EXPECT_EQ(queued(), list(LESSHP, GETPET, LOGINGAME));
 
+    setLife(60);  // he is better before it has come to that
+    EXPECT_EQ(queued(), list(GETPET, LOGINGAME));
+
     eventBus().dispatch(Event::HeroRelive{});
     EXPECT_EQ(queued(), list(PLAYERRELIVE));
 }
