@@ -5,6 +5,7 @@
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/Award.h"
@@ -27,6 +28,7 @@ void GuildInfo::reset() {
     hasOldMembers_ = master().login().isReconnecting();
     if (hasOldMembers_) return;  // he may be reading their list, or choosing among the other guilds
     members_.clear();
+    invitations_.clear();
     guilds_.clear();
     guildsById_.clear();
     page_ = maxPage_ = 1;
@@ -335,7 +337,7 @@ bool GuildInfo::rmInvitationData(GuildId id) {
 }
 
 void GuildInfo::onReqAgreeInvite(GuildId id) {
-    if (rmInvitationData(id)) network().sendMsg(CS_GUILD_AGREE_INVITE{id});
+    if (!saysOffline() && rmInvitationData(id)) network().sendMsg(CS_GUILD_AGREE_INVITE{id});
 }
 
 void GuildInfo::onReqRefuseInvite(GuildId id) {

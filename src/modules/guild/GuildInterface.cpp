@@ -14,6 +14,8 @@
 #include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
+static constexpr int textNoGuild = 6032;
+
 bool GuildInterface::getHasGuild() { return guildInfo().getHasGuild(); }
 std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGuildAllSkillFight(); }
 
@@ -37,7 +39,6 @@ bool GuildInterface::checkInOpenTime() {
 // ---- windows
 
 void GuildInterface::openGuildUIByType(const std::string& page) {
-    constexpr int textNoGuild = 6032;
     if (!getHasGuild()) return say(textNoGuild);
     network().sendMsg(CS_GUILD_BOSSPANEL{});
     uiManager().openUI(Screen::GuildFrameUI, page);
@@ -62,4 +63,7 @@ void GuildInterface::closeGuildUI() {
     }
 }
 
-void GuildInterface::invite(PlayerId player) { network().sendMsg(CS_GUILD_INVITE{player}); }
+void GuildInterface::invite(PlayerId player) {
+    if (getHasGuild()) network().sendMsg(CS_GUILD_INVITE{player});
+    else say(textNoGuild);
+}

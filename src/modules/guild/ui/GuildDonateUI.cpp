@@ -4,6 +4,7 @@
 #include "config/SkillUpRow.h"
 #include "core/Client.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -87,6 +88,7 @@ void GuildDonateUI::give() {
     constexpr int textNothing = 18115;
     std::int64_t tokens = tokens_.get(), gold = gold_.get();
     if (tokens == 0 && gold == 0) return say(textNothing);
+    if (saysOffline()) return;
     actsOn(*donate, ++gifts_);  // who taps twice isn't told that nothing is chosen
     if (tokens > 0) {
         network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::tokens, tokens});

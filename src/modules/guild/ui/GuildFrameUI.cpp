@@ -1,6 +1,7 @@
 #include "modules/guild/ui/GuildFrameUI.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
@@ -160,6 +161,7 @@ void GuildApplyListUI::agreeToAll() {
 }
 
 void GuildApplyListUI::refuse(std::vector<PlayerId> ids) {
+    if (saysOffline()) return;
     for (PlayerId id : ids) guildInfo().delApplyMyGuildData(id);
     network().sendMsg(CS_REFUSE_GUILD_APPLY{std::move(ids)});
 }
