@@ -247,6 +247,7 @@ static void tellMissedResult(Player& player) {
 static int whyNot(Player& player) {
     if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
         return texts::activityNotOpen;
+    if (player.data.convoyLevel != 0) return texts::notWhileEscorting;  // who falls in the duel would lose his lady
     return player.play() || player.isDead() ? texts::cannotGoFromHere : 0;
 }
 

@@ -1,4 +1,6 @@
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
+#include "modules/master/Errand.h"
 #include "modules/maze/MazeInfo.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -78,6 +80,16 @@ TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
     game.server.command("activity 336");  // but into the day's next one
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
+}
+
+TEST(Maze, WhoEscortsALadyDoesntLeadHerIntoIt) {
+    RaceGame game;
+    moduleInfo<Errand>().isConvoying = true;
+    MazeInterface::openMazeUI();
+    game.run(0.5);
+    game.tap("MazeUI/enter", 2);
+    EXPECT_EQ(game.said().back(), lang(texts::notWhileEscorting));
+    EXPECT_FALSE(game.player.play());
 }
 
 TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
