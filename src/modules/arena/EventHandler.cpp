@@ -19,6 +19,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/DailyPlays.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 // ---- what other features ask
 
@@ -119,11 +120,12 @@ static void closeDuel(const Event::LeaveArenaBattleScene&) {
     uiManager().closeUI(Screen::ArenaBattleUI, true);
 }
 
-// The window stays open under its own duels only.
+// The window stays open under its own duels only, and while he travels from one common map to the next.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     using ArenaDefine::ARENA_MAP_ID;
     bool isElsewhere = change.sceneId != change.oldMapId && change.sceneId != ARENA_MAP_ID;
-    if (isElsewhere && change.oldMapId != ARENA_MAP_ID) uiManager().closeUI(Screen::ArenaWindowUI);
+    if (isElsewhere && change.oldMapId != ARENA_MAP_ID && !MapTypeUtil::isInOpenCountry())
+        uiManager().closeUI(Screen::ArenaWindowUI);
     bool hasLeft = change.oldMapId == ARENA_MAP_ID && change.sceneId != ARENA_MAP_ID;  // and isn't back there
     if (!hasLeft) return;
     closeDuel({});

@@ -87,8 +87,9 @@ TEST(Maze, WhoEscortsALadyDoesntLeadHerIntoIt) {
     moduleInfo<Errand>().isConvoying = true;
     MazeInterface::openMazeUI();
     game.run(0.5);
-    game.tap("MazeUI/enter", 2);
+    game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(texts::notWhileEscorting));
+    game.run(1);
     EXPECT_FALSE(game.player.play());
 }
 
