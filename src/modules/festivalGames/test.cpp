@@ -1,3 +1,4 @@
+#include "config/ItemRow.h"
 #include "core/SystemEvents.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Purse.h"
@@ -452,6 +453,23 @@ TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
     game.player.pay(UPDATE_GOLD, 300);
     game.run(0.5);
     EXPECT_TRUE(festivalGames().hasAward(FestivalGame::digging));
+}
+
+// Otherwise whoever draws for long enough has gold without end.
+TEST(FestivalGames, NoGamePaysBackTheGoldThatItCosts) {
+    constexpr int goldTicket = 1020001;
+    for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
+        double gold = 0, weights = 0;
+        for (const FestivalPrizeRow* row : server::prizesOf(game)) {
+            double won = row->award_type != 0 ? double(server::FestivalRules::poolAtFirst * row->cnt) / 100
+                         : row->item_id == goldTicket
+                             ? double(conf::item_data().at(goldTicket).effect_param1 * row->cnt)
+                             : 0;
+            gold += won * row->weight;
+            weights += row->weight;
+        }
+        EXPECT_LT(gold / weights, 0.7 * double(server::FestivalRules::oneGold)) << keyOf(game);
+    }
 }
 
 TEST(FestivalGames, AHurriedFingerDrawsOnceMore) {
