@@ -457,6 +457,7 @@ TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
 
 // Otherwise whoever draws for long enough has gold without end.
 TEST(FestivalGames, NoGamePaysBackTheGoldThatItCosts) {
+    TestClient client;
     constexpr int goldTicket = 1020001;
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         double gold = 0, weights = 0;

@@ -3,6 +3,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 #include "modules/openActivity/ui/RewardRow.h"
@@ -40,6 +41,7 @@ void BossRankRewardUI::ask() {
 
 void BossRankRewardUI::goToBosses() {
     using namespace PlayHallDefine;
+    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // no guild would help him there
     if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
     auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
     bool isShown = std::ranges::any_of(
