@@ -47,9 +47,10 @@ void MiniMapUI::onShow(MINI_MAP_TYPE showType) {
     listen<Event::RoleCancelFindPath>([this](auto&) { picture_.showPath({}); });
     listen(&MiniMapUI::onChangeSceneFailed);
     listen<Event::MapChangeEnd>([this](const Event::MapChangeEnd& change) {
-        showCurrentMap();
         bool isReturn = change.oldMapId == change.sceneId;  // after a lost connection he looks at what he looked at
-        if (!isReturn) changeMap(MINI_MAP_TYPE::currentType);
+        if (isReturn) return updatePathLine();
+        showCurrentMap();
+        changeMap(MINI_MAP_TYPE::currentType);
     });
     listen<Event::AttackCityInfoUpdate>([this](auto&) { world_.refresh(); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
