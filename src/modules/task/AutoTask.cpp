@@ -257,6 +257,12 @@ bool isHuntingForHimself() {
     return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == taskInfo().chosenPrey();
 }
 
+// Nor is he called away from there by a show that has ended, as that of a skill which the hunt itself has brought.
+bool huntsByChoice() {
+    bool isOutHere = MapTypeUtil::isInNormalMap() && !sceneProxy().playerIsChangeMapIng();
+    return isOutHere && onHook().isWished() && isHuntingForHimself();
+}
+
 bool isAtMainTask() {
     bool isOnItsWay = sceneProxy().playerIsAutoFindPath() && taskInfo().getDoingTaskId() == taskInfo().getMainTaskId();
     return isOnItsWay || isFightingForMainTask();

@@ -37,6 +37,7 @@ void awaitIdleness();       // what kept him busy has ended
 void checkFreeAutoTask();   // the player has done something: the wait for his idleness begins anew
 bool isAtMainTask();        // he walks or fights for it
 bool isHuntingForHimself();
+bool huntsByChoice();  // and in the open: he has asked for it
 void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
 // No way leads out of a dungeon, a battle or a boss's lair: there he fights on. Nor may he leave a lady alone.

@@ -268,7 +268,7 @@ static void goOnWithErrand() {
 // A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     if (taskInfo().errand()) popUps().afterWindows(goOnWithErrand);
-    else taskInfo().setAutoNext(true);
+    else if (!huntsByChoice()) taskInfo().setAutoNext(true);
 }
 
 template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
@@ -319,7 +319,9 @@ static void onConnectionIsBack(const Event::ConnectionIsBack&) {
     if (std::exchange(kept<CutShort>().hasErrand, false)) mainScene().delayCall(goOnWithErrand, toStandThere);
 }
 
+// Whose hunt has just fulfilled his quest is taken on by the next one; whom only a show has held up hunts on.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
+    if (huntsByChoice() && !taskInfo().isAutoNext()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (wish.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);

@@ -326,6 +326,19 @@ TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
     }
 }
 
+TEST(MainLine, LeavesHimToHisHuntThoughItBringsHimASkill) {
+    TestHud game(20);
+    uiManager().closeUnanchoredUI(true);
+    game.goToTheWild();
+    game.hand.tap("BattleUI/bottomright/skill/hook");
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }));
+    game.player.gainExp(game.player.data.maxExp, BattleDefine::ExpSourceType::killMonster);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideSkillUI); }));
+    game.run(10);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_EQ(master().getCurMapId(), TestWorld::village) << "his quest would lead him away";
+}
+
 TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
     constexpr int wolf = 1004;
     TestHud game(9);
