@@ -40,7 +40,8 @@ static void addScreens(UIManager& screens) {
                          {.langId = 71031, .seconds = 10});
     screens.add<DupEnterCDUI>(Screen::DupEnterCDUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true}, 3,
                               true);
-    screens.add<DupWarningUI>(Screen::DupWarningUI, {.foreground = Foreground::world, .isPlayAudio = false});
+    screens.add<DupWarningUI>(Screen::DupWarningUI,
+                              {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1});  // below windows
     screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.foreground = Foreground::world, .isPlayAudio = false});
     screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI, {.foreground = Foreground::show, .layout = "dup/DupTipsSkin"},
                                  {some});

@@ -13,6 +13,13 @@ static DupState stateOf(int dupId) {
     return std::ranges::find(dupInfo().storyDupInfo->dupList, dupId, &StoryDup::dupId)->state;
 }
 
+TEST(Dup, TheWarningOfABossDoesNotLieOverAWindow) {
+    TestHud game;
+    uiManager().openUI("ShopUI", {});
+    uiManager().openUI(Screen::DupWarningUI);
+    EXPECT_TRUE(uiManager().isUIOnTopByName("ShopUI"));
+}
+
 TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     TestDup game(75);
     std::int64_t pills = countItem(game.player, bladePill);
