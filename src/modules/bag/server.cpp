@@ -1,5 +1,6 @@
 // The containers themselves: what lies where, and what the client is told of it.
 
+#include "config/DressTipRow.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "modules/bag/BagServer.h"
@@ -157,9 +158,16 @@ bool giveUnit(Player& player, BagUnit unit, BagSource source) {
     return true;
 }
 
+// Tables and shops name a costume that both sexes can wear by the man's; a woman gets her own.
+static int cutFor(const Player& player, int itemTId) {
+    const DressTipRow* costume = conf::dress_tip().find(itemTId);
+    bool isCostume = costume && (itemTId == costume->man_award || itemTId == costume->woman_award);
+    return isCostume ? costume->costumeFor(player.data.sex == SEX_MAN) : itemTId;
+}
+
 bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime) {
-    return canExist(itemTId, count) &&
-           giveUnit(player, newUnit(player.game, {.itemTId = itemTId, .cnt = count, .validTime = expTime}), source);
+    Award thing{.itemTId = cutFor(player, itemTId), .cnt = count, .validTime = expTime};
+    return canExist(thing.itemTId, count) && giveUnit(player, newUnit(player.game, thing), source);
 }
 
 // What has been fought for may be sold on the market; all else is bound to him.
@@ -175,6 +183,7 @@ Awards giveItems(Player& player, const Awards& things, BagSource source, std::ve
     Packing packing(player);
     Awards left;
     for (Award thing : things) {
+        thing.itemTId = cutFor(player, thing.itemTId);
         if (!canExist(thing.itemTId, thing.cnt)) {
             warnOnce("an award of no item: " + std::to_string(thing.itemTId));
             continue;

@@ -229,6 +229,25 @@ TEST(CharCostumes, ACopyOfHisOwnLeadsToItsStars) {
     EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(ink).name);  // and not the worn one's
 }
 
+TEST(CharCostumes, AWomanBuysHerOwn) {
+    constexpr int hers = 21010012;
+    Character game;
+    game.player.set(UPDATE_SEX, SEX_WOMAN);
+    game.run(0.2);
+    game.open("dress");
+    game.press(suits + "item1_2");
+    game.press(costume + "goGet");
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
+    EXPECT_EQ(game.text("ShopUI/page:shop/right/univalence/name"), "墨染江山");  // which is cut for her as she buys it
+    uiManager().closeUI(Screen::ShopUI);
+
+    game.give(ink, 2);
+    game.press(costume + "goGet");
+    game.press("DressGetUI/center/btnGet");
+    EXPECT_EQ(game.player.data.dressId, hers);
+    EXPECT_TRUE(game.shows(suits + "item1_2/redFlag"));  // the other one raises its stars
+}
+
 TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     Character game;
     game.open("dress");
