@@ -14,7 +14,7 @@ static InvestPlan& plan() { return moduleInfo<InvestPlan>(); }
 void Invest::openInvestUI() { uiManager().openUI(Screen::InvestUI); }
 bool Invest::checkInvestOpen() { return plan().isOpen(); }
 bool Invest::checkInvestAward() { return plan().hasAward(); }
-bool Invest::checkInvest2Award() { return kept<RankFund>().hasAward(); }
+bool Invest::checkInvest2Award() { return moduleInfo<RankFund>().hasAward(); }
 
 static void tellChange(const Investment& offer, SYSFUNCDEFINE function, InvestState before) {
     constexpr int textBought = 71305;
@@ -44,7 +44,7 @@ static void onSCInvestData(const SC_INVEST_DATA& data) {
 }
 
 static void onSCInvest2Data(const SC_INVEST2_DATA& data) {
-    auto& fund = kept<RankFund>();
+    auto& fund = moduleInfo<RankFund>();
     InvestState before = std::exchange(fund.state, data.state);
     auto levels = [](const std::vector<InvestLevel>& list) {
         std::set<int> levels;
@@ -81,5 +81,5 @@ static const Feature invest("invest", [](Client& client) {
     badges().add<Event::InvestUpdate, Event::VipStateChange>("investplan", Invest::checkInvestAward);
     badges().add<Event::InvestUpdate, Event::VipStateChange>("investplan2", Invest::checkInvest2Award);
     funcConditions().openWhile(INVEST_PLAN, Invest::checkInvestOpen);
-    funcConditions().openWhile(RANKFUND, [] { return kept<RankFund>().isOpen(); });
+    funcConditions().openWhile(RANKFUND, [] { return moduleInfo<RankFund>().isOpen(); });
 });

@@ -6,7 +6,7 @@
 
 Investment& investment(InvestType type) {
     if (type == InvestType::plan) return moduleInfo<InvestPlan>();
-    return kept<RankFund>();
+    return moduleInfo<RankFund>();
 }
 
 Investment::Rows Investment::rows() const {

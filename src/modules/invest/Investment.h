@@ -15,7 +15,7 @@ enum class InvestType { plan, fund };
 class Investment {
 public:
     explicit Investment(InvestType type) : type(type) {}
-    const InvestType type;
+    InvestType type;
 
     InvestState state = INVEST_STATE_0;
     ServerTime overTime;
@@ -39,7 +39,7 @@ private:
 struct InvestPlan : Investment {
     InvestPlan() : Investment(InvestType::plan) {}
 };
-struct RankFund : Investment {
+struct RankFund : Investment, OutlastsLoss<RankFund> {
     RankFund() : Investment(InvestType::fund) {}
 };
 

@@ -82,3 +82,14 @@ TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {
     game.run(0.2);
     EXPECT_EQ(game.player.data.gold, 1000);
 }
+
+TEST_F(Investing, WhoLogsInIsntToldThatHeHasBoughtWhatTheOneBeforeHimHadNot) {
+    game.server.command("recharge 980");
+    network().sendMsg(CS_INVEST2{});
+    game.run(0.5);
+    game.logIn();
+    investment(InvestType::fund).state = INVEST_STATE_1;  // as another account left it
+    game.logIn();
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(71305))));
+    EXPECT_EQ(investment(InvestType::fund).state, INVEST_STATE_2);
+}
