@@ -61,7 +61,7 @@ static std::string placeOf(DupType type) {
     switch (type) {
     case DupType::STRESS: return "镇妖塔";
     case DupType::STORY: return "剧情副本";
-    case DupType::VIP: return "VIP副本";
+    case DupType::VIP: return "VIP首领";
     case DupType::MATCH: return "组队副本";
     default: return "";
     }
