@@ -4,6 +4,7 @@
 #include "config/AtlasRow.h"
 #include "config/AwardRow.h"
 #include "config/BossRow.h"
+#include "config/DressTipRow.h"
 #include "config/DupRow.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
@@ -46,8 +47,10 @@ TEST(Content, ShopsAndTipsTellTheSame) {
         if (const ShopPage* page = shopPage(row.category_id)) sold.emplace(lang(page->tabName) + "商城", row.item_id);
     }
     for (const ItemRow& item : conf::item_data().rows()) {
+        const DressTipRow* costume = conf::dress_tip().find(item.id);  // for both sexes it is sold as the man's
+        int number = costume && costume->woman_award == item.id ? costume->man_award : item.id;
         for (const std::string& way : Common::split(item.getdes, ",")) {
-            if (way.ends_with("商城")) EXPECT_TRUE(sold.contains({way, item.id})) << item.name << ": " << way;
+            if (way.ends_with("商城")) EXPECT_TRUE(sold.contains({way, number})) << item.name << ": " << way;
         }
     }
 }
