@@ -69,6 +69,9 @@ TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
     game.tapItem(cells, sword);
     game.run(0.3);
     EXPECT_THAT(game.textsIn(bagPage + "detail"), testing::AllOf(HasSubstr("攻击"), HasSubstr("比身上的")));
+    game.player.gainExp(game.player.data.maxExp, BattleDefine::ExpSourceType::killMonster);
+    game.run(0.3);
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("比身上的")) << "at his new level, too";
     game.tapItem(cells, firework);
     EXPECT_FALSE(canUse());
     game.tapItem(cells, talisman);

@@ -72,7 +72,7 @@ void BagContentUI::addEvents() {
     listen<Event::RoleEquipUpdate>([this](const Event::RoleEquipUpdate&) { showChosen(); });
     listen<Event::OpenCertainFunc>([this](const Event::OpenCertainFunc&) { showChosen(false); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {  // he may have taken a pill for it
-        if (update.changed(&PlayerData::level)) showChosen(false);
+        if (update.changed(&PlayerData::level)) showChosen();  // and what a piece is worth goes by his level
     });
 }
 
