@@ -3,6 +3,7 @@
 #include "config/MarryDefine.h"
 #include "config/SocialRows.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dress/DressServer.h"
 #include "modules/friend/FriendServer.h"
@@ -65,7 +66,8 @@ static void onCSBuyRing(Player& player, const CS_BUY_RING& wish) {
     if (ringLevelOf(*other) > 0) {
         player.sayError(textHasRingAlready);
     } else {
-        if (!player.pay(UPDATE_GOLD, goldPriceOf(player.game, MARRY_NO_WEDDING_RING_ID))) {
+        bool isInHisBag = takeItem(player, MARRY_NO_WEDDING_RING_ID, 1);
+        if (!isInHisBag && !player.pay(UPDATE_GOLD, goldPriceOf(player.game, MARRY_NO_WEDDING_RING_ID))) {
             return player.sayError(texts::tooLittleGold);
         }
         giveRing(*other);

@@ -4,6 +4,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/marry/Marry.h"
+#include "modules/marry/ui/MarryMainUI.h"
 #include "modules/marry/yinyuan/YinyuanInterface.h"
 #include "modules/marry/yinyuan/YinyuanServer.h"
 #include "modules/master/Master.h"
@@ -13,6 +14,7 @@
 #include "protocol/MailProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
+#include "server/Awards.h"
 #include "tests/TestWorld.h"
 
 // The player and a friend who may marry at once.
@@ -108,6 +110,22 @@ TEST(Marriage, ARingFromAMailGoesToHisFinger) {
     network().sendMsg(CS_MAIL_RECEIVE{});
     game.run(0.2);
     EXPECT_EQ(yinyuanInfo().getRingLv(), 1);
+}
+
+TEST(Marriage, WhoHasBoughtTwoRingsGivesTheSecondAway) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    game.player.set(UPDATE_GOLD, 100);
+    for (int ring = 0; ring < 2; ++ring) {
+        server::grant(game.player, {{MarryDefine::MARRY_NO_WEDDING_RING_ID, 1}}, BagSource::SHOP_BUY);
+    }
+    game.run(0.2);
+    Marry::openMarryMainUI();
+    uiManager().opened<MarryMainUI>()->target.updateTargetInfo({game.other.id, "故人", 0}, false);
+    tapAndWait(game, "MarryMainUI/target/other/buy");
+    EXPECT_EQ(server::ringLevelOf(game.other), 1);
+    EXPECT_EQ(server::countItem(game.player, MarryDefine::MARRY_NO_WEDDING_RING_ID), 0);
+    EXPECT_EQ(game.player.data.gold, 100);
 }
 
 TEST(Marriage, AProposalGetsExactlyOneAnswer) {

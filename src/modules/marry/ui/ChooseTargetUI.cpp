@@ -6,12 +6,17 @@
 #include "modules/marry/Marry.h"
 #include "modules/marry/ui/MarryMainUI.h"
 #include "modules/marry/yinyuan/YinyuanInfo.h"
+#include "modules/master/Bag.h"
 #include "modules/shop/Shop.h"
 
 static constexpr int textMe = 100332, textNobodyYet = 100333, textConditions = 100334, textNext = 100335;
+static constexpr int textGiveRing = 17118001;
 static constexpr int textBuyRing = 120318, textNoOwnRing = 100336, textTargetHasNoRing = 100338;
 
 static bool ownsRing() { return yinyuanInfo().getRingLv() > 0; }
+
+// His own is on his finger: one that lies in his bag is for somebody else.
+static bool hasSpareRing() { return Bag::getCntByItemTId(MarryDefine::MARRY_NO_WEDDING_RING_ID) > 0; }
 
 static void showRingSlot(ItemGrid& cell, Button& buy, bool isOwned) {
     cell.clearGrid();
@@ -27,12 +32,14 @@ void ChooseTargetUI::build() {
     condition->setString(lang(textConditions, MARRY_LEVEL_CONDITION(), MARRY_FOVAR_CONDITION()));
     next->setString(lang(textNext));
     buyOwn->setString(lang(textBuyRing));
-    buyForTarget->setString(lang(textBuyRing));
     for (Button* button : {add.get(), buyOwn.get(), buyForTarget.get()}) button->adjustTouchBox(20);
 
     add->onClick = [] { uiManager().openUI(Screen::MarryTargetListUI); };
     buyOwn->onClick = [] { Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1); };
-    buyForTarget->onClick = [] { Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1, true); };
+    buyForTarget->onClick = [this] {
+        if (hasSpareRing()) buyRingForTarget();
+        else Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1, true);
+    };
     next->onClick = [this] { goOn(); };
 }
 
@@ -42,7 +49,11 @@ void ChooseTargetUI::onShow() {
     buyForTarget->setVisible(false);
     eventBus().listen<Event::BuyMarryRingSucc>(shown, [this](const auto&) { updateSelfRing(); });
     eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { buyRingForTarget(); });
+    nameWayToRing();
+    eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { nameWayToRing(); });
 }
+
+void ChooseTargetUI::nameWayToRing() { buyForTarget->setString(lang(hasSpareRing() ? textGiveRing : textBuyRing)); }
 
 void ChooseTargetUI::updateSelfRing() { showRingSlot(*ownRing, *buyOwn, ownsRing()); }
 

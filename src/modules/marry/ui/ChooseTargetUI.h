@@ -15,6 +15,7 @@ public:
 
 private:
     void updateSelfRing();
+    void nameWayToRing();
     void buyRingForTarget() const;
     void goOn();
 
