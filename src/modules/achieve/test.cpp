@@ -57,6 +57,14 @@ TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
     EXPECT_EQ(game.text(bar + "Lv1") + " " + game.text(bar + "number"), "Lv2 50/150");
 }
 
+TEST(Achievements, WhoIsGrownToALevelHasTrainedHisMountAndDoneHisQuests) {
+    constexpr int mountOfSecondStep = 2031, twelveQuests = 3011;
+    TestGame game(60);
+    game.run(0.3);
+    for (int achievement : {mountOfSecondStep, twelveQuests})
+        EXPECT_NE(moduleInfo<AchieveInfo>().getAchieveStatusById(achievement), ACHIEVE_STATE_UNFINISH) << achievement;
+}
+
 TEST(Achievements, ARefusedClaimStaysOpen) {
     TestClient game;
     game.receive(SC_ACHIEVE_DATA{.statusList = {{firstBoss, ACHIEVE_STATE_CANREWARD}, {77, ACHIEVE_STATE_CANREWARD}}});

@@ -307,6 +307,7 @@ static void growLines(Player& player, int level) {
         if (step == 0) continue;
         int whim = player.isResident() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
         moveToStep(player, kind.sType, std::min(step + whim, kind.lastStep() - 4));
+        didLastWeek(player, {Did::step, kind.sType, lineOf(player, kind.sType).step});
         lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
         lineOf(player, kind.sType).growthPills = rowOf(player, kind.sType).inner_alchemy_num / 3;
         growEquipment(player, kind);

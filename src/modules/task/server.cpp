@@ -289,7 +289,9 @@ static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& wish) {
 static void growTasks(Player& player, int level) {
     const TaskRow* reached = nullptr;
     for (const TaskRow& row : conf::task().rows()) {
-        if (isMain(row) && row.level <= level) reached = &row;
+        if (!isMain(row) || row.level > level) continue;
+        if (reached && !player.isResident()) didLastWeek(player, {Did::task, reached->id});
+        reached = &row;
     }
     player.get<Tasks>().accepted.clear();
     bool isPastTheEnd = !reached || (!mainTaskAfter(*reached) && level > reached->level + 1);
