@@ -55,6 +55,21 @@ TEST(Content, ShopsAndTipsTellTheSame) {
     }
 }
 
+// A bargain's sign says by how much it is cheaper, and what it cost before is what the gold tab still asks for it.
+TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
+    TestClient game;
+    std::map<int, std::int64_t> usual;
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id == ShopTab::gold) usual[row.item_id] = row.price;
+    }
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id != ShopTab::timeLimit) continue;
+        const int tenths = row.state - DISCOUNT_STATE;  // the signs from one tenth of the price to nine follow that one
+        EXPECT_LE(row.price * 10, row.orig * tenths) << row.name;
+        if (usual.contains(row.item_id)) EXPECT_EQ(row.orig, usual[row.item_id]) << row.name;
+    }
+}
+
 static std::string placeOf(BossType type) {
     return type == BossType::WORLD ? "世界首领" : type == BossType::ELITE ? "精英首领" : "跨服首领";
 }

@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
+#include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopServer.h"
 #include "protocol/ShopProtocol.h"
 #include "server/Awards.h"
@@ -11,7 +12,7 @@
 
 namespace server {
 
-constexpr int notEnough = 901, limitReached = 100431, notOnSale = 70549, bagIsFull = 100423;  // texts
+constexpr int limitReached = 100431, notOnSale = 100038, bagIsFull = 100423;  // texts
 
 struct ShopRecord {
     std::int64_t day = 0;       // of these counts
@@ -131,7 +132,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     bool makesRoom = ItemEffect(item.effect) == ItemEffect::bagCells;
     if (isTooMuch && !makesRoom) return player.sayError(bagIsFull);
     std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * wish.count);
-    if (!paid) return player.sayError(notEnough);
+    if (!paid) return player.sayError(shopPage(row->category_id)->shopErr);
     if (isTooMuch) sewOnAtOnce(player, item, wish.count);
     else if (isCarried) giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
     else grant(player, {{row->item_id, wish.count}}, BagSource::SHOP_BUY);
