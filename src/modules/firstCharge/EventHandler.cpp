@@ -26,7 +26,7 @@ static bool offersDaily() { return FirstCharge::firstChargeIconPhase() == FIRST_
 static bool isOffered() { return FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER; }
 
 static void onSCChargeAwardInfo(const SC_CHARGE_AWARD_INFO& info) {
-    SC_CHARGE_AWARD_INFO& state = kept<FirstChargeInfo>().state.emplace(info);
+    SC_CHARGE_AWARD_INFO& state = moduleInfo<FirstChargeInfo>().state.emplace(info);
     if (state.day == 0) state.day = 1;
     eventBus().dispatch(Event::FirstChargeRefresh{});
     FuncOpen::notifyFuncStateChange(FIRSTCHARGEGIFT, isOffered());
@@ -116,5 +116,5 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
     // The main screen tells of the first recharge loudly enough.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
-                       [] { return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
+                       [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

@@ -7,7 +7,7 @@
 
 static constexpr int textOver = 71409;
 
-static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return kept<FirstChargeInfo>().state; }
+static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return moduleInfo<FirstChargeInfo>().state; }
 
 FirstChargeIconPhase FirstCharge::firstChargeIconPhase() {
     if (!state()) return FIRST_CHARGE_ICON_OVER;
@@ -23,19 +23,22 @@ bool FirstCharge::isRedDot() {
 }
 
 bool FirstCharge::isFirstChargeAllGot() {
-    return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) || firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
+    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
+           firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
 }
 
 bool FirstCharge::isOfferedAmongTasks() {
-    return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) && state()->first_status != FIRST_CHARGE_STATE_GOT;
+    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) &&
+           state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
 bool FirstCharge::isOfferedDaily() {
-    return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) && state()->first_status != FIRST_CHARGE_STATE_GOT;
+    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) &&
+           state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
 bool FirstCharge::checkInvestShow() {
-    return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
+    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
            (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
 }
 
