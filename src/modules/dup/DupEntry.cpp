@@ -164,7 +164,7 @@ static void bringToTop(auto screen) {
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (checkStamina()) {
-        isTeamPause() = !dupInfo().MultiContinue;
+        untilConnect<TeamPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
         if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasServedTheStory()) GuideInterface::continueRunTask();
         else ShowDupByType(kindOfMap(change.oldMapId));
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
@@ -266,7 +266,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
         if (entry.isRelogin && wasInTeam) {
-            isTeamPause() = true;
+            untilConnect<TeamPause>() = {.isOn = true, .isInOldTeam = true};
             ShowDupByType(DupType::MATCH);
         }
         closeTraces();

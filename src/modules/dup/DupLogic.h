@@ -29,6 +29,7 @@ void openOnce(auto screen) {
 // before he ticks that.
 struct TeamPause {
     bool isOn = false;
+    bool isInOldTeam = false;  // its run has ended without his choice to go on: he gets ready himself, if he wants to
 };
 inline bool& isTeamPause() { return untilConnect<TeamPause>().isOn; }
 

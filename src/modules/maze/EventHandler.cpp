@@ -140,7 +140,7 @@ static void onSCTakeAward(const SC_TAKE_AWARD& taken) {
 }
 
 static DailyPlayState stateOfMaze() {
-    return {.isRunning = checkMazeOpen(), .hours = PlayHall::hoursOfSlots(MAZE1, MAZE2)};
+    return {.isRunning = checkMazeOpen(), .isRed = hasAward(), .hours = PlayHall::hoursOfSlots(MAZE1, MAZE2)};
 }
 
 static const Feature maze("maze", [](Client& client) {

@@ -145,7 +145,8 @@ void DupMultiPlayerUI::showPanel() {
     } else if (own) {
         own->setDupId(selected_);
     } else {
-        OwnTeam team{selected_, !list || list->isAutoReady()};
+        bool isOld = std::exchange(untilConnect<Dup::TeamPause>().isInOldTeam, false);
+        OwnTeam team{selected_, !isOld && (!list || list->isAutoReady())};
         panels_.show("own", pageKind<DupMultiPlayerTeamInfoUI>("dup/multiPlayerTeamInfoUISkin"), team);
     }
 }

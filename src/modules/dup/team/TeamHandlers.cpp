@@ -27,6 +27,7 @@ void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{
 void SendMutilPlayerDupReadyState(bool ready) { network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready}); }
 
 void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
+    untilConnect<TeamPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
 }
 

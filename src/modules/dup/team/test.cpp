@@ -191,6 +191,24 @@ TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     EXPECT_TRUE(until([] { return stamina() == 60; }));
 }
 
+TEST_F(DupTeams, WhoLosesTheConnectionAtTheResultIsntLedIntoTheNextRun) {
+    logIn();
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));
+    ASSERT_TRUE(untilInside());
+    run(4);
+    slayAll();
+    ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));
+    server.dropAll();
+    ASSERT_TRUE(until([this] { return !player.session; }));
+    ASSERT_TRUE(untilOpen(Screen::DupMultiPlayerUI, 20));
+    run(2);
+    EXPECT_EQ(teamSize(), 3u);
+    EXPECT_FALSE(isTeamReady());
+    EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
+}
+
 TEST_F(DupTeams, ALostConnectionKeepsTheDungeonThatHeHasChosen) {
     logIn();
     openLobby();
