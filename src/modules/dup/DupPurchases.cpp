@@ -18,7 +18,7 @@ static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAsked
 static constexpr int textBuyAttempt = 111255, textBuyAttemptTitle = 111256;
 static constexpr int textNoNeedToReset = 132073, textBuyReset = 132087, textBuyResetTitle = 132078, textReset = 103171;
 static constexpr int textStaminaTitle = 70394, textStaminaVip = 70395, textBuyStamina = 70396, textNeedsGold = 89343;
-static constexpr int textNoStaminaPurchaseLeft = 12423, textLackOfStamina = 70397, textStaminaIsFull = 69903;
+static constexpr int textNoStaminaPurchaseLeft = 12423, textLackOfStamina = 70397, textIsFull = 69903;
 
 static void openRecharge() { master().openRechargeUI(); }
 
@@ -96,7 +96,7 @@ static std::pair<int, int> timesBoughtAndLeft() {
 void buyStamina(DupDefine::AddStaminaType why) {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
     if (!stamina) return;
-    if (checkStaminaOverflow()) return say(textStaminaIsFull);  // the server would refuse what he has confirmed
+    if (checkStaminaOverflow()) return say(textIsFull);  // the server would refuse what he has confirmed
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
