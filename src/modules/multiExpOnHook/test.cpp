@@ -20,6 +20,14 @@ TEST(MultiExpOnHook, ThePanelLeadsToMonstersAndCountsWhatTheyBring) {
     game.press(panel + "icon1");
     game.run(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
+    uiManager().closeUI(Screen::ShopQuickBuyUI);
+    game.server.command("give 5040001 3");
+    game.run(0.3);
+    game.press(panel + "icon1");
+    game.run(0.3);
+    game.hand.tap("BagUseUI/max");
+    EXPECT_EQ(game.text("BagUseUI/txtcnt"), "1") << "more can't be taken at once";
+    uiManager().closeUI("BagUseUI");
     game.server.command("activity end");
     game.run(0.5);
     EXPECT_TRUE(game.shows("lefttask"));

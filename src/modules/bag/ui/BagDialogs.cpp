@@ -53,7 +53,8 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     if (!unit) return closeUI();
     itemId_ = itemId;
     Item::showName(*txtitemname, unit->itemTId);
-    count_.setMost(std::min(maxCount, unit->cnt));
+    std::int64_t atOnce = std::max<std::int64_t>(1, Bag::checkItemCanUse(*unit, unit->cnt, true).count);
+    count_.setMost(std::min({maxCount, unit->cnt, atOnce}));
     count_.set(1);
     showPile(*unit);
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
