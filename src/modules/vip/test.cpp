@@ -3,11 +3,14 @@
 #include "config/VipRow.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/vip/Vip.h"
+#include "protocol/BagProtocol.h"
+#include "protocol/LuoMoProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestGame.h"
 
@@ -122,5 +125,29 @@ TEST(Vip, EachPurchaseThatALevelPromisesHasAPrice) {
     for (const VipRow& row : conf::vip_data().rows()) {
         EXPECT_TRUE(conf::treasure_num().find(row.treasure)) << row.id;
         EXPECT_TRUE(conf::jinjie_num_config().find(row.jinjie_num)) << row.id;
+    }
+}
+
+// A costume gives a little more, as the number of them counts, too.
+TEST(Vip, ItsTreasuresGiveThePowerThatTheirPagesPromise) {
+    TestGame game;
+    game.server.command("recharge 200000");
+    for (const VipRow& row : conf::vip_data().rows()) {
+        Vip::openVipUI(row.id);
+        game.hand.wait(0.5);
+        if (!game.hand.find(pageOf(row.id) + "vipBestPrivilege/fight").isVisible()) continue;
+        std::int64_t before = game.player.data.fight;
+        int treasure = row.best[row.best.size() > 1 && game.player.data.sex == SEX_WOMAN ? 1 : 0];
+        constexpr int innerArt = 1528001, itsNumber = 6;
+        if (treasure == innerArt) {
+            network().sendMsg(CS_NEIGONG_LINGWU{itsNumber});
+        } else {
+            server::giveItem(game.player, treasure, 1, BagSource::OTHER);
+            network().sendMsg(CS_USE_BY_TID{treasure, 1, 0});
+        }
+        game.run(0.5);
+        std::int64_t promised = std::atoll(game.text(pageOf(row.id) + "vipBestPrivilege/fight/fightNum").c_str());
+        EXPECT_GE(game.player.data.fight, before + promised) << row.id;
+        uiManager().closeUI(Screen::VipUI, true);
     }
 }
