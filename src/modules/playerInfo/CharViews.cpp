@@ -101,8 +101,9 @@ void WornPanel::showName(const OtherPlayerData& who) {
     imgCampSign->setVisible(hasFaction);
 }
 
-void WornPanel::showEquip(const std::vector<BagUnit>& worn) {
+void WornPanel::showEquip(const std::vector<BagUnit>& worn, bool comesIn) {
     pieces_.show(worn);
+    if (!comesIn) return;
     int index = 0;
     for (ItemGrid* cell : pieces_.cells()) runLoadEffect(*cell, ++index);
 }

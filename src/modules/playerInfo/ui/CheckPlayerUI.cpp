@@ -25,14 +25,15 @@ void CheckPlayerUI::onShow() {
 void CheckPlayerUI::RefreshView() {
     const OtherPlayerData& who = kept<PlayerInfo>().character;
     if (who.playerId != PlayerInfoUI::inspectedBy(*this)) return;
+    bool comesIn = !bottom->isVisible();  // what he reads already doesn't blink as it is told again
     for (Control* part : {mid.get(), right.get(), bottom.get()}) {
-        if (!part->isVisible()) runLoadEffect(*part, 1);
+        if (comesIn) runLoadEffect(*part, 1);
     }
     level_ = int(who.level);
     figure_->updateFigure(who.dressId, who.arms, who.wing);
     fight_.setString(who.fight);
     worn_.showName(who);
-    worn_.showEquip(who.equipList);
+    worn_.showEquip(who.equipList, comesIn);
     showBaseAtt(*baseatt, who);
     showSpecialAtt(*specialatt, who);
     PlayerInfoUI::showOperations(*this, *operateatt);
