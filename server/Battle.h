@@ -23,6 +23,8 @@ public:
     void tellTimeLeft(Player&);
 
 protected:
+    // For who is on his way: the battle begins with the first of them, and its end is the first that he hears of it.
+    void expect(Player&);
     // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is
     // meant to lose just what is left of his life does so.
     static void weaken(const Actor& victim, std::int64_t& damage, int parts) {
@@ -34,6 +36,12 @@ protected:
     // Sends him home with what he is to hear there, such as his result. At the end of the battle: all who are left.
     template <Record Packet> void sendHome(Player& one, Packet result) {
         goHome(one, [&one, result] { one.send(result); });
+    }
+
+    // Of a battle that ends where its players stand. Who is cut off, or has no client, goes home, and hears it there.
+    template <Record Packet> void tellResult(Player& one, Packet result) {
+        if (one.session) one.send(result);
+        else sendHome(one, result);
     }
 
 private:

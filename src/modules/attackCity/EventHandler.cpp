@@ -166,10 +166,23 @@ static void onSCAttackCityTraceMonsterInfo(const SC_ATTACK_CITY_TRACE_MONSTER_IN
     if (std::exchange(info.isFirstTarget, false) && battlePanel()) battlePanel()->updateMonsterTraceInfo();
 }
 
+static void showResult() {
+    constexpr float secondsToResult = 2;
+    Panel* mainScreen = uiManager().getOpenedUI(Screen::BattleUI);
+    if (!mainScreen || !attackCityInfo().result) return;
+    SC_ATTACK_CITY_RESULT result = *std::exchange(attackCityInfo().result, {});
+    mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {
+        popUps().whenFree("siege", Foreground::window,
+                          [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); });
+    })));
+}
+
+// Who was cut off as the battle ended is at home already.
 static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     closeTips(leaveQuestion);
     attackCityInfo().result = told;
-    uiManager().openUI(Screen::AttackCityCDUI);
+    if (battlePanel()) uiManager().openUI(Screen::AttackCityCDUI);
+    else showResult();
     network().sendMsg(CS_ATTACK_CITY_INFO{});
 }
 
@@ -187,20 +200,12 @@ static void enterSiege() {
 }
 
 static void leaveSiege() {
-    constexpr float secondsToResult = 2;
-    AttackCityInfo& info = attackCityInfo();
-    info.boShiftShape = false;
+    attackCityInfo().boShiftShape = false;
     showChariotSkill(false);
     uiManager().closeUI(Screen::AttackCityBattleUI);
     uiManager().closeUI(Screen::AttackCityCDUI);
     sceneProxy().playerUpdateTitle();
-    Panel* mainScreen = uiManager().getOpenedUI(Screen::BattleUI);
-    if (!mainScreen || !info.result) return;
-    SC_ATTACK_CITY_RESULT result = *std::exchange(info.result, {});
-    mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {
-        popUps().whenFree("siege", Foreground::window,
-                          [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); });
-    })));
+    showResult();
 }
 
 static void onOnHookStart(const Event::OnHookStart&) {

@@ -336,8 +336,7 @@ private:
         bool hasWon = isAttackSide(member.side) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
         if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
-        one.send(SC_ATTACK_CITY_RESULT{hasWon, member.grade});
-        if (one.isResident()) goHome(one);
+        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, member.grade});
     }
 
     // It waits for whoever is concerned. If nobody of them is there, the city has been held when its time has run out.

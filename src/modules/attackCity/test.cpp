@@ -79,6 +79,19 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
+    TestHud game(60);
+    game.server.command("activity 334");
+    game.run(3);
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    game.atTitle();
+    game.run(310);
+    game.logIn();
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityCDUI));
+}
+
 TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     TestHud game(60);
     server::Guild* guild = foundGuild(game);

@@ -33,7 +33,7 @@ struct CampBattle : Battle {
         Member& member = members_[&player];  // who comes back has his group and his score
         if (member.group == 0) member.group = 2 * zheng <= int(players().size()) ? CAMP_ZHENG : CAMP_MO;
         player.set(UPDATE_ATTRIB_CAMP, member.group);
-        if (!player.isResident()) Battle::onEnter(player);  // the battle's end is the first that he hears of it
+        if (!player.isResident()) expect(player);
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
         player.head(spot(campMap, "boss"));

@@ -47,7 +47,7 @@ struct TowerBattle : Battle {
         // Who comes back has his score, and begins at the foot.
         climber->second.isGone = climber->second.isClimbing = false;
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
-        Battle::onEnter(player);  // the battle's end is the first that he hears of it
+        expect(player);
         enter(player, 1);
     }
 

@@ -147,6 +147,29 @@ TEST(UnionWar, TheBattleThatEndsWithTheDayCountsForIt) {
     EXPECT_EQ(war().ranknum, 1);
 }
 
+TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {
+    WarGame game;
+    game.enter();
+    game.atTitle();
+    game.run(610);
+    game.logIn();
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
+    EXPECT_FALSE(game.player.play());
+}
+
+TEST(UnionWar, ACallIsOnlyAgreedToAtThePriceThatStandsThere) {
+    WarGame game;
+    game.enter();
+    uiManager().closeWindows();
+    game.player.set(UPDATE_GOLD, 5000);
+    openCallUI();
+    game.run(1);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionCallUI));
+    network().sendMsg(CS_GVG_CALL_UP{});  // the one before, on a slow line
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionCallUI));
+}
+
 TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     WarGame game;
     game.enter();

@@ -92,7 +92,7 @@ void UnionWar::onEnd() {
                              .cityCnt = citiesOf(game, int(one->data.unionId)),
                              .hasAward = 1};
         if (!today.empty()) showBest(result, game.find(today[0].id)->data);
-        one->send(result);
+        tellResult(*one, result);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"
+#include "core/dialogs/Given.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/master/Master.h"
@@ -41,6 +42,7 @@ void UnionCallUI::onShow() {
     freeCall->setVisible(isFree);
     gold->setVisible(!isFree);
     number->setString("x" + std::to_string(isFree ? 1 : priceOfCall()));
+    closeUnless(*this, [] { return std::pair(kept<UnionInfo>().freeCallsLeft(), priceOfCall()); });
 }
 
 void UnionCallUI::call() {
