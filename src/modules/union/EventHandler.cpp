@@ -339,8 +339,12 @@ static void addScreens(UIManager& screens) {
 static void addBadges() {
     badges().add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh>("unionTask",
                                                                           [] { return unionInfo().checkTaskRedDot(); });
-    badges().add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh, Event::UnionBattleMapRefresh>(
-        "unionBattle", [] { return unionInfo().checkHasCitySeizeAward() || unionInfo().checkTaskRedDot(); });
+    badges()
+        .add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh, Event::UnionBattleMapRefresh,
+             Event::ActivityDataRefresh>("unionBattle", [] {
+        bool isWarOn = moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true);
+        return (!isWarOn && unionInfo().checkHasCitySeizeAward()) || unionInfo().checkTaskRedDot();
+    });
     badges().add<Event::UnionMilitaryDataRefresh, Event::PlayerDataUpdate>(
         "military", [] { return unionInfo().checkMilitaryCanUpgrade(); });
     badges().add<Event::PlayerDataUpdate, Event::UnionTalentRefresh, Event::UnionTalentUpgrade>(

@@ -89,6 +89,7 @@ void UnionCityAwardTipUI::onShow(const CityCard& card) {
         flyToBag(cellsOf(*this, "ui/info/award/item"));
         closeUI();
     });
+    listen<Event::UnionBattleMapRefresh>([this](auto&) { refresh(); });
     refresh();
 }
 
