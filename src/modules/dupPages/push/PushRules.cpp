@@ -150,6 +150,7 @@ static void onPowerChange(const Event::PlayerDataUpdate& update) {
 
 static void onArrival(const Event::MapChangeEnd&) {
     if (!pushes().hadLogin) return;
+    if (!isOnNormalMap()) return uiManager().closeUI(Screen::DupPushUI);  // he couldn't go there from a battle
     suggest();
     dupPushByLevelUp();
 }
