@@ -87,9 +87,11 @@ void ExamRanking::takeAward() {
     screen_.addChild(coin, overAll);
     coin->runAction(sequence(moveTo(seconds, screen_.convertToNodeSpace(to)), call([this, target = WeakRef(target)] {
         redTips->setVisible(false);
-        network().sendMsg(CS_EXAM_GET_AWARD{}, [target] {
-            int fame = ExamInfo::getRankReward(examInfo().selfRank);
-            if (target) showMsgOnNode("+" + std::to_string(fame), *target.get());
+        Vec2 box = imgBox->convertToWorldSpace(imgBox->centerInner());
+        network().sendMsg(CS_EXAM_GET_AWARD{}, [target, box] {
+            const ExamRankRow* band = ExamInfo::bandOf(examInfo().selfRank);
+            if (band && target) showMsgOnNode("+" + std::to_string(band->fame), *target.get());
+            if (band && band->title != 0) flyItemToBag(band->title, 1, box);
         });
     }),
                              removeSelf()));
