@@ -60,14 +60,21 @@ void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
         tbList->refreshAllItems();
         return showDetails();
     }
-    if (!selected()) curSelectId1_ = curSelectId2_ = 1;
+    if (!selected()) selectFirst();
     showList();
 }
 
 // ---- choosing
 
+// Whose story is told to its end finds the others.
+void TaskConnentUI::selectFirst() {
+    auto first = std::ranges::find_if(groups_, [](const TaskListGroup& group) { return !group.sub.empty(); });
+    curSelectId1_ = first == groups_.end() ? mainGroup : int(first - groups_.begin()) + 1;
+    curSelectId2_ = 1;
+}
+
 void TaskConnentUI::select(int taskId) {
-    curSelectId1_ = curSelectId2_ = 1;
+    selectFirst();
     const TaskRow* wanted = conf::task().find(taskId);
     if (wanted && wanted->type == TaskType::TYPE_BRANCH) curSelectId1_ = 2;
     for (std::size_t group = 0; group < groups_.size(); ++group) {

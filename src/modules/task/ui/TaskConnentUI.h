@@ -16,6 +16,7 @@ private:
 
     void build() override;
     void updateUIInfo(const Event::TaskUpdate& update);
+    void selectFirst();
     void select(int taskId);
     void showList();
     void showHeader(DisplayObject& cell, int group);
