@@ -6,6 +6,7 @@
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/NianShou.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/SystemProtocol.h"
@@ -107,6 +108,16 @@ TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
     EXPECT_EQ(sceneModel().getCurSceneId(), home);
     game.hand.tap("960,246");
     EXPECT_TRUE(game.until([home] { return sceneModel().getCurSceneId() != home; }));
+}
+
+// The banner shows him the next activity that he may join, and that is where it leads.
+TEST(NianShou, InTheBeastsHoursABannerThatShowsSomethingElseLeadsThere) {
+    TestHud game(35);
+    game.server.command("beast");
+    game.run(1);
+    game.press("topright/timetable/preshow");
+    game.run(0.5);
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(FuncOpen::getOpenCondition(NIAN_SHOU))));
 }
 
 TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {

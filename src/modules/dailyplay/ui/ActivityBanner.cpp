@@ -109,7 +109,7 @@ void ActivityBanner::showCountdown() {
 }
 
 void ActivityBanner::onTimePreshow() {
-    if (FestivalActivity::checkNianShouFighting()) return FestivalActivity::openNianShouUI();
+    if (isBeastFight_) return FestivalActivity::openNianShouUI();
     if (runningActivity_) return PlayHall::jumpToFunc(runningActivity_->activityId);
     if (const TimeTableRow* next = PlayHallInfo::getNearestUnOpenActivity()) PlayHall::jumpToFunc(next->funcId);
 }
