@@ -2,6 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/guild/Guild.h"
@@ -50,6 +51,7 @@ void RedpacketTipsUI::chooseGuild() {
 }
 
 void RedpacketTipsUI::send() {
+    if (saysOffline()) return;
     say(textSending);
     network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
         if (screen) screen->closeUI();

@@ -248,6 +248,7 @@ static int whyNoPot(const SC_REDBAG_GUILD& state) {
 void GuildRedpacketUI::build() {
     send->onClick = [this] {
         constexpr int textSending = 120022;
+        if (saysOffline()) return;
         say(textSending);
         network().sendMsg(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
         closeUI();
