@@ -10,6 +10,7 @@
 #include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/SystemProtocol.h"
+#include "server/Body.h"
 #include "server/Place.h"
 
 #include <gmock/gmock.h>
@@ -62,6 +63,19 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     ASSERT_TRUE(game.until([&] { return !game.isThere(prey); }));
     EXPECT_GT(Bag::getCntByItemTId(1290036), before);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
+}
+
+TEST(NianShou, FallsUponNobodyWhoPassesBy) {
+    TestHud game(14);
+    game.server.command("beast");
+    game.run(1.5);
+    const auto& actors = game.player.where().place->actors();
+    auto beast = std::ranges::find_if(
+        actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == defaultBeast; });
+    ASSERT_NE(beast, actors.end());
+    game.goTo(TestWorld::village, (*beast)->where().at + Vec2{100, 0});
+    game.run(5);
+    EXPECT_NE((*beast)->body->foe, game.player.actorId());
 }
 
 TEST(NianShou, WhoFightsInADungeonIsNotLedAwayToIt) {
