@@ -260,6 +260,23 @@ TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }
 
+TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
+    game.logIn();
+    game.server.command("activity 306");
+    game.run(1.1);
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    strike(100);
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(6);
+    game.reachable = true;
+    ASSERT_TRUE(game.until([&] { return bool(game.player.session); }, 20));
+    game.run(1);
+    ChatInterface::openFirstRedPacket();
+    EXPECT_TRUE(opens(Screen::WorldBossREUI));
+}
+
 TEST_F(Bosses, CrossServerBossesAreSortedAndShareTheirNextTime) {
     CrossServerBossInfo& info = kept<CrossServerBossInfo>();
     master().attributes().level = 70;
