@@ -11,9 +11,16 @@
 
 namespace server {
 
-constexpr int textWelcome = 17104001, firstTextOfLuck = 17104002, textsOfLuck = 3, firstTextOfAdvice = 17104011,
-              textsOfAdvice = 4;
-constexpr int luckyFinds[] = {9010105, 8010005, 8020005, 8030005, 17010003};
+constexpr int textWelcome = 17104001, firstTextOfAdvice = 17104011, textsOfAdvice = 4;
+
+// Where somebody was lucky, and what is really found there.
+struct Luck {
+    int text;
+    int finds[3];
+};
+constexpr Luck lucks[] = {{17104002, {8010004, 7170002, 32010003}},  // bosses
+                          {17104003, {8300002, 7171002, 7182002}},   // the depths of the secret places
+                          {17104004, {8010003, 8020003, 8030003}}};  // boxes
 constexpr ServerChannel openChannels[] = {ServerChannel::world, ServerChannel::scene, ServerChannel::guild,
                                           ServerChannel::faction};
 
@@ -88,8 +95,8 @@ static void tellNews(Player& player) {
         return announce(game, {.text = advice, .show = SHOW_IN_SYSTEM});
     }
     Player& lucky = *someoneNear(player, ServerChannel::world);
-    int text = firstTextOfLuck + game.dice.between(0, textsOfLuck - 1);
-    announce(game, {text, {param::player(lucky), param::item({game.dice.pick(luckyFinds)})}});
+    const Luck& luck = game.dice.pick(lucks);
+    announce(game, {luck.text, {param::player(lucky), param::item({game.dice.pick(luck.finds)})}});
 }
 
 static void keepChannelsAlive(Game& game, double seconds) {
