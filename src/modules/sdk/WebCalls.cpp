@@ -307,7 +307,7 @@ bool WebLogic::isPaymentOnItsWay() const {
     return std::ranges::any_of(purchases(), [this](const Value& one) { return !refused_.contains(one.text()); });
 }
 
-// He has paid. So it goes on until the service knows, ever more rarely.
+// He has paid. So it goes on until the service knows, ever more rarely, and he plays on meanwhile.
 void WebLogic::verify(const std::string& purchase, double pause) {
     if (!asked_.insert(purchase).second) return;
     constexpr int textGoldFollows = 4111005;
@@ -319,6 +319,7 @@ void WebLogic::verify(const std::string& purchase, double pause) {
     const Value told = parseJson(purchase);
     for (const auto& [field, value] : told.object()) call.fields.push_back({field, asText(value)});
     call.reply = WebCall::PlainText;
+    call.waits = false;
     call.givingUp = WebCall::GoOn;
     call.again = [=, this] {
         asked_.erase(purchase);

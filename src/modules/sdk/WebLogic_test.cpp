@@ -167,6 +167,8 @@ TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
     sdkInfo().setUserSdkInfo(platform);
     answerWith("/Pay/verify/", "success");
     standIn.command("web fail 3");
+    bool isKeptWaiting = false;
+    webLogic().hooks.waiting = [&](bool on) { isKeptWaiting |= on; };
     webLogic().googlePayCallback("{\"token\": \"a b\"}");
     wait();
     EXPECT_EQ(told, "say ");
@@ -177,4 +179,5 @@ TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
     webLogic().verifyPurchases();
     wait(0.1);
     EXPECT_EQ(asked(), 4);
+    EXPECT_FALSE(isKeptWaiting);
 }
