@@ -11,3 +11,8 @@ bool isGiftFashion(int itemTId) {
                std::ranges::count(gift.woman_award, itemTId, &Award::itemTId) > 0;
     });
 }
+
+int tradedAs(int itemTId) {
+    const DressTipRow* costume = conf::dress_tip().find(itemTId);
+    return costume && itemTId == costume->woman_award ? costume->man_award : itemTId;
+}

@@ -34,3 +34,4 @@ const Table<DressGiftRow>& dress_gift_cfg();
 }
 
 bool isGiftFashion(int itemTId);  // a costume that comes from such a gift
+int tradedAs(int itemTId);        // one for both sexes is sold and made under the man's number

@@ -13,6 +13,7 @@
 #include "modules/dress/DressServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/heroSkill/HeroSkill.h"
+#include "modules/item/GainWays.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
@@ -246,6 +247,26 @@ TEST(CharCostumes, AWomanBuysHerOwn) {
     game.press("DressGetUI/center/btnGet");
     EXPECT_EQ(game.player.data.dressId, hers);
     EXPECT_TRUE(game.shows(suits + "item1_2/redFlag"));  // the other one raises its stars
+}
+
+// The shops sell each costume once, and its five stars take nine copies.
+TEST(CharCostumes, WhoHasBoughtAllCopiesIsLedToComposing) {
+    Character game;
+    game.player.set(UPDATE_GOLD, 5000);
+    auto goFrom = [](int itemTId, int way) { gainWays().goFrom(&conf::item_data().at(itemTId), way); };
+    goFrom(ink, 70);
+    game.press("ShopUI/page:shop/right/btnBuy");
+    game.run(1);
+    uiManager().closeUI(Screen::ShopUI);
+    goFrom(ink, 70);
+    EXPECT_THAT(game.said(), testing::Contains(lang(100431)));
+    uiManager().closeUI(Screen::ShopUI);
+
+    constexpr int hers = 21010012;
+    std::vector<GainWay> ways = Item::gainWaysOf(conf::item_data().at(hers));
+    ASSERT_EQ(ways.back().name, "时装合成");
+    goFrom(hers, ways.back().number);
+    EXPECT_TRUE(game.shows("EquipUI"));
 }
 
 TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {

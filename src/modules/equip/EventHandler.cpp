@@ -1,5 +1,6 @@
 // What the server answers at the forge, its red dots, and the ways that lead there.
 
+#include "config/DressTipRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
@@ -89,16 +90,20 @@ static void addRedDots(Client& client) {
 
 // ---- the ways in
 
+// At the tab of what is made, or of what is made of it.
+static void openComposing(int itemTId) {
+    if (EquipInterface::checkCanOpen(EquipPage::compose)) kept<EquipInfo>().usedMaterial = itemTId;
+    EquipInterface::openEquipUI(EquipPage::compose);
+}
+
 static void addWaysIn() {
     using namespace EquipPage;
     constexpr std::pair<int, const char*> codes[] = {{3, strength}, {24, stone}, {47, step}};
-    constexpr std::pair<int, const char*> ways[] = {{3, strength}, {42, melting}, {43, refine}, {44, compose},
-                                                    {57, step},    {74, stone},   {75, compose}};
+    constexpr std::pair<int, const char*> ways[] = {{3, strength}, {42, melting}, {43, refine},
+                                                    {44, compose}, {57, step},    {74, stone}};
     for (auto [code, page] : codes) useCodes().add(code, [page](const BagUnit&) { EquipInterface::openEquipUI(page); });
-    useCodes().add(127, [](const BagUnit& material) {
-        if (EquipInterface::checkCanOpen(compose)) kept<EquipInfo>().usedMaterial = material.itemTId;
-        EquipInterface::openEquipUI(compose);
-    });
+    useCodes().add(127, [](const BagUnit& material) { openComposing(material.itemTId); });
+    gainWays().addForItem(75, [](const ItemRow* product) { openComposing(product ? tradedAs(product->id) : 0); });
     for (auto [way, page] : ways) gainWays().add(way, [page](int) { EquipInterface::openEquipUI(page); });
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }

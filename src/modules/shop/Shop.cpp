@@ -18,17 +18,11 @@ bool Shop::getOpenTabid() {
     return std::ranges::any_of(TAB_LIST, isOpen);
 }
 
-// A costume for both sexes is sold under the man's number.
-static int soldAs(int itemTId) {
-    const DressTipRow* costume = conf::dress_tip().find(itemTId);
-    return costume && itemTId == costume->woman_award ? costume->man_award : itemTId;
-}
-
 void Shop::onbuy(ShopTab tab, int itemTId) {
     if (!getOpenTabid() || !FuncOpen::checkSysFuncOpen(MALL)) return say(LANG_FUNC_NOT_OPEN);
     const ShopPage* page = shopPage(tab);
     uiManager().closeUI(Screen::ShopUI);
-    kept<ShopInfo>().wantedItem = soldAs(itemTId);
+    kept<ShopInfo>().wantedItem = tradedAs(itemTId);
     uiManager().openUI(Screen::ShopUI, page ? page->pageName : "");
 }
 

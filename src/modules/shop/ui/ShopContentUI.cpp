@@ -7,7 +7,7 @@
 #include "modules/numKeyboard/NumKeyboard.h"
 #include "modules/shop/ShopLogic.h"
 
-static constexpr int mostDigits = 7;
+static constexpr int mostDigits = 7, textLimitReached = 100431;
 static constexpr Color plainPrice{255, 255, 255};
 
 static ShopInfo& info() { return kept<ShopInfo>(); }
@@ -22,7 +22,8 @@ void ShopContentUI::build() {
 
 void ShopContentUI::onShow(ShopTab tab) {
     page_ = shopPage(tab) ? shopPage(tab) : &TAB_LIST[0];
-    chosen_ = info().getInfoByTabid(std::exchange(info().wantedItem, 0), page_->id);
+    const ShopRow* wanted = info().getInfoByTabid(std::exchange(info().wantedItem, 0), page_->id);
+    chosen_ = wanted;
     buyText->setString(lang(page_->isExchange() ? 49124 : 930));
     priceIcon->setSpriteFrameByName(page_->moneyIcon());
     totalIcon->setSpriteFrameByName(page_->moneyIcon());
@@ -33,6 +34,7 @@ void ShopContentUI::onShow(ShopTab tab) {
     auto items = info().getItemByTab(page_->id);
     auto place = std::ranges::find(items, chosen_, &ShopItem::row);
     if (place != items.end()) goodList->jumpToItemTop(int(place - items.begin()) / 2 + 1);
+    if (wanted && info().getLeft(*wanted) == 0) say(textLimitReached);
 }
 
 void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
