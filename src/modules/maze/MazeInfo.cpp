@@ -1,6 +1,7 @@
 #include "modules/maze/MazeInfo.h"
 
 #include "config/SceneRow.h"
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -88,6 +89,7 @@ void MazeInterface::reqEnterMaze() {
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1)
         return say(texts::cannotGoFromHere);
+    if (saysOffline()) return;
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);
     network().sendMsg(CS_MAZE_ENTER{currentSlot()});

@@ -1,5 +1,6 @@
 #include "modules/dupPages/advance/DupAdvanceLevelUI.h"
 
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dupPages/advance/DifficultyCard.h"
@@ -112,6 +113,7 @@ void DupAdvanceLevelUI::onBtnFight() {
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
     if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
+    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // he stays here, and keeps what he has chosen
     Advance::join(dup.dupId);
     closeUI();
     if (uiManager().isUIOpened(Screen::DupUI)) uiManager().closeUI(Screen::DupUI);

@@ -1,5 +1,6 @@
 #include "modules/dup/team/popups/TeamInvitations.h"
 
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
@@ -137,7 +138,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
 
 // The request goes out before the lobby's own, so that the lobby finds the team as it was.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
-    if (!Dup::CheckEnableEnterDup()) return;  // his team would leave without him
+    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // his team would leave without him
     dupInfo().removeOneInvite(invitation.teamId);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(invitation.dupID, invitation.teamId);
     Dup::ShowDupByType(DupType::MATCH);
