@@ -1,6 +1,8 @@
 // Flowers between friends. A resident thanks for the first gift with a rose of his own.
 
+#include "config/ItemRow.h"
 #include "config/SocialRows.h"
+#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendServer.h"
@@ -13,7 +15,7 @@
 namespace server {
 
 constexpr int textOnlyForFriends = 17116001, textTooFewFlowers = 17116002, textFlowersAnnounced = 17116003,
-              textFlowersReceived = 17116004;
+              textFlowersReceived = 17116004, textMailTitle = 17116005, textMailBody = 17116006;
 
 static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, int count) {
     using namespace PresentFlowerDefine;
@@ -22,6 +24,10 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     receiver.add(UPDATE_CHARM, intimacy);
     did(giver, {Did::flower, 0, count});
 
+    if (!isOnline(receiver)) {  // he reads of it when he is back; residents get no mail
+        std::string name = conf::item_data().at(itemOf(flower.id)).name;
+        sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name));
+    }
     SC_FLOWER_ACCEPT gift{giver.id, giver.data.playerName, itemOf(flower.id), count};
     giver.send(gift);
     receiver.send(gift);

@@ -5,6 +5,7 @@
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 #include "modules/shop/Shop.h"
+#include "protocol/MailProtocol.h"
 
 using namespace PresentFlowerDefine;
 
@@ -56,6 +57,16 @@ TEST(Flowers, WhoWantsToGiveThemToAStrangerIsToldWhyHeCannot) {
     game.run(0.1);
     doPlayerDeed(PlayerMenu::PresentFlower, her);
     EXPECT_TRUE(game.isOpen("PresentFlowerUI"));
+}
+
+TEST(Flowers, AFriendWhoIsOfflineReadsOfThemInAMail) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    server::giveItem(game.player, Flower2ID, 2, BagSource::OTHER);
+    game.otherLeaves();
+    game.player.ask(CS_FLOWER_WOO{numberOf(Flower2ID), 2, 0, "故人"});
+    game.otherEnters();
+    EXPECT_THAT(game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list.back().content, HasSubstr("2 朵并蒂莲"));
 }
 
 TEST(Flowers, WhoWasAwaySeesWhoGaveHimARoseWhenHeIsBack) {
