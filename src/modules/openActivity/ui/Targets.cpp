@@ -4,7 +4,9 @@
 #include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
 #include "modules/firstCharge/FirstCharge.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/Award.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/openActivity/OpenActivity.h"
@@ -35,6 +37,13 @@ static void openFirstCharge() {
     else FirstCharge::openFirstChargeUI();
 }
 
+// In the dungeon for it, or out among the monsters while that isn't open.
+static void goAndGainExperience() {
+    constexpr int wayToHunt = 105;
+    if (FuncOpen::checkSysFuncOpen(DUP_EXP)) Dup::ShowDupByType(DupType::EXP);
+    else gainWays().goFrom(nullptr, wayToHunt);
+}
+
 static Call<void()> wayTo(StepAndCompleteCondType goal) {
     static constexpr std::pair<StepAndCompleteCondType, MountType> lines[] = {
         {ZhanQi, TYPE_ZQ}, {ShenBing, TYPE_SB},  {XianYu, TYPE_XY}, {FaQi, TYPE_FQ},
@@ -43,7 +52,7 @@ static Call<void()> wayTo(StepAndCompleteCondType goal) {
         if (one == goal) return [line] { MountLogic::openMountUI(line); };
     }
     switch (goal) {
-    case JiaoSeDengJi:
+    case JiaoSeDengJi: return goAndGainExperience;
     case JingYanFuBen: return [] { Dup::ShowDupByType(DupType::EXP); };
     case WenDingFuBen: return [] { Dup::ShowDupByType(DupType::STRESS); };
     case QiangHuaZhuangBei: return [] { EquipInterface::openEquipUI(EquipPage::strength); };
