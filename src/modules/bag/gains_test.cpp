@@ -190,7 +190,7 @@ TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
         game.player.set(UPDATE_HP, 1);
         game.player.set(UPDATE_EVIL, 5);
         server::emptyBag(game.player);
-        server::giveItem(game.player, item.id, 1, BagSource::OTHER);
+        server::setUnit(game.player, BagType::BAG, {.itemTId = item.id, .pos = 1, .cnt = 1});
         game.player.ask(CS_USE_BY_TID{item.id});
         EXPECT_EQ(server::tally(game.player, server::Did::use, item.id).ever, 1) << item.name;
     }
