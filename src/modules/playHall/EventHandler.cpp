@@ -55,6 +55,8 @@ static bool isThereAlready(int activity) {
            MapTypeUtil::isUnionBattle(*type);
 }
 
+static bool isOfUse(int activity) { return activities().wantsNotice(activity) && !isThereAlready(activity); }
+
 static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenUI); }
 
 // Each opening is announced once: a card that has left by itself doesn't come back.
@@ -65,7 +67,7 @@ static void showNotice(int activity) {
 }
 
 static void noticeOpening(int activity) {
-    if (!activities().wantsNotice(activity) || isThereAlready(activity)) return;
+    if (!isOfUse(activity)) return;
     if (kept<Openings>().seen.contains(activity)) return;
     bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened(Screen::BattleUI));
     if (fitsNow) showNotice(activity);
@@ -105,21 +107,8 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     }
 }
 
-template <class Arrival> static void showWaitingNotices(const Arrival&) {
-    if (!isTimeForNotices()) return;
-    while (!hall().getActivityOpenData().empty()) {
-        int oldest = hall().getActivityOpenData().back();
-        hall().delActivityOpenData(oldest);
-        // By now he may have finished it, or been there.
-        bool isOfUse =
-            activities().wantsNotice(oldest) && !isThereAlready(oldest) && !kept<Openings>().seen.contains(oldest);
-        if (isOfUse && PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
-    }
-}
-
-// Who escorts a lady couldn't follow a card. Its activities wait until she has arrived.
-static void onEscort(const Event::MainUIConvoyEffect& escort) {
-    if (!escort.flag) return showWaitingNotices(escort);
+// Where he couldn't follow a card, what it tells of waits.
+static void putNoticesBack() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
     for (int activity : card->told()) {
@@ -127,6 +116,33 @@ static void onEscort(const Event::MainUIConvoyEffect& escort) {
         hall().addActivityOpenData(activity);
     }
     uiManager().closeUI(Screen::ActivityOpenUI);
+}
+
+template <class Arrival> static void showWaitingNotices(const Arrival&) {
+    if (!isTimeForNotices()) return;
+    while (!hall().getActivityOpenData().empty()) {
+        int oldest = hall().getActivityOpenData().back();
+        hall().delActivityOpenData(oldest);
+        // By now he may have finished it, or been there.
+        bool isNews = isOfUse(oldest) && !kept<Openings>().seen.contains(oldest);
+        if (isNews && PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
+    }
+}
+
+static void onEscort(const Event::MainUIConvoyEffect& escort) {
+    if (escort.flag) putNoticesBack();
+    else showWaitingNotices(escort);
+}
+
+// The card goes with him from map to map, but not into a battle or a dungeon, nor to where it invites him.
+static void onNewMap(const Event::MapChangeEnd& arrival) {
+    if (!isTimeForNotices()) return putNoticesBack();
+    if (auto* card = uiManager().opened<ActivityOpenUI>()) {
+        for (int activity : std::vector(card->told())) {
+            if (!isOfUse(activity)) withdrawNotice(activity);
+        }
+    }
+    showWaitingNotices(arrival);
 }
 
 // ---- battlefields
@@ -168,7 +184,8 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
 static void onSCBattleEnd(const SC_BATTLE_END& end) { hall().setTime(end.activity, end.seconds); }
 
 static void addScreens(UIManager& screens) {
-    const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
+    const ScreenEntry notice{
+        .layout = "playhall/ActivityOpenUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false};
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
     hud().addPopup(Screen::ActivityOpenUI);
     popUps().add(Screen::ActivityOpenUI, Comes::asCard);
@@ -182,7 +199,7 @@ static const Feature playHall("playHall", [](Client& client) {
     hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
-    client.hear(showWaitingNotices<Event::MapChangeEnd>);
+    client.hear(onNewMap);
     client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onEscort);

@@ -156,6 +156,31 @@ TEST(ActivityCard, WaitsWhileHeEscortsALady) {
     EXPECT_TRUE(game.until(isUp, 10));
 }
 
+TEST(ActivityCard, GoesWithHimToTheNextMapAndWaitsWhileHeIsInADungeon) {
+    TestHud game(60);
+    auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
+    ASSERT_TRUE(game.until(isUp, 10));
+    game.goTo(104, {1000, 1000});
+    game.run(1);
+    EXPECT_TRUE(isUp());
+    game.server.command("dup 3001");
+    game.run(3);
+    EXPECT_FALSE(isUp());
+    game.goTo(104, {1000, 1000});
+    EXPECT_TRUE(game.until(isUp, 10));
+}
+
+TEST(ActivityCard, InvitesNobodyWhoHasComeThereMeanwhile) {
+    TestHud game(60);
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::CATCH_MICE1, OPEN, 900}}});
+    auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    ASSERT_TRUE(game.until(isUp, 10));
+    game.goTo(103, {1800, 1140});
+    game.run(1);
+    EXPECT_FALSE(isUp());
+}
+
 TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
     TestHud game(60);
     auto tell = [&](std::vector<int> open) {
