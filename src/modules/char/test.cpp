@@ -266,7 +266,7 @@ TEST(CharCostumes, WhoHasBoughtAllCopiesIsLedToComposing) {
     std::vector<GainWay> ways = Item::gainWaysOf(conf::item_data().at(hers));
     ASSERT_EQ(ways.back().name, "时装合成");
     goFrom(hers, ways.back().number);
-    EXPECT_TRUE(game.shows("EquipUI"));
+    EXPECT_EQ(game.text("EquipUI/page:EquipComposeUI/mid/preview/lblName"), "墨染江山");
 }
 
 TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {

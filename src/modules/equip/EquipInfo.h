@@ -47,7 +47,7 @@ struct RefineSlot {
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
-    int usedMaterial = 0;    // the thing of the bag that opens the page of composing; 0: none
+    int usedMaterial = 0;    // what leads to the page of composing, to be used there or made; 0: nothing
     int wantedPosition = 0;  // of the piece that a quest asks to strengthen, until the page shows it; 0: none
 
     bool getRefineSlotState(int slot);  // one that has opened stays open

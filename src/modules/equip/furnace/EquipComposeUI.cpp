@@ -48,6 +48,7 @@ void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
     int used = std::exchange(kept<EquipInfo>().usedMaterial, 0);
     reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0);
+    chooseProduct(used);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
@@ -130,6 +131,15 @@ void EquipComposeUI::onRowTap(RowPlace row) {
     if (ComposePlace{row.group, row.sub} == selected_) return;
     select({row.group, row.sub});
     tbList->scrollIntoView(row.row);
+}
+
+// Whoever comes for one thing doesn't make another of the same material.
+void EquipComposeUI::chooseProduct(int itemTId) {
+    const std::vector<int>& products = tabAt(selected_.tab).sub;
+    auto place = std::ranges::find(products, itemTId);
+    if (place == products.end()) return;
+    select({selected_.tab, int(place - products.begin()) + 1});
+    tbList->scrollIntoView(selected_.tab + selected_.index);
 }
 
 void EquipComposeUI::onFilterChange() {

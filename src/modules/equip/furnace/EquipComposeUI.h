@@ -22,6 +22,7 @@ private:
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);
     void onRowTap(RowPlace row);
+    void chooseProduct(int itemTId);
     void onFilterChange();
     void select(ComposePlace place);
     const ComposeTab& tabAt(int number) const { return list_.at(std::size_t(number - 1)); }
