@@ -40,6 +40,10 @@ static Player& traveller() { return *battleScene()->getPlayer(); }
 
 void clearSpanMapMove() { route().clear(); }
 
+void endWayElsewhere(int mapId) {
+    if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
+}
+
 // He comes down as far from it as a walk would end: on his own side, from another map in front.
 static Vec2 landingBefore(int mapId, Vec2 at, float range) {
     constexpr float within = 0.9f, near = 20;
@@ -96,8 +100,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // he sets out once he has landed
-    if (isBetweenMaps || route().empty()) return;
-    if (route().front().mapId != master().getCurMapId()) return clearSpanMapMove();  // he was taken elsewhere
+    bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();  // he has just been sent on
+    if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());
     route().pop_front();
     Journey journey = leg.journey.value_or(Journey{});

@@ -39,6 +39,7 @@ void mazeJump(Vec2 to);
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // the next part of the way
 void clearSpanMapMove();
+void endWayElsewhere(int mapId);  // he has been taken to that map, off his way
 
 // ---- flying shoes. A refusal is said where `showMessage` asks for it.
 bool isCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, int npcId = 0);

@@ -48,6 +48,7 @@ static void endChange(const Event::MapChange& change) {
 static bool enter(Place to, bool isRelogin = false) {
     PlayerManager::clearCommand();
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
+    PlayerManager::endWayElsewhere(to.mapId);
     show();
     bool flies = Flights::intoMapEffect([change] {
         SceneMessageSender::sendPerLoadSceneSucceed();

@@ -191,4 +191,18 @@ TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
     }
 }
 
+// As a quest does for who returns from its dungeon.
+TEST_F(EarlierWorldPlay, WhoIsSentOnTheMomentHeArrivesTalksToHimToWhomHeWasSent) {
+    constexpr int hills = 102, city = 103, envoy = 8053;
+    game.player.set(UPDATE_LEVEL, 60);
+    Heard<Event::NPCClicked> talk;
+    Scope once;
+    eventBus().listen<Event::MapChange>(once, [&](const Event::MapChange& change) {
+        if (change.mapId == hills) sceneProxy().talkNpc(city, envoy, true);
+    });
+    game.goTo(hills, {1500, 1360});
+    EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 20));
+    EXPECT_EQ(master().getCurMapId(), city);
+}
+
 }
