@@ -1,5 +1,6 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "config/ShopRow.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -46,6 +47,14 @@ struct MarketGame : TestGame {
         return moduleInfo<MarketInfo>().saleItemList;
     }
 };
+}
+
+TEST(Market, ResidentsAskNoMoreThanTheShopDoes) {
+    TestClient game;
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id != ShopTab::gold) continue;
+        EXPECT_LE(conf::item_data().at(row.item_id).market_price * 3 / 2, row.price) << row.name;
+    }
 }
 
 TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
