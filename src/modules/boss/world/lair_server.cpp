@@ -39,16 +39,6 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
     return true;
 }
 
-// Who was cut off as the red packet came finds it among the others once he is back.
-struct MissedPool {
-    std::optional<RedBagVo> offer;
-};
-
-static void offerMissedPool(Player& player) {
-    std::optional<RedBagVo> offer = std::exchange(player.unsaved<MissedPool>().offer, std::nullopt);
-    if (offer) player.send(SC_REDBAG_SEND{*offer});
-}
-
 // One boss's map, with the boss on it whenever that lives. At half its life a world or cross-server boss raises a
 // shield, and all who are there throw dice for a prize; its death pays those who have hurt it, and brings a red packet.
 struct Lair : Play {
@@ -180,12 +170,7 @@ private:
         for (Player* victor : victors) gift.only.push_back(victor->id);
         std::int64_t id = handOutRedPacket(game, gift);
         if (Lair* lair = game.running<Lair>([&row](Lair& one) { return one.row.id == row.id; })) lair->redPacket = id;
-        for (Player* victor : victors) {
-            victor->send(SC_BEGIN_REDENVELOPE{id, gift.money, gift.shares});
-            if (victor->session || victor->isResident()) continue;
-            victor->unsaved<MissedPool>().offer = {
-                .id = id, .itype = gift.type, .playername = gift.from, .money = gift.money, .num = gift.shares};
-        }
+        for (Player* victor : victors) victor->send(SC_BEGIN_REDENVELOPE{id, gift.money, gift.shares});
     }
 
     void beginDice() {
@@ -243,7 +228,6 @@ void addLairs(Game& game) {
     game.on(onCSShakeDice);
     game.on(onCSRedenvelopeTips);
     game.residentsHear(joinDice);
-    game.onEnter(offerMissedPool);
     onRedPacketGrab(game, tellGrab);
 }
 

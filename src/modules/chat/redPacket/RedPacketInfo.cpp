@@ -5,6 +5,7 @@
 static constexpr std::size_t mostWaiting = 50;  // the oldest are long empty by then
 
 void RedPacketInfo::addWaitGotRedBag(const RedBagVo& packet) {
+    std::erase_if(redBagList_, [&](const RedBagVo& known) { return known.id == packet.id; });
     redBagList_.push_back(packet);
     if (redBagList_.size() > mostWaiting) redBagList_.erase(redBagList_.begin());
     tellOfChange();

@@ -8,6 +8,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "server/Awards.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -217,7 +218,25 @@ static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& wish) {
     player.send(SC_REDBAG_LOGS{GrabState::got, {offer.playername, offer.playeravatar, packet->shares, offer.itype}});
 }
 
+// ---- who was cut off is offered what was handed out meanwhile, that of a beaten boss, too
+
+struct CutOff {
+    std::int64_t since = 0;
+};
+
+static void noteCutOff(Player& player) { player.unsaved<CutOff>().since = player.game.now(); }
+
+static void offerWhatHeMissed(Player& player) {
+    if (!isReturning(player)) return;
+    for (const RedPacket& packet : player.game.world<RedPackets>().list) {
+        bool isNews = packet.time >= player.unsaved<CutOff>().since;
+        if (isNews && mayGrab(player, &packet) == GrabState::got) player.send(SC_REDBAG_SEND{packet.offer});
+    }
+}
+
 static const Feature redPacket("redPacket", [](Game& game) {
+    game.onLeave(noteCutOff);
+    game.onEnter(offerWhatHeMissed);
     game.on(onCSRedbagSend);
     game.on(onCSRedbagGrab);
     game.on(onCSRedbagPanel);
