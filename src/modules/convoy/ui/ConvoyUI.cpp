@@ -244,6 +244,7 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
     goldNum->setString(result.gold > 0 ? std::to_string(result.gold) : "");
 
     mayGoOn_ = result.times > 0 && result.who == ConvoyRole::owner;
+    goesOnByItself_ = mayGoOn_ && !uiManager().isInAWindow();
     content1->setVisible(mayGoOn_);
     content1->setString(lang(textGoOn, result.times));
     goOn_->setVisible(mayGoOn_);
@@ -254,9 +255,9 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
 
 void ConvoyResultUI::count(int left) {
     constexpr int textGoesOn = 44026, textLeavesIn = 70212;
-    txtCountDown->setString(lang(mayGoOn_ ? textGoesOn : textLeavesIn, left));
+    txtCountDown->setString(lang(goesOnByItself_ ? textGoesOn : textLeavesIn, left));
     if (left > 0) return;
-    if (mayGoOn_) goOn();
+    if (goesOnByItself_) goOn();
     else closeUI();
 }
 
