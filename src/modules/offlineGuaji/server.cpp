@@ -11,6 +11,7 @@
 namespace server {
 
 constexpr std::int64_t leastAway = 60, secondsAKill = 6;
+constexpr std::int64_t secondsOnTheGround = 50;  // who falls rises at home after them, and fights on
 
 struct HangUp {
     std::int64_t rest = 8 * 3600;          // that he still may fight offline
@@ -66,7 +67,7 @@ static void comeBack(Player& player) {
 
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
-    hangUp.leftAt = player.game.now();
+    hangUp.leftAt = player.game.now() + (player.isDead() ? secondsOnTheGround : 0);
     if (!hangUp.rewards.empty()) return;                      // the report still tells of the last time
     hangUp.map = player.play() ? 0 : int(player.data.mapId);  // no battle lasts so long: it will be where he wakes up
 }

@@ -104,6 +104,21 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
 
+TEST_F(HangingUp, WhoWasCutOffWhileHeLayDeadHasBeatenNobodyMeanwhile) {
+    game.logIn();
+    game.run(2);
+    game.server.command("die");
+    game.run(1);
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(80);
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }, 60));
+    game.run(2);
+    ASSERT_TRUE(info.report);
+    EXPECT_EQ(info.report->GJKill, 0);
+}
+
 TEST_F(HangingUp, WithoutAConnectionTheResultWaitsUnderHisFinger) {
     game.logIn();
     isAway(7200);
