@@ -64,6 +64,22 @@ TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
     EXPECT_EQ(dupInfo().storyTimes, before + 1);
 }
 
+TEST(Dup, TheWavesResultSpeaksOfTheNextOneWhileThereIsOne) {
+    TestDup game;
+    const int lastWave = int(conf::duplicate().at(DupDefine::EXP_DUP_ID).mission_list.size());
+    for (int wave : {1, lastWave}) {
+        Dup::showDupSuccessUI(
+            {DupResult::Mode::wipe, DupType::EXP, DupDefine::EXP_DUP_ID, {{{{EXP_ITEM_TID, 100}}}}, wave});
+        ASSERT_TRUE(game.untilShown("DupSuccessUI/EXP"));
+        game.run(1);
+        bool speaksOfIt =
+            game.hand.find("DupSuccessUI/fight1").isShown() || game.hand.find("DupSuccessUI/fight2").isShown();
+        EXPECT_EQ(speaksOfIt, wave < lastWave);
+        uiManager().closeUI(Screen::DupSuccessUI);
+        game.run(0.5);
+    }
+}
+
 TEST(Dup, WhoEntersLeavesHisWindowsOutside) {
     TestDup game(75);
     Dup::ShowDupByType(DupType::STORY);

@@ -117,7 +117,7 @@ void DupSuccessUI::unfoldTitle() {
     });
 }
 
-// With it, whether the player has the power that the wave asks for.
+// With it, whether the player has the power that the next wave asks for.
 void DupSuccessUI::showExperience() {
     Awards first = result_.awards.empty() ? Awards() : result_.awards.front().awardItem;
     auto exp = std::ranges::find(first, EXP_ITEM_TID, &Award::itemTId);
@@ -129,8 +129,8 @@ void DupSuccessUI::showExperience() {
     number.setString(exp == first.end() ? 0 : exp->cnt);
 
     const DupRow* row = conf::duplicate().find(result_.dupId);
-    if (row && result_.wave >= 1 && result_.wave <= std::ssize(row->mission_list)) {
-        std::int64_t missing = row->mission_list[std::size_t(result_.wave - 1)].fight - master().attributes().fight;
+    if (row && result_.wave >= 1 && result_.wave < std::ssize(row->mission_list)) {
+        std::int64_t missing = row->mission_list[std::size_t(result_.wave)].fight - master().attributes().fight;
         fight1->setVisible(missing <= 0);
         fight2->setVisible(missing > 0);
         strongText->setString(lang(textStrongEnough));
