@@ -227,7 +227,7 @@ TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
     EXPECT_EQ(game.says("conent/title/titletxt"), "故人");
     game.otherLeaves();
     game.typeAndSend("在的");
-    EXPECT_EQ(game.says(game.lastRow("privatechat") + "/timetxt"), "对方不在线");
+    EXPECT_EQ(game.says(game.lastRow("privatechat") + "/timetxt"), "对方不在线，上线后会看到");
     game.touch("conent/title/back");
     game.run(0.2);
     EXPECT_EQ(game.part<Label>("conent/privatechathead/inner/item1/name").getFontColor(), Color::GRAY);
