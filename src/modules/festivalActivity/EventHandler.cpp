@@ -27,7 +27,7 @@ static const Feature festivalActivity("festivalActivity", [](Client& client) {
     client.uiManager.add<FestivalUI>(Screen::FestivalUI, {.layout = "festivalActivity/FestivalActivityUISkin"}, "");
     client.uiManager.add<FestivalActivityOpenUI>(Screen::FestivalActivityOpenUI,
                                                  {.layout = "playhall/ActivityOpenUISkin", .isCard = true}, "NIANSHOU",
-                                                 302, "年兽只剩五分钟了！");
+                                                 302, "年兽再过几分钟就要退去了！");
     popUps().add(Screen::FestivalActivityOpenUI, Comes::asCard);
     auto open = [] { FestivalActivity::openFestivalUI(); };
     auto icon = [] { return std::string(FestivalActivity::isNewYear() ? "" : "BattleUI.btn_festival2"); };

@@ -40,6 +40,7 @@ static void watchBeast() {
     bool isFighting = FestivalActivity::checkNianShouFighting().has_value();
     if (info().wasFighting == isFighting) return;
     info().wasFighting = isFighting;
+    if (!isFighting) uiManager().closeUI(Screen::FestivalActivityOpenUI);  // it may still wait for the end of a fight
     eventBus().dispatch(Event::NianshouAcitivityOpen{});
 }
 

@@ -1,4 +1,5 @@
 #include "core/ui/Label.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
 #include "modules/battleScene/Hud.h"
@@ -122,6 +123,23 @@ TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
     EXPECT_EQ(sceneModel().getCurSceneId(), home);
     game.hand.tap("960,246");
     EXPECT_TRUE(game.until([home] { return sceneModel().getCurSceneId() != home; }));
+}
+
+TEST(NianShou, TheCardDoesNotCallWhoComesOutOfAFightWhenItHasGone) {
+    TestHud game(60);
+    game.server.command("beast");
+    game.run(1.5);
+    bool isFighting = true;
+    popUps().isAtPeace = [&isFighting] { return !isFighting; };
+    game.server.skip(25 * 60);
+    game.run(1.5);
+    game.server.skip(10 * 60);
+    game.run(1.5);
+    isFighting = false;
+    for (int second = 0; second < 20; ++second) {
+        game.run(1);
+        ASSERT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI")) << second;
+    }
 }
 
 // The banner shows him the next activity that he may join, and that is where it leads.
