@@ -203,7 +203,10 @@ void ConvoyEnterPromptUI::showHours() {
 // ---- the result
 
 void ConvoyResultUI::build() {
-    goOn_->onClick = [this] { goOn(); };
+    goOn_->onClick = [this] {
+        goOn();
+        uiManager().closeWindows();  // whatever he has opened on the way would keep him here
+    };
     cancel->onClick = [this] { closeUI(); };
     sure->onClick = [this] { closeUI(); };
 }
