@@ -9,6 +9,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/DupLogic.h"
+#include "modules/dup/trace/DupTraceUI.h"
 #include "modules/guide/GuideOverlays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -88,7 +89,11 @@ static void onAddSceneDrops(const Event::AddSceneDrops& drops) {
 
 // ---- the goals
 
-static void ShowDupTrace(const Event::ShowDupTrace&) { openOnce(Screen::DupTraceUI); }
+// A lost connection may bring him to the tower's next floor under the panel of the last one.
+static void ShowDupTrace(const Event::ShowDupTrace&) {
+    const DupTraceUI* panel = uiManager().opened<DupTraceUI>();
+    if (!panel || panel->dupId() != getDupId()) offer(Screen::DupTraceUI);
+}
 
 static void showTrace(const Event::DupTrace& trace) {
     eventBus().dispatch(Event::ShowDupTrace{});

@@ -216,6 +216,21 @@ TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 
+TEST(Dup, ThePanelTellsOfTheFloorToWhichALostConnectionHasBroughtHim) {
+    constexpr int firstFloor = 10001;
+    TestDup game;
+    game.logIn();
+    game.enter(firstFloor);
+    game.slayAll();
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
+    game.server.dropAll();
+    server::enterDup(game.player, firstFloor + 1);
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.run(2);
+    EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), conf::duplicate().at(firstFloor + 1).name);
+}
+
 TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
     TestDup game;
     const std::pair<int, int> refusals[] = {

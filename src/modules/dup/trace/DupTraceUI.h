@@ -10,6 +10,7 @@ class DupTraceUI : public RunPanel {
 public:
     explicit DupTraceUI(Skin skin);
     void onShow();
+    int dupId() const { return row_ ? row_->id : 0; }
 
 private:
     void build() override;
