@@ -178,6 +178,10 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     game.hand.tap("ActivityBossOpenUI/ui/goto");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
     uiManager().closeUI(Screen::BossHallUI);
+    game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_AWAY}});
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // others have beaten it by the time that he is told
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
     game.run(0.1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));

@@ -9,6 +9,7 @@
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/boss/BossHallInterface.h"
+#include "modules/boss/world/WorldBossInfo.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
@@ -87,6 +88,8 @@ void WorldBossTipsUI::offerRisingHere() {
 
 void ActivityBossOpenUI::onShow(int bossId) {
     constexpr int textBossIsBack = 100774;
+    if (moduleInfo<WorldBossInfo>().isKnownAway(bossId))
+        return closeUI();  // it was beaten while he had a fight of his own
     present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
             richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
     btnClose->onClick = [this] { closeUI(); };
