@@ -70,7 +70,7 @@ static void offerAchievement() {
             auto& achieved = untilConnect<Achieved>();
             if (!achieved.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
-                                BattleUIInterface::isFightingBoss();
+                                BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
             if (isPlaceTaken || timers().now() < achieved.nextCard) return offerAchievement();
             achieved.nextCard = timers().now() + secondsBetweenCards;
             int newest = std::exchange(achieved.newest, 0);

@@ -1,3 +1,4 @@
+#include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/TestHud.h"
@@ -95,6 +96,21 @@ TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
     uiManager().closeUI(Screen::AchieveGetUI);
     EXPECT_EQ(claimed, "tapped replaced left closed");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI));
+}
+
+TEST(Achievements, ACardThatHasWaitedForTheEndOfAFightDoesNotOfferWhatHeHasClaimedMeanwhile) {
+    TestHud game(1);
+    bool isFighting = true;
+    popUps().isAtPeace = [&isFighting] { return !isFighting; };
+    server::did(game.player, {server::Did::kill, 1001, 20});
+    game.run(3);
+    network().sendMsg(CS_ACHIEVE_AWARD{twentyKills});
+    game.run(0.5);
+    isFighting = false;
+    for (int second = 0; second < 10; ++second) {
+        game.run(1);
+        ASSERT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI)) << second;
+    }
 }
 
 TEST(Achievements, WhatComesWithinAMinuteIsOneCard) {
