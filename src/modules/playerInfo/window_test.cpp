@@ -81,6 +81,14 @@ TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {
     EXPECT_EQ(game.text(line + "right/baseatt/att4/val"), "0");  // not the mount's
     EXPECT_NE(model()->getName(), horse);
 
+    const BagUnit feather{.itemId = 77, .itemTId = 15010001, .cnt = 1, .step = 2, .refinement_lv = 3};
+    game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1, .equipList = {feather}}});
+    game.hand.tap(line + "bottom/equipNode/equip1");
+    game.run(0.3);
+    const CS_EQUIP_DETAIL_TID asked = game.sent<CS_EQUIP_DETAIL_TID>().back();
+    EXPECT_EQ(std::pair(asked.itemId, asked.refinement_lv), std::pair(0l, 3));
+    game.hand.run("key back");
+
     Ref<DisplayObject> before = model();
     game.receive(SC_OTHER_MODULE{second, {MOUNT_HORSE, MOUNT_WING}});  // as after a lost connection
     game.receive(SC_OTHER_MODULE_DATA{{.playerId = second, .moduleId = MOUNT_WING, .step = 1}});

@@ -109,7 +109,10 @@ void CheckMountUI::showEquip(const OtherModuleData& data) {
             cell.setQuality(1);
             cell.shader(Shader::SHADER_TYPE_GRAY);
         } else {
-            cell.setIcon(itemTId, 1, worn->step, worn->strength);
+            BagUnit piece = *worn;  // its tip tells how far it is refined, too
+            piece.itemId = 0;       // as it is nowhere in the player's own bags
+            piece.isBind = ITEM_NO_BING_KEY;
+            cell.show(piece);
             cell.setQuality(Item::getEquipColor(worn->step, worn->strength));
             cell.setStep(fmt::format("+{}", worn->refinement_lv), "step");
             cell.shader();
