@@ -29,6 +29,11 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     EXPECT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave
     EXPECT_TRUE(game.until([&] { return mice.dieCnt == mice.dieMaxCnt && mice.attackCnt == mice.attackMaxCnt; }, 300));
     EXPECT_EQ(game.read(panel + "tips1Txt"), "30/30" + lang(89308));
+
+    game.goTo(104, {1000, 1000});
+    game.logIn();
+    game.run(1);
+    EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::CATCH_MICE1)) << "nothing there would be paid";
 }
 
 TEST(CatchMice, TheLastMinuteOfTheHuntPromisesNoFurtherWave) {
