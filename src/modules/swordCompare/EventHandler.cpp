@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
@@ -76,14 +77,18 @@ static void onSCPvpptLog(const SC_PVPPT_LOG& log) {
     if (isAwaited) uiManager().openUI(Screen::SwordCompareRankUI, log.list);
 }
 
+// It doesn't lie over what he reads. With the award of a layer he gets those of the layers below it, too.
 static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     constexpr int textLayerAward = 100510;
     Awards units;
     for (const TowerAward& award : floor.list) units.push_back({award.itemId, award.itemNum});
-    uiManager().openUI(Screen::ItemAwardUI2, {.units = units,
-                                              .title = lang(textLayerAward, floor.layer),
-                                              .flyToBag = true,
-                                              .closeCallback = [] { network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{}); }});
+    popUps().whenFree("towerFloor", Foreground::world, [units, title = lang(textLayerAward, floor.layer)] {
+        if (!towerPanel()) return;  // he has been paid as he left
+        uiManager().openUI(Screen::ItemAwardUI2,
+                           {.units = units, .title = title, .flyToBag = true, .closeCallback = [] {
+            network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{});
+        }});
+    });
 }
 
 // ---- coming and going

@@ -32,7 +32,10 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.hand.tap("BattleFieldDescUI/ui/btnClose");
     ASSERT_EQ(standing().curLayer, 1);
     EXPECT_TRUE(onHook().getIsAutoBattle());
+    uiManager().openUI(Screen::SwordCompareRankUI, {});
     climb(game);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::SwordCompareRankUI)) << "he reads it while he fights by himself";
+    uiManager().closeUI(Screen::SwordCompareRankUI);
     EXPECT_EQ(standing().curLayer, 2);
     game.run(2);
     EXPECT_TRUE(onHook().getIsAutoBattle());

@@ -66,13 +66,17 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
 
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { untilConnect<Journey>() = {}; }
 
+// On his way through the open country that is what he has opened since he set out. From layer to layer of the tower his
+// kills lead him, also while he reads.
 static bool isReadOnHisWay(Panel& screen) {
-    using BattleDefine::MAP_TYPE_NORMAL;
+    using namespace BattleDefine;
+    if (uiManager().foregroundBy(screen) != Foreground::window) return false;
+    auto staysIn = [](MapType type) {
+        return sceneModel().getCurMapType() == type && MapTypeUtil::typeByRecord() == type;
+    };
     const auto& before = untilConnect<Journey>().openAtStart;
-    bool staysInTheOpen =
-        sceneModel().getCurMapType() == MAP_TYPE_NORMAL && MapTypeUtil::typeByRecord() == MAP_TYPE_NORMAL;
-    return staysInTheOpen && before && !std::ranges::count(*before, screen.getName()) &&
-           uiManager().foregroundBy(screen) == Foreground::window;
+    return staysIn(MAP_TYPE_BUEL_HUASHAN) ||
+           (staysIn(MAP_TYPE_NORMAL) && before && !std::ranges::count(*before, screen.getName()));
 }
 
 void closeScreensOfMap() {
