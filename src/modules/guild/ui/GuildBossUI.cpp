@@ -141,9 +141,10 @@ void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* grow
 }
 
 void GuildBossUI::feed() {
-    constexpr int textNoPill = 15866, textHasFought = 15867;
+    constexpr int textNoPill = 15866, textHasFought = 15867, textIsGrown = 22131010;
     if (beastPanel().curBossState) return say(textHasFought);
-    if (!mayFeed_) return commonUI().showCenterMsg(getColorTxt(Color::RED, lang(textNoPill)));
+    bool hasPill = Bag::getCntByItemTId(GuildDefine::GUILD_FEED_ID) > 0;
+    if (!mayFeed_) return commonUI().showCenterMsg(getColorTxt(Color::RED, lang(hasPill ? textIsGrown : textNoPill)));
     hasChosenSide_ = false;
     network().sendMsg(CS_GUILD_BOSSFEED{});
 }
