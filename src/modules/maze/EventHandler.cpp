@@ -4,6 +4,7 @@
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/PopUps.h"
 #include "modules/attackCity/ExitCountdown.h"
+#include "modules/bag/FastUse.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInfo.h"
@@ -66,6 +67,7 @@ static void initTransferPoints() {
 static void enterMaze() {
     initTransferPoints();
     uiManager().closeUI(Screen::PlayHallUI);
+    uiManager().closeUI(Screen::ItemFastUseUI);  // it would lie on the ring of the first leap
     uiManager().openUI(Screen::MazeTraceUI);
     onHook().stopOnHook();
 }
