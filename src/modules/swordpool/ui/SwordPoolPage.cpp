@@ -8,6 +8,7 @@
 #include "modules/swordpool/ui/PoolResult.h"
 #include "modules/swordpool/ui/PoolWords.h"
 #include "modules/swordpool/ui/SPFindBackUI.h"
+#include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
 
@@ -30,6 +31,7 @@ void SwordPoolPage::onShow() {
     listen<Event::SwordPoolRedIcon, Event::DupStateUpdate>(&SwordPoolPage::refresh);
     listen<Event::PoolActivityChange>(&SwordPoolPage::onActivity);
     listen<Event::PoolRetrievalChange>([this](auto&) { events.refreshRetrieval(); });
+    listen<Event::VipStateChange>([this](auto&) { events.refreshRetrieval(); });
     listen<Event::PlayerDataChanged_SwordModel>([this](const Event::PlayerDataChanged_SwordModel& change) {
         swords.onWorn(change.preModelId, change.curModelId);
     });
