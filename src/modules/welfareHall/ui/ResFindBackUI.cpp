@@ -4,6 +4,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Flights.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -115,11 +116,12 @@ void ResFindBackUI::refresh(bool enters) {
 }
 
 static std::string tipOf(const ResFindBackRow& row) {
-    constexpr int textTookPart = 13134, textNotNow = 13135;
+    constexpr int textTookPart = 13134;
+    const RetrieveRow& play = conf::retrieve_cost_config().at(row.resId);
     switch (missedPlays().shownAs(row)) {
     case ResFindBack_Not_Show: return lang(textTookPart);
-    case ResFindBack_Not_Joined: return lang(conf::retrieve_cost_config().at(row.resId).title);
-    case ResFindBack_Not_Open: return lang(textNotNow);
+    case ResFindBack_Not_Joined: return lang(play.title);
+    case ResFindBack_Not_Open: return FuncOpen::getOpenCondition(SYSFUNCDEFINE(play.module_id));
     default: return "";
     }
 }
