@@ -293,6 +293,7 @@ TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     game.server.skip(6 * 86400);
     game.run(0.7);
     EXPECT_FALSE(Dress::owns(snow) || game.shows(costume + "leftTime"));
+    EXPECT_THAT(game.said(), testing::Contains(lang(28122, "霜华映雪")));
     EXPECT_EQ(master().attributes().dressId, ink);  // as before
     EXPECT_EQ(game.player.data.fight, fight);
 }

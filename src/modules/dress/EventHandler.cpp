@@ -48,6 +48,15 @@ static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDr
     say(textLonger, std::floor(double(now->endTime - before.endTime) / double(secondsOfDay)), dress->name);
 }
 
+static void tellWhatHasRunOut(const std::vector<OwnedDress>& left) {
+    constexpr int textRunOut = 28122;
+    for (const OwnedDress& before : wardrobe().getHaveList()) {
+        bool isGone = std::ranges::count(left, before.dressId, &OwnedDress::dressId) == 0;
+        const DressRow* dress = conf::dress_info().find(before.dressId);
+        if (isGone && dress) say(textRunOut, dress->name);
+    }
+}
+
 // ---- packets
 
 // False: he wore it already.
@@ -65,6 +74,7 @@ static void onSCDressInfo(const SC_DRESS_INFO& told) {
         if (const OwnedDress* before = wardrobe().getHaveInfo(told.newDressId)) onPlayerDressGet(*before, told.list);
         else onDressActive(told.newDressId);
     }
+    tellWhatHasRunOut(told.list);
     wardrobe().setHaveInfo(told.list);
     bool wearsBorrowed = changeWorn(told.dressId) && !Dress::owns(told.dressId);
     bool asks = wearsBorrowed || hasOtherCount;
