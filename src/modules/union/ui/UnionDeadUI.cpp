@@ -12,7 +12,7 @@
 #include "qkgame/define/ScreenDefine.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textFelledBy = 69538, textRisesIn = 69540;
+static constexpr int textFelledBy = 69538, textRisesInCampIn = 10125001;
 static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
 
 // The layout is that of deaths in the open, which has these for the war.
@@ -36,7 +36,7 @@ void UnionDeadUI::onShow(const std::string& killerName) {
     himself->updateFigure(own.dressId, own.armsFigure);
     fitInto(*feature, *himself);
 
-    auto secondsLeft = [](double left) { return lang(textRisesIn, int(std::ceil(left))); };
+    auto secondsLeft = [](double left) { return lang(textRisesInCampIn, int(std::ceil(left))); };
     double wait = std::max(0.0, BattleDefine::AUTO_HOME_RELIVE_TIME - secondsSinceDeath());
     countdown(*this, *gohomelabel, wait, {.text = secondsLeft, .onEnd = [this] { relive(); }});
     after(settingsAfter, [this] {
