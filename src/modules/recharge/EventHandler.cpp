@@ -41,6 +41,7 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
+    if (saysOffline()) return;
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();
     network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick, window] {
