@@ -96,6 +96,16 @@ void stopOnHook() {
     eventBus().dispatch(Event::BehaviorChange{});
 }
 
+// A leap from a strong foe's blow goes where he faces, and he hasn't chosen that.
+bool wouldLeapOut(Vec2 landing) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map || !getIsAutoBattle() || !MapTypeUtil::isInNormalMap() || master().state().virtualRockerWorking)
+        return false;
+    return std::ranges::any_of(map->getSceneConfig().exits, [&](const SceneExit& exit) {
+        return Math::distance({exit.posx, exit.posy}, landing) <= float((exit.radius + 1) * BattleConsts::GRID_LENGTH);
+    });
+}
+
 static bool wouldCloseHisWindow(Vec2 hangPoint) {
     constexpr float atTheExit = 100;
     const SceneInfoVo* map = sceneModel().getSceneInfo();

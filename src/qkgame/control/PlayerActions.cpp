@@ -131,6 +131,8 @@ void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || player->getRideIsChanging() || saysOffline() || isTooDizzy(*player)) return;
     Vec2 landing = landingPointOf(*player);
+    if (OnHookController::wouldLeapOut(landing))
+        landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
     if (!findPathUtil().mayLeap(player->getPosition(), landing)) return say(textOnlyBySigns);
     bool isOnErrand =

@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -145,6 +146,7 @@ void playerDoJump() {
     he.resetMovePointList();
     he.useRockerCacheDirection();
     Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
+    if (OnHookController::wouldLeapOut(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
     if (!findPathUtil().mayLeap(he.getPosition(), landing)) return say(textOnlyBySigns);
     he.leapTo(landing, true);
 }

@@ -1,6 +1,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 #include "qkgame/view/scene/states/action/JumpCurve.h"
@@ -115,6 +116,28 @@ TEST(WorldLeap, WhatHeIsToldInAFlightHeDoesOnceHeHasLandedUnlessHeDies) {
         EXPECT_EQ(game.here() == goal, !dies);
         EXPECT_EQ(CommandQueueUtill::getCommandNum(), 0);
     }
+}
+
+static void leapBackFromExit() {
+    constexpr int hills = 102;
+    TestWorld game(30);
+    const SceneExit& exit = conf::scene().at(hills).exits.front();
+    game.goTo(hills, Vec2{exit.posx, exit.posy} - Vec2{440, 0});
+    Vec2 from = game.here();
+    sceneProxy().playerMoveTo({}, from + Vec2{200, 0});
+    game.run(0.2);
+    onHookModel().isDisconnect = true;  // it runs, and takes no step
+    OnHookController::startOnHook();
+    sceneProxy().playerDoJump();
+    game.run(0.8);
+    EXPECT_EQ(master().getCurMapId(), hills);
+    EXPECT_LT(game.here().x, from.x);
+}
+
+TEST(WorldLeap, WhoFightsByHimselfBesideAnExitLeapsBackFromIt) {
+    leapBackFromExit();
+    InEarlierWorld setting;
+    leapBackFromExit();
 }
 
 TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
