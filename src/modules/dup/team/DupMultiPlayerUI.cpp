@@ -145,7 +145,7 @@ void DupMultiPlayerUI::showPanel() {
     } else if (own) {
         own->setDupId(selected_);
     } else {
-        bool isOld = std::exchange(untilConnect<Dup::TeamPause>().isInOldTeam, false);
+        bool isOld = untilConnect<Dup::TeamPause>().isInOldTeam;
         OwnTeam team{selected_, !isOld && (!list || list->isAutoReady())};
         panels_.show("own", pageKind<DupMultiPlayerTeamInfoUI>("dup/multiPlayerTeamInfoUISkin"), team);
     }

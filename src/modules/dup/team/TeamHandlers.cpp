@@ -24,7 +24,10 @@ void RequsetMutilPlayerDupCreateTeam(int dupId) { network().sendMsg(CS_MUTIL_DUP
 void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{}); }
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
 void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
-void SendMutilPlayerDupReadyState(bool ready) { network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready}); }
+void SendMutilPlayerDupReadyState(bool ready) {
+    if (ready) untilConnect<TeamPause>().isInOldTeam = false;
+    network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready});
+}
 
 void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
     untilConnect<TeamPause>().isInOldTeam = false;
@@ -145,7 +148,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
                       .given = mayStillJoin,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
-                     secondsToAnswerCall, TimePresses::yes);
+                     secondsToAnswerCall, untilConnect<TeamPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);
 }
 
 // ---- inside

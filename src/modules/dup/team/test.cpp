@@ -207,6 +207,8 @@ TEST_F(DupTeams, WhoLosesTheConnectionAtTheResultIsntLedIntoTheNextRun) {
     EXPECT_EQ(teamSize(), 3u);
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
+    run(30);  // the leader calls him, and time doesn't say yes for him
+    EXPECT_FALSE(player.play());
 }
 
 TEST_F(DupTeams, ALostConnectionKeepsTheDungeonThatHeHasChosen) {
