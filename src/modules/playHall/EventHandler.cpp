@@ -135,9 +135,14 @@ static void onEscort(const Event::MainUIConvoyEffect& escort) {
 }
 
 // The card goes with him from map to map, but not into a battle or a dungeon, nor to where it invites him.
+static void keepNotices(const Event::MapChangeBegin&) {
+    if (auto* card = uiManager().opened<ActivityOpenUI>()) card->anchored = true;
+}
+
 static void onNewMap(const Event::MapChangeEnd& arrival) {
     if (!isTimeForNotices()) return putNoticesBack();
     if (auto* card = uiManager().opened<ActivityOpenUI>()) {
+        card->anchored = false;
         for (int activity : std::vector(card->told())) {
             if (!isOfUse(activity)) withdrawNotice(activity);
         }
@@ -184,8 +189,7 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
 static void onSCBattleEnd(const SC_BATTLE_END& end) { hall().setTime(end.activity, end.seconds); }
 
 static void addScreens(UIManager& screens) {
-    const ScreenEntry notice{
-        .layout = "playhall/ActivityOpenUISkin", .isAnchored = true, .isCard = true, .isPlayAudio = false};
+    const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
     hud().addPopup(Screen::ActivityOpenUI);
     popUps().add(Screen::ActivityOpenUI, Comes::asCard);
@@ -199,6 +203,7 @@ static const Feature playHall("playHall", [](Client& client) {
     hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
+    client.hear(keepNotices);
     client.hear(onNewMap);
     client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
