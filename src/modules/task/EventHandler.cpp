@@ -91,8 +91,9 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
 static void handIn(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // Whose player has left him hunting would stand for hours where the next quest leads him.
-    bool isLeftHunting = uiManager().isAway() && TaskLogic::huntsByChoice();
+    // Whose player has left him to a hunt of his own would stand for hours where the next quest leads him.
+    bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
+    bool isLeftHunting = !wasAtIt && uiManager().isAway() && TaskLogic::huntsByChoice();
     if (TaskLogic::checkIsMainTask(taskId))
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();

@@ -339,6 +339,15 @@ TEST(MainLine, LeavesHimToHisHuntThoughItBringsHimASkill) {
     EXPECT_EQ(master().getCurMapId(), TestWorld::village) << "his quest would lead him away";
 }
 
+TEST(MainLine, GoesOnFromAHuntForItsQuestThoughNobodyWatches) {
+    TestHud game(42);  // he is to beat whoever lives in the marsh
+    ASSERT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_KILL_LEVEL));
+    uiManager().closeUnanchoredUI(true);
+    uiManager().isAway = [] { return true; };
+    TaskLogic::gotoTask(mainQuest());
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 200)) << mainQuest();
+}
+
 TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
     constexpr int wolf = 1004;
     TestHud game(9);
