@@ -178,8 +178,12 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     game.hand.tap("ActivityBossOpenUI/ui/goto");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
     uiManager().closeUI(Screen::BossHallUI);
-    game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_AWAY}});
-    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // others have beaten it by the time that he is told
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
+    ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
+    game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_DEAD}});  // by others
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // after a fight of his own
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed

@@ -5,6 +5,7 @@
 #include "config/BossRow.h"
 #include "config/ItemDefine.h"
 #include "core/Client.h"
+#include "core/dialogs/Given.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"
@@ -88,8 +89,11 @@ void WorldBossTipsUI::offerRisingHere() {
 
 void ActivityBossOpenUI::onShow(int bossId) {
     constexpr int textBossIsBack = 100774;
-    if (moduleInfo<WorldBossInfo>().isKnownAway(bossId))
-        return closeUI();  // it was beaten while he had a fight of his own
+    auto isBeaten = [bossId] {
+        return moduleInfo<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_DEAD;
+    };
+    if (isBeaten()) return closeUI();  // others did that while he had a fight of his own
+    closeUnless(*this, isBeaten);
     present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
             richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
     btnClose->onClick = [this] { closeUI(); };
