@@ -229,7 +229,7 @@ private:
         runners_[&one] = {.since = game.now()};
         MazeSlot& slot = slotOf(game);
         if (!slot.of(one.id)) slot.results.push_back({one.id, 0});
-        if (!one.isResident()) Battle::onEnter(one);  // the race's end is the first that he hears of it
+        if (!one.isResident()) expect(one);
         travel(one, spot(mazeMap, "entry"));
         if (one.isResident()) one.head(spot(mazeMap, "stage1"));
     }

@@ -257,7 +257,8 @@ bool isHuntingForHimself() {
     return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == taskInfo().chosenPrey();
 }
 
-// Nor is he called away from there by a show that has ended, as that of a skill which the hunt itself has brought.
+// Who hunts in the open because he has asked for it isn't called away when a show ends, as that of a skill which the
+// hunt itself has brought.
 bool huntsByChoice() {
     bool isOutHere = MapTypeUtil::isInNormalMap() && !sceneProxy().playerIsChangeMapIng();
     return isOutHere && onHook().isWished() && isHuntingForHimself();

@@ -82,11 +82,7 @@ static void suggest() {
         state = DupPushState::Showing;
     };
     addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);
-    if (!checkCanDupPush()) return;
-    if (!isOnNormalMap()) {
-        if (uiManager().isUIOpened(Screen::DupPushUI)) uiManager().closeUI(Screen::DupPushUI);
-        return;
-    }
+    if (!checkCanDupPush() || !isOnNormalMap()) return;
     if (hasNewDup()) {
         types.push_back(UI_PUSH_TYPE::NEW_DUP);
         for (const DupPushEntry& dup : getNewDupByLvlUp()) pushes().toldOf.insert(dup.name);
