@@ -134,11 +134,12 @@ static void onEscort(const Event::MainUIConvoyEffect& escort) {
     else showWaitingNotices(escort);
 }
 
-// The card goes with him from map to map, but not into a battle or a dungeon, nor to where it invites him.
+// A change of map closes what isn't anchored.
 static void keepNotices(const Event::MapChangeBegin&) {
     if (auto* card = uiManager().opened<ActivityOpenUI>()) card->anchored = true;
 }
 
+// The card goes with him from map to map, but not into a battle or a dungeon, nor to where it invites him.
 static void onNewMap(const Event::MapChangeEnd& arrival) {
     if (!isTimeForNotices()) return putNoticesBack();
     if (auto* card = uiManager().opened<ActivityOpenUI>()) {
