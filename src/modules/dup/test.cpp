@@ -223,10 +223,12 @@ TEST(Dup, ThePanelTellsOfTheFloorToWhichALostConnectionHasBroughtHim) {
     game.enter(firstFloor);
     game.slayAll();
     ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
+    game.reachable = false;
     game.server.dropAll();
-    server::enterDup(game.player, firstFloor + 1);
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    server::enterDup(game.player, firstFloor + 1);
+    game.reachable = true;
+    ASSERT_TRUE(game.until([&] { return game.player.session; }, 30));
     game.run(2);
     EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), conf::duplicate().at(firstFloor + 1).name);
 }

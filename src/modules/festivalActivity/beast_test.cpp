@@ -7,7 +7,6 @@
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/NianShou.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/SystemProtocol.h"
@@ -149,7 +148,7 @@ TEST(NianShou, InTheBeastsHoursABannerThatShowsSomethingElseLeadsThere) {
     game.run(1);
     game.press("topright/timetable/preshow");
     game.run(0.5);
-    EXPECT_THAT(game.said(), testing::Not(testing::Contains(FuncOpen::getOpenCondition(NIAN_SHOU))));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
 }
 
 TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {

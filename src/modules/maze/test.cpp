@@ -203,8 +203,12 @@ TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
     RaceGame game;
     game.logIn();
     game.enter();
+    game.reachable = false;
     game.server.dropAll();
+    game.run(1);
     server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    game.run(3);
+    game.reachable = true;
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 15));
 }
 

@@ -63,7 +63,7 @@ static const BagUnit* steppableInBag(int pos) {
     return nullptr;
 }
 
-// Some of the ways to such a piece end, and who has been there has one in his bag.
+// What he wears has no steps: the piece in his bag that has some, or else where one comes from.
 void EquipStepUI::showSource() {
     const BagUnit* other = steppableInBag(position());
     btnLink->setVisible(!other);
