@@ -339,6 +339,19 @@ TEST(DupPages, ADungeonIsNewOnlyOnce) {
     EXPECT_FALSE(isTold(54));
 }
 
+TEST(DupPages, ANewDungeonIsToldToWhoPlaysAfterAnAccountOfAHigherLevel) {
+    PagesGame game(60);
+    game.atTitle();
+    game.player.setLevel(52);  // as the next account's
+    game.logIn();
+    game.run(62);
+    uiManager().closeUI(Screen::DupPushUI);
+    timers().pass(61);
+    game.setLevel(53);
+    ASSERT_TRUE(game.isOpen(Screen::DupPushUI));
+    EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(100178));
+}
+
 TEST(DupPages, AFallInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
     for (int waves : {0, 1}) {
         PagesGame game;

@@ -156,6 +156,12 @@ static void onDisconnect(const Event::Disconnect&) {
     pushes().isConnectingAnew = true;
 }
 
+// Another account may follow, of another level.
+static void forgetPlayer(const Event::BackLogin&) {
+    pushes().KeepLevelForNewDup.reset();
+    pushes().toldOf.clear();
+}
+
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
     constexpr double untilAllIsTold = 3;
     timers().after(pushes().connecting, untilAllIsTold, [] {
@@ -166,6 +172,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 
 void addPushTriggers(Client& client) {
     client.hear(onDisconnect);
+    client.hear(forgetPlayer);
     client.hear(onEnterGameEnd);
     client.hear(onDupDataRecv);
     hud().every(1, showEquipMeltingTips);
