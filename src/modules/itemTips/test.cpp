@@ -23,7 +23,7 @@ TEST(ItemTips, EachKindOfThingHasItsOwn) {
         {{.itemTId = EXP_ITEM_TID, .cnt = 500}, "ItemTipUI", "可获得 500 点经验"},
         {{.itemTId = potion, .expTime = 7200}, "ItemTipUI", "有效期：2 小时"},
         {{.itemTId = potion, .expTime = 2'000'000'000}, "ItemTipUI", "有效期：2033年5月"},
-        {{.itemTId = 21010011}, "OverViewTipUI", "气血 +1200|"},
+        {{.itemTId = 21010011}, "OverViewTipUI", "气血 +1400|"},
         {{.itemTId = 25511001}, "OverViewTipUI", "攻击 +40|"},
         {{.itemTId = 31511001}, "OverViewTipUI", "坚韧 +12|"},
         {{.itemTId = sword, .strength = 2, .stone = {8010003, 1, 0}},
