@@ -118,11 +118,11 @@ void BattleDeadUI::updateTimes() {
         else if (button.getState() == Button::UI_BUTTON_DISABLE) enable(button);
     };
     show(*hold, holdFrom_, textHere, textHereIn);
-    bool isBattle = MapTypeUtil::isOnBattlefield();
-    show(*home, homeFrom_, isBattle ? textInCamp : textAtHome, isBattle ? textInCampIn : textAtHomeIn);
+    bool risesInCamp = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInGuildHome();
+    show(*home, homeFrom_, risesInCamp ? textInCamp : textAtHome, risesInCamp ? textInCampIn : textAtHomeIn);
 
     int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
-    autoHome->setString(lang(isBattle ? textRisesInCampIn : textRisesIn, left));
+    autoHome->setString(lang(risesInCamp ? textRisesInCampIn : textRisesIn, left));
     if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 

@@ -101,6 +101,20 @@ TEST(GuildBeast, ALostConnectionAtHomeLeavesTheWindowOpenThatHeReads) {
     EXPECT_FALSE(game.shows("lefttask/task"));
 }
 
+TEST(GuildBeast, WhoFallsAtHomeReadsThatHeRisesThereForNothing) {
+    TestHud game(60);
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    game.run(1);
+    game.server.command("die");
+    game.run(1);
+    EXPECT_NE(game.text("BattleDeadUI/auto").find("回营复活"), std::string::npos);
+    game.hand.tap("BattleDeadUI/home");
+    ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }));
+    game.run(1);
+    EXPECT_TRUE(MapTypeUtil::isInGuildHome());
+}
+
 TEST(GuildBeast, ItsComingIsToldOnceTheServerHasAgreed) {
     constexpr int textComes = 100626;
     TestHud game(60);
