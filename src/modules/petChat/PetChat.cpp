@@ -93,22 +93,24 @@ static void chat(PetChatEvent event, const Lines& lines) {
 
 static void chat(PetChatEvent event) { chat(event, getConfigByType(event)); }
 
-// The first pet greets him once he sees it beside him.
-static bool mustWait(PetChatEvent event) {
-    return event == GETPET && !(sceneProxy().hasPet() && uiManager().foreground() == Foreground::world);
+// The first pet greets him once he sees it beside him, and a step is praised once its window no longer covers the pet.
+static bool mustWait(const PetChatEntry& entry) {
+    if (entry.event == GETPET && !sceneProxy().hasPet()) return true;
+    return (entry.event == GETPET || entry.event == PETSTEPUP) && uiManager().foreground() != Foreground::world;
 }
 
 static void popChat() {
     std::vector<PetChatEntry>& queue = info().chatQueue;
-    if (queue.empty() || mustWait(queue.front().event)) return;
-    sceneProxy().petSay(queue.front().text, CHAT_SHOW_TIME);
-    queue.erase(queue.begin());
+    auto next = std::ranges::find_if_not(queue, mustWait);
+    if (next == queue.end()) return;
+    sceneProxy().petSay(next->text, CHAT_SHOW_TIME);
+    queue.erase(next);
 }
 
 // ---- what it talks about
 
 static void onEnterScene(const Event::MapChangeEnd& change) {
-    for (PetChatEvent ofTheLastMap : {SCENECHAT, ATTACKBOSS}) info().clearQueue(ofTheLastMap);
+    for (PetChatEvent ofTheLastMap : {SCENECHAT, ATTACKBOSS, KILLBOSS, KILLGOLDTHIEF}) info().clearQueue(ofTheLastMap);
     chat(SCENECHAT, getConfigBySceneId(change.sceneId));
 }
 

@@ -3,6 +3,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/mount/MountLogic.h"
 #include "modules/petChat/PetChatInfo.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -55,6 +56,17 @@ TEST(PetChat, TheFirstPetGreetsHimOnceItIsThere) {
     eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
     game.run(2 * PetChatDefine::CHAT_QUEUE_WAIT_TIME);
     EXPECT_EQ(queued(), list(GETPET));
+}
+
+TEST(PetChat, AStepIsPraisedOnceItsWindowIsClosed) {
+    TestHud game(40);
+    uiManager().openUI(Screen::MountUI, "");
+    moduleInfo<PetChatInfo>().chatQueue = {{PETSTEPUP, "stronger"}};
+    game.run(2 * PetChatDefine::CHAT_QUEUE_WAIT_TIME);
+    EXPECT_EQ(queued(), list(PETSTEPUP));
+    uiManager().closeUI(Screen::MountUI);
+    game.run(2 * PetChatDefine::CHAT_QUEUE_WAIT_TIME);
+    EXPECT_TRUE(queued().empty());
 }
 
 TEST(PetChat, ThePetSpeaksWhenHeMeetsABoss) {
