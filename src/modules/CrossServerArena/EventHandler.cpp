@@ -149,11 +149,18 @@ static void searchOn() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
+// The duel waits until he has said that he is ready, which a lost connection may have swallowed.
+static void beReady() {
+    if (!MapTypeUtil::isInSyn1v1() || uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI)) return;
+    network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});
+}
+
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     bool wasMatching = duelInfo().isMatching;
     endSearch();
     bool stillWaits = wasMatching && uiManager().isUIOpened(Screen::CrossServerArenaWindowUI);
     if (entered.isRelogin && stillWaits && !MapTypeUtil::isInSyn1v1()) searchOn();
+    beReady();
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
     network().sendMsg(CS_CROSS_1V1_PANEL{});
 }
@@ -184,9 +191,11 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     screens.add<CrossServerArenaRankInfoUI>(
         Screen::CrossServerArenaRankInfoUI,
         {.foreground = Foreground::show, .layout = "crossServerArena/RankAwardInfoUISkin"}, {});
-    screens.add<CrossServerArenaCountDownUI>(
-        Screen::CrossServerArenaCountDownUI,
-        {.foreground = Foreground::show, .layout = "crossServerArena/FightBeginCountdownUISkin"}, 3);
+    screens.add<CrossServerArenaCountDownUI>(Screen::CrossServerArenaCountDownUI,
+                                             {.foreground = Foreground::show,
+                                              .layout = "crossServerArena/FightBeginCountdownUISkin",
+                                              .canNotCloseByKeyEsc = true},
+                                             3);
     screens.add<CrossServerFightTraceUI>(Screen::CrossServerFightTraceUI,
                                          {.foreground = Foreground::world,
                                           .layout = "crossServerArena/crossFightTraceSkin",

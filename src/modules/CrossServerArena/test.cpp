@@ -210,6 +210,25 @@ TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
 }
 
+// The server waits for his word that he is ready.
+TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
+    TestWorld game(60);
+    game.server.command("activity 312");
+    game.logIn();
+    game.run(1);
+    search();
+    ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
+    game.run(1);
+    game.hand.run("key back");
+    game.run(0.3);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI));
+    ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI); }, 3));
+    game.server.dropAll();  // before the word has gone out
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
+}
+
 // Auto-fight has begun by itself, as he had long rested: he hasn't asked for it, and it wouldn't be seen behind the lobby.
 TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
     InPresentWorld world;  // in the earlier one nobody hunts from where he stands
