@@ -90,8 +90,7 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
 
 static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
     constexpr int good = 0, cantPay = 2;
-    // Free blows are worth more than new eggs cost, so they only pay for who has no gold.
-    bool isPaid = player.pay(UPDATE_GOLD, resetGold) || payWithFreeEggs(player, eggsInAll);
+    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // free blows are worth far more than new eggs
     if (isPaid) layEggs(player);
     player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
 }

@@ -183,16 +183,17 @@ TEST(FestivalGames, WhatWasDrawnStaysUntilItCouldBeRead) {
     EXPECT_FALSE(isRewardOpen());
 }
 
-TEST(FestivalGames, OnlyWhoHasNoGoldPaysForNewEggsWithFreeBlows) {
+TEST(FestivalGames, NewEggsNeverCostFreeBlows) {
     TestGame game;
-    game.player.set(UPDATE_GOLD, 50);
-    for (int free : {5, 1}) {
-        network().sendMsg(CS_KICKEGG_RESET{});
-        game.run(0.2);
-        network().sendMsg(CS_KICKEGG_PANEL_DATA{});
-        game.run(0.2);
-        EXPECT_EQ(festivalGames().eggs.freeTime, free);
-    }
+    game.player.set(UPDATE_GOLD, 20);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
+    game.run(1);
+    game.hand.run("tap " + pageOf(FestivalGame::eggs) + "reset/btnReset; wait 0.5");
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // he can't pay: there is nothing to ask
+    network().sendMsg(CS_KICKEGG_RESET{});
+    network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+    game.run(0.2);
+    EXPECT_EQ(festivalGames().eggs.freeTime, 5);
 }
 
 // Once, ten times, again from the window, skipped, and left in the middle:

@@ -15,7 +15,7 @@ static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, E
 static constexpr float hammerToFrame = 112;
 static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
     OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
-static constexpr int freeForAll = 4;  // so many free ones open all eggs, or pay for new ones
+static constexpr int eggsInAll = 4;
 static constexpr int effectsInFront = 100;
 static constexpr float secondsAnEgg = 1, lookAtTheLight = 0.7f;
 
@@ -36,7 +36,7 @@ void KickEggUI::Egg::show(bool isBroken) const {
 
 void KickEggUI::build() {
     for (Label* told : {freeText.get(), broken.get()}) told->setString("");  // by the server, soon
-    for (int i = 0; i < freeForAll; ++i) {
+    for (int i = 0; i < eggsInAll; ++i) {
         Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
         egg.special = &rowOf<Look>(*egg.node->getChild("special"));
@@ -142,10 +142,6 @@ void KickEggUI::refreshGoldText() {
 
 // ---- what a tap does
 
-bool KickEggUI::enoughGold(std::int64_t price) const {
-    return record().freeTime >= freeForAll || record().canPay(price);
-}
-
 void KickEggUI::openOne(int index) {
     const Egg& egg = eggs_[std::size_t(index)];
     if (egg.state.isOpened || eggsRecord().rewardState.empty() || !mayDrawOrSay()) return;
@@ -163,7 +159,7 @@ void KickEggUI::openAll() {
 
 void KickEggUI::reset() {
     if (!mayDrawOrSay()) return;
-    if (!enoughGold(eggsRecord().resetGold)) return say(GameText::tooLittle);
+    if (!record().canPay(eggsRecord().resetGold)) return say(GameText::tooLittle);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
     // The best egg would be gone for good, so he is always asked about it.

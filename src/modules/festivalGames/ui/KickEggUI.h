@@ -38,7 +38,6 @@ private:
     void openOne(int index);
     void openAll();
     void reset();
-    bool enoughGold(std::int64_t price) const;
 
     // ---- the hammer points at one egg after the other
     void playNormalAni();
