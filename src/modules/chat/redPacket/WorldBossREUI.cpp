@@ -7,7 +7,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textWhosePacket = 17113001, textWorth = 17113002, textTakenOf = 17113003, textTaken = 17113004;
-static constexpr int textGained = 17113005;
+static constexpr int textGained = 17113005, textLeft = 17113007;
 
 struct ShareRow : Bound {
     Child<Label> name{this, "name"}, money{this, "money"};
@@ -44,7 +44,7 @@ void WorldBossREUI::onGrabbed(const Event::RefreshRedPacketView& result) {
 
 void WorldBossREUI::onOtherGrabbed(const Event::WorldBossRedUpdate& share) {
     if (packet_.itype != RedPacketType::boss) return;
-    worth->setString(lang(textWorth, share.remain, share.num));
+    worth->setString(lang(textLeft, share.remain, share.num));
     if (std::ranges::count(shares_, share.playerName, &RedBagShare::name) > 0) return;
     shares_.push_back({share.playerName, share.robNum});
     showShares();
