@@ -11,6 +11,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/task/Songs.h"
 #include "modules/task/Task.h"
@@ -88,6 +89,12 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
+// He has fought whom he met, and may be at a boss now. The story's news would wait for that fight's end, and he would fall.
+static void endItsHunt() {
+    onHook().stopOnHook();
+    sceneProxy().resetPlayerTargetId();
+}
+
 static void handIn(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
@@ -97,6 +104,8 @@ static void handIn(int taskId) {
     if (TaskLogic::checkIsMainTask(taskId))
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
+    bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);
+    if (isForTheStory && accepted && accepted->asksFor(EVENT_KILL_LEVEL)) endItsHunt();
     taskInfo().removeAccept(taskId);
     stopDoing(taskId);
     if (accepted) TaskLogic::flySubmitAward(*accepted);

@@ -19,6 +19,7 @@
 #include "modules/title/TitleServer.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
+#include "server/Place.h"
 
 #include <random>
 
@@ -346,6 +347,25 @@ TEST(MainLine, GoesOnFromAHuntForItsQuestThoughNobodyWatches) {
     uiManager().isAway = [] { return true; };
     TaskLogic::gotoTask(mainQuest());
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 200)) << mainQuest();
+}
+
+TEST(MainLine, GoesOnFromABossThatHeHasMetOnAHuntForItsQuest) {
+    constexpr int beast = 22401, bandit = 1008;
+    TestHud game(42);
+    game.server.command("beast");
+    uiManager().closeUnanchoredUI(true);
+    TaskLogic::gotoTask(mainQuest());
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
+    const auto& actors = game.player.where().place->actors();
+    auto met = std::ranges::find_if(
+        actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == beast; });
+    ASSERT_NE(met, actors.end());
+    game.goTo(master().getCurMapId(), (*met)->where().at + Vec2{60, 0});
+    ASSERT_TRUE(game.until([] { return sceneProxy().getRoleIdByTemplateId(beast) != ActorId::None; }));
+    sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
+    game.run(2);
+    slayOfRow(game, bandit, 12);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
 }
 
 TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
