@@ -106,6 +106,10 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
 
     game.server.command("die");
     game.run(0.4);
+    network().isEnterGame = false;
+    game.hand.tap("UnionDeadUI/unionlayer/unionhome");  // it goes nowhere, and he can tap again
+    game.run(1);
+    network().isEnterGame = true;
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");
     game.run(3);
     EXPECT_FALSE(game.player.isDead());

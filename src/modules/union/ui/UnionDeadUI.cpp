@@ -44,7 +44,5 @@ void UnionDeadUI::onShow(const std::string& killerName) {
     });
 }
 
-void UnionDeadUI::relive() {
-    network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
-    closeUI();
-}
+// The panel closes as he rises: without a connection he goes on lying there.
+void UnionDeadUI::relive() { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); }
