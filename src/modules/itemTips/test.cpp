@@ -22,7 +22,7 @@ TEST(ItemTips, EachKindOfThingHasItsOwn) {
         {{.itemTId = stone}, "ItemTipUI", "数量 12|"},
         {{.itemTId = EXP_ITEM_TID, .cnt = 500}, "ItemTipUI", "可获得 500 点经验"},
         {{.itemTId = potion, .expTime = 7200}, "ItemTipUI", "有效期：2 小时"},
-        {{.itemTId = potion, .expTime = 2'000'000'000}, "ItemTipUI", "有效期：2033年5月"},
+        {{.itemTId = potion, .expTime = 2'000'000'000}, "ItemTipUI", "有效期：2033年5月18日 11:33:20"},
         {{.itemTId = 21010011}, "OverViewTipUI", "气血 +1400|"},
         {{.itemTId = 25511001}, "OverViewTipUI", "攻击 +40|"},
         {{.itemTId = 31511001}, "OverViewTipUI", "坚韧 +12|"},

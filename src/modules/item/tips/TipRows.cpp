@@ -4,11 +4,11 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/Rt.h"
+#include "core/utils/Clock.h"
 #include "modules/item/Item.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
 
-#include <ctime>
 #include <fmt/format.h>
 
 static constexpr int textNameStepStrength = 69525, textNameStep = 69526;
@@ -43,14 +43,11 @@ std::string Tip::stars(int strength) {
 }
 
 std::string Tip::expiry(std::int64_t validTime) {
-    std::time_t moment = validTime;
-    std::tm local{};
-    localtime_r(&moment, &local);
-    int year = local.tm_year + 1900;
-    if (year <= 1970) return lang(textValidUntil, lang(textHours, validTime / 3600));
+    engine::Calendar until = gameClock().calendar(validTime);
+    if (until.year <= 1970) return lang(textValidUntil, lang(textHours, validTime / 3600));
     auto two = [](int number) { return fmt::format("{:02}", number); };
-    return lang(textValidUntil, lang(textDateAndTime, year, local.tm_mon + 1, local.tm_mday, two(local.tm_hour),
-                                     two(local.tm_min), two(local.tm_sec)));
+    return lang(textValidUntil, lang(textDateAndTime, until.year, until.month, until.day, two(until.hour),
+                                     two(until.min), two(until.sec)));
 }
 
 // Step and strength behind it.
