@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/dialogs/Given.h"
+#include "core/dialogs/Offline.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"
@@ -32,6 +33,7 @@ void BagDiscardUI::onShow(const std::vector<std::int64_t>& itemIds) {
 }
 
 void BagDiscardUI::onYes() {
+    if (saysOffline()) return;
     for (std::int64_t itemId : items_) network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
     closeUI();
 }

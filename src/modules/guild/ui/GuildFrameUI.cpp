@@ -155,6 +155,7 @@ void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;
     if (freePlaces() == 0) return say(textGuildIsFull);
+    if (saysOffline()) return;
     ids.resize(std::min(ids.size(), std::size_t(freePlaces())));
     network().sendMsg(CS_AGREE_GUILD_APPLY{ids});
     closeUI();

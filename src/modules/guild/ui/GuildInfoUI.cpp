@@ -226,6 +226,7 @@ void GuildPositionSetUI::build() {
         ++position;
     }
     change->onClick = [this] {
+        if (saysOffline()) return;
         if (position_ != 0) network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)});
         closeUI();
     };
@@ -277,6 +278,7 @@ void GuildImpeachUI::build() {
     impeach->onClick = [this] {
         const PlayerData& player = master().attributes();
         if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return say(texts::tooLittleGold);
+        if (saysOffline()) return;
         network().sendMsg(CS_GUILD_IMPEACH{});
         closeUI();
     };

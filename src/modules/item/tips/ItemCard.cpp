@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "core/base/WidgetFactory.h"
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -102,6 +103,7 @@ bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip
     dynamic_cast<Label&>(*foot->find("buy/money")).setString(offer.price);
     button.setString(offer.btnLabel);
     button.onClick = [buys, saleId = offer.saleId, &tip] {
+        if (saysOffline()) return;
         if (buys) network().sendMsg(CS_SALE_BUY{saleId});
         else network().sendMsg(CS_SALE_CANCEL{saleId});
         tip.closeUI();
