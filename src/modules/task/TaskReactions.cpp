@@ -244,10 +244,15 @@ static void onUIClose(const Event::UIClose&) {
 
 static void onWindow(const Event::HideViewInMainUI&) { notePageOfMainTask(); }
 
+struct CutShort {
+    bool hasErrand = false;  // he was on his way as the connection broke, or has set out since
+};
+
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away. Nor does the daily
 // quest that he was at before, after his next dungeon; if it is a quest that sends him, that is noted right behind.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     taskInfo().setErrand(start.isAutoPath && !start.byAutoFight ? start.again : Call<void()>{});
+    if (!network().isEnterGame) kept<CutShort>().hasErrand = true;
     if (!start.byAutoFight) {
         taskInfo().setAutoNext(false);
         if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
@@ -272,6 +277,11 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 }
 
 template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
+
+// Without a connection he only seems to: the server has left him where he was, and he goes there once more.
+static void onArrival(const Event::RoleMovePathComplete&) {
+    if (network().isEnterGame) taskInfo().setErrand({});
+}
 
 // A moment later: the features whose folk these are open their windows first.
 static void onNPCClicked(const Event::NPCClicked& talk) {
@@ -301,10 +311,6 @@ static bool pursuesAQuest() {
                                 (quest->asksFor(EVENT_KILL) && goal->target == onHook().getTargetMonTid()));
     return fightsForIt || !master().state().isAutoBattle;
 }
-
-struct CutShort {
-    bool hasErrand = false;  // he was on his way
-};
 
 // Hunting, an errand of his own and rest are his own choice: no quest leads him away from them when he is back.
 static void onDisconnect(const Event::Disconnect&) {
@@ -350,7 +356,7 @@ void addReactions(Client& client) {
     client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
     client.hear(onHookStart);
-    client.hear(endErrand<Event::RoleMovePathComplete>);
+    client.hear(onArrival);
     client.hear(endErrand<Event::RockerTouchStart>);
     client.hear(onBehaviorChange);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);

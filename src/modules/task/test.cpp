@@ -572,6 +572,17 @@ TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     }
 }
 
+TEST(MainLine, WhoIsSentSomewhereWithoutAConnectionGetsThere) {
+    for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // the first he reaches before it is back
+        IdleWorld game;
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        sceneProxy().playerMoveTo(102, goal, {.fly = false});
+        EXPECT_TRUE(game.until([] { return network().isEnterGame; }, 30));
+        EXPECT_TRUE(game.until([&] { return (game.player.where().at - goal).length() < 50; }, 30));
+    }
+}
+
 // Other moments: --gtest_random_seed=N
 TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments) {
     constexpr int breaks = 25;

@@ -1,4 +1,5 @@
 #include "core/base/Stage.h"
+#include "core/base/Wish.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
 #include "qkgame/WorldNeeds.h"
@@ -37,8 +38,9 @@ void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate)
     if (!getIsRideStand()) askForMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
 }
 
-// Before a long walk he mounts by himself.
+// Before a long walk he mounts by himself, so that nobody reads that this has to wait for the connection.
 void MainPlayerSo::checkShowHorse() {
+    Wish::Acting byHimself(false);
     if (getIsRideUp() || getIsInSkyArea() || getIsInHightSkyArea() || getIsInSwimArea()) return;
     float rideUpDistance = MapTypeUtil::isInDup() ? stage().width() : stage().width() / 2;
     if (getNextMoveDis(rideUpDistance) > rideUpDistance) doPlayerRideChange(true);
