@@ -27,7 +27,7 @@ static std::pair<const char*, Value> is(const char* name, Value value) { return 
 static constexpr const char* bulletin =
     "<font color='#a8480e' size='24'>云海初开，仙途启程</font><br/><br/>"
     "各位少侠：<br/>"
-    "“青云初晓”今日开放。青岚谷的茶已经沏好，集市的灯笼也都点上了，只等故人来。<br/><br/>"
+    "“青云初晓”已经开放。青岚谷的茶已经沏好，集市的灯笼也都点上了，只等故人来。<br/><br/>"
     "<font color='#14594a'>初到此地</font><br/>"
     "· 选一位侠客或仙子，为自己取一个好名字。<br/>"
     "· 珍宝阁备有薄礼，元宝已存入各位的行囊。<br/>"

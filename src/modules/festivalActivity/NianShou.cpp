@@ -56,8 +56,9 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
     watchBeast();
 }
 
+// Another beast may be at hand by now. Its fight comes first, and so does a window that he opens meanwhile.
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
-    popUps().whenFree("beast", Foreground::world, [award] {
+    popUps().whenAtPeace("beast", [award] {
         uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
     });
 }

@@ -141,6 +141,23 @@ TEST(NianShou, TheCardDoesNotCallWhoComesOutOfAFightWhenItHasGone) {
     }
 }
 
+TEST(NianShou, ItsAwardWaitsForTheNextBeastAndLiesOverNoWindow) {
+    TestHud game(60);
+    bool isFighting = true;
+    popUps().isAtPeace = [&isFighting] { return !isFighting; };
+    auto isShown = [] { return uiManager().isUIOpened("ItemAwardUI"); };
+    game.receive(SC_NIANSHOU_AWARD{{{1290036, 2}}});
+    game.run(1);
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.run(4);
+    EXPECT_FALSE(isShown());
+    isFighting = false;
+    game.run(4);
+    EXPECT_FALSE(isShown());
+    uiManager().closeUI(Screen::FestivalUI);
+    EXPECT_TRUE(game.until(isShown));
+}
+
 // The banner shows him the next activity that he may join, and that is where it leads.
 TEST(NianShou, InTheBeastsHoursABannerThatShowsSomethingElseLeadsThere) {
     TestHud game(35);
