@@ -304,7 +304,7 @@ TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
 }
 
-TEST(DupPages, APushThatHeHasClosedRestsForTheDay) {
+TEST(DupPages, APushRestsForHalfAnHourOnceItHasRunOutAndForTheDayOnceHeHasClosedIt) {
     PagesGame game(60);
     auto comes = [&](double seconds) {
         timers().pass(seconds);
@@ -319,6 +319,9 @@ TEST(DupPages, APushThatHeHasClosedRestsForTheDay) {
     EXPECT_FALSE(comes(0));
     moduleInfo<Errand>().isConvoying = false;
     EXPECT_TRUE(comes(0));
+    game.run(21);
+    EXPECT_FALSE(comes(100));
+    EXPECT_TRUE(comes(1800));
     game.hand.tap("DupPushUI/bg/btnClose");
     EXPECT_FALSE(comes(100));
     gameClock().serverTimeOffset += 86400;

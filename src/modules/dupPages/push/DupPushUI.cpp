@@ -51,7 +51,9 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
         if (escort.flag) closeUI();  // he couldn't go there
     });
     setCountdown(*bg, secondsShown, [this](int left) {
-        if (left == 0) closeUI();
+        if (left > 0) return;
+        DupPush::restForHalfAnHour();
+        closeUI();
     });
     refresh();  // which closes it where there is nothing to remind of
 }

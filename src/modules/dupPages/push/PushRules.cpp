@@ -26,6 +26,7 @@ using namespace Dup;
 using DupDefine::UI_PUSH_TYPE;
 
 static constexpr int lastQuietLevel = 50, quietSecondsAfterLogin = 60, DupPushCountDownCnt = 60;
+static constexpr double halfAnHour = 1800;
 
 enum class DupPushState { ShowBein, Showing, ShowCD };  // may be pushed; was pushed; waits for the pause's end
 
@@ -36,6 +37,7 @@ struct Pushes {
     std::optional<std::int64_t> KeepLevelForNewDup;  // his level when it was last looked at
     std::set<std::string> toldOf;                    // as new ones
     bool isPausing = false;
+    double quietUntil = 0;          // of timers().now(), once he has let a suggestion run out
     bool isConnectingAnew = false;  // what the server tells then is no news
     Scope waits, connecting;
 
@@ -66,9 +68,11 @@ static bool hasNewDup() {
 
 void restForToday() { kept<SettingsInfo>().setNumber(SETTINGS_DUP_PUSH_CLOSED, gameClock().getServerTime().seconds); }
 
-static bool restsToday() {
+void restForHalfAnHour() { pushes().quietUntil = timers().now() + halfAnHour; }
+
+static bool isResting() {
     ServerTime closed{kept<SettingsInfo>().getNumber(SETTINGS_DUP_PUSH_CLOSED)};
-    return Time::IsSameDate(closed, gameClock().getServerTime());
+    return timers().now() < pushes().quietUntil || Time::IsSameDate(closed, gameClock().getServerTime());
 }
 
 static void suggest() {
@@ -76,7 +80,7 @@ static void suggest() {
     if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
     if (Errand::inConvoyOrGuard()) return;  // he couldn't go there
     std::vector<UI_PUSH_TYPE> types;
-    auto addOnce = [&, rests = restsToday()](UI_PUSH_TYPE type, DupPushState& state) {
+    auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
         types.push_back(type);
         state = DupPushState::Showing;
@@ -160,6 +164,7 @@ static void onDisconnect(const Event::Disconnect&) {
 static void forgetPlayer(const Event::BackLogin&) {
     pushes().KeepLevelForNewDup.reset();
     pushes().toldOf.clear();
+    pushes().quietUntil = 0;
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
