@@ -22,6 +22,8 @@ void SwordPoolPage::build() {
     boxes.build();
     tips->setCascadeOpacityEnabled(true);
     btnTips->onClick = [this] { toggleTips(); };
+    tips->touchChildren = false;
+    onTap(*tips, [this] { toggleTips(); });  // it lies over the first boxes
 }
 
 void SwordPoolPage::onShow() {
