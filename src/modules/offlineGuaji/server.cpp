@@ -61,7 +61,8 @@ static void fightFor(Player& player, std::int64_t seconds) {
 static void comeBack(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     std::int64_t away = hangUp.leftAt ? player.game.now() - std::exchange(hangUp.leftAt, 0) : 0;
-    if (away >= leastAway && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
+    bool hasHunted = away >= leastAway && !player.play();  // who finds himself in his battle still has been there
+    if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);
 }
 

@@ -148,13 +148,20 @@ TEST_F(HangingUp, WhatHeHasYetToTakeWasWonWhereHeWasThen) {
     EXPECT_EQ(info.report->GJScene, where);
 }
 
-TEST_F(HangingUp, NobodyHuntsForHoursOnABattlefield) {
+TEST_F(HangingUp, NobodyHuntsOnABattlefield) {
     game.logIn();
     int home = game.player.data.mapId;
     game.server.command("activity 300");
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
     ASSERT_NE(game.player.data.mapId, home);
+    game.atTitle();
+    game.server.skip(90);
+    game.logIn();
+    game.run(2);
+    ASSERT_NE(game.player.data.mapId, home);
+    ASSERT_TRUE(info.report);
+    EXPECT_TRUE(info.report->rewardList.empty());
     game.atTitle();
     game.server.skip(7200);
     game.logIn();
