@@ -1,6 +1,7 @@
 #include "modules/userProtocol/ui/UserProtocolUI.h"
 
 #include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
 #include "core/ui/ScrollView.h"
 #include "modules/userProtocol/UserProtocol.h"
 
@@ -21,6 +22,19 @@ void UserProtocolUI::build() {
     showText(rowOf<Side>(*right), 132302, PersonProtocol);
     btnSure->onClick = [this] { confirm(); };
     refreshButton();
+}
+
+// The painting of the update screen, which has just closed.
+void UserProtocolUI::initLayout() {
+    Panel::initLayout();
+    const char* painting = "ui/login/LoadingUIBg4.jpg";
+    Ref<engine::Texture> atOnce = textures().loadNow(painting);
+    Ref<Image> picture = Image::createWithFile("bg", painting);
+    Size room = getContentSize(), painted = picture->getContentSize();
+    picture->setAnchorPoint(0.5f, 0.5f);
+    picture->setScale(std::max(room.width / painted.width, room.height / painted.height));
+    picture->setPosition(room.width / 2, room.height / 2);
+    addChild(picture, -30);
 }
 
 void UserProtocolUI::showText(Side& side, int title, int text) {

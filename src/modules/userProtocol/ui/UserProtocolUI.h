@@ -7,11 +7,11 @@ class UserProtocolUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const Call<void()>& finishCallback) { finishCallback_ = finishCallback; }
-    unsigned uiEffect() override { return kBalckBg; }
 
 private:
     struct Side;
     void build() override;
+    void initLayout() override;
     void showText(Side& side, int title, int text);
     void refreshButton();
     void confirm();
