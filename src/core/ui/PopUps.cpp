@@ -91,7 +91,8 @@ void PopUps::inTurn(const std::string& screen, Call<void()> open) {
     addComing({screen, moments_.at(screen).comes, [this, screen, open = std::move(open)] {
         opening_ = screen;
         moments_[screen].seconds = 0;
-        moments_[screen].isAskedFor = mainScene().fingerActs();
+        // A card only offers something, also where his own tap has brought it.
+        moments_[screen].isAskedFor = moments_[screen].comes > Comes::asCard && mainScene().fingerActs();
         moments_[screen].cameInPeace = isAtPeace();
         guarded(screen, [&] { open(); });
         opening_.clear();

@@ -160,8 +160,16 @@ TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsk
     game.run(12);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
 
-    bindClickEvent(mainScene().sceneTouchLayer(),
-                   [](const TouchRecord&) { uiManager().openUI(Screen::PresentationUI); });
+    bool isCard = true;
+    bindClickEvent(mainScene().sceneTouchLayer(), [&isCard](const TouchRecord&) {
+        if (isCard) uiManager().openUI(Screen::FirstCardUI);
+        else uiManager().openUI(Screen::PresentationUI);
+    });
+    game.hand.tap("100,100");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::FirstCardUI));
+    game.run(12);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI)) << "it is an offer, whatever has brought it";
+    isCard = false;
     game.hand.tap("100,100");
     game.run(60);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
