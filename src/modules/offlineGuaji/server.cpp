@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr std::int64_t leastAway = 60, secondsAKill = 6;
+constexpr std::int64_t leastAway = 60, secondsAKill = 6, longestBattle = 900;
 constexpr std::int64_t secondsOnTheGround = 50;  // who falls rises at home after them, and fights on
 
 struct HangUp {
@@ -61,7 +61,8 @@ static void fightFor(Player& player, std::int64_t seconds) {
 static void comeBack(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     std::int64_t away = hangUp.leftAt ? player.game.now() - std::exchange(hangUp.leftAt, 0) : 0;
-    bool hasHunted = away >= leastAway && !player.play();  // who finds himself in his battle still has been there
+    // Who finds himself in his battle still has been there. A guild's home goes on for ever, and he hunts from there, too.
+    bool hasHunted = away >= (player.play() ? longestBattle : leastAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);
 }

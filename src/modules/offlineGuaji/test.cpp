@@ -1,6 +1,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/guild/Guild.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/welfareHall/WelfareHall.h"
 #include "protocol/CampProtocol.h"
@@ -208,4 +209,19 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     game.run(1);
     isAway(7200);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
+}
+
+TEST_F(HangingUp, WhoLeavesTheGameAtHisGuildsHomeHuntsMeanwhile) {
+    game.logIn();
+    game.server.command("guild join");
+    game.run(1);
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until([this] { return game.player.play() != nullptr; }));
+    game.atTitle();
+    game.run(1);
+    game.server.skip(7200);
+    game.logIn();
+    game.run(2);
+    ASSERT_TRUE(info.report);
+    EXPECT_FALSE(info.report->rewardList.empty());
 }
