@@ -48,7 +48,7 @@ void CharInfoUI::showPlayer() {
 void CharInfoUI::showEquip() {
     std::vector<BagUnit> worn;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::EQUIP)) worn.push_back(unit);
-    worn_.showEquip(worn);
+    worn_.showEquip(worn, true);
 }
 
 void CharInfoUI::showButtons() {
