@@ -136,6 +136,7 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::get);
     game.server.command("activity end");
+    game.run(1.5);  // past midnight, where a new day's awards begin
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);
