@@ -202,7 +202,7 @@ bool PopUps::watchOpened() {
         isAny = true;
         bool isInterrupted = outlastsFights(name) && moment.cameInPeace && !isPeace;
         screen->setVisible(!isInterrupted);
-        bool isCard = moment.comes == Comes::asCard;  // all of them are open, and one shows its face
+        bool isCard = moment.comes <= Comes::asCard;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
         if (isCard) makeRoomForHero(seen);
         if (isInterrupted || moment.isAskedFor || uiManager().isCovered(seen)) continue;

@@ -1,10 +1,12 @@
 #include "core/scene/MainScene.h"
+#include "modules/achieve/Achieve.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
+#include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/control/OnHookController.h"
 #include "server/Deeds.h"
@@ -140,6 +142,17 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);
+}
+
+TEST(UnionWar, WhatHisFactionGivesForATaskIsOfferedInTheMidstOfTheWar) {
+    WarGame game;
+    game.enter();
+    server::did(game.player, {server::Did::chat, int(ServerChannel::faction)});
+    auto isOffered = [] { return uiManager().isUIOpened(Screen::AchieveGetUI); };
+    EXPECT_TRUE(game.until(isOffered, 5));
+    game.run(8);
+    EXPECT_FALSE(isOffered());
+    EXPECT_EQ(std::ranges::find(war().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1) << "it is his";
 }
 
 TEST(UnionWar, TheBattleThatEndsWithTheDayCountsForIt) {
