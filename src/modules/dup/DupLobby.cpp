@@ -122,12 +122,13 @@ static void updateDupInfoByVIPChange(const Event::PlayerVipExpUpdate&) {
     requestData(DupType::VIP);
 }
 
-static void showStaminaOfLevel(std::int64_t level) {
-    const LevelRow* row = conf::level_cfg().find(level);
+static void showStaminaOfLevels(auto isReached) {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
-    if (!row || row->physical <= 0 || !stamina) return;
+    int gain = 0;
+    for (const LevelRow& row : conf::level_cfg().rows()) gain += isReached(row.id) ? row.physical : 0;
+    if (gain <= 0 || !stamina) return;
     Vec2 from = sceneProxy().getPlayerPositionInWindow().value_or(Vec2{});
-    showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, row->physical);
+    showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, gain);
 }
 
 static void flyStamina(const Event::StaminaAwarded& award) {
@@ -135,12 +136,15 @@ static void flyStamina(const Event::StaminaAwarded& award) {
         showStaminaEffect(award.from, stamina->oldStamina, stamina->maxStamina, award.count);
 }
 
+// A main quest may lift him by two levels at once.
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::level)) return;
-    std::int64_t reached = update.before.level + 1;
-    showStaminaOfLevel(reached);
+    auto isReached = [before = update.before.level](std::int64_t level) {
+        return level > before && level <= master().attributes().level;
+    };
+    showStaminaOfLevels(isReached);
     for (const DupRow& row : conf::duplicate().rows()) {
-        bool opens = isAdvanceKind(row.type) && row.enter_lev == reached && row.vip_lv <= master().attributes().vip;
+        bool opens = isAdvanceKind(row.type) && isReached(row.enter_lev) && row.vip_lv <= master().attributes().vip;
         if (opens) requestData(row.type);
     }
 }

@@ -17,7 +17,9 @@ constexpr Attempts staminaPurchases{.function = DupDefine::MultiPlayerDupOpen, .
 struct Stamina {
     int points = fullStamina;  // what is bought or given may go beyond that
     std::int64_t nextAt = 0;   // when a point comes back; 0: it is full
-    RECORD(points, nextAt)
+    std::int64_t level = 0;    // the levels up to this one have given theirs
+    void begin(Player& player) { level = player.data.level; }
+    RECORD(points, nextAt, level)
 };
 
 // With the points that have come back by now.
@@ -74,9 +76,17 @@ static void onCSMulitdupBuyStamina(Player& player, const CS_MULITDUP_BUY_STAMINA
     player.send(SC_MULTIDUP_BUY_STAMINA{buyStamina(player)});
 }
 
+// A quest or a handful of pills may lift him by several levels at once.
+static void giveStaminaOfLevels(Player& player, std::int64_t reached) {
+    std::int64_t before = std::exchange(player.get<Stamina>().level, reached);
+    if (before == 0) before = reached - 1;  // a record of earlier days
+    for (const LevelRow& row : conf::level_cfg().rows()) {
+        if (row.id > before && row.id <= reached) addStamina(player, row.physical);
+    }
+}
+
 static void onStaminaDeed(Player& player, const Deed& deed) {
-    const LevelRow* level = deed.what == Did::level ? conf::level_cfg().find(deed.amount) : nullptr;
-    if (level) addStamina(player, level->physical);
+    if (deed.what == Did::level) giveStaminaOfLevels(player, deed.amount);
     if (deed.what == Did::recharge) sendStamina(player);  // a higher VIP level may buy more
 }
 

@@ -289,6 +289,16 @@ TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
     EXPECT_EQ(player.data.gold, gold);
 }
 
+// Quests and pills may lift him by several levels at once.
+TEST_F(DupTeams, ALevelThatHeJumpsOverGivesItsStaminaToo) {
+    std::int64_t exp = 0;
+    for (std::int64_t level = player.data.level; level < 66; ++level) exp += expOfLevel(level);
+    player.gainExp(exp, 0);
+    run(0.3);
+    EXPECT_EQ(player.data.level, 66);
+    EXPECT_EQ(stamina(), 70);  // with that of level 65
+}
+
 TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
