@@ -9,6 +9,7 @@
 #include "modules/exploration/ui/ExplorationAwardUI.h"
 #include "modules/exploration/ui/ExplorationBattleUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -39,7 +40,7 @@ bool Exploration::isShowRedDot() {
 void Exploration::openExplorationBattleUI() {
     constexpr int textOver = 71409;
     if (!FuncOpen::checkSysFuncOpen(EXPLORATION)) {
-        if (master().attributes().level > FuncOpen::getSysFuncOpenLv(EXPLORATION)) return say(textOver);
+        if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(EXPLORATION)) return say(textOver);
         return commonUI().showCenterMsg(FuncOpen::getOpenCondition(EXPLORATION));
     }
     if (master().isClosedEntry(ENTRY_EXPLORATION)) return say(LANG_FUNC_NOT_OPEN);

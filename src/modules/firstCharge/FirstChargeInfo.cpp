@@ -1,6 +1,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -42,10 +43,10 @@ bool FirstCharge::checkInvestShow() {
            (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
 }
 
-// The function goes from the list when all is taken; who is past its level then hears that it is over.
+// The function goes from the list when all is taken; who had come to it then hears that it is over.
 void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
     if (!FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT)) {
-        if (master().attributes().level > FuncOpen::getSysFuncOpenLv(FIRSTCHARGEGIFT)) return say(textOver);
+        if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(FIRSTCHARGEGIFT)) return say(textOver);
         return commonUI().showCenterMsg(FuncOpen::getOpenCondition(FIRSTCHARGEGIFT));
     }
     if (master().isClosedEntry(ENTRY_FIRST_CHARGE)) return say(LANG_FUNC_NOT_OPEN);

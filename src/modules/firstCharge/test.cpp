@@ -61,6 +61,16 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
+// Functions open with the story, and his level may be ahead of it.
+TEST(FirstCharge, WhoHasNotComeToItIsNotToldThatItIsOver) {
+    TestHud game(10);
+    game.player.setLevel(30);
+    game.run(0.5);
+    ASSERT_FALSE(FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT));
+    FirstCharge::openFirstChargeUI();
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(71409))));
+}
+
 TEST(FirstCharge, TheGiftBesideTheIconLeadsToIt) {
     TestHud game;
     game.run(1);

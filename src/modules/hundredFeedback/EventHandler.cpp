@@ -28,8 +28,8 @@ void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::Hundr
 void HundredFeedback::showHundredFeedbackUI() {
     constexpr int textOver = 71409;
     if (!FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) {
-        bool hasPassedIt = master().attributes().level > FuncOpen::getSysFuncOpenLv(HUNDREDFEEDBACK);
-        std::string why = hasPassedIt ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
+        bool hadCome = rebate().startTime > 0;
+        std::string why = hadCome ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
         return commonUI().showCenterMsg(why);
     }
     if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();
