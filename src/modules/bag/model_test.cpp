@@ -169,6 +169,26 @@ TEST(BagServer, WhatFindsNoRoomGoesToTheMailAndAPriceIsTakenWholeOrNotAtAll) {
     EXPECT_EQ(server::countItem(game.player, sword), Bag::getCapacity() - 1);
 }
 
+// A window names a pile by its id, and other requests only name the thing: both use up the same one.
+TEST(BagServer, ThePileThatAWindowNamesIsTheOneThatTheServerTakesWhichExpiresSoonest) {
+    ItemGame game;
+    std::int64_t now = game.server.now();
+    server::setUnits(game.player, BagType::BAG,
+                     {{0, potion, 1, 1, ITEM_BING_KEY, now - 1},
+                      {0, potion, 2, 1, ITEM_NO_BING_KEY},
+                      {0, potion, 3, 1},
+                      {0, potion, 4, 1, ITEM_BING_KEY, now + 900},
+                      {0, potion, 5, 1, ITEM_BING_KEY, now + 500}});
+    game.run(0.1);
+    for (int next : {5, 4, 3, 2}) {
+        EXPECT_EQ(Bag::getItemByItemTId(potion)->pos, next);
+        EXPECT_TRUE(server::takeItem(game.player, potion, 1));
+        game.run(0.1);
+        EXPECT_EQ(Bag::getItemByPos(BagType::BAG, next), nullptr);
+    }
+    EXPECT_EQ(Bag::getItemByItemTId(potion)->pos, 1);
+}
+
 TEST(BagServer, AUseThatIsRefusedTakesNothing) {
     ItemGame game;
     game.emptyBag();

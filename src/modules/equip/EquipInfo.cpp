@@ -57,7 +57,8 @@ bool StoneHole::hasWork() const {
 static StoneHole emptyHole(int hole) {
     Bag::Units stones = Bag::getItemByTypeAndSubType(STONE, hole);
     if (stones.empty()) return {.state = StoneState::NO_MATERIAL, .canBuy = true};
-    return {.state = StoneState::CAN_INLAY, .itemId = std::ranges::max(stones, {}, &BagUnit::itemTId)->itemId};
+    int best = std::ranges::max(stones, {}, &BagUnit::itemTId)->itemTId;
+    return {.state = StoneState::CAN_INLAY, .itemId = Bag::getItemByItemTId(best)->itemId};
 }
 
 static StoneHole filledHole(int hole, int stoneTId) {

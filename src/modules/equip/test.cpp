@@ -194,6 +194,21 @@ TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
     EXPECT_TRUE(game.isOpen("ItemTipUI"));
 }
 
+TEST(Forge, AStoneThatCouldBeSoldStaysInTheBagWhileABoundOneLiesThere) {
+    ForgeGame game;
+    game.setStrength(3, 3);
+    for (int level : {1, 2}) {  // into the empty hole, and then in place of that stone
+        int stone = stoneOf(1, level);
+        game.give({{stone, 1}}, BagSource::DROP);
+        game.give({{stone, 1}});
+        game.open(EquipPage::stone);
+        game.tapOn("mid/stone/stone1/item");
+        EXPECT_EQ(game.worn(3).stone[0], stone);
+        EXPECT_EQ(Bag::getItemByItemTId(stone)->isBind, ITEM_NO_BING_KEY);
+        uiManager().closeUI("EquipUI");
+    }
+}
+
 // The second tap of a hurried finger spends nothing that he hasn't seen.
 TEST(Forge, TwoQuickTapsInlayAStoneAndLeaveTheOthers) {
     ForgeGame game;

@@ -26,7 +26,7 @@ Item::BestStone Item::getBestStone(int stoneTId, int hole) {
     for (const BagUnit* unit : Bag::getItemByTypeAndSubType(STONE, hole)) {
         if (levelOfStone(unit->itemTId) <= level) continue;
         level = levelOfStone(unit->itemTId);
-        best.itemId = unit->itemId;
+        best.itemId = Bag::getItemByItemTId(unit->itemTId)->itemId;
     }
     return best;
 }

@@ -24,18 +24,27 @@ const std::map<int, BagUnit>& Bag::getBagByType(BagType type) { return container
 const BagUnit* Bag::getItemByPos(BagType type, int pos) { return containerOf(type).at(pos); }
 const BagUnit* Bag::getUnitByItemId(BagType type, std::int64_t itemId) { return containerOf(type).find(itemId); }
 
-const BagUnit* Bag::getItemByItemTId(int itemTId, BagType type) {
-    for (const auto& [pos, unit] : getBagByType(type)) {
-        if (unit.itemTId == itemTId) return &unit;
+// A thing's piles, in the order in which the server uses them up: what expires soonest is the first, then what is bound
+// to him. Those that have expired are the last.
+static Bag::Units inOrderOfUse(int itemTId, BagType type) {
+    Bag::Units piles;
+    for (const auto& [pos, unit] : Bag::getBagByType(type)) {
+        if (unit.itemTId == itemTId) piles.push_back(&unit);
     }
-    return nullptr;
+    std::ranges::stable_sort(piles, {}, [](const BagUnit* pile) {
+        return std::tuple(Bag::isExpired(*pile), pile->expTime == 0, pile->expTime, pile->isBind != ITEM_BING_KEY);
+    });
+    return piles;
+}
+
+const BagUnit* Bag::getItemByItemTId(int itemTId, BagType type) {
+    Units piles = inOrderOfUse(itemTId, type);
+    return piles.empty() ? nullptr : piles.front();
 }
 
 std::vector<std::int64_t> Bag::getItemIdByItemTId(int itemTId, BagType type) {
     std::vector<std::int64_t> ids;
-    for (const auto& [pos, unit] : getBagByType(type)) {
-        if (unit.itemTId == itemTId) ids.push_back(unit.itemId);
-    }
+    for (const BagUnit* pile : inOrderOfUse(itemTId, type)) ids.push_back(pile->itemId);
     return ids;
 }
 
