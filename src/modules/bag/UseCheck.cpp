@@ -44,7 +44,7 @@ public:
     Refusal run() {
         if (Refusal refusal = firework()) return refusal;  // its reason goes before all others
         for (auto rule : {&UseCheck::basics, &UseCheck::lineEquip, &UseCheck::directUse, &UseCheck::linePill,
-                          &UseCheck::evilPill, &UseCheck::rune}) {
+                          &UseCheck::evilPill, &UseCheck::healing, &UseCheck::rune}) {
             if (Refusal refusal = (this->*rule)()) return refusal;
         }
         if (item_.useall == 0 || isFirework(item_.id)) atMost(1);
@@ -110,6 +110,16 @@ private:
         std::int64_t evil = master().attributes().evil, each = std::max(1, item_.effect_param1);
         if (evil <= 0) return lang(textNotEvil);
         atMost((evil - 1) / each + 1);
+        return {};
+    }
+
+    // No more than give him all his life back.
+    Refusal healing() {
+        constexpr int heals = 2;  // the effect, by so many percent of his life
+        if (item_.effect != heals) return {};
+        const PlayerData& own = master().attributes();
+        std::int64_t each = own.maxHp * item_.effect_param1 / 100, missing = own.maxHp - own.hp;
+        if (each > 0) atMost(std::max<std::int64_t>(1, (missing + each - 1) / each));
         return {};
     }
 

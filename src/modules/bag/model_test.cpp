@@ -85,14 +85,15 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
     master().attributes().level = 20;
     FuncOpen::notifyFuncStateChange(UNION, false);
     master().attributes().evil = 25;
+    master().attributes().maxHp = 1000;  // he lacks what three potions give
     std::int64_t now = gameClock().getServerTime().seconds;
     const struct {
         BagUnit unit;
         std::int64_t wanted, allowed;
         int refusal;
     } cases[] = {
-        {{.itemTId = potion}, 5, 5, 0},
-        {{.itemTId = potion, .expTime = now}, 5, 5, 0},
+        {{.itemTId = potion}, 3, 3, 0},
+        {{.itemTId = potion, .expTime = now}, 3, 3, 0},
         {{.itemTId = potion, .expTime = now - 1}, 5, 0, 212},
         {{.itemTId = potion}, 0, 0, 69569},
         {{.itemTId = 18020002}, 5, 1, 0},  // one at a time
@@ -111,6 +112,15 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         EXPECT_EQ(usable ? usable.count : 0, one.allowed);
         if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal, leastLevel));
         else EXPECT_EQ(game.said(), before);
+    }
+}
+
+TEST_F(BagModel, APileOfPotionsIsNotDrunkForOneWound) {
+    PlayerData& own = master().attributes();
+    own.maxHp = 1000;
+    for (auto [life, needed] : {std::pair(1000, 1), {999, 1}, {700, 1}, {699, 2}, {0, 4}}) {
+        own.hp = life;
+        EXPECT_EQ(Bag::checkItemCanUse({.itemTId = potion}, 99).count, needed) << life;
     }
 }
 
