@@ -2,6 +2,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/net/LostAnswer.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
@@ -50,6 +51,9 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
 static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) Bag::checkLvUpDan();
 }
+
+// Whoever plays next has declined nothing yet, and no drawing waits to be presented.
+static void forgetReminders(const Event::BackLogin&) { kept<BagReminders>() = {}; }
 
 static void onBagDataIni(const Event::BagDataIni&) { kept<BagReminders>().followBag(); }
 
@@ -121,6 +125,7 @@ static const Feature bag("bag", [](Client& client) {
     client.on(onSCBagDelSuccess);
     client.hear(onBagEnterGameEnd);
     client.hear(onBagPlayerDataUpdate);
+    client.hear(forgetReminders);
     client.hear(onBagDataIni);
     client.hear(onBagRefresh);
     client.hear(onItemFastUse);

@@ -52,10 +52,6 @@ bool Bag::checkDiscardRemind() { return store().getString(DB_KEY_DISCARD) == tod
 
 static std::int64_t secondsLeftOf(const BagUnit& unit) { return unit.expTime - gameClock().getServerTime().seconds; }
 
-void BagReminders::reset() {
-    if (!master().login().isReconnecting()) *this = {};
-}
-
 void BagReminders::followBag() {
     std::erase_if(secondsLeft, [](const auto& known) {
         const BagUnit* unit = Bag::getBagUnitByItemId(known.first);

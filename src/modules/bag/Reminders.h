@@ -11,6 +11,5 @@ struct BagReminders {
     std::set<int> declined;                            // templates that a look into the bag doesn't offer once more
     bool isDrawingShown = false;                       // that pop-up is still to come, or open
 
-    void reset();      // after a lost connection no answer comes, but what he was told holds
     void followBag();  // after piles have come, changed or gone
 };

@@ -198,6 +198,10 @@ TEST(Bag, WhatHeHasDeclinedToUseIsNotOfferedAgainWithEachLookIntoTheBag) {
     Bag::checkHasFastUseItem();
     game.run(0.6);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
+
+    game.logIn();  // whoever plays next on this device hasn't declined it
+    Bag::checkHasFastUseItem();
+    EXPECT_TRUE(game.until([&] { return game.isOpen("ItemFastUseUI"); }, 5));
 }
 
 TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
