@@ -1,3 +1,4 @@
+#include "config/EquipRow.h"
 #include "config/TitleRow.h"
 #include "core/ui/ListView.h"
 #include "modules/dup/TestDup.h"
@@ -7,6 +8,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Errand.h"
 #include "modules/mount/MountServer.h"
+#include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 
@@ -326,6 +328,16 @@ TEST(DupPages, APushRestsForHalfAnHourOnceItHasRunOutAndForTheDayOnceHeHasClosed
     EXPECT_FALSE(comes(100));
     gameClock().serverTimeOffset += 86400;
     EXPECT_TRUE(comes(0));
+}
+
+TEST(DupPages, RunesToSmeltAreSuggestedOnlyUntilTheFurnaceIsFullyGrown) {
+    PagesGame game(60);
+    giveItems(game.player, {{.itemTId = 32519002, .cnt = 25}}, BagSource::OTHER);
+    game.run(0.2);
+    EXPECT_FALSE(DupPush::getMeltingState().empty());
+    game.player.send(SC_MELTING_INFO{.step = int(conf::smelt().rows().back().id)});
+    game.run(0.2);
+    EXPECT_TRUE(DupPush::getMeltingState().empty());
 }
 
 TEST(DupPages, ADungeonIsNewOnlyOnce) {

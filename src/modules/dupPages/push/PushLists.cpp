@@ -18,7 +18,7 @@ static bool isBelowHisPower(const DupMission& mission) {
 }
 
 DupPushEntries getMeltingState() {
-    if (!EquipInterface::checkAnyItemCanMelt()) return {};
+    if (!EquipInterface::isPageRed(EquipPage::melting)) return {};
     return {{DupType::MELTING}};
 }
 
