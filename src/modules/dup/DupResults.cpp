@@ -7,6 +7,7 @@
 #include "modules/dup/DupLogic.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Bag.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -37,7 +38,9 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 
 static const Feature awardsInBag("dupAwards", [](Client& client) { client.hear(onBagAddUnit); });
 
+// Who is cut off before it shows hears of it as he returns: the server pays him then, and says what.
 void showDupSuccessUI(DupResult result) {
+    if (master().login().isReconnecting()) return;
     bool isInside = CheckInDupScene() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_MARRY);
     if (result.mode == DupResult::Mode::wipe || isInside) uiManager().openUI(Screen::DupSuccessUI, std::move(result));
 }

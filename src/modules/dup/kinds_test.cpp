@@ -121,6 +121,23 @@ TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
     }
 }
 
+// The cards would pick one for him meanwhile, and the result would show under them.
+TEST(Dup, WhoStaysAwayAfterHisVictoryIsShownItsAwardsOnce) {
+    for (int dupId : {3001, 8100, 10001}) {
+        TestDup game;
+        game.logIn();
+        game.enter(dupId);
+        game.slayAll();
+        game.run(1);
+        game.reachable = false;
+        game.server.dropAll();
+        EXPECT_FALSE(game.untilOpen(Screen::DupSuccessUI, 25)) << dupId;
+        game.reachable = true;
+        ASSERT_TRUE(game.untilOutside());
+        EXPECT_TRUE(game.untilOpen(Screen::ShowAwardUI)) << dupId;
+    }
+}
+
 // What its first award brings of a thing in that hour of the week.
 static std::int64_t gainOf(int dupId, int itemTId, int hour) {
     const Kind& kind = *std::ranges::find(kinds, dupId, &Kind::dupId);

@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "core/SystemEvents.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -41,6 +42,7 @@ void DupAdvanceCardUI::onShow(const SC_DUP_FLOP& flop) {
     flop_ = flop;
     acceptsPick_ = false;
     rtDes->setVisible(false);
+    listen<Event::Disconnect>([this](auto&) { closeUI(); });  // he is shown what he has won as he returns
     if (flop.cardAwardList.empty()) return jumpToSummary();
     showStars();
     deal();
