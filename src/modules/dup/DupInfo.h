@@ -58,7 +58,6 @@ struct DupSession {
     // ---- teams
     std::vector<DupTeam> teamList;                      // of the dungeon that was last asked for
     std::vector<DupTeamMember> multiDupTeamPlayerList;  // his own team, the leader first
-    std::vector<DupInvitation> newInviteList;           // the oldest first
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the last that was told
     bool isShowMatchingState = false;                   // he is in a team
     bool isDupMultiLeader = false;
@@ -94,6 +93,8 @@ public:
     void addNewInvite(const DupInvitation& invitation);  // in place of the same player's last one
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
+
+    std::vector<DupInvitation> newInviteList;  // the oldest first. Their teams wait on while the connection is lost
 
     // ---- story, VIP and advance dungeons
     std::optional<SC_DUP_STORY_INFO> storyDupInfo;

@@ -178,6 +178,20 @@ TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
     EXPECT_TRUE(hand.find(teams + "teamList").isShown());
 }
 
+TEST_F(DupTeams, AnInvitationOutlivesALostConnection) {
+    logIn();
+    server.command("teaminvite 6001");
+    run(0.2);
+    server.dropAll();
+    ASSERT_TRUE(until([this] { return !player.session; }));
+    ASSERT_TRUE(until([this] { return player.session; }));
+    run(1);
+    hud().messageTaps.at(MessageIcon::newteam)();
+    run(0.3);
+    tap("DupMultiPlayerAgreeUI/Fightlist/inner/item1/agree");
+    EXPECT_GT(teamSize(), 1u);
+}
+
 TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     logIn();
     openLobby();
