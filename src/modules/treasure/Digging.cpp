@@ -35,6 +35,11 @@ struct Digging {
 
 }
 
+static void forgetDigging() {
+    kept<Digging>().scope.end();  // else its listeners would stay, and interrupt all that he digs later
+    kept<Digging>() = {};
+}
+
 // Auto-fight would strike at the next wolf, and never let him dig.
 static void interruptHunt() {
     Digging& digging = kept<Digging>();
@@ -59,7 +64,7 @@ static bool isAtTreasure() {
 }
 
 template <class Interruption> static void interruptDigging(const Interruption&) {
-    kept<Digging>() = {};
+    forgetDigging();
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
@@ -96,7 +101,7 @@ static void digOn() {
     const Digging& digging = kept<Digging>();
     bool hasLanded = digging.isSetOut && isAtTreasure() && !sceneProxy().playerIsAutoFindPath();
     if (hasLanded || (digging.isOn && isAtTreasure())) startDigging();
-    else if (digging.isOn) kept<Digging>() = {};
+    else if (digging.isOn) forgetDigging();
 }
 
 static void onConnectionIsBack(const Event::ConnectionIsBack&) {
@@ -104,7 +109,7 @@ static void onConnectionIsBack(const Event::ConnectionIsBack&) {
     if (kept<Digging>().isOn || kept<Digging>().isSetOut) mainScene().delayCall(digOn, toStandThere);
 }
 
-static void forgetDigging(const Event::BackLogin&) { kept<Digging>() = {}; }
+static void onBackLogin(const Event::BackLogin&) { forgetDigging(); }
 
 // He has chosen another way.
 template <class Order> static void giveUpWay(const Order&) { kept<Digging>().isSetOut = false; }
@@ -114,7 +119,7 @@ void hearOfDigging(Client& client) {
     client.hear(giveUpWay<Event::CloseTreasureGuide>);
     client.hear(onDisconnect);
     client.hear(onConnectionIsBack);
-    client.hear(forgetDigging);
+    client.hear(onBackLogin);
 }
 
 static void setOut(bool fly) {

@@ -111,6 +111,20 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(icon.find("icon"))));
 }
 
+TEST_F(Digging, WhoHasWalkedAwayFindsTheNextTreasureInAnotherMap) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    game.run(2);
+    ASSERT_TRUE(game.shows("overlay/collect"));
+    game.goTo(103, {1800, 1140});
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 60));
+}
+
 TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
     game.player.set(UPDATE_VIP, 3);
     game.server.command("activity 332");
