@@ -29,7 +29,7 @@ struct Digging {
     Scope scope;                              // of what would interrupt it
     Wish wish;                                // the tap that has sent him there
     bool isSetOut = false;                    // a flight that a lost connection cuts short never tells of its end
-    bool isOn = false;                        // it outlives a lost connection, and then begins anew
+    bool isOn = false;                        // until the server's answer; a lost connection begins it anew
     std::optional<HookTargets> huntedBefore;  // by auto-fight, which goes on afterwards
 };
 
@@ -51,6 +51,7 @@ static void interruptHunt() {
 }
 
 void goOnHunting() {
+    kept<Digging>().isOn = false;
     std::optional<HookTargets> hunted = std::exchange(kept<Digging>().huntedBefore, {});
     if (hunted && !onHook().getIsAutoBattle() && onHook().canHuntHere(*hunted)) onHook().startOnHook({}, *hunted);
 }
@@ -70,7 +71,6 @@ template <class Interruption> static void interruptDigging(const Interruption&) 
 
 static void finishDigging(const Event::CollectBarFinish&) {
     kept<Digging>().scope.end();
-    kept<Digging>().isOn = false;
     kept<Digging>().wish.goOn([] {
         if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
     });
@@ -83,8 +83,9 @@ template <class... Events> static void endOn(Scope& scope) {
 static void startDigging() {
     Scope& scope = kept<Digging>().scope;
     scope.end();
-    kept<Digging>().isOn = true;
-    kept<Digging>().isSetOut = false;
+    kept<Digging>().isOn = network().isEnterGame;
+    kept<Digging>().isSetOut = !network().isEnterGame;
+    if (!network().isEnterGame) return;  // he begins once the connection is back
     eventBus().listen(scope, finishDigging);
     endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
           Event::PlayerDead>(scope);
@@ -100,7 +101,9 @@ static void onDisconnect(const Event::Disconnect&) {
 static void digOn() {
     const Digging& digging = kept<Digging>();
     bool hasLanded = digging.isSetOut && isAtTreasure() && !sceneProxy().playerIsAutoFindPath();
+    bool isDugUp = digging.isOn && moduleInfo<TreasureInfo>().mapId == 0;  // and only the answer was lost
     if (hasLanded || (digging.isOn && isAtTreasure())) startDigging();
+    else if (isDugUp) goOnHunting();
     else if (digging.isOn) forgetDigging();
 }
 

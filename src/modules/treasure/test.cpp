@@ -191,6 +191,40 @@ TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 30));
 }
 
+TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
+    game.logIn();
+    game.player.set(UPDATE_VIP, 0);
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    standAtTreasure();
+    Vec2 spot = game.here();
+    game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -300.0f : 300.0f, 0});
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(0.5);
+    game.hand.tap("TreasureUI/goto");
+    ASSERT_TRUE(game.until([&] { return (game.here() - spot).length() < 60; }, 10));
+    game.reachable = true;  // the server has left him where he was
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 40));
+}
+
+TEST_F(Digging, WhoNeverHearsWhatHeHasDugUpHuntsOnAllTheSame) {
+    game.logIn();
+    game.player.set(UPDATE_VIP, 0);
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    setOutHunting();
+    ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
+    game.server.switches.slow = 1;
+    ASSERT_TRUE(game.until([&] { return dug() == 1; }, 30));
+    game.server.dropAll();
+    game.run(0.1);
+    game.server.switches.slow = 0;
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+}
+
 TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.server.command("activity 332");
     game.server.command("give 17050011 60");
