@@ -104,6 +104,9 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     EXPECT_EQ(server::guildOf(game.player)->level, 2);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");
+    game.hand.run("key back");  // closes the small menu alone
+    EXPECT_FALSE(game.hand.find(members + "menu").isShown());
+    game.hand.tap(members + "manage");
     game.hand.tap(members + "menu/quit");
     EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr("解散"));  // nobody else would be left
     game.hand.tap("TopTipsUI/ui/no");

@@ -44,6 +44,11 @@ void GuildFrameUI::onShow(const std::string& pageName) {
     }
 }
 
+void GuildFrameUI::onBackKey() {
+    auto* members = page<GuildMemberUI>();
+    if (!members || !members->closeMenu()) FrameSmallTabUI::onBackKey();
+}
+
 void GuildFrameUI::addEvents() {
     FrameSmallTabUI::addEvents();
     listen<Event::GuildFlagValueChange>([this](auto&) { showRedDot(); });

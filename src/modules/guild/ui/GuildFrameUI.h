@@ -9,6 +9,7 @@ class GuildFrameUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
     void onShow(const std::string& pageName);
+    void onBackKey() override;  // closes the members' small menu first
 
 private:
     std::vector<TabCnf> getTabList() override;

@@ -217,6 +217,12 @@ void GuildMemberUI::openMenu(bool open) {
     layer->setVisible(open);
 }
 
+bool GuildMemberUI::closeMenu() {
+    bool wasOpen = menu->isVisible();
+    openMenu(false);
+    return wasOpen;
+}
+
 // ---- positions
 
 void GuildPositionSetUI::build() {

@@ -49,6 +49,7 @@ class GuildMemberUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
+    bool closeMenu();  // false: it wasn't open
 
 private:
     void build() override;
