@@ -12,7 +12,7 @@
 static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, EFFECT_HAMMER_NORMAL = 71033,
                      EFFECT_HAMMER_KICK = 71034, EFFECT_EGG_KNOCK = 71035, EFFECT_EGG_BREAK = 71036,
                      EFFECT_EGG_BROKEN = 71037, EFFECT_BEST_LIGHT = 71038;
-static constexpr float hammerToFrame = 112;
+static constexpr float hammerToFrame = 112, hammerToTop = 262;  // it covers neither the frame nor the buttons above
 static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
     OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
 static constexpr int eggsInAll = 4;
@@ -223,6 +223,7 @@ void KickEggUI::hammerSelectEgg(int index) {
     Size size = eggs_[std::size_t(index)].look().all->getContentSize();
     Vec2 beside = middleOf(index) + Vec2{size.width / 2, size.height / 4} + OFFSET_HAMMER_NORMAL;
     beside.x = std::min(beside.x, effectLayer_->getContentSize().width - hammerToFrame);
+    beside.y = std::min(beside.y, effectLayer_->getContentSize().height - hammerToTop);
     hammer_->setPosition(beside);
     chosen_->setPosition(middleOf(index) + offsetOfChosen);
 }
