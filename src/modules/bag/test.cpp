@@ -204,6 +204,21 @@ TEST(Bag, WhatHeHasDeclinedToUseIsNotOfferedAgainWithEachLookIntoTheBag) {
     EXPECT_TRUE(game.until([&] { return game.isOpen("ItemFastUseUI"); }, 5));
 }
 
+TEST(Bag, WhatCannotBeUsedWithoutAConnectionStaysOnOffer) {
+    constexpr int gift = 19010001;
+    ItemGame game;
+    game.emptyBag();
+    game.give({{gift, 1}});
+    Bag::checkHasFastUseItem();
+    game.run(0.6);
+    network().isEnterGame = false;
+    game.hand.run("tap ItemFastUseUI/ui/use; wait 0.6");
+    EXPECT_TRUE(game.isOpen("ItemFastUseUI"));
+    network().isEnterGame = true;
+    game.hand.run("tap ItemFastUseUI/ui/use; wait 0.6");
+    EXPECT_EQ(Bag::getCntByItemTId(gift), 0);
+}
+
 TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     ItemGame game;
     game.emptyBag();

@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagDefine.h"
@@ -73,15 +74,15 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
 void ItemFastUseUI::onHide() { waiting_.clear(); }
 
 // Who passes it over finds the things in his bag; the card mustn't cover his fights for ever. Each new offer and each
-// answer gives him the time anew, and so does a window that hides it, until that is closed. What is shown to him
-// meanwhile, as a song or a new function, takes none of it.
+// answer gives him the time anew, and so does a window that hides it, until that is closed, or a lost connection, until
+// it is back. What is shown to him meanwhile, as a song or a new function, takes none of it.
 void ItemFastUseUI::stayForAWhile() {
     constexpr int secondsToDecide = 20;
     secondsLeft_ = secondsToDecide;
 }
 
 void ItemFastUseUI::leaveInTime() {
-    if (uiManager().isInAWindow()) stayForAWhile();
+    if (uiManager().isInAWindow() || !network().isEnterGame) stayForAWhile();
     else if (!uiManager().isCovered(*use) && --secondsLeft_ <= 0) {
         for (const BagUnit& unit : waiting_) kept<BagReminders>().declined.insert(unit.itemTId);
         closeUI();
@@ -147,6 +148,7 @@ void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
+    if (usable && saysOffline()) return;  // it stays on offer
     waiting_.pop_front();
     stayForAWhile();
     if (usable && Item::isLineEquip(item)) {  // the page deals with all of them
@@ -213,6 +215,7 @@ void LimitItemFastUseUI::refreshUI() {
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
     if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();
+    if (saysOffline()) return;
     bool isLast = unit->cnt == 1;
     network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
     if (isLast) dropShown();
