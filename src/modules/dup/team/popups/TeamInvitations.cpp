@@ -25,6 +25,7 @@ void DupMultiPlayerInviteUI::build() {
     inviteAll->setString(lang(textInviteAll));
     tablist->onChange = [this](RadioButton&) { showList(true); };
     inviteAll->onClick = [this] {
+        if (saysOffline()) return;
         for (const DupTeamMember& one : candidates()) invite(one.playerId);
         showList(false);
     };
@@ -80,6 +81,7 @@ void DupMultiPlayerInviteUI::showList(bool jumpToTop) {
         if (isInvited(one)) disable(*row.invite);
         else enable(*row.invite);
         row.invite->onClick = [this, id = one.playerId] {
+            if (saysOffline()) return;
             invite(id);
             say(textInvitationSent);
             showList(false);
