@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
@@ -167,7 +168,7 @@ bool DailyLotteryUI::mayDrawOrSay() const {
     if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(NOT_OPEN);
     else if (!isOpen) say(LotteryText::notOpen);
     else if (isLottery()) say(LotteryText::underWay);
-    else return true;
+    else return !saysOffline();
     return false;
 }
 

@@ -1,5 +1,6 @@
 #include "modules/exam/ui/ExamRanking.h"
 
+#include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
@@ -78,6 +79,7 @@ void ExamRanking::takeAward() {
     using namespace engine;
     constexpr float seconds = 1;
     constexpr int overAll = 10000;
+    if (saysOffline()) return;
     DisplayObject* target = commonUI().refreshCoinBarUI(screen_, {"gold", "fame"}).slotOf("fame");
     Vec2 to = target ? target->convertToWorldSpace(target->centerInner()) : Vec2{stage().width() / 2, stage().height()};
     screen_.removeChildByName("tempIcon");

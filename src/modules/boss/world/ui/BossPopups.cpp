@@ -6,6 +6,7 @@
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/dialogs/Given.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"
@@ -35,6 +36,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     txtBest->setString(lang(textNoThrowYet));
     enable(*btnShake);
     btnShake->onClick = [this] {
+        if (saysOffline()) return;
         disable(*btnShake);
         network().sendMsg(CS_SHAKE_DICE{});
     };
