@@ -7,9 +7,33 @@
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
 
+// Where bound gold doesn't reach, the server takes gold for the rest, which these pages don't say. So what is on its way
+// is spent already, although the purse doesn't show it yet.
+namespace {
+struct OnTheirWay {
+    std::map<std::string, std::int64_t> costs;  // by the purchase
+};
+}
+
+static std::int64_t costOfOthersOnTheirWay(const std::string& purchase) {
+    auto& costs = untilConnect<OnTheirWay>().costs;
+    if (network().connection.beatsOnTheWay() == 0) costs.clear();  // all has its answer: the rest was refused
+    std::int64_t sum = 0;
+    for (const auto& [other, cost] : costs) sum += other == purchase ? 0 : cost;
+    return sum;
+}
+
+static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count, std::int64_t cost) {
+    std::string purchase = std::to_string(row.id) + "×" + std::to_string(count);
+    if (cost + costOfOthersOnTheirWay(purchase) > page.money()) return say(page.shopErr);
+    untilConnect<OnTheirWay>().costs[purchase] = cost;
+    network().sendMsg(CS_SHOP_BUY{row.id, count}, [purchase] { untilConnect<OnTheirWay>().costs.erase(purchase); });
+}
+
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {
     std::int64_t cost = kept<ShopInfo>().getPrice(row) * count;
     if (Shop::checkShopIsClosedEntry(page.id)) say(LANG_FUNC_NOT_OPEN);
+    else if (page.id == ShopTab::bindGold) buyForBoundGold(row, page, int(count), cost);
     else if (cost <= page.money()) network().sendMsg(CS_SHOP_BUY{row.id, int(count)});
     else if (mayRecharge) master().checkGold(cost);
     else say(page.shopErr);

@@ -124,6 +124,33 @@ TEST(Shop, TooLittleMoneyBuysNothing) {
     EXPECT_EQ(Bag::getCntByItemTId(18010001), 0);
 }
 
+TEST(Shop, OnASlowLineASecondThingForBoundGoldIsNotPaidForInGold) {
+    TestGame game;
+    const ShopRow &first = goods(ShopTab::bindGold, "双倍灵露"), &second = goods(ShopTab::bindGold, "强化石");
+    game.player.set(UPDATE_GOLD, 100);
+    game.player.set(UPDATE_BIND_GOLD, info().getPrice(first));
+    game.run(0.6);
+    game.server.switches.slow = 3;
+    auto buy = [&](const ShopRow& row) {
+        Shop::onbuy(ShopTab::bindGold, row.item_id);
+        game.run(0.6);
+        game.hand.tap(page + "right/btnBuy");
+    };
+    buy(first);
+    game.hand.tap(page + "right/btnBuy");  // he is in a hurry
+    EXPECT_TRUE(game.said().empty());
+    buy(second);
+    game.run(8);
+    EXPECT_EQ(Bag::getCntByItemTId(first.item_id), 1);
+    EXPECT_EQ(game.player.data.gold, 100);
+
+    game.player.set(UPDATE_BIND_GOLD, 1000);
+    game.run(4);
+    buy(second);
+    game.run(8);
+    EXPECT_EQ(game.player.data.bindGold, 1000 - info().getPrice(second));
+}
+
 TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     TestGame game;
     const ShopRow& stone = goods(ShopTab::bindGold, "强化石");
