@@ -1,15 +1,19 @@
 // Nothing that a player was told he has is lost: whatever happens to the server at whichever step.
 
 #include "config/ShopRow.h"
+#include "core/utils/Time.h"
 #include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/WebLogic.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Http.h"
 #include "platform/zr/Sqlite.h"
+#include "protocol/OfflineGuajiProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "protocol/WelfareHallProtocol.h"
 #include "server/StandIn.h"
 #include "tests/Peer.h"
 #include "tests/TestClient.h"
@@ -154,6 +158,35 @@ TEST(Losses, WhatAFightHasBroughtIsThereWhenTheProgramEndsInTheBackground) {
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     server::StandIn again(killed.path);
     EXPECT_EQ(hasOn(again.game).gold, 4321);
+}
+
+TEST(Losses, WhoseProgramWasKilledHasHuntedSinceThenAndKeepsHisTimeOnline) {
+    constexpr std::int64_t played = 600, away = 900;
+    TestClient client;
+    TempFolder folder, killed;
+    std::int64_t now = Time::getZoreTime({std::time(nullptr)}).seconds + 12 * 3600;
+    server::StandIn standIn(folder.path, [&now] { return now; });
+    Peer peer{standIn.game};
+    peer.login("a");
+    auto created = peer.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
+    ASSERT_TRUE(created);
+    server::openFunction(*standIn.game.find(created->playerId), OFFLINE_GUAJI);
+    now += played;
+    standIn.pass(0.1);
+    standIn.rest();
+    std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+    now += away;
+    for (bool isSecondStart : {false, true}) {
+        server::StandIn later(killed.path, [&now] { return now; });
+        Peer again{later.game};
+        again.login("a");
+        auto report = again.ask<SC_OFFLINE_MONSTER_INFO>(CS_ACCOUNT_SELECT_PLAYER{created->playerId});
+        ASSERT_TRUE(report);
+        EXPECT_EQ(report->GJTime, away) << isSecondStart;
+        auto online = again.next<SC_WELFARE_ONLINE>();
+        ASSERT_TRUE(online);
+        EXPECT_EQ(online->accOnlineTime, played);
+    }
 }
 
 // What the start has to say about a journal.

@@ -69,6 +69,17 @@ struct ReloginKeys {
 
 bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown; }
 
+struct Presence {
+    std::int64_t seen = 0;
+    RECORD(seen)
+};
+
+std::int64_t lastSeen(Player& player) { return player.get<Presence>().seen; }
+
+static void seeWhoIsHere(Game& game, double) {
+    for (Player* player : game.online()) player->get<Presence>().seen = game.now();
+}
+
 void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
@@ -153,6 +164,7 @@ static void onCSSysPing(Game& game, Session& session, const CS_SYS_PING&) {
 }
 
 static const Feature login("login", [](Game& game) {
+    game.onPass(seeWhoIsHere);
     game.on(onCSAccountLogin);
     game.on(onCSAccountPlayerList);
     game.on(onCSCreatePlayer);

@@ -7,6 +7,7 @@
 #include "protocol/OfflineGuajiProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -60,7 +61,12 @@ static void fightFor(Player& player, std::int64_t seconds) {
 
 static void comeBack(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
-    std::int64_t away = hangUp.leftAt ? player.game.now() - std::exchange(hangUp.leftAt, 0) : 0;
+    std::int64_t leftAt = std::exchange(hangUp.leftAt, 0);
+    if (leftAt == 0) {  // his program was killed
+        leftAt = lastSeen(player);
+        if (hangUp.rewards.empty()) hangUp.map = 0;
+    }
+    std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
     // Who finds himself in his battle still has been there. A guild's home goes on for ever, and he hunts from there, too.
     bool hasHunted = away >= (player.play() ? longestBattle : leastAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);

@@ -13,6 +13,7 @@
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -142,9 +143,16 @@ static void sendOnline(Player& player) {
     player.send(SC_WELFARE_ONLINE{online.seconds, online.since, online.taken});
 }
 
+static void endKilled(Player& player, OnlineDay& day) {
+    std::int64_t since = std::exchange(day.since, 0);
+    if (since != 0) day.seconds += std::max<std::int64_t>(0, lastSeen(player) - since);
+}
+
 static void beginOnline(Player& player) {
-    for (OnlineDay& day : player.get<Online>().over) day.since = 0;  // his program was killed: nobody knows when
-    onlineOf(player).since = player.game.now();
+    for (OnlineDay& day : player.get<Online>().over) endKilled(player, day);
+    Online& online = onlineOf(player);
+    endKilled(player, online);
+    online.since = player.game.now();
     sendOnline(player);
 }
 
