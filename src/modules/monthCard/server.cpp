@@ -2,6 +2,7 @@
 // bought, whose days follow.
 
 #include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/recharge/RechargeServer.h"
 #include "protocol/MonthCardProtocol.h"
 #include "server/Awards.h"
@@ -23,9 +24,24 @@ static int daysLeft(Player& player) {
     return int(std::max<std::int64_t>(0, (left + secondsOfDay / 2) / secondsOfDay));
 }
 
-static bool isTaken(Player& player) { return player.get<MonthCard>().taken == player.game.dayStart(); }
+static bool isTaken(Player& player) { return player.get<MonthCard>().taken >= player.game.dayStart(); }
+
+// He has paid for each of its days, so those that he hasn't claimed come by mail, also if he never came.
+static void mailForgottenDays(Player& player) {
+    constexpr int textMail = 27106003, textMailBody = 27106004;
+    MonthCard& card = player.get<MonthCard>();
+    std::int64_t from = std::max(card.begin, card.taken + secondsOfDay),
+                 to = std::min(card.end, player.game.dayStart());
+    std::int64_t days = (to - from + secondsOfDay / 2) / secondsOfDay;
+    if (card.end == 0 || days <= 0) return;
+    card.taken = to - secondsOfDay;
+    Awards left;
+    for (; days > 0; --days) std::ranges::copy(awardsOf(player.game, monthCardAward), std::back_inserter(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
+}
 
 static void tellCard(Player& player) {
+    mailForgottenDays(player);
     int left = daysLeft(player);
     SC_MONTH_CARD_INFO info{.reward_status = MONTH_STATE_BUY, .remain_day = left};
     if (left > 0) {
@@ -49,6 +65,7 @@ static bool maySellCard(Player& player) {
 
 // One more than he could use now makes the card longer.
 static void deliverCard(Player& player) {
+    mailForgottenDays(player);
     MonthCard& card = player.get<MonthCard>();
     std::int64_t today = player.game.dayStart();
     if (card.end <= today) card.begin = card.end = today;

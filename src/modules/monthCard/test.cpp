@@ -1,8 +1,11 @@
+#include "config/AwardRow.h"
 #include "modules/master/Bag.h"
 #include "modules/monthCard/MonthCard.h"
 #include "modules/recharge/PayingGame.h"
 #include "modules/sdk/WebLogic.h"
 #include "modules/welfareHall/WelfareHall.h"
+
+#include <gmock/gmock.h>
 
 static const MonthCardInfo& card() { return kept<MonthCardInfo>(); }
 
@@ -36,6 +39,30 @@ TEST(MonthCard, ThirtyDaysPayEachAndTheNextCardComesInTime) {
     game.server.skip(33 * 24 * 3600);
     game.run(0.2);
     EXPECT_EQ(card().state, MONTH_STATE_BUY);
+}
+
+TEST(MonthCard, ForgottenDaysComeByMail) {
+    constexpr int textMail = 27106003;
+    PayingGame game;
+    Recharge::requestGoodsList();
+    game.run(0.2);
+    Recharge::buyGoods(moduleInfo<RechargeInfo>().monthCardList.begin()->second);
+    game.pay();
+    game.waitFor([] { return card().state == MONTH_STATE_GET; });
+    game.server.skip(24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(Bag::getCntByItemTId(7170001), 0);
+    EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(conf::awardsOf(monthCardAward)));
+    network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+    game.run(0.2);
+    game.server.skip(24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);  // that day was claimed
+    game.server.skip(3 * 24 * 3600);
+    game.run(0.2);
+    std::vector<Awards> mailed = game.mailed(textMail);  // the newest first
+    ASSERT_EQ(mailed.size(), 2u);
+    EXPECT_EQ(mailed[0].at(0).cnt, 3 * conf::awardsOf(monthCardAward).at(0).cnt);
 }
 
 TEST(MonthCard, TheClientKnowsTheLastDayAndNoCard) {
