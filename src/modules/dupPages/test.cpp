@@ -1,3 +1,4 @@
+#include "config/DupRow.h"
 #include "config/EquipRow.h"
 #include "config/TitleRow.h"
 #include "core/ui/ListView.h"
@@ -280,6 +281,19 @@ TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
     game.hand.tap("GuildDupUI/sweep");
     ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI));
     EXPECT_EQ(dupInfo().guildDupInfo.nextWave, 8);
+}
+
+TEST(DupPages, GiftsOfTheGuildsDungeonThatWereForgottenComeByMail) {
+    constexpr int textMail = 15108002;
+    PagesGame game(51);
+    game.player.data.guildId = GuildId(77);
+    network().sendMsg(CS_GUILD_EXP_SWEEP{});
+    game.run(0.5);
+    for (int day = 0; day < 2; ++day) {
+        game.server.command("skip 86400");
+        game.run(1);
+        EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(conf::dup_guild_award().at(1).award));
+    }
 }
 
 TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {

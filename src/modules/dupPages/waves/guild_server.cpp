@@ -2,6 +2,7 @@
 // strike harder, and the gift for a block grows with the number of members who have ever passed it.
 
 #include "config/DupPageRow.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dupPages/waves/WaveRun.h"
 #include "server/Deeds.h"
@@ -16,9 +17,10 @@ struct GuildWaves {
     int day = 0;
     WaveProgress waves;  // its gifts are rows of dup_guild_award
     bool hasCheered = false;
-    int cheers = 0;  // that he has got
-    void newDay() { *this = {.day = day, .waves = {.best = waves.best}}; }
-    RECORD(day, waves, hasCheered, cheers)
+    int cheers = 0;     // that he has got
+    WaveProgress owed;  // of an earlier day whose gifts haven't been looked after yet
+    void newDay() { *this = {.day = day, .waves = {.best = waves.best}, .owed = waves.today > 0 ? waves : owed}; }
+    RECORD(day, waves, hasCheered, cheers, owed)
 };
 
 static WaveProgress& guildWaves(Player& player) { return player.get<GuildWaves>().waves; }
@@ -82,34 +84,47 @@ static void onCSDupGuildExpAddSupport(Player& player, const CS_DUP_GUILD_EXP_ADD
 
 // ---- gifts
 
-static GuildWaveAward tierOf(Player& player, const GuildDupAwardRow& row) {
+static GuildWaveAward tierOf(Player& player, const GuildDupAwardRow& row, const WaveProgress& day) {
     auto hasPassedIt = [&](Player* one) { return guildWaves(*one).best >= row.type; };
     GuildWaveAward tier{row.type, GuildDupAwardState::disenableGet,
                         int(std::ranges::count_if(membersWith(player), hasPassedIt)), row.num};
-    bool isEarned = guildWaves(player).today >= row.type && tier.wavePassNum >= row.num;
-    if (std::ranges::count(guildWaves(player).gifts, row.id)) tier.awardState = GuildDupAwardState::alreadyGet;
+    bool isEarned = day.today >= row.type && tier.wavePassNum >= row.num;
+    if (std::ranges::count(day.gifts, row.id)) tier.awardState = GuildDupAwardState::alreadyGet;
     else if (isEarned) tier.awardState = GuildDupAwardState::enableGet;
     return tier;
 }
 
 static void sendGuildGifts(Player& player) {
     SC_GUILD_EXP_AWARD_INFO told;
-    for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) told.list.push_back(tierOf(player, row));
+    for (const GuildDupAwardRow& row : conf::dup_guild_award().rows())
+        told.list.push_back(tierOf(player, row, guildWaves(player)));
     player.send(told);
 }
 
-// All that wait; or those of one wave.
-static Awards takeGifts(Player& player, std::optional<int> wave = {}) {
+// All that wait of a day; or those of one wave.
+static Awards collectGifts(Player& player, WaveProgress& day, std::optional<int> wave = {}) {
     Awards taken;
     for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {
-        if (row.type != wave.value_or(row.type) || tierOf(player, row).awardState != GuildDupAwardState::enableGet)
+        if (row.type != wave.value_or(row.type) || tierOf(player, row, day).awardState != GuildDupAwardState::enableGet)
             continue;
-        guildWaves(player).gifts.push_back(row.id);
+        day.gifts.push_back(row.id);
         std::ranges::copy(row.award, std::back_inserter(taken));
     }
+    return taken;
+}
+
+static Awards takeGifts(Player& player, std::optional<int> wave = {}) {
+    Awards taken = collectGifts(player, guildWaves(player), wave);
     if (!taken.empty()) grant(player, mergeSame(taken), BagSource::PASS_DUP);
     sendGuildGifts(player);
     return taken;
+}
+
+// What he has earned on an earlier day and not taken comes by mail.
+static void mailOwedGifts(Player& player) {
+    constexpr int textMail = 15108002, textMailBody = 15108003;
+    WaveProgress last = std::exchange(player.get<GuildWaves>().owed, {});
+    if (last.today > 0) mailWhatIsLeft(player, textMail, textMailBody, collectGifts(player, last));
 }
 
 static void onCSGuildExpAwardInfo(Player& player, const CS_GUILD_EXP_AWARD_INFO&) { sendGuildGifts(player); }
@@ -195,6 +210,8 @@ static const Feature guildDungeon("dupGuild", [](Game& game) {
     game.on(onCSGuildDupGetAll);
     game.on(onCSGuildExpSweep);
     game.on(onCSGuildExpReport);
+    game.onEnter(mailOwedGifts);
+    game.onNewDay(mailOwedGifts);
     game.onGrow(growGuildWaves);
 });
 
