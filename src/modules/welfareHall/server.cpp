@@ -26,8 +26,13 @@ struct SignIn {
     int totalDay = 0;  // signed this month
     bool today = false, second = false;
     std::int64_t chests = 0;
-    RECORD(day, month, year, totalDay, today, second, chests)
-    void newDay() { today = second = false; }
+    int due = 0;            // the row whose second award waits: he has recharged today
+    std::vector<int> owed;  // of an earlier day
+    RECORD(day, month, year, totalDay, today, second, chests, due, owed)
+    void newDay() {
+        if (int row = std::exchange(due, 0)) owed.push_back(row);
+        today = second = false;
+    }
 };
 
 static bool isChestReady(const SignIn& signIn, const MonthAwardRow& row) {
@@ -44,8 +49,16 @@ static void mailUnopenedChests(Player& player, const SignIn& signIn) {
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
+static void mailSecondAwards(Player& player, const std::vector<int>& rows) {
+    constexpr int textMail = 27103007, textMailBody = 27103009;
+    Awards left;
+    for (int row : rows) std::ranges::copy(conf::month_award_config().at(row).pay_award, std::back_inserter(left));
+    mailWhatIsLeft(player, textMail, textMailBody, left);
+}
+
 static SignIn& signInOf(Player& player) {
     SignIn& signIn = player.get<SignIn>();
+    mailSecondAwards(player, std::exchange(signIn.owed, {}));
     auto today = gameClock().calendar(player.game.now());
     bool isThisMonth = signIn.month == today.month && signIn.year == today.year;
     if (!isThisMonth) {
@@ -61,7 +74,8 @@ static SignIn& signInOf(Player& player) {
 static bool hasRechargedToday(Player& player) { return player.data.dayCharge > 0; }
 
 static void sendSignIn(Player& player) {
-    const SignIn& signIn = signInOf(player);
+    SignIn& signIn = signInOf(player);
+    signIn.due = signIn.today && !signIn.second && hasRechargedToday(player) ? signIn.totalDay : 0;
     player.send(
         SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
 }

@@ -133,6 +133,20 @@ TEST_F(Welfare, AChestThatWasNotOpenedComesByMailWhenTheMonthIsOver) {
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(conf::month_award_config().at(days).acc_award));
 }
 
+TEST_F(Welfare, TheSecondSignInThatARechargeHasEarnedIsNotLostAtMidnight) {
+    constexpr int textMail = 27103007;
+    game.server.skip(40 * 86400 -
+                     gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
+    game.run(0.2);
+    network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
+    game.run(0.2);
+    recharge();
+    for (int day = 0; day < 2; ++day) {
+        skip(86400);
+        EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(conf::month_award_config().at(1).pay_award));
+    }
+}
+
 TEST_F(Welfare, OpenedWithoutAPageItGoesToTheFirstOneWithSomethingToTake) {
     open("activeCode");
     EXPECT_THAT(tabs(), testing::HasSubstr("[礼包兑换]"));
