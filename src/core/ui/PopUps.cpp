@@ -84,7 +84,8 @@ bool PopUps::mustWait(std::string_view screen) const {
 
 bool PopUps::outlastsFights(std::string_view screen) const {
     auto moment = moments_.find(screen);
-    return moment != moments_.end() && moment->second.comes >= Comes::afterFights;
+    if (moment == moments_.end()) return false;
+    return moment->second.comes == Comes::asCard || moment->second.comes >= Comes::afterFights;
 }
 
 void PopUps::inTurn(const std::string& screen, Call<void()> open) {

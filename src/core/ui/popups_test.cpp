@@ -175,6 +175,23 @@ TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsk
     EXPECT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
 }
 
+TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnotherMap) {
+    bool isPeace = true;
+    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().add(Screen::FirstCardUI, Comes::asCard, 10);
+    Panel* card = uiManager().openUI(Screen::FirstCardUI);
+    isPeace = false;
+    game.run(1);
+    EXPECT_FALSE(card->isVisible());
+    uiManager().closeUnanchoredUI();
+    game.run(20);
+    isPeace = true;
+    game.run(5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::FirstCardUI) && card->isVisible());
+    game.run(6);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
+}
+
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;

@@ -134,16 +134,10 @@ static void onEscort(const Event::MainUIConvoyEffect& escort) {
     else showWaitingNotices(escort);
 }
 
-// A change of map closes what isn't anchored.
-static void keepNotices(const Event::MapChangeBegin&) {
-    if (auto* card = uiManager().opened<ActivityOpenUI>()) card->anchored = true;
-}
-
 // The card goes with him from map to map, but not into a battle or a dungeon, nor to where it invites him.
 static void onNewMap(const Event::MapChangeEnd& arrival) {
     if (!isTimeForNotices()) return putNoticesBack();
     if (auto* card = uiManager().opened<ActivityOpenUI>()) {
-        card->anchored = false;
         for (int activity : std::vector(card->told())) {
             if (!isOfUse(activity)) withdrawNotice(activity);
         }
@@ -204,7 +198,6 @@ static const Feature playHall("playHall", [](Client& client) {
     hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
-    client.hear(keepNotices);
     client.hear(onNewMap);
     client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
