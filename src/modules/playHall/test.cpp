@@ -198,6 +198,8 @@ TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
     EXPECT_EQ(shown(), next);
     tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // as the server lists them after a login
     EXPECT_EQ(shown(), next);
+    game.run(30);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI)) << "he has let it pass, and so isn't shown the third";
 }
 
 TEST(Texts, TellTheHoursThatActivitiesHave) {

@@ -21,11 +21,13 @@ private:
     Child<RichText> txttitle{this, "ui/txttitle"};
 };
 
-// Tells of activities that have opened, the latest first; each goes with a tap, or when it ends.
+// Tells of activities that have opened, the latest first; each goes with a tap, or when it ends. Who lets the first one
+// pass isn't shown the others either: at a login there may be five of them.
 class ActivityOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;
     void onShow(int activity, ActivityState state);
+    void onBackKey() override { closeUI(); }
     const std::vector<int>& told() const { return activityList; }
 
 private:
