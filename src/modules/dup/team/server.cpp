@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int textWhoComesAlong = 14106001;
+constexpr int textWhoComesAlong = 14106001, textLeftBehind = 14106005;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
 constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
@@ -406,7 +406,9 @@ static void startRun(Team& team) {
     Game& game = team.leader().game;
     int id = team.id;
     for (Team::Member member : std::vector(team.members)) {
-        if (member.cutOffTime != 0 || !isFreeForDup(*member.player)) leaveTeam(*member.player);
+        if (member.cutOffTime == 0 && isFreeForDup(*member.player)) continue;
+        leaveTeam(*member.player);
+        member.player->sayError(textLeftBehind);
     }
     if (const Team* rest = findTeam(game, id)) game.begin<TeamRun>(*rest);
 }

@@ -43,6 +43,18 @@ TEST_F(DupTeams, WhoHasClosedTheLobbyIsToldOnceThatHisTeamIsReady) {
     EXPECT_TRUE(untilInside());
 }
 
+TEST_F(DupTeams, WhoLiesDeadAsItSetsOutIsToldThatItHasGoneWithoutHim) {
+    constexpr int textLeftBehind = 14106005;
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    tap(lobby + "close");
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));
+    server.command("die");
+    EXPECT_TRUE(until([&] { return hasSaid(textLeftBehind); }, 6));
+    EXPECT_FALSE(player.play());
+    EXPECT_EQ(teamSize(), 0u);
+}
+
 TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     Player& buddy = *server.residents().front();
     moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
