@@ -141,6 +141,19 @@ TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
     EXPECT_EQ(Dup::getDupId(), 0);
 }
 
+TEST_F(DupTeams, AnInvitationWithoutAConnectionIsNotSaidToBeSent) {
+    constexpr int textWait = 68030, textInvitationSent = 70387;
+    Player& buddy = *server.residents().front();
+    moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
+    openLobby();
+    tap(teams + "bottom/setup");
+    tap(own + "middle/mate2/add");
+    network().isEnterGame = false;
+    hand.tap("DupMultiPlayerInviteUI/playerList/inner/item1/invite");
+    EXPECT_TRUE(hasSaid(textWait));
+    EXPECT_FALSE(hasSaid(textInvitationSent));
+}
+
 TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     openLobby();
     tap(teams + "bottom/setup");
