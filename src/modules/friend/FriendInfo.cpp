@@ -152,6 +152,7 @@ void FriendInfo::updateBlackList(const Entries& entries, bool endsFriendship) {
         }
         blackList_.emplace_back().parseServerData(entry);
         if (endsFriendship) delFriend(entry.roleId);
+        removeApply(entry.roleId);
         eventBus().dispatch(Event::BlackAdd{entry.roleId});
     }
 }

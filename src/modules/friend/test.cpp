@@ -49,6 +49,17 @@ TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
     EXPECT_FALSE(friendInfo().hasNewFriendApply());
 }
 
+TEST(Friends, WhomHePutsOnTheBlackListNoLongerWaitsForAnAnswer) {
+    ChatGame game;
+    game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
+    game.run(0.2);
+    ASSERT_TRUE(friendInfo().hasNewFriendApply());
+    deed(PlayerMenu::BlackName, game.other.id);
+    game.run(0.2);
+    EXPECT_FALSE(friendInfo().hasNewFriendApply());
+    EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newfriend));
+}
+
 TEST(Friends, WhoTapsOnAnswersOneRequestOnly) {
     ChatGame game;
     for (int id = 1; id <= 4; ++id) game.receive(requestOf(id));
