@@ -350,6 +350,18 @@ TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
     EXPECT_LT(master().attributes().attack, attack);
 }
 
+TEST_F(GrowthLines, TwoBlessingsThatExpireWhileHeIsBusyAreBothWarnedOf) {
+    for (MountType line : {TYPE_ZQ, TYPE_XY}) lines[line] = {.step = 13, .lucky = 10, .checkTime = 1802};
+    uiManager().openUI(Screen::ShopUI, "");
+    game.run(3.1);
+    game.hand.run("key back; wait 1");
+    std::string first = game.text("MountLuckTipsUI/title");
+    tap("MountLuckTipsUI/no");
+    game.run(1);
+    ASSERT_TRUE(isOpen("MountLuckTipsUI"));
+    EXPECT_NE(game.text("MountLuckTipsUI/title"), first);
+}
+
 TEST_F(GrowthLines, PiecesAreWornAsFarAsTheLineHasCome) {
     setStep(TYPE_ZQ, 7);
     for (int step : {1, 3}) give({.itemTId = saddle, .step = step});
