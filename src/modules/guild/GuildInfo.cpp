@@ -24,9 +24,9 @@ static void raise(auto event) { eventBus().dispatch(event); }
 
 void GuildInfo::reset() {
     lvl_ = 0;
-    knowsGuild_ = false;
     hasOldMembers_ = master().login().isReconnecting();
     if (hasOldMembers_) return;  // he may be reading their list, or choosing among the other guilds
+    isKnownToHaveNone_ = false;
     members_.clear();
     invitations_.clear();
     guilds_.clear();
@@ -47,8 +47,7 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
 
 bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
-    bool joins = knowsGuild_ && !getHasGuild() && told.id != GuildId::None;
-    knowsGuild_ = true;
+    bool joins = isKnownToHaveNone_ && told.id != GuildId::None;  // perhaps while the connection was lost
     setId(told.id);
     setposition(told.position);
     master().attributes().guildName = told.name;
@@ -62,10 +61,12 @@ bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
 
 void GuildInfo::setId(GuildId id) {
     if (id == GuildId::None) return leave();
+    isKnownToHaveNone_ = false;
     master().attributes().guildId = id;
 }
 
 void GuildInfo::leave() {
+    isKnownToHaveNone_ = true;
     PlayerData& player = master().attributes();
     bool hadOne = std::exchange(player.guildId, GuildId::None) != GuildId::None;
     player.guildName.clear();

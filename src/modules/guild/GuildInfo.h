@@ -148,7 +148,7 @@ private:
     std::int64_t reputation_ = 0, exitGuildTime_ = 0, enterGuildTime_ = 0;
     std::string bulletin_;
     bool autoAccept_ = false, hasWelfare_ = false, asksForWelfare_ = false;
-    bool knowsGuild_ = false;  // the server has told of it since the connection
+    bool isKnownToHaveNone_ = false;  // the server has told that he is in no guild
     int kickedToday_ = 0;
 
     Members members_;

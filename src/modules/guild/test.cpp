@@ -227,6 +227,21 @@ TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
     EXPECT_EQ(game.text(noGuildPage + "right/bulletin"), bulletin);
 }
 
+TEST(Guild, WhoIsLetInWhileTheConnectionIsLostIsWelcomedWhenItIsBack) {
+    TestHud game(35);
+    server::leaveGuild(game.player);
+    game.logIn();
+    game.run(1);
+    ASSERT_FALSE(guildInfo().getHasGuild());
+    game.server.dropAll();
+    game.run(0.05);
+    ASSERT_FALSE(game.player.session);
+    game.player.ask(CS_QUICK_JOIN{});
+    ASSERT_TRUE(game.until([] { return guildInfo().getHasGuild(); }));
+    game.run(1);
+    EXPECT_THAT(game.said(), Contains(lang(18036, master().attributes().guildName)));
+}
+
 TEST(Guild, ItsIntroductionBeginsAgainAfterALostConnection) {
     TestHud game(35);
     game.logIn();
