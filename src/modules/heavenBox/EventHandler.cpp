@@ -84,7 +84,6 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
     Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
     sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal, {.fly = true, .onArrive = [] {
         onHook().startOnHook(0, {{ObjectType::Collect, HEAVEN_BOX_TID}});
-        boxes().isHuntForBoxes = true;
     }});
 }
 
@@ -116,10 +115,16 @@ void HeavenBoxInterface::gotoHeavenBox() {
 // Who has opened his boxes before he left isn't invited to them again.
 static void askForCount(const Event::EnterGameStart&) { network().sendMsg(CS_DROP_BOX_INFO{}); }
 
+// Such auto-fight ends with the last one, also after a lost connection.
+static bool isHuntForBoxes() {
+    const HookTargets& targets = onHook().getTargets();
+    return onHook().getIsAutoBattle() && !targets.empty() && targets.front().configId == HEAVEN_BOX_TID;
+}
+
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
     if (!HeavenBoxInterface::getCurHeavenBoxAcrivityId() || PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2)) return;
     boxes().progress.reset();
-    if (boxes().isHuntForBoxes) onHook().stopOnHook();  // no more of them will fall
+    if (isHuntForBoxes()) onHook().stopOnHook();  // no more of them will fall
 }
 
 static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
@@ -143,10 +148,8 @@ static void onSCChestRefresh(const SC_CHEST_REFRESH& next) {
 
 // Who has hunted here before the boxes fell goes on.
 static void onSCChestError(const SC_CHEST_ERROR& error) {
-    if (error.code == CHEST_ERROR_ENOUGH && boxes().isHuntForBoxes) onHook().stopOnHook();
+    if (error.code == CHEST_ERROR_ENOUGH && isHuntForBoxes()) onHook().stopOnHook();
 }
-
-static void onHookEnd(const Event::OnHookEnd&) { boxes().isHuntForBoxes = false; }
 
 // The gift for the last box has come into the bag.
 static void heavenBoxFinish(const Event::BagAddUnit& gain) {
@@ -165,7 +168,6 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.on(onSCChestError);
     client.hear(askForCount);
     client.hear(heavenBoxFinish);
-    client.hear(onHookEnd);
     client.hear(onActivityDataRefresh);
     client.hear(onClosedEntryUpdate);
     client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,

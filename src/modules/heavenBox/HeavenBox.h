@@ -18,7 +18,6 @@ struct HeavenBoxInfo {
     };
     std::optional<Progress> progress;           // none before the first word, and while no boxes fall
     std::optional<ServerTime> nextRefreshTime;  // when new boxes fall
-    bool isHuntForBoxes = false;                // his auto-fight was begun for them, and ends with the last one
 };
 
 namespace HeavenBoxInterface {

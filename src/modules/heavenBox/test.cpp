@@ -41,8 +41,10 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
     ASSERT_TRUE(game.until([&] { return game.read(panel + "rtRewardGetInfo") == lang(84004, "1/10"); }, 90));
     EXPECT_FALSE(game.shows("lefttask"));
 
+    game.server.dropAll();
     ASSERT_TRUE(game.until([] { return HeavenBoxInterface::checkCompleted(); }, 200));
     game.run(0.5);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));  // after the sword pool's new level
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
