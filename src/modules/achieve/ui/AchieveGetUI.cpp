@@ -1,10 +1,13 @@
 #include "modules/achieve/ui/AchieveGetUI.h"
 
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/LateFinger.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 
 static constexpr double ACHIEVE_ADD_CLOSE_DELAY = 5;
 static constexpr float tiny = 0.1f, growSeconds = 0.5f, leaveSeconds = 1;
@@ -41,6 +44,7 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 }
 
 void AchieveGetUI::onReceive() {
+    if (saysOffline()) return;
     if (isFaction_) return leave();
     isClaiming_ = true;
     network().sendMsg(CS_ACHIEVE_AWARD{achieveId_});
@@ -64,10 +68,11 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// A show may have begun meanwhile, which hides it, or he is away. What his faction gives he gets all the same.
+// A show may have begun meanwhile, which hides it, or he is away. What his faction gives he gets all the same, once the
+// connection is there.
 void AchieveGetUI::leaveWhenSeen() {
     bool isSeen = uiManager().foreground() != Foreground::show && (isFaction_ || !uiManager().isAway());
-    if (isSeen) return leave();
+    if (isSeen && !master().login().isReconnecting()) return leave();
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }
 
