@@ -52,7 +52,11 @@ FestivalRecord& festivalOf(Player& player) {
     payOut(player, record.wheel);  // a draw that he is watching
     payOut(player, record.digging);
     mailWhatIsLeft(player, unopenedBoxes(record));
-    record = {.week = week, .day = record.day};
+    FestivalRecord last = std::exchange(record, {.week = week, .day = record.day});
+    for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
+        if (last.week > 0)
+            record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // he has earned them
+    }
     return record;
 }
 

@@ -16,6 +16,7 @@
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Awards.h"
+#include "server/Deeds.h"
 #include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -454,6 +455,19 @@ TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
     game.player.pay(UPDATE_GOLD, 300);
     game.run(0.5);
     EXPECT_TRUE(festivalGames().hasAward(FestivalGame::digging));
+}
+
+TEST(FestivalGames, FreeDrawsThatWereEarnedOutlastTheWeek) {
+    TestGame game;
+    server::did(game.player, {server::Did::recharge, 0, 1000});
+    int earned = server::festivalOf(game.player).pyramid.free;
+    ASSERT_GT(earned, server::FestivalRules::freeAtFirst);
+    for (int week = 0; week < 2; ++week) {
+        game.server.skip(7 * 86400);
+        game.run(0.5);
+        EXPECT_EQ(server::festivalOf(game.player).pyramid.free, earned);
+        EXPECT_EQ(server::festivalOf(game.player).wheel.free, server::FestivalRules::freeAtFirst);
+    }
 }
 
 // Otherwise whoever draws for long enough has gold without end.
