@@ -1,5 +1,6 @@
 #include "config/ItemRow.h"
 #include "config/VipRow.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/vip/VipServer.h"
 #include "protocol/VipProtocol.h"
 #include "server/Awards.h"
@@ -18,10 +19,21 @@ struct VipRecord {
     RECORD(exp, onceStatus, week, weekAwardLv)
 };
 
+static Awards weekGifts(const VipRecord& record, std::int64_t upTo) {
+    Awards gifts;
+    for (const VipRow& row : conf::vip_data().rows()) {
+        if (row.id > record.weekAwardLv && row.id <= upTo) gifts.push_back({.itemTId = row.week_item});
+    }
+    return gifts;
+}
+
+// The gifts of the week in which he was last here, and which he hasn't taken, come by mail.
 static VipRecord& recordOf(Player& player) {
+    constexpr int textMail = 28103011, textMailBody = 28103012;
     VipRecord& record = player.get<VipRecord>();
     int week = weekOf(player.game);
     if (record.week != week) {
+        if (record.week != 0) mailWhatIsLeft(player, textMail, textMailBody, weekGifts(record, player.data.vip));
         record.week = week;
         record.weekAwardLv = 0;
     }
@@ -72,10 +84,7 @@ static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
 static void onCSVipWeekAward(Player& player, const CS_VIP_WEEK_AWARD& claim) {
     VipRecord& record = recordOf(player);
     if (reachedRow(player, claim.level) && record.weekAwardLv < claim.level) {
-        Awards gifts;
-        for (const VipRow& row : conf::vip_data().rows()) {
-            if (row.id > record.weekAwardLv && row.id <= claim.level) gifts.push_back({.itemTId = row.week_item});
-        }
+        Awards gifts = weekGifts(record, claim.level);
         record.weekAwardLv = claim.level;
         constexpr std::int64_t shown = 1;
         grant(player, gifts, BagSource::VIP, {shown});

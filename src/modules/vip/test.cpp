@@ -77,6 +77,17 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
     EXPECT_TRUE(vip().checkOnceAwardGet(2));
 }
 
+TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
+    constexpr int textMail = 28103011;
+    TestGame game;
+    game.server.command("recharge 300");
+    network().sendMsg(CS_VIP_WEEK_AWARD{1});
+    game.run(0.3);
+    game.server.skip(7 * 24 * 3600);
+    game.run(0.3);
+    EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(Awards{{.itemTId = conf::vip_data().at(2).week_item}}));
+}
+
 TEST(Vip, AnOfferOfALevelLeadsToThatLevel) {
     TestGame game;
     gainWays().go(107, 3);
