@@ -3,6 +3,8 @@
 
 #include "config/SceneRow.h"
 #include "config/UnionRow.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/union/UnionServer.h"
 #include "server/Activities.h"
@@ -65,8 +67,14 @@ int citiesOf(Game& game, int faction) {
 struct CitiesPaid {
     int day = 0;
     std::vector<int> maps;
-    void newDay() { maps.clear(); }
-    RECORD(day, maps)
+    std::vector<int> due;   // that his faction held when he came on that day, paid or not
+    std::vector<int> owed;  // of an earlier day
+    void newDay() {
+        std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
+                             [this](int map) { return !std::ranges::count(maps, map); });
+        maps.clear();
+    }
+    RECORD(day, maps, due, owed)
 };
 
 static CityAward awardOf(Player& player, int mapId) {
@@ -79,6 +87,19 @@ void tellLand(Player& player) {
     SC_GVG_SEIZE_INFO land;
     for (int map : warMaps()) land.list.push_back({map, ownerOf(player.game, map), awardOf(player, map)});
     player.send(land);
+}
+
+// The war, during which no city pays, goes on until midnight. Who only comes in the evening has his pay by mail.
+static void payForCities(Player& player) {
+    constexpr int textMail = 24102025, textMailBody = 24102026;
+    Awards owed;
+    for (int map : std::exchange(player.get<CitiesPaid>().owed, {}))
+        std::ranges::copy(conf::gvg_cfg().at(map).day_award, std::back_inserter(owed));
+    mailWhatIsLeft(player, textMail, textMailBody, owed);
+    std::vector<int>& due = player.get<CitiesPaid>().due;
+    if (!due.empty() || !isOpen(player, UNION)) return;
+    std::ranges::copy_if(warMaps(), std::back_inserter(due),
+                         [&](int map) { return awardOf(player, map) != CityAward::none; });
 }
 
 static void onCSGvgSeizeInfo(Player& player, const CS_GVG_SEIZE_INFO&) { tellLand(player); }
@@ -182,6 +203,8 @@ static const Feature unionLand("unionLand", [](Game& game) {
     game.on(onCSGvgScoreRank);
     game.on(onCSGvgUnionJobs);
     game.onEnter(tellScores);
+    game.onEnter(payForCities);
+    game.onNewDay(payForCities);
     game.onNewDay([](Player& player) {
         tellScores(player);
         tellLand(player);

@@ -130,6 +130,16 @@ TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     EXPECT_EQ(game.mailed(24102021).size(), 1u);
 }
 
+TEST(UnionWindows, ThePayOfCitiesThatHeNeverCollectedComesByMail) {
+    TestHud game(60);
+    game.run(0.5);
+    for (std::size_t days = 0; days < 3; ++days) {
+        EXPECT_EQ(game.mailed(24102025).size(), days);
+        game.server.command("skip 86400");
+        game.run(1);
+    }
+}
+
 TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
     TestHud game(60);
     did(game.player, {server::Did::warScore, 0, 100});
