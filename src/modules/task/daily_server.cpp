@@ -28,7 +28,6 @@ struct DailyTasks {
 
     void newDay() {
         doneToday.clear();
-        std::erase_if(runs, [](const auto& run) { return run.second.paidCycles == run.second.finishedCycles; });
         for (auto& [taskId, run] : runs) run.isLeftOver = true;
     }
 };
@@ -93,7 +92,22 @@ static TaskAccept recordOfRun(const Player& player, const TaskRow& row, const Da
             .contentList = {goalOfRun(row, run)}};
 }
 
+// Of an earlier day's runs only awards are left. What was to finish by itself while he was away has done so.
+static void closeLeftOvers(Player& player) {
+    auto& runs = player.get<DailyTasks>().runs;
+    for (auto& [taskId, run] : runs) {
+        if (!run.isLeftOver) continue;
+        std::int64_t due = std::exchange(run.autoTime, 0);
+        if (due != 0 && due <= player.game.now()) run.finishedCycles = conf::task().at(taskId).total;
+    }
+    std::erase_if(runs, [](const auto& entry) {
+        const DailyRun& run = entry.second;
+        return run.isLeftOver && run.paidCycles == run.finishedCycles;
+    });
+}
+
 void listDailyTasks(Player& player, SC_TASK_INFO& list) {
+    closeLeftOvers(player);
     for (const TaskRow& row : conf::task().rows()) {
         if (isDailyOffered(player, row)) list.triggerList.push_back({row.id});
     }
@@ -173,6 +187,7 @@ void payDailyTask(Player& player, const TaskRow& row) {
 
 // A list takes nothing away, so what yesterday offered and today doesn't is withdrawn by name.
 static void renewDailyTasks(Player& player) {
+    closeLeftOvers(player);
     for (int taskId : {TaskDefine::GUILD_TASK_ID, TaskDefine::BOUNTIY_TASK_ID, TaskDefine::POWER_TASK_ID}) {
         if (!player.get<DailyTasks>().runs.contains(taskId)) player.send(SC_TASK_DEL{taskId});
     }

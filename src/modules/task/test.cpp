@@ -789,10 +789,11 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
 
 TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
     TestGame game(50);
+    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // too late to finish by itself that day
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
     slayOfRow(game, 1010, 5);
-    game.server.command("skip 86400");
+    game.server.command("skip 5400");
     game.run(1.5);
     DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
     EXPECT_TRUE(leftOver.isShowSubmit && !leftOver.isShowFinish);
@@ -803,5 +804,24 @@ TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
     for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
     game.run(0.1);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 2);
+    EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
+}
+
+// "2:00:00 后自动完成": he may be away by then.
+TEST(DailyQuests, WhatWasToFinishByItselfHasDoneSoWhenHeIsBackTheNextDay) {
+    TestHud game(50);
+    game.logIn();
+    network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
+    game.run(0.5);
+    game.atTitle();
+    game.run(1);
+    game.server.skip(86400);
+    game.logIn();
+    game.run(1);
+    DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
+    EXPECT_TRUE(leftOver.isShowSubmit);
+    EXPECT_EQ(leftOver.finishCycle, leftOver.total);
+    network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
+    game.run(0.5);
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
 }
