@@ -299,6 +299,13 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     network().sendMsg(CS_ATTACK_CITY_INVITE_LIST{});
 }
 
+// Only a guild's master answers calls for help.
+static void onGuildPositionChange(const Event::GuildPositionChange&) {
+    if (master().attributes().guildPosition == GUILD_POSITION_MAST) return;
+    attackCityInfo().inviteList.clear();
+    eventBus().dispatch(Event::AttackCityInfoUpdate{});
+}
+
 static const Feature attackCity("attackCity", [](Client& client) {
     hud().addPiece<ChariotButton>();
     client.on(onSCAttackCityInfo);
@@ -336,6 +343,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.hear(onGuildReputationChange);
     client.hear(onPlayerDataUpdate);
     client.hear(onEnterGameEnd);
+    client.hear(onGuildPositionChange);
     badges().add<Event::AttackCityInfoUpdate, Event::AttackCityDailyAwardGeted, Event::OpenCertainFunc>(
         "siegeAward", AttackCity::checkHasDailyAward);
     hud().addBadge(FUNCBTNDEFINE::PLAY, "siegeAward");

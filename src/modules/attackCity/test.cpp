@@ -276,3 +276,14 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     game.run(0.5);
     EXPECT_TRUE(attackCityInfo().inviteList.empty());
 }
+
+TEST(Siege, WhoLeavesHisGuildIsNoLongerCalledToHelp) {
+    TestHud game(60);
+    foundGuild(game);
+    game.server.command("siege invite");
+    game.run(0.5);
+    ASSERT_FALSE(attackCityInfo().inviteList.empty());
+    server::leaveGuild(game.player);
+    game.run(0.5);
+    EXPECT_TRUE(attackCityInfo().inviteList.empty());
+}
