@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -32,7 +33,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
 
 // What it held is shown once the server counts it among the taken ones.
 void ChestRewardUI::take() {
-    if (!uiManager().isUIOpened(Screen::FestivalUI)) return;
+    if (!uiManager().isUIOpened(Screen::FestivalUI) || saysOffline()) return;
     festivalGames().of(chest_.game).claimedBox = chest_.boxTime;
     switch (chest_.game) {
     case FestivalGame::wheel: network().sendMsg(CS_LUCKY_AWARD_TIMES{chest_.boxTime}); break;

@@ -120,6 +120,7 @@ static int freePlaces() { return std::max(0, guildInfo().getSelfGuildVo().maxNum
 void GuildApplyListUI::build() {
     agreeAll->onClick = [this] { agreeToAll(); };
     refuseAll->onClick = [this] {
+        if (saysOffline()) return;
         refuse(allApplicants());
         closeUI();
     };

@@ -1,5 +1,6 @@
 #include "modules/swordCompare/ui/SwordCompareUI.h"
 
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -24,6 +25,7 @@ void SwordCompareUI::build() {
 }
 
 void SwordCompareUI::join() {
+    if (saysOffline()) return;
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     kept<TowerEntry>().isOwn = true;

@@ -3,6 +3,7 @@
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"
 #include "core/dialogs/Given.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/master/Master.h"
@@ -48,6 +49,7 @@ void UnionCallUI::onShow() {
 void UnionCallUI::call() {
     constexpr int textCalled = 135142;
     if (kept<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
+    if (saysOffline()) return;
     network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); });
     closeUI();
 }
