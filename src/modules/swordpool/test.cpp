@@ -63,6 +63,19 @@ TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
     EXPECT_FALSE(SwordPool::getAwardBoxState());
 }
 
+TEST(SwordPool, ABoxThatIsTappedWithoutAConnectionCanStillBeTaken) {
+    PoolGame game;
+    game.passAdvanceDup();
+    game.open();
+    game.tap(page + "bottom/item1", 0.4);
+    network().isEnterGame = false;
+    game.tap("ItemAwardUI/root/foot/btn1");
+    EXPECT_TRUE(game.isOpen("ItemAwardUI"));
+    network().isEnterGame = true;
+    game.tap("ItemAwardUI/root/foot/btn1", 5);
+    EXPECT_EQ(poolInfo().getLevel(), 1);
+}
+
 TEST(SwordPool, WhatABoxHoldsIsGoneWithTheWindow) {
     PoolGame game;
     game.open();

@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
@@ -129,6 +130,7 @@ void ItemAwardUI::showButtons() {
 
 // The callback may ask where the cells are, and may close the pop-up itself.
 void ItemAwardUI::press(const std::optional<AwardButton>& button, Reason reason) {
+    if (button->callback && saysOffline()) return;
     Ref<ItemAwardUI> self = this;
     reason_ = reason;
     Call<void()>(button->callback)();
