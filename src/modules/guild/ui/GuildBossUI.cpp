@@ -5,6 +5,7 @@
 #include "config/MonsterRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -151,6 +152,7 @@ void GuildBossUI::feed() {
 
 // That it comes, and what it brings, shows with the server's answer.
 static void call(GuildBossKind kind) {
+    if (saysOffline()) return;
     guildInfo().boss.called = kind;
     network().sendMsg(CS_GUILD_BOSSSUMMON{kind});
     GuildInterface::closeGuildUI();
