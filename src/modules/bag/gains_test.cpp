@@ -1,5 +1,6 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "core/ui/PopUps.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
@@ -173,6 +174,20 @@ TEST(ItemGains, AWarningCountsDownAndGoesWithTheThing) {
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "49 分钟后过期");
     server::takeUnit(game.player, Bag::getItemByItemTId(potion)->itemId, 3);
     game.run(0.5);
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
+}
+
+TEST(ItemGains, AWarningThatHasWaitedForTheEndOfAFightDoesNotTellOfWhatHeHasUsedMeanwhile) {
+    ItemGame game;
+    game.emptyBag();
+    bool isPeace = false;
+    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    game.give({{potion, 3, 0, 0, game.server.now() + 3600}});
+    game.run(1.2);
+    server::takeUnit(game.player, Bag::getItemByItemTId(potion)->itemId, 3);
+    game.run(0.5);
+    isPeace = true;
+    game.run(1);
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
 }
 

@@ -181,10 +181,10 @@ void LimitItemFastUseUI::build() {
 
 void LimitItemFastUseUI::onShow(const BagUnit& unit) {
     if (std::ranges::count(waiting_, unit.itemId, &BagUnit::itemId) == 0) waiting_.push_back(unit);
-    if (waiting_.size() == 1) refreshUI();
+    followBag();
 }
 
-// What he has used or thrown away meanwhile is no longer offered.
+// What he has used or thrown away meanwhile, also while the card waited for the end of a fight, is no longer offered.
 void LimitItemFastUseUI::followBag() {
     if (waiting_.empty()) return;
     std::deque<BagUnit> left;
