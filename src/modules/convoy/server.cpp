@@ -39,11 +39,12 @@ struct Escorting {                                   // a player's
     // The one that is under way; colour 0: none is.
     int colour = 0;
     std::int64_t endsAt = 0;
+    bool beganInHours = false;  // of double experience, which he was promised as he set out
     PlayerId guard{};
     bool isBlessed = false;
     PlayerId guards{};  // whose lady he guards
     void newDay() { done = robbed = guarded = 0; }
-    RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, guard, isBlessed, guards)
+    RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, beganInHours, guard, isBlessed, guards)
 };
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
@@ -104,9 +105,14 @@ static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
     player.send(SC_CONVOY_REFRESH{0, escort.offered});
 }
 
+static bool isEscortHour(Game& game) {
+    return isActivityOpen(game, ACTIVITY_ID::CONVOY1) || isActivityOpen(game, ACTIVITY_ID::CONVOY2);
+}
+
 static void setOut(Player& player, int colour) {
     Escorting& escort = escortOf(player);
     escort.colour = colour;
+    escort.beganInHours = isEscortHour(player.game);
     escort.endsAt = player.game.now() + escortLasts;
     escort.guard = {};
     escort.isBlessed = false;
@@ -151,14 +157,12 @@ struct EscortPay {
     std::int64_t exp = 0, extra = 0, gold = 0;
 };
 
-static bool isEscortHour(Game& game) {
-    return isActivityOpen(game, ACTIVITY_ID::CONVOY1) || isActivityOpen(game, ACTIVITY_ID::CONVOY2);
-}
+static bool isPaidDouble(Player& owner) { return escortOf(owner).beganInHours || isEscortHour(owner.game); }
 
-static EscortPay worthOf(Player& player, int colour, int percent) {
+static EscortPay worthOf(Player& player, Player& owner, int colour, int percent) {
     const ConvoyAwardRow* row = conf::convoy_award().find(int(player.data.level));
     const VipRow* vip = conf::vip_data().find(int(player.data.vip));
-    int event = isDoubled(player.game, AreaDefine::CONVOY) ? 2 : 1, hour = isEscortHour(player.game) ? 2 : 1;
+    int event = isDoubled(player.game, AreaDefine::CONVOY) ? 2 : 1, hour = isPaidDouble(owner) ? 2 : 1;
     EscortPay worth;
     worth.exp = row ? row->expOf(colour) * event * hour * percent / 100 : 0;
     worth.extra = vip ? worth.exp * vip->cover_add / 10000 : 0;
@@ -193,11 +197,11 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
     bool isFaithful = guard->data.playerName != robber;
     if (isFaithful && his.guarded < guardAwardsADay && !guard->isResident()) {
         ++his.guarded;
-        worth = worthOf(*guard, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
+        worth = worthOf(*guard, owner, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
         payGuard(*guard, worth);
     }
     guard->send(SC_CONVOY_RESULT{escortsADay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
-                                 robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
+                                 robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
     tellToday(*guard);
     if (guard->isResident()) goHome(*guard);
 }
@@ -220,10 +224,10 @@ static void endEscort(Player& owner, ConvoyEnding ending, const std::string& rob
     if (owner.isResident()) return goHome(owner);
     callOffRobbers(owner.game);
     bool isArrived = ending == ConvoyEnding::arrived;
-    EscortPay worth = worthOf(owner, colour, isArrived ? percentOnArrival : percentOnLoss);
+    EscortPay worth = worthOf(owner, owner, colour, isArrived ? percentOnArrival : percentOnLoss);
     pay(owner, worth);
     owner.send(SC_CONVOY_RESULT{escortsADay - escort.done, ending, ConvoyRole::owner, colour, owner.data.playerName,
-                                robber, worth.exp, worth.extra, 0, worth.gold, isEscortHour(owner.game)});
+                                robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
     if (!isArrived) return;
     did(owner, {Did::escort, colour});
     if (++escort.noblest == ConvoyDefine::escortsToTitle) giveTitle(owner, ConvoyDefine::ConvoyTitle);
@@ -242,7 +246,7 @@ static void rob(Player& robber, Player& owner) {
     endEscort(owner, ConvoyEnding::robbed, robber.data.playerName);
     if (robber.isResident() || his.robbed >= robberiesADay) return;
     ++his.robbed;
-    EscortPay worth = worthOf(robber, colour, percentOfARobber);
+    EscortPay worth = worthOf(robber, owner, colour, percentOfARobber);
     payEscort(robber, worth);
     robber.send(
         SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesADay - his.robbed, worth.exp + worth.extra, worth.gold});
@@ -275,7 +279,7 @@ static void callGuild(Player& owner) {
     if (escort.colour == 0 || !guild) return;
     for (Player* mate : owner.game.online()) {
         if (mate->data.guildId != guild->id) continue;
-        EscortPay worth = worthOf(*mate, escort.colour, percentOfAGuard);  // what it brings depends on his level
+        EscortPay worth = worthOf(*mate, owner, escort.colour, percentOfAGuard);  // what it brings depends on his level
         announce(*mate, {textCallForHelp,
                          {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
                           param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp,

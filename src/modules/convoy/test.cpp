@@ -9,7 +9,9 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/guild/GuildServer.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
+#include "server/Activities.h"
 #include "server/Deeds.h"
 #include "server/World.h"
 #include "tests/Peer.h"
@@ -105,6 +107,19 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     ASSERT_TRUE(ends());
     EXPECT_TRUE(uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/convoyFailed")->isVisible());
     EXPECT_EQ(convoyInfo().leftTimes, 1);
+}
+
+TEST_F(ConvoyTest, WhoSetsOutInTheDoubleHoursIsPaidDoubleAfterTheirEnd) {
+    game.server.command("activity 320");
+    game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::CONVOY2) - game.server.now() - 60);
+    game.goTo(103, start);
+    game.run(1);
+    network().sendMsg(CS_CONVOY_START{});
+    game.run(0.5);
+    ASSERT_TRUE(Errand::inConvoying());
+    game.server.skip(120);
+    ASSERT_TRUE(ends());
+    EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
 }
 
 TEST_F(ConvoyTest, ARobberWhoLiesInWaitFallsUponHim) {
