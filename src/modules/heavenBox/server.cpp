@@ -52,6 +52,7 @@ struct HeavenBoxes : TownPlay {
     }
 
     void announceFall() {
+        if (game.now() + announcedBefore >= endTime) return;  // it won't come any more
         for (Player* player : townsfolk()) {
             if (opened(*player).count < boxesAPlayer) player->send(SC_CHEST_REFRESH{game.now() + announcedBefore});
         }
