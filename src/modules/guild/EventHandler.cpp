@@ -35,12 +35,14 @@ static void welcome(const std::string& name) {
     else say(textJoined, name);
 }
 
+static constexpr const char* awaitsPeace = "guild";
+
 // His guild, or the list of all if he is in none any more. A fight or a dungeon comes first.
 static void openWhenFree() {
     popUps().whenFree("guild", Foreground::world, [] {
         auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
         if (popUps().isAtPeace()) open();
-        else popUps().whenAtPeace("guild", open);
+        else popUps().whenAtPeace(awaitsPeace, open);
     });
 }
 
@@ -277,6 +279,7 @@ static void onGuildInviteChange(const Event::GuildInviteChange&) {
 }
 
 static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
+    popUps().withdraw(awaitsPeace);  // he needn't be shown it again after his dungeon
     if (!Gate().entry(ENTRY_GUILD, 10936).ask()) return;
     if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
     else GuildInterface::openGuildNoJoinUI();

@@ -202,6 +202,23 @@ TEST(Guild, WhoIsSentAwayFromItInADungeonFightsOnUndisturbed) {
     EXPECT_TRUE(game.until(isListOpen, 20));
 }
 
+TEST(Guild, WhoHasLookedAtHisNewOneInADungeonIsNotShownItAgainBehindIt) {
+    TestHud game(60);
+    server::leaveGuild(game.player);
+    game.run(3);
+    game.server.command("dup 5000");
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInDup(); }));
+    game.server.command("guild join");
+    game.run(1);
+    eventBus().dispatch(Event::GuildPanelOpen{});
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    uiManager().closeWindows();
+    server::goHome(game.player);
+    game.run(10);
+    uiManager().closeWindows();
+    EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::GuildFrameUI); }, 10));
+}
+
 TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
     TestHud game(35);
     game.logIn();
