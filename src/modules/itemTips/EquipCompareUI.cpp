@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
@@ -123,6 +124,7 @@ void EquipCompareUI::wear() {
     if (!MountLogic::checkCanWear(compare_.unit)) {
         return commonUI().showCenterMsg(Tip::requirementOfLine(item_->type, compare_.unit.step) + lang(textOnlyThen));
     }
+    if (saysOffline()) return;
     MountLogic::changeMountEquip(worn_.itemTId, worn_.itemId, compare_.unit.itemId);
     closeUI();
     eventBus().dispatch(Event::MountRefineFlyItem{flyToWear});
@@ -137,6 +139,7 @@ void EquipCompareUI::askToRefine() {
 }
 
 void EquipCompareUI::refine() {
+    if (saysOffline()) return;
     network().sendMsg(
         CS_GROWTH_EQUIP_REFINE{ItemType2BagType(item_->type).value(), worn_.itemId, {compare_.unit.itemId}});
     closeUI();
