@@ -3,6 +3,7 @@
 #include "config/ChatRow.h"
 #include "core/Client.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
@@ -49,6 +50,7 @@ void MailPage::build() {
     deleteallmail->onClick = [this] { deleteAll(); };
     receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };
     remove->onClick = [this] {
+        if (saysOffline()) return;
         network().sendMsg(CS_MAIL_DELETE{{shownMail_}});
         window.forceChangeChannel(ChannelType::MAIL);
     };
