@@ -301,7 +301,9 @@ static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
 
 static bool pursuesAQuest() {
     const TaskInfo& info = taskInfo();
-    if (info.isAutoNext() || uiManager().isUIOpened(Screen::TaskSubmitUI)) return true;
+    if (info.isAutoNext()) return true;
+    if (auto* dialog = uiManager().opened<TaskSubmitUI>())  // another quest's hands itself in
+        return checkIsMainTask(dialog->taskId()) || info.getDoingTaskId() == dialog->taskId();
     if (info.pageShownFor() != 0 && uiManager().isInAWindow()) return true;  // he is at it there
     const TaskAccept* quest = info.getAccept(info.getDoingTaskId().value_or(0));
     const TaskContent* goal = quest ? quest->goal() : nullptr;

@@ -692,6 +692,25 @@ TEST(Quests, WhoComesForOneOfTwoIsGivenThatOne) {
     EXPECT_FALSE(taskInfo().getAccept(higherFloor));
 }
 
+TEST(Quests, AnOfferWaitsForTheConnectionAndTheStoryDoesNotLeadHimAway) {
+    constexpr int nightAtTheWell = 30004;
+    TestHud game(58);
+    game.logIn();
+    game.goTo(103, {1900, 1830});
+    game.run(3);
+    uiManager().closeUnanchoredUI(true);
+    Task::openTaskUI(nightAtTheWell);
+    game.run(0.5);
+    game.hand.tap("page:page/mid/bottom/btnRight");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(10);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::TaskSubmitUI));
+    game.reachable = true;
+    EXPECT_TRUE(game.until([&] { return taskInfo().getAccept(nightAtTheWell) != nullptr; }, 30));
+}
+
 TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
     TestHud game(90);  // his robe is strong enough already
     std::int64_t gems = server::countItem(game.player, 8010001);

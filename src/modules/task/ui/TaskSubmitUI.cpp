@@ -2,6 +2,7 @@
 
 #include "config/SceneRow.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -11,6 +12,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -32,7 +34,10 @@ void TaskSubmitUI::build() {
     npc->touchEnabled = false;
     rewardTxt->setString(lang(textAward));
     addBtnEffect(*submit, buttonLight);
-    submit->onClick = closeBtn->onClick = [this] { onGet(); };
+    closeBtn->onClick = [this] { onGet(); };
+    submit->onClick = [this] {
+        if (!saysOffline()) onGet();
+    };
 }
 
 void TaskSubmitUI::onPanelOpen() {
@@ -93,7 +98,7 @@ void TaskSubmitUI::choose(int taskId) {
 // ---- one quest
 
 void TaskSubmitUI::refreshTargetTaskInfo() {
-    constexpr int textAccept = 100533, textHandIn = 100540, textComplete = 70551, textSecondsLeft = 100603;
+    constexpr int textAccept = 100533, textHandIn = 100540, textComplete = 70551;
     const TaskRow& row = conf::task().at(taskId_);
     options->setVisible(false);
     task->setVisible(true);
@@ -103,8 +108,11 @@ void TaskSubmitUI::refreshTargetTaskInfo() {
     submit->setString(lang(!isDone ? textAccept : row.type == TaskType::TYPE_BRANCH ? textHandIn : textComplete));
     pointAtButton();
     hideLeftView();
+    startCountdown();
+}
 
-    stopCountdown(*this);
+void TaskSubmitUI::startCountdown() {
+    constexpr int textSecondsLeft = 100603;
     setCountdown(*this, TaskDefine::TASK_SUBMIT_UI_DELAY, [this](int left) {
         if (left > 0) rtDelayTime->setString(std::to_string(left) + lang(textSecondsLeft));
         else goOnByItself();
@@ -153,7 +161,9 @@ void TaskSubmitUI::submitTask() {
     }
 }
 
+// Without a connection nothing would come of it: his time begins anew.
 void TaskSubmitUI::goOnByItself() {
+    if (master().login().isReconnecting()) return startCountdown();
     catchLateFinger(*submit);
     onGet();
 }
@@ -166,7 +176,9 @@ void TaskSubmitUI::onGet() {
 
 void TaskSubmitUI::checkClose() {
     const TaskRow& row = conf::task().at(taskId_);
-    bool isNear = row.hasEndNpc() && sceneProxy().isInNpcTalk(row.end_npc_scene, row.end_npc);
+    bool isOffer = !taskInfo().getAccept(taskId_);
+    int npcId = isOffer ? row.start_npc : row.end_npc, map = isOffer ? row.start_npc_scene : row.end_npc_scene;
+    bool isNear = npcId != 0 && map != 0 && sceneProxy().isInNpcTalk(map, npcId);
     if (!isNear || sceneProxy().getPlayerIsDead()) closeUI();
 }
 

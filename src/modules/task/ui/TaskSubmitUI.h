@@ -16,6 +16,7 @@ public:
     void onShow(std::vector<int> taskIds);
     void onBackKey() override { onGet(); }
 
+    int taskId() const { return taskId_; }
     void checkClose();  // when he is dead, or no longer near
     void flyAward();
 
@@ -27,6 +28,7 @@ private:
     void showOptions(const std::vector<int>& taskIds);
     void choose(int taskId);
     void refreshTargetTaskInfo();
+    void startCountdown();
     void updateContent(const TaskRow& row);
     void pointAtButton();
     void submitTask();
