@@ -27,6 +27,8 @@ bool ExamInterface::checkExamRedFlag() {
 
 bool ExamInterface::checkInOpenTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::EXAM, true); }
 
+static bool hasNotBegun() { return !examInfo().activityIsOn || examInfo().getCurrentQuestionCount() == 0; }
+
 static DailyPlayState stateOfExam() {
     return {.isRunning = ExamInterface::checkInOpenTime(),
             .isCompleted = examInfo().activityIsOn && examInfo().residueSubNum == 0,
@@ -110,7 +112,7 @@ static const Feature exam("exam", [](Client& client) {
     client.uiManager.add<ExamUI>(Screen::ExamUI, {.layout = "exam/ExamSkin", .isFullScreen = true});
     client.uiManager.add<ExamRankAwardUI>(Screen::ExamRankAwardUI,
                                           {.foreground = Foreground::show, .layout = "exam/ExamScoreRankSkin"});
-    activities().add({ACTIVITY_ID::EXAM}, {.go = ExamInterface::openExamUI});
+    activities().add({ACTIVITY_ID::EXAM}, {.go = ExamInterface::openExamUI, .wantsNotice = hasNotBegun});
     dailyPlays().add(ACTIVITY_ID::EXAM, {.state = stateOfExam, .go = ExamInterface::openExamUI});
     gainWays().add(89, [](int) { ExamInterface::openExamUI(); });
 });

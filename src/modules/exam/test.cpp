@@ -3,6 +3,7 @@
 #include "modules/bag/BagWindow.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
 
@@ -71,6 +72,16 @@ TEST(Exam, ThirtyQuestionsOneOfThemTooLateThenTheFame) {
     game.player.ask(CS_EXAM_GET_AWARD{});
     game.run(0.5);
     EXPECT_EQ(master().attributes().fame - fame, ExamInfo::getRankReward(examInfo().selfRank));
+}
+
+TEST(Exam, NobodyIsInvitedToAQuizThatHeHasBegun) {
+    QuizGame game;
+    game.open();
+    EXPECT_TRUE(activities().wantsNotice(ACTIVITY_ID::EXAM));
+    game.tap(screen + "begin");
+    game.answer(true);
+    game.tap(screen + "close");
+    EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::EXAM));
 }
 
 TEST(Exam, TheBestGetsWhatTheTableShowsBesidesTheFame) {
