@@ -215,7 +215,10 @@ void UIManager::refreshLastGrayMaskOpacity() {
     }
 }
 
-void UIManager::updateZOrder() { refreshLastGrayMaskOpacity(); }  // the layer keeps itself in order
+void UIManager::updateZOrder() {  // the layer keeps itself in order
+    refreshLastGrayMaskOpacity();
+    arrangeCards();
+}
 
 // ---- ways in and out
 
@@ -287,13 +290,13 @@ void UIManager::setCardsAside(bool aside) {
     }
 }
 
-// All cards have one place. The one that came last shows; those below it come back as it goes. A show has the window
-// for itself.
+// All cards have one place. The one that came last shows; those below it come back as it goes, or while a fight hides
+// it. A show has the window for itself.
 void UIManager::arrangeCards() {
     bool isLast = foreground() != Foreground::show;
     for (const std::string& name : fromTheTop()) {
-        if (!kind(name).entry.isCard) continue;
         Panel& card = *getCachedUI(name);
+        if (!kind(name).entry.isCard || !card.isVisible()) continue;
         if (isLast) card.setTop();  // the main screen may have come back since
         faceOf(card).setVisible(std::exchange(isLast, false));
     }

@@ -202,7 +202,11 @@ bool PopUps::watchOpened() {
         if (!screen) continue;
         isAny = true;
         bool isInterrupted = outlastsFights(name) && moment.cameInPeace && !isPeace;
-        screen->setVisible(!isInterrupted);
+        if (screen->isVisible() == isInterrupted) {
+            screen->setVisible(!isInterrupted);
+            if (!isInterrupted) mainScene().haste().arrived(*screen);
+            uiManager().updateZOrder();  // the card below it shows meanwhile
+        }
         bool isCard = moment.comes <= Comes::asCard;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
         if (isCard) makeRoomForHero(seen);

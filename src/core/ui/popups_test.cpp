@@ -179,15 +179,20 @@ TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnother
     bool isPeace = true;
     popUps().isAtPeace = [&isPeace] { return isPeace; };
     popUps().add(Screen::FirstCardUI, Comes::asCard, 10);
+    uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // it comes in fights, too
+    auto showsOther = [] { return uiManager().getOpenedUI(Screen::SecondCardUI)->getChildren().front()->isVisible(); };
     Panel* card = uiManager().openUI(Screen::FirstCardUI);
+    EXPECT_FALSE(showsOther());
     isPeace = false;
     game.run(1);
     EXPECT_FALSE(card->isVisible());
+    EXPECT_TRUE(showsOther());
     uiManager().closeUnanchoredUI();
     game.run(20);
     isPeace = true;
     game.run(5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::FirstCardUI) && card->isVisible());
+    EXPECT_FALSE(showsOther());
     game.run(6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
 }
