@@ -48,7 +48,7 @@ static int levelOf(std::int64_t exp) {
 }
 
 void gainVipExp(Player& player, std::int64_t gain) {
-    std::int64_t exp = player.get<VipRecord>().exp += gain;
+    std::int64_t exp = recordOf(player).exp += gain;  // the week before is paid by his old level
     player.set(UPDATE_VIP, levelOf(exp));
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
     refresh(player);

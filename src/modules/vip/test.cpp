@@ -4,11 +4,13 @@
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/vip/Vip.h"
+#include "modules/vip/VipServer.h"
 #include "protocol/BagProtocol.h"
 #include "protocol/LuoMoProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -86,6 +88,22 @@ TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
     game.server.skip(7 * 24 * 3600);
     game.run(0.3);
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(Awards{{.itemTId = conf::vip_data().at(2).week_item}}));
+}
+
+// A payment of the night before may arrive before anything else does.
+TEST(Vip, WhoRisesInTheNewWeekIsSentTheOldOnesGiftsOfTheLevelThatHeHadThen) {
+    constexpr int textMail = 28103011;
+    TestHud game;
+    game.logIn();
+    game.server.command("recharge 60");
+    game.run(0.3);
+    game.atTitle();
+    game.run(1);
+    game.server.skip(7 * 24 * 3600);
+    server::gainVipExp(game.player, 1000000);
+    game.logIn();
+    game.run(0.3);
+    EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(Awards{{.itemTId = conf::vip_data().at(1).week_item}}));
 }
 
 TEST(Vip, AnOfferOfALevelLeadsToThatLevel) {
