@@ -38,11 +38,11 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 
 static const Feature awardsInBag("dupAwards", [](Client& client) { client.hear(onBagAddUnit); });
 
-// Who is cut off before it shows hears of it as he returns: the server pays him then, and says what.
+// Who is cut off before a fight's result shows hears of it as he returns: the server pays him then, and says what.
 void showDupSuccessUI(DupResult result) {
-    if (master().login().isReconnecting()) return;
     bool isInside = CheckInDupScene() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_MARRY);
-    if (result.mode == DupResult::Mode::wipe || isInside) uiManager().openUI(Screen::DupSuccessUI, std::move(result));
+    bool mayShow = result.mode == DupResult::Mode::wipe || (isInside && !master().login().isReconnecting());
+    if (mayShow) uiManager().openUI(Screen::DupSuccessUI, std::move(result));
 }
 
 static DupAwards previewOfRun(const DupRow& row) {
