@@ -150,6 +150,18 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
+TEST_F(GrowthLines, ARunThatIsTappedWithoutAConnectionCanBeginOnceItIsBack) {
+    give({rein, 500});
+    setStep(TYPE_ZQ, 25);
+    open(TYPE_ZQ);
+    network().isEnterGame = false;
+    tap(controls + "advanceOneKey");
+    network().isEnterGame = true;
+    game.sent<CS_ADVANCED_STEP>();
+    tap(controls + "advanceOneKey");
+    EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
+}
+
 TEST_F(GrowthLines, TheRunSpendsNothingWhileHeCannotStopIt) {
     give({rein, 500});
     setStep(TYPE_ZQ, 25);

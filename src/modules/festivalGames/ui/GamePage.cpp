@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/Offline.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -41,8 +42,8 @@ void GamePage::onHide() {
 
 bool GamePage::mayDrawOrSay() {
     if (!record().isRunning()) return false;
-    if (isDrawing()) say(GameText::underWay);
-    return !isDrawing();
+    if (isDrawing()) return say(GameText::underWay), false;
+    return !saysOffline();
 }
 
 void GamePage::askedFor() {

@@ -3,6 +3,7 @@
 #include "core/SystemEvents.h"
 #include "core/base/Haste.h"
 #include "core/base/Shader.h"
+#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/InSight.h"
 #include "core/ui/PopUps.h"
@@ -89,7 +90,7 @@ void StepUpControls::sendTry() {
 
 void StepUpControls::onLevelUp() {
     constexpr int textRunGoes = 86014, textTooFast = 84506;
-    if (page_.isCelebrating() || page_.awaitsLine()) return;
+    if (page_.isCelebrating() || page_.awaitsLine() || saysOffline()) return;
     if (isRunning_) return say(textRunGoes);
     levelupInterTime_ = firstPause;
     wish_ = Wish();
@@ -102,7 +103,7 @@ void StepUpControls::onLevelUp() {
 
 // Where a try is under way, its answer carries the run on.
 void StepUpControls::startRun() {
-    if (page_.awaitsLine()) return;
+    if (page_.awaitsLine() || saysOffline()) return;
     isRunning_ = true;
     wish_ = Wish();
     if (!awaitsAnswer_) goOn(0);
