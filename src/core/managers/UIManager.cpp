@@ -486,12 +486,13 @@ void UIManager::closeWindows() {
 }
 
 // The main screen's own panels stay, unless one takes all touches for itself, as a menu does. A result
-// or another show that can't be closed, and lies over a dark mask, keeps what is beneath it.
+// or another show that can't be closed, and fills the screen or lies over a dark mask, keeps what is beneath it.
 bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
         const ScreenEntry& entry = kind(screen->getName()).entry;
         bool isFixed = entry.foreground == Foreground::world && !entry.isCard && screen->uiEffect() == 0;
-        if (entry.canNotCloseByKeyEsc && entry.foreground == Foreground::show && screen->uiEffect() != 0) return false;
+        bool hidesOthers = entry.foreground == Foreground::show && (entry.isFullScreen || screen->uiEffect() != 0);
+        if (entry.canNotCloseByKeyEsc && hidesOthers) return false;
         if (entry.canNotCloseByKeyEsc || isFixed) continue;
         screen->onBackKey();
         return true;

@@ -34,7 +34,9 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
     game.run(2);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ArenaCount));
-    game.run(13);
+    game.run(3);
+    game.hand.run("key back");  // leaves the window behind the duel alone
+    game.run(10);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ArenaWinUI));
     EXPECT_EQ(master().attributes().mapId, 802);
     game.run(6);
