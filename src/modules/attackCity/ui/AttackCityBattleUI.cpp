@@ -94,9 +94,10 @@ void AttackCityBattleUI::showTime() {
 
 // ---- the tower
 
+// Once the battle is decided the attackers may hold the city, and would read that they guard the tower that has fallen.
 void AttackCityBattleUI::updateMonsterTraceInfo() {
     const AttackCityInfo& info = attackCityInfo();
-    if (info.traceMonsterInfoCache && info.boDirty) showTarget(*info.traceMonsterInfoCache);
+    if (info.traceMonsterInfoCache && info.boDirty && !info.result) showTarget(*info.traceMonsterInfoCache);
 }
 
 void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& target) {
