@@ -133,7 +133,9 @@ bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
     if (!mayGoOrSay()) return false;
     bool fly = PlayerChecks::checkCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
     sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
-        if (npcId) eventBus().dispatch(Event::NPCClicked{npcId});
+        if (!npcId) return;
+        uiManager().closeUI(Screen::MiniMapUI);  // nobody talks to who is looking at a window
+        eventBus().dispatch(Event::NPCClicked{npcId});
     });
     return true;
 }

@@ -56,6 +56,7 @@ TEST(MiniMap, TheListLeadsToSomebodyToTalkTo) {
     game.hand.tap(fmt::format("{},{}", int(first.x), int(first.y)));
     ASSERT_TRUE(game.until([&] { return talk.last.has_value(); }));
     EXPECT_EQ(talk.last->npcId, conf::scene().at(TestWorld::village).npc[0].id);
+    EXPECT_FALSE(uiManager().isInAWindow());  // or he would get no answer
 }
 
 TEST(MiniMap, TheWorldMapTakesHimToTheMapsOfHisLevel) {
