@@ -66,6 +66,10 @@ void gotoResArea() {
     goAndFight((second - own).length() < (first - own).length() ? second : first);
 }
 
-bool isAttack() { return master().attributes().guildName != guildWarInfo().boss_info.guildName; }
+// Who has left his guild in the war doesn't hold what nobody holds.
+bool isAttack() {
+    const std::string& holder = guildWarInfo().boss_info.guildName;
+    return holder.empty() || master().attributes().guildName != holder;
+}
 
 }

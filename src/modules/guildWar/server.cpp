@@ -82,7 +82,7 @@ struct GuildWarBattle : Battle {
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
                      part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);
-        hurts_[player->data.guildId] += done;
+        if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left
         std::int64_t& rest = members_[player].hurt;
         rest += done;
         if (rest >= part) score(*player, int(rest / part));

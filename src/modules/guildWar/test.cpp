@@ -4,6 +4,7 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
+#include "protocol/GuildProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 #include <gmock/gmock.h>
@@ -103,4 +104,16 @@ TEST(GuildWar, WhoLogsInAgainInMidWarHasHisOwnModeAfterIt) {
         game.run(1);
         EXPECT_EQ(game.player.data.pkMode, mode);
     }
+}
+
+TEST(GuildWar, WhoHasLeftHisGuildInMidWarDoesNotHoldWhatNobodyHolds) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_WAR_JOIN{1});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    network().sendMsg(CS_GUILD_QUIT{});
+    ASSERT_TRUE(game.until([] { return master().attributes().guildName.empty(); }));
+    game.receive(SC_GUILD_WAR_INFO{});
+    EXPECT_TRUE(GuildWarInterface::isAttack());
 }
