@@ -196,7 +196,10 @@ TEST(FriendWindow, AcceptsAllFromTheLatestAndClearsTheBlackList) {
     EXPECT_TRUE(game.hand.find("pageapply/noapplytip").isShown());
 
     game.hand.tap("tabbar/4");
-    EXPECT_EQ(game.text("pageblacklist/txtblacknum"), "2/200");
+    network().isEnterGame = false;
+    game.hand.tap("pageblacklist/allremove");
+    EXPECT_EQ(game.text("pageblacklist/txtblacknum"), "2/200") << "without a connection all stay on it";
+    network().isEnterGame = true;
     game.hand.tap("pageblacklist/allremove");
     EXPECT_EQ(game.sent<CS_BLACK_DEL>().size(), 2u);
     EXPECT_EQ(game.text("pageblacklist/txtblacknum"), "0/200");

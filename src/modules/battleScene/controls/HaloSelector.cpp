@@ -151,5 +151,8 @@ std::optional<Vec2> BattleUIInterface::getTipsPos() {
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     if (!main) return {};
     auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
-    return Vec2{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
+    constexpr float lineHeight = 30;
+    Vec2 place{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
+    if (place.y < lineHeight) return {};  // they have made room for the functions
+    return place;
 }

@@ -1,6 +1,7 @@
 #include "modules/friend/ui/FriendUI.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 
 using namespace FriendDefine;
 
@@ -81,6 +82,7 @@ void FriendUI::agreeToAll() {
 }
 
 void FriendUI::clearBlackList() {
+    if (saysOffline()) return;
     for (const FriendVo& one : friendInfo().getBlackList()) friendInfo().reqDelBlack(one.role_id);
     friendInfo().clearBlackList();
     refreshPage(BLACK);
