@@ -67,6 +67,17 @@ TEST(AfterLoss, WhoWasGatheringForHisQuestGoesOnWithIt) {
     EXPECT_TRUE(game.until([quest] { return master().state().mainTaskId != quest; }, 30));
 }
 
+TEST(AfterLoss, TheFunctionButtonsStayWhereHeHasOpenedThem) {
+    TestWorld game(14);  // in the first chapters each new map shows him the skills
+    game.logIn();
+    game.run(2);
+    BattleUIInterface::switchButton(false, false);
+    game.server.dropAll();
+    game.run(5);
+    ASSERT_TRUE(game.player.session);
+    EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
+}
+
 TEST(AfterLoss, MailsThatHeKnowsOfAreNoNews) {
     TestWorld game(20);
     game.logIn();

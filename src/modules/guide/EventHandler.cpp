@@ -25,9 +25,10 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     });
 }
 
-static void onMapChangeEnd(const Event::MapChangeEnd&) {
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     GuideInterface::checkDupOnHookGuide();
-    if (moduleInfo<GuideInfo>().isDuringNewGuide()) {
+    bool isReturn = change.oldMapId == change.sceneId;  // after a lost connection the buttons are those that he chose
+    if (!isReturn && moduleInfo<GuideInfo>().isDuringNewGuide()) {
         eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
     }
     GuideInterface::clearHighLightBg();
