@@ -75,8 +75,9 @@ static bool checkOfflineResultOpenTime() {
 
 static void showResult() {
     if (hangUp().firstShow || !hangUp().report) return;
-    bool isNothingNew = (hangUp().report->restGJTime > 0 || hangUp().isReturn) && hangUp().report->rewardList.empty();
-    if (isNothingNew || !checkOfflineResultOpenTime()) return;
+    bool isEmpty = hangUp().report->rewardList.empty();
+    bool isNothingNew = hangUp().report->restGJTime > 0 || hangUp().isReturn || !checkOfflineResultOpenTime();
+    if (isEmpty && isNothingNew) return;
     hangUp().firstShow = true;
     uiManager().openUI(Screen::OfflineGuajiResultUI);
 }

@@ -3,6 +3,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/guild/Guild.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
+#include "modules/settings/Settings.h"
 #include "modules/welfareHall/WelfareHall.h"
 #include "protocol/CampProtocol.h"
 #include "protocol/MapProtocol.h"
@@ -103,6 +104,13 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     EXPECT_EQ(info.report->GJKill, 0);  // he has taken what they brought
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
+}
+
+TEST_F(HangingUp, WhatHeHasWonIsShownAlsoSoonAfterAnEmptyResult) {
+    game.run(2);
+    Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
+    isAway(120);
+    EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
 TEST_F(HangingUp, WhoWasCutOffWhileHeLayDeadHasBeatenNobodyMeanwhile) {
