@@ -40,8 +40,8 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 }
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
+    if (saysOffline()) return;  // he may have paid already, and not heard of it yet
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
-    if (saysOffline()) return;
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();
     network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick, window] {
