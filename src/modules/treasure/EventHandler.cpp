@@ -12,6 +12,7 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
@@ -107,7 +108,9 @@ void Treasure::getExtAdvanceTimes() {
 void Treasure::treasureToMonster(int mapId, int x, int y, int /*monsterId*/) {
     Vec2 at{float(x), float(y)};
     bool isHere = mapId == master().getCurMapId(), mayFly = sceneProxy().isCanFlyTo(at, mapId, !isHere);
-    if (isHere || mayFly) sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .isAutoPath = false});
+    if (!isHere && !mayFly) return;
+    onHook().stopOnHook();  // it would fetch him back to his prey
+    sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .isAutoPath = false});
 }
 
 // ---- what comes in

@@ -140,6 +140,18 @@ TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
+TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
+    standAtTreasure();
+    Vec2 keeper = game.here();
+    game.goTo(game.player.data.mapId, keeper + Vec2{keeper.x > 1000 ? -700.0f : 700.0f, 0});
+    onHook().startOnHook(0);
+    game.run(0.5);
+    Treasure::treasureToMonster(game.player.data.mapId, int(keeper.x), int(keeper.y), 0);
+    EXPECT_TRUE(game.until([&] { return (game.here() - keeper).length() < 60; }, 20));
+    game.run(5);
+    EXPECT_LT((game.here() - keeper).length(), 60);
+}
+
 // He was hunting as he set out for the first, and fell on the way.
 TEST_F(Digging, WhoHasGivenUpHuntingDoesNotHuntAfterTheNextTreasure) {
     game.server.command("activity 332");
