@@ -98,9 +98,11 @@ static void endItsHunt() {
 static void handIn(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // Whose player has left him to a hunt of his own would stand for hours where the next quest leads him.
+    // Who hunts a prey that he has chosen, as for its card, stays at it. Whose player has left him to a hunt of his own would
+    // stand for hours where the next quest leads him.
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
-    bool isLeftHunting = !wasAtIt && uiManager().isAway() && TaskLogic::huntsByChoice();
+    bool isForHisPrey = taskInfo().chosenPrey() != 0 || uiManager().isAway();
+    bool isLeftHunting = !wasAtIt && isForHisPrey && TaskLogic::huntsByChoice();
     if (TaskLogic::checkIsMainTask(taskId))
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();

@@ -2,6 +2,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
+#include "modules/atlas/Atlas.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/Equip.h"
@@ -843,4 +844,19 @@ TEST(DailyQuests, WhatWasToFinishByItselfHasDoneSoWhenHeIsBackTheNextDay) {
     network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
     game.run(0.5);
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
+}
+
+TEST(MainLine, LeavesHimToAChosenPreyThatFulfilsItsQuest) {
+    constexpr int bandit = 1008;
+    TestHud game(36);
+    ASSERT_EQ(taskInfo().getMainTask()->goal()->target, bandit);
+    uiManager().closeUnanchoredUI(true);
+    int quest = mainQuest();
+    uiManager().openUI(Screen::AtlasWindowUI);  // the first card that he lacks is the bandit's
+    game.run(2);
+    game.hand.tap("AtlasWindowUI/page:atlas/info/btnSynthesize");
+    ASSERT_TRUE(game.until([&] { return mainQuest() != quest; }, 120));
+    game.run(20);
+    EXPECT_EQ(onHook().getTargetMonTid(), bandit);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }
