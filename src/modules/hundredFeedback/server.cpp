@@ -1,7 +1,10 @@
 // The rebate: a pack for gold, once a player, within a week after it came to him.
 
+#include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
+#include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/title/TitleServer.h"
 #include "protocol/HundredFeedbackProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -27,6 +30,18 @@ static void sendRebate(Player& player) {
     if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // its icon goes
 }
 
+// The client presents the title as his, so he gets it at once and not its scroll.
+static void givePack(Player& player) {
+    Awards things = awardsOf(player.game, int(conf::systemParam(paramPack)));
+    std::erase_if(things, [&](const Award& award) {
+        const ItemRow& item = conf::item_data().at(award.itemTId);
+        bool isTitle = ItemEffect(item.effect) == ItemEffect::title;
+        if (isTitle) giveTitle(player, item.effect_param1);
+        return isTitle;
+    });
+    grant(player, things, BagSource::OTHER);
+}
+
 static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEEDBACK_AWARD&) {
     bool& bought = player.get<Rebate>().bought;
     bool mayBuy = isOpen(player, HUNDREDFEEDBACK) && !bought && !isOver(player);
@@ -34,7 +49,7 @@ static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEE
         return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
     }
     bought = true;
-    grant(player, awardsOf(player.game, int(conf::systemParam(paramPack))), BagSource::OTHER);
+    givePack(player);
     player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{1});
 }
 

@@ -4,6 +4,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dress/Dress.h"
 #include "modules/hundredFeedback/HundredFeedbackInfo.h"
+#include "modules/title/TitleServer.h"
 #include "protocol/HundredFeedbackProtocol.h"
 
 TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
@@ -27,7 +28,10 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
     EXPECT_EQ(server::countItem(game.player, 7170002), 30);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));
+    EXPECT_TRUE(server::ownsTitle(game.player, HundredFeedbackInfo::titleId()));
     uiManager().closeUI(Screen::DressGetUI);
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // it is presented once
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
     network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     game.run(0.3);

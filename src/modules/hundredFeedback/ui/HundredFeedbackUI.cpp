@@ -6,7 +6,6 @@
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/dress/Dress.h"
 #include "modules/funcOpen/FuncButtons.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
@@ -84,10 +83,10 @@ void HundredFeedbackUI::buy() {
     }});
 }
 
+// Its title is presented by itself, as every new one is.
 void HundredFeedbackUI::celebrate() {
     flyToBag(cells());
     showState();
-    uiManager().openUI(Screen::DressGetUI, {.titleId = HundredFeedbackInfo::titleId()});
 }
 
 // ---- the pointer
