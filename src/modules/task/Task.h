@@ -26,7 +26,8 @@ struct TaskUIRefresh {  // a daily kind has changed
     TaskType taskType;
 };
 
-// For the panel on the main screen: this quest has changed; has just been finished; what stands below the quests has.
+// For the panel on the main screen: this quest has changed; is to be seen, as it was taken on or finished; what stands below
+// the quests has changed.
 struct TaskTraceUpdate {
     int taskId;
 };

@@ -85,7 +85,7 @@ static void markNpcs(const Event::TaskUpdate& update) {
 static void updateTrace(const Event::TaskUpdate& update) {
     static constexpr int leadToSwordPool[] = {20108, 40004, 20120, 20127, 20132, 31101};
     if (!uiManager().isUIOpened(Screen::BattleUI)) return;
-    std::optional<int> justFinished;
+    std::optional<int> toBeSeen;  // he has just finished it, or taken it on
     for (const auto& [taskId, before] : update.preTaskList) {
         eventBus().dispatch(Event::TaskTraceUpdate{taskId});
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
@@ -93,11 +93,10 @@ static void updateTrace(const Event::TaskUpdate& update) {
             moduleInfo<GuideInfo>().setSwordTaskInGuide(true);
             eventBus().dispatch(Event::TriggleMainTaskGuide{});
         }
-        if (!justFinished && accepted && accepted->isFinish && before && before->isFinish == false) {
-            justFinished = taskId;
-        }
+        bool isJustFinished = accepted && accepted->isFinish && before && before->isFinish == false;
+        if (!toBeSeen && (isJustFinished || update.isAccept)) toBeSeen = taskId;
     }
-    if (justFinished) eventBus().dispatch(Event::TaskTraceJumpItem{*justFinished});
+    if (toBeSeen) eventBus().dispatch(Event::TaskTraceJumpItem{*toBeSeen});
 }
 
 // A song that ends the chapter is heard out first, under fireworks.

@@ -8,6 +8,7 @@
 #include "modules/task/Task.h"
 #include "modules/task/trace/TaskRows.h"
 #include "modules/task/trace/TaskTraceManager.h"
+#include "protocol/TaskProtocol.h"
 
 static void accept(int taskId, TaskGoal goalKind, int done, int total) {
     TaskContent goal{.contentType = goalKind, .num = done, .total = total};
@@ -49,6 +50,16 @@ TEST(Edges, ThePointerAtTheMainQuestGoesWhenItIsPursuedOrItsRowMovesAway) {
     eventBus().dispatch(Event::TaskTraceJumpItem{30004});
     game.run(0.5);
     EXPECT_FALSE(isThere());
+}
+
+TEST(Edges, TheQuestThatHeTakesOnIsSeenAmongWhatIsOffered) {
+    TestHud game(62);
+    game.run(1);
+    constexpr int quest = TaskDefine::DAILY_TASK_ID;
+    ASSERT_FALSE(rowOfQuest(quest).node->isVisible());
+    network().sendMsg(CS_TASK_ACCEPT{quest});
+    game.run(0.6);
+    EXPECT_TRUE(rowOfQuest(quest).node->isVisible());
 }
 
 TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
