@@ -9,6 +9,12 @@ class Scope {
 public:
     Scope() = default;
     Scope(const Scope&) = delete;
+    Scope& operator=(Scope&& next) {  // what had begun ends, also when its owner is set back with "= {}"
+        end();
+        closed_ = next.closed_;
+        tasks_ = std::move(next.tasks_);
+        return *this;
+    }
     ~Scope() { end(); }
 
     void add(Ref<Counted> task) {

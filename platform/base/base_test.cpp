@@ -49,6 +49,15 @@ TEST(LiveList, MayChangeWhileItIsWalked) {
     EXPECT_EQ(seen, "03");
 }
 
+TEST(Scope, SetBackEndsWhatHadBegun) {
+    static int gone = 0;
+    auto task = make<Thing>(gone);
+    Scope scope;
+    scope.add(task);
+    scope = {};
+    EXPECT_TRUE(task->dead());
+}
+
 TEST(PackageFile, RefusesWhatIsDamaged) {
     LayoutNode screen{.name = "shop", .width = 1280, .apx = 0.5f, .children = {{.name = "a"}, {.name = "b"}}};
     std::string bytes = packed(screen);

@@ -35,10 +35,7 @@ struct Digging {
 
 }
 
-static void forgetDigging() {
-    kept<Digging>().scope.end();  // else its listeners would stay, and interrupt all that he digs later
-    kept<Digging>() = {};
-}
+static void forgetDigging() { kept<Digging>() = {}; }
 
 // Auto-fight would strike at the next wolf, and never let him dig.
 static void interruptHunt() {
