@@ -22,8 +22,9 @@ static constexpr MapType withoutAngerSkill[] = {MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_
                                                 MAP_TYPE_SYN_1V1};
 
 static void onHookClick() {
-    if (onHook().getIsAutoBattle()) onHook().stopOnHook();
-    else onHook().startHookByCondition();
+    if (!onHook().getIsAutoBattle()) return onHook().startHookByCondition();
+    onHook().stopOnHook();
+    sceneProxy().playerRockerStand();  // he may be on his way to the next monsters
 }
 
 void SpecialButtons::build() {

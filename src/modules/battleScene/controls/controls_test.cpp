@@ -168,6 +168,16 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
     EXPECT_TRUE(game.shows(skills + "hook/hooking") && game.shows("overlay/behaviorEffect34205"));
     game.press(skills + "hook");
     EXPECT_FALSE(onHook().getIsAutoBattle() || game.shows(skills + "hook/hooking"));
+
+    game.goTo(TestHud::village, {1500, 910});  // the square, from where he sets out for the next hares
+    game.press(skills + "hook");
+    Vec2 start = *sceneProxy().getPlayerPosition();
+    auto isUnderWay = [&] { return (*sceneProxy().getPlayerPosition() - start).length() > 50; };
+    ASSERT_TRUE(game.until(isUnderWay));
+    game.press(skills + "hook");
+    Vec2 stopped = *sceneProxy().getPlayerPosition();
+    game.run(2);
+    EXPECT_LT((*sceneProxy().getPlayerPosition() - stopped).length(), 50);
 }
 
 TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
