@@ -11,6 +11,7 @@
 #include "core/ui/Label.h"
 #include "platform/base/Change.h"
 #include "platform/base/Errors.h"
+#include "platform/engine/Renderer.h"
 
 static const WidgetKind button = widgetKind<Button>("Button");
 static const WidgetKind checkBox = widgetKind<CheckBox>("CheckBox");
@@ -107,15 +108,27 @@ void Button::setString(const std::string& text) {
 
 // ---- under a finger
 
+// Only what has no look of its own takes the light and loses it again: a greyed picture stays grey.
+static void light(engine::Node& node, bool on) {
+    const engine::Look* own = node.ownLook();
+    bool isPlain = !own || (own->program.empty() && own->effect == engine::Effect::none);
+    if (on && isPlain) Shader::setShader(node, Shader::SHADER_TYPE_HIGHLIGHT);
+    if (!on && own && own->program == Shader::SHADER_TYPE_HIGHLIGHT) Shader::setShader(node);
+    node.eachNode([on](engine::Node& child) { light(child, on); });
+}
+
 void Button::pressEffect() {
-    if (pressEffect_ != PressEffect::smaller) return shader(Shader::SHADER_TYPE_HIGHLIGHT);
+    if (pressEffect_ != PressEffect::smaller) {
+        highlighted_ = true;
+        return light(*this, true);
+    }
     if (!scaleBefore_) scaleBefore_ = Vec2{getScaleX(), getScaleY()};
     setScale(scaleBefore_->x * pressedScale, scaleBefore_->y * pressedScale);
 }
 
 void Button::clearPressEffect() {
     if (auto before = std::exchange(scaleBefore_, {})) setScale(before->x, before->y);
-    if (highlighted_) shader();
+    if (std::exchange(highlighted_, false)) light(*this, false);
 }
 
 void Button::shader(const std::string& program, Shader::Values values) {

@@ -88,6 +88,13 @@ TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     EXPECT_EQ(drawn().front().color, Color::WHITE);
     EXPECT_EQ(drawn().back().color, ink::red);
 
+    DisplayObject& locked = *go->add(Image::createWithFrame("locked", "check"));
+    locked.setPosition(200, 0);
+    locked.shader(Shader::SHADER_TYPE_GRAY);  // while the button itself takes taps
+    down(150), up(150);
+    EXPECT_TRUE(isGray(locked));
+    EXPECT_FALSE(isGray(*go));
+
     go->setButtonPressEffectType(PressEffect::smaller);
     go->setScale(-1.2f, 1.2f);  // an arrow that points the other way
     down(50);
