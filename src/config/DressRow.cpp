@@ -12,6 +12,12 @@ const DressStarRow* conf::dressStar(int dressId, int star) {
     return star > 0 && star < stars ? dress_illusion_cfg().find(dressId * stars + star) : nullptr;
 }
 
+int conf::copiesForStars(int dressId, int star) {
+    int copies = 0;
+    while (const DressStarRow* next = dressStar(dressId, ++star)) copies += next->cost();
+    return copies;
+}
+
 const DressCollectRow& conf::dressCollection(int count) {
     if (const DressCollectRow* row = dress_collect_cfg().find(count)) return *row;
     return count == 0 ? dress_collect_cfg().at(1) : dress_collect_cfg().rows().back();

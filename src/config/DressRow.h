@@ -59,5 +59,6 @@ const Table<DressSuitRow>& dress_suit();
 const Table<DressStarRow>& dress_illusion_cfg();
 const Table<DressCollectRow>& dress_collect_cfg();
 const DressStarRow* dressStar(int dressId, int star);  // nullptr: it has no such star
+int copiesForStars(int dressId, int star);             // for all that it can win beyond that one
 const DressCollectRow& dressCollection(int count);     // too few have the first row, too many the last
 }

@@ -10,6 +10,7 @@
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/dress/ui/DressGetUI.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -112,6 +113,13 @@ static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
 static void onDressEnterGameRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_DRESS_INFO{}); }
 static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
 
+static Item::Lacking lackingCopies(const DressTipRow& look) {
+    const DressRow* dress = conf::dress_info().find(look.costumeFor(master().attributes().sex == SEX_MAN));
+    if (!dress || !dress->time_limit.empty()) return {};
+    const OwnedDress* owned = wardrobe().getHaveInfo(dress->id);
+    return conf::copiesForStars(dress->id, owned ? owned->level : 0) + (owned ? 0 : 1);
+}
+
 static const Feature dress("dress", [](Client& client) {
     client.on(onSCDressInfo);
     client.on(onSCPutDress);
@@ -124,6 +132,7 @@ static const Feature dress("dress", [](Client& client) {
     client.hear(onDressEnterGameRefresh);
     client.hear(forgetWardrobe);
     client.hear(onTitleGranted);
+    for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) Item::addNeed(kind, lackingCopies);
     client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::show}, {.activeID = 21010002});
     popUps().add(Screen::DressGetUI, Comes::afterFights, 12);
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(

@@ -6,6 +6,7 @@
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressServer.h"
 #include "modules/dress/WornBefore.h"
+#include "modules/item/NeededServer.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/DressProtocol.h"
 #include "server/Awards.h"
@@ -149,6 +150,13 @@ static void useCostume(Player& player, const ItemRow& item, std::int64_t count) 
     if (count > 0) grant(player, {{.itemTId = dressId, .cnt = count}}, BagSource::OTHER);
 }
 
+static Item::Lacking lackingCopies(Player& player, const DressTipRow& look) {
+    int dressId = look.costumeFor(player.data.sex == SEX_MAN);
+    if (!conf::dress_info().at(dressId).time_limit.empty()) return {};
+    const OwnedDress* owned = player.get<Wardrobe>().find(dressId);
+    return conf::copiesForStars(dressId, owned ? owned->level : 0) + (owned ? 0 : 1);
+}
+
 static void endWhatHasRunOut(Player& player) {
     auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
     Wardrobe& wardrobe = player.get<Wardrobe>();
@@ -177,6 +185,7 @@ static const Feature dress("dress", [](Game& game) {
     game.on(onCSPutDress);
     game.on(onCSDressUpStar);
     onUse(game, ItemEffect::costume, {useCostume});
+    for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) onNeed(game, kind, lackingCopies);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfWardrobe(player)); });
     game.onGrow(growWardrobe);
     game.onPass([](Game& game, double) {

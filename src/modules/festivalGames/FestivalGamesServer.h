@@ -70,6 +70,7 @@ std::vector<DrawnPrize> draw(Player&, FestivalGame, int count);
 void payOut(Player&, Played&);
 
 std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
+bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});  // beside what he has, and these
 GamePrize prizeOf(const FestivalPrizeRow&);
 std::vector<GamePrize> poolOf(FestivalGame);
 

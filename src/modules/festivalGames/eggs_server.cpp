@@ -10,6 +10,7 @@ static constexpr int eggsInAll = 4;
 static void layEggs(Player& player) {
     FestivalRecord& mine = festivalOf(player);
     std::vector<const FestivalPrizeRow*> rows = prizesOf(FestivalGame::eggs);
+    std::erase_if(rows, [&](const FestivalPrizeRow* row) { return !isOfUse(player, *row); });
     mine.laid.clear();
     for (int i = 0; i < eggsInAll; ++i) {
         const FestivalPrizeRow& row = drawOne(player.game, rows);

@@ -19,12 +19,12 @@ static int levelOfPlace(std::size_t place) {  // from the top
 }
 
 // A prize that raises the pyramid does so only from the level below. The one at its top lets it begin anew.
-static GamePrize drawFromPyramid(Game& game, int& level) {
+static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) {
     std::vector<const FestivalPrizeRow*> all = prizesOf(FestivalGame::pyramid), lit;
     for (std::size_t place = 0; place < all.size(); ++place) {
-        if (levelOfPlace(place) <= level) lit.push_back(all[place]);
+        if (levelOfPlace(place) <= level && isOfUse(player, *all[place], won)) lit.push_back(all[place]);
     }
-    GamePrize prize = prizeOf(drawOne(game, lit));
+    GamePrize prize = prizeOf(drawOne(player.game, lit));
     bool rises = prize.canUp == level + 1 || prize.canUp == 1;
     if (rises) level = prize.canUp;
     else prize.canUp = 0;
@@ -40,7 +40,7 @@ static void onCSLottery(Player& player, const CS_LOTTERY& wish) {
     SC_LOTTERY_RESULT answer{good};
     Awards awards;
     for (int i = 0; i < wish.count; ++i) {
-        GamePrize prize = drawFromPyramid(player.game, mine.level);
+        GamePrize prize = drawFromPyramid(player, mine.level, awards);
         awards.push_back({.itemTId = prize.itemId, .cnt = prize.cnt});
         answer.rewardList.push_back(prize);
     }

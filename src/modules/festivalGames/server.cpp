@@ -3,6 +3,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/festivalGames/FestivalGamesServer.h"
+#include "modules/item/NeededServer.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -93,6 +94,11 @@ std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame game) {
         if (row.game == game) rows.push_back(&row);
     }
     return rows;
+}
+
+bool isOfUse(Player& player, const FestivalPrizeRow& row, const Awards& won) {
+    std::optional<std::int64_t> needed = stillNeeded(player, row.item_id);
+    return !needed || *needed > std::ranges::count(won, row.item_id, &Award::itemTId);
 }
 
 GamePrize prizeOf(const FestivalPrizeRow& row) {

@@ -6,6 +6,7 @@
 #include "modules/illusion/ui/IllusionActiveOrStepUpResultUI.h"
 #include "modules/illusion/ui/IllusionWindowUI.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountEvents.h"
@@ -64,6 +65,11 @@ static void addWays(const IllusionWay& way) {
     hud().addStronger(way.advice, badge);
 }
 
+static Item::Lacking lackingIllusion(const DressTipRow& look) {
+    const IllusionRow* row = conf::illusion_active_cfg().find(look.award);
+    return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
+}
+
 // The lines themselves offer them.
 static void addToLines() {
     lineLooks() = {.areOffered = [](MountType type) {
@@ -99,4 +105,5 @@ static const Feature illusion("illusion", [](Client& client) {
     popUps().add(Screen::IllusionActiveOrStepUpResultUI, Comes::afterFights);
     for (const IllusionWay& way : ways) addWays(way);
     addToLines();
+    Item::addNeed(DressTipRow::illusion, lackingIllusion);
 });

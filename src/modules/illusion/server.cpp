@@ -5,6 +5,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/illusion/IllusionServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/IllusionProtocol.h"
 #include "server/Fight.h"
@@ -122,12 +123,17 @@ static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& wish) 
     refresh(player);
 }
 
+static Item::Lacking lackingIllusion(Player& player, const DressTipRow& look) {
+    return starsOf(player).contains(look.award) ? 0 : 1;
+}
+
 static const Feature illusion("illusion", [](Game& game) {
     game.on(onCSIllusionInfo);
     game.on(onCSIllusionDetail);
     game.on(onCSActiveIllusion);
     game.on(onCSIllusionUpStar);
     game.onAttributes(addIllusions);
+    onNeed(game, DressTipRow::illusion, lackingIllusion);
 });
 
 }

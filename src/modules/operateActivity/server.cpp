@@ -5,6 +5,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
+#include "modules/item/NeededServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
@@ -269,7 +270,9 @@ static void findSongs(Player& player, DupType kind, std::int64_t runs) {
     grant(player, mergeSame(found), BagSource::DROP);
 }
 
-static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {
+static int exchangesLeft(Player& player, const OperateExchangeRow& row) {
+    const Operated& mine = operatedOf(player);
+    if (stillNeeded(player, row.target) == 0) return 0;
     auto made = mine.exchanges.find(row.id);
     return std::max(0, row.times - (made == mine.exchanges.end() ? 0 : made->second));
 }
@@ -277,7 +280,7 @@ static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {
 static void tellExchanges(Player& player, int activity) {
     SC_ADMIN_ACTIVITY_6 told{activity};
     for (const OperateExchangeRow& row : conf::operate_exchange().rows()) {
-        told.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(operatedOf(player), row)});
+        told.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(player, row)});
     }
     player.send(told);
 }
@@ -288,11 +291,11 @@ static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& 
     bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_CONVERT);
     if (!isOn || row == rows.end()) return;
     Operated& mine = operatedOf(player);
-    if (exchangesLeft(mine, *row) > 0 && takeItems(player, row->source)) {
+    if (exchangesLeft(player, *row) > 0 && takeItems(player, row->source)) {
         ++mine.exchanges[row->id];
         grant(player, {{row->target, row->cnt}}, BagSource::OTHER);
     }
-    player.send(SC_EXCHANGE_ACTIVITY_6{wish.activityId, {{row->target, exchangesLeft(mine, *row)}}});
+    player.send(SC_EXCHANGE_ACTIVITY_6{wish.activityId, {{row->target, exchangesLeft(player, *row)}}});
 }
 
 // ---- bargains

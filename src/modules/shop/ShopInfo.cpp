@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Kept.h"
 #include "core/utils/Time.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Advertisement.h"
 #include "modules/shop/ShopDefine.h"
@@ -35,6 +36,7 @@ std::vector<ShopItem> ShopInfo::getItemByTab(ShopTab tab) const {
 }
 
 SoldOut ShopInfo::getIsGray(const ShopRow& row) const {
+    if (Item::stillNeeded(row.item_id) == 0) return SoldOut::gone;
     if (row.max_buy <= 0 || getBuyInfoById(row.id) < row.max_buy) return SoldOut::no;
     return row.category_id == ShopType::timeLimit || row.is_reset ? SoldOut::grey : SoldOut::gone;
 }
@@ -45,8 +47,10 @@ int ShopInfo::getBuyInfoById(int id) const {
 }
 
 std::optional<std::int64_t> ShopInfo::getLeft(const ShopRow& row) const {
-    if (row.max_buy <= 0) return {};
-    return std::max(0, row.max_buy - getBuyInfoById(row.id));
+    std::optional<std::int64_t> needed = Item::stillNeeded(row.item_id);
+    if (row.max_buy <= 0) return needed;
+    std::int64_t allowed = std::max(0, row.max_buy - getBuyInfoById(row.id));
+    return std::min(allowed, needed.value_or(allowed));
 }
 
 const ShopDiscount* ShopInfo::getDiscountPriceInfoById(int id) const {

@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopServer.h"
 #include "protocol/ShopProtocol.h"
@@ -126,6 +127,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     std::map<int, int>& counts = player.get<ShopRecord>().bought;
     int total = counts.contains(row->id) ? counts[row->id] + wish.count : wish.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
+    if (stillNeeded(player, row->item_id).value_or(wish.count) < wish.count) return player.sayError(Item::textHasIt);
     bool isCarried = takesRoom(player.game, row->item_id);
     bool isTooMuch = isCarried && !hasRoom(player, row->item_id, wish.count);
     const ItemRow& item = conf::item_data().at(row->item_id);

@@ -2,13 +2,18 @@
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagFixture.h"
+#include "modules/dress/DressServer.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
+#include "modules/mount/MountDefine.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
+#include "modules/title/TitleServer.h"
+#include "protocol/IllusionProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
@@ -280,6 +285,66 @@ TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
     game.run(0.6);
     EXPECT_EQ(info().getLeft(first), first.max_buy);
     EXPECT_EQ(game.text(page + "goodList/inner/item1/item1/name"), first.name);
+}
+
+TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
+    constexpr int fan = 31534001, fanIllusion = 3410201, ink = 21010003;
+    auto nothing = [](TestGame&) {};
+    auto carry = [](int itemTId, int count) {
+        return [=](TestGame& game) { server::giveItem(game.player, itemTId, count, BagSource::OTHER); };
+    };
+    struct Case {
+        const char* name;
+        ShopTab tab;
+        Call<void(TestGame&)> gain;
+        bool isSold;
+    };
+    const Case cases[] = {
+        {"称号·初出茅庐", ShopTab::bindGold, nothing, true},
+        {"称号·初出茅庐", ShopTab::bindGold, [](TestGame& game) { server::giveTitle(game.player, 1); }, false},
+        {"称号·初出茅庐", ShopTab::bindGold, carry(25518001, 1), false},
+        {"称号·风头正劲", ShopTab::bindGold, carry(25518003, 1), true},  // for a day each
+        {"幻·折月扇", ShopTab::gold, nothing, true},
+        {"幻·折月扇", ShopTab::gold, carry(fan, 1), false},
+        {"幻·折月扇", ShopTab::gold,
+         [=](TestGame& game) {
+        carry(fan, 1)(game);
+        network().sendMsg(CS_ACTIVE_ILLUSION{TYPE_SB, fanIllusion});
+    }, false},
+        {"墨染江山", ShopTab::gold, carry(ink, 9), true},  // to wear, and nine for its five stars
+        {"墨染江山", ShopTab::gold, carry(ink, 10), false},
+        {"墨染礼盒", ShopTab::gold, carry(ink, 10), false},  // with the same costume
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name + std::to_string(&each - cases));
+        TestGame game;
+        const ShopRow& row = goods(each.tab, each.name);
+        each.gain(game);
+        game.player.set(UPDATE_GOLD, 5000);
+        game.player.set(UPDATE_BIND_GOLD, 5000);
+        game.run(1);
+        EXPECT_EQ(info().getIsGray(row) == SoldOut::no, each.isSold);
+        std::int64_t before = game.player.data.gold + game.player.data.bindGold;
+        network().sendMsg(CS_SHOP_BUY{row.id, 1});
+        game.run(0.6);
+        EXPECT_EQ(game.player.data.gold + game.player.data.bindGold < before, each.isSold);
+        if (!each.isSold) EXPECT_THAT(game.said(), testing::Contains(lang(Item::textHasIt)));
+    }
+}
+
+TEST(Shop, AHurriedFingerBuysATitleOnce) {
+    for (double slow : {0.0, 1.0}) {
+        TestGame game;
+        const ShopRow& row = goods(ShopTab::bindGold, "称号·初出茅庐");
+        game.player.set(UPDATE_BIND_GOLD, 5000);
+        game.run(0.6);
+        Shop::onbuy(ShopTab::bindGold, row.item_id);
+        game.run(0.6);
+        game.server.switches.slow = slow;
+        game.hand.run("rush " + page + "right/btnBuy 4; wait 4");
+        EXPECT_EQ(game.player.data.bindGold, 5000 - info().getPrice(row));
+        EXPECT_EQ(server::countItem(game.player, row.item_id), 1);
+    }
 }
 
 TEST(Shop, TimeLimitedThingsKeepTheirDays) {

@@ -5,6 +5,7 @@
 #include "core/game/MapConsts.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/title/Title.h"
@@ -80,6 +81,12 @@ static void onTitleEnterGameRefresh(const Event::EnterGameEnd&) {
 
 static void forgetTitles(const Event::BackLogin&) { kept<TitleInfo>() = {}; }
 
+static Item::Lacking lackingTitle(const DressTipRow& look) {
+    const TitleRow* title = conf::title().find(look.award);
+    if (!title || title->activate_time > 0) return {};
+    return kept<TitleInfo>().getHaveInfo(title->id) ? 0 : 1;
+}
+
 static const Feature title("title", [](Client& client) {
     client.on(onSCPlayerTitleData);
     client.on(onSCPlayerTitleDataDel);
@@ -89,4 +96,5 @@ static const Feature title("title", [](Client& client) {
     client.on(onSCPlayerUpdateAttrTitle);
     client.hear(onTitleEnterGameRefresh);
     client.hear(forgetTitles);
+    Item::addNeed(DressTipRow::title, lackingTitle);
 });

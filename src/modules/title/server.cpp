@@ -4,6 +4,7 @@
 #include "config/TitleRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/dress/WornBefore.h"
+#include "modules/item/NeededServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/TitleProtocol.h"
@@ -89,6 +90,11 @@ static int whyNoTitle(Player& player, const ItemRow& item, std::int64_t count) {
     return isForGood && (count > 1 || ownsTitle(player, item.effect_param1)) ? textHasItForGood : 0;
 }
 
+static Item::Lacking lackingTitle(Player& player, const DressTipRow& look) {
+    if (conf::title().at(look.award).activate_time > 0) return {};
+    return ownsTitle(player, look.award) ? 0 : 1;
+}
+
 // ---- answers
 
 static void onCSPlayerTitleData(Player& player, const CS_PLAYER_TITLE_DATA&) {
@@ -123,6 +129,7 @@ static const Feature title("title", [](Game& game) {
     game.on(onCSPlayerTitlePowerData);
     game.on(onCSPlayerTitleUseChange);
     onUse(game, ItemEffect::title, {useTitle, whyNoTitle});
+    onNeed(game, DressTipRow::title, lackingTitle);
     game.onEnter(showWornTitle);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfTitles(player)); });
     game.onGrow(growTitles);

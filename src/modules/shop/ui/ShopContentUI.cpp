@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/numKeyboard/NumKeyboard.h"
 #include "modules/shop/ShopLogic.h"
 
@@ -34,7 +35,8 @@ void ShopContentUI::onShow(ShopTab tab) {
     auto items = info().getItemByTab(page_->id);
     auto place = std::ranges::find(items, chosen_, &ShopItem::row);
     if (place != items.end()) goodList->jumpToItemTop(int(place - items.begin()) / 2 + 1);
-    if (wanted && info().getLeft(*wanted) == 0) say(textLimitReached);
+    if (!wanted || info().getLeft(*wanted) != 0) return;
+    say(Item::stillNeeded(wanted->item_id) == 0 ? Item::textHasIt : textLimitReached);
 }
 
 void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {

@@ -1,0 +1,41 @@
+#include "modules/item/Needed.h"
+
+#include "config/ItemRow.h"
+#include "core/Kept.h"
+#include "modules/master/Bag.h"
+
+#include <set>
+
+// What the item makes his; of a box with a costume for each sex, that costume.
+static const DressTipRow* lookFrom(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    const DressGiftRow* box = item ? conf::dress_gift_cfg().find(item->effect_param1) : nullptr;
+    return conf::dress_tip().find(box && !box->man_award.empty() ? box->man_award.front().itemTId : itemTId);
+}
+
+Item::Lacking Item::stillNeeded(int itemTId, const Call<Lacking(const DressTipRow&)>& lacking,
+                                const Call<std::int64_t(int)>& countInBag) {
+    const DressTipRow* look = lookFrom(itemTId);
+    Lacking needed = look ? lacking(*look) : Lacking();
+    if (!needed) return {};
+    for (int same : std::set{itemTId, look->id, look->man_award, look->woman_award}) {
+        if (same != 0) *needed -= countInBag(same);
+    }
+    return std::max<std::int64_t>(0, *needed);
+}
+
+namespace {
+struct Needs : std::map<DressTipRow::Kind, Call<Item::Lacking(const DressTipRow&)>> {};
+}
+
+void Item::addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow&)> lacking) {
+    require(kept<Needs>().emplace(kind, std::move(lacking)).second, "two features know of one kind of looks");
+}
+
+std::optional<std::int64_t> Item::stillNeeded(int itemTId) {
+    auto lacking = [](const DressTipRow& look) {
+        auto known = kept<Needs>().find(look.type);
+        return known == kept<Needs>().end() ? Lacking() : known->second(look);
+    };
+    return stillNeeded(itemTId, lacking, [](int same) { return Bag::getCntByItemTId(same); });
+}

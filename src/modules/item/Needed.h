@@ -1,0 +1,27 @@
+#pragma once
+// Of a thing that changes his looks a player needs only so many, ever: one for a title or an illusion, and of a costume
+// as many copies as it has stars to win. What he needs no more isn't sold to him.
+
+#include "config/DressTipRow.h"
+#include "platform/base/Call.h"
+
+#include <optional>
+
+namespace Item {
+
+constexpr int textHasIt = 11103006;
+
+// How many more of the item can ever serve him, beside those in his bag; nothing: there is no end to it.
+std::optional<std::int64_t> stillNeeded(int itemTId);
+
+// How many the player lacks whose bag is empty; nothing: a look that runs out can be had again and again.
+using Lacking = std::optional<std::int64_t>;
+
+// The feature that knows what he has of a kind says so in its list of what it adds.
+void addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow& look)> lacking);
+
+// The rule itself, which holds for the server as well (NeededServer.h).
+Lacking stillNeeded(int itemTId, const Call<Lacking(const DressTipRow& look)>& lacking,
+                    const Call<std::int64_t(int itemTId)>& countInBag);
+
+}
