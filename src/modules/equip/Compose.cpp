@@ -2,6 +2,7 @@
 
 #include "config/EquipTables.h"
 #include "core/utils/Lang.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 
 using EquipDefine::ComposeItemType;
@@ -55,7 +56,8 @@ std::int64_t Compose::mostOf(ComposeItemType type, int product) {
         return others / EquipDefine::clipsNeededFor(product);
     }
     auto [sourceTId, need] = recipeOf(type, product);
-    return need > 0 ? Bag::getCntByItemTId(sourceTId) / need : 0;
+    std::int64_t most = need > 0 ? Bag::getCntByItemTId(sourceTId) / need : 0;
+    return std::min(most, Item::stillNeeded(product).value_or(most));
 }
 
 bool Compose::checkAnyItemCanCompose(const ComposeTab& tab) {

@@ -12,6 +12,7 @@
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "platform/base/Change.h"
 
@@ -227,7 +228,7 @@ void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
     count_.setMost(most);
     count_.set(count);
     if (most > 0) enable(*btnCompose);
-    else disable(*btnCompose, [] { say(texts::noMaterial); });
+    else disable(*btnCompose, [this] { say(Item::stillNeeded(product()) == 0 ? Item::textHasIt : texts::noMaterial); });
 }
 
 // ---- composing

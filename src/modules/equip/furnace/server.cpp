@@ -5,6 +5,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/public/PublicDefine.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Awards.h"
@@ -22,6 +23,7 @@ static bool isSoundCount(std::int64_t count) { return count >= 1 && count <= mos
 
 static ForgeResult compose(Player& player, const Awards& sources, int productTId, std::int64_t count) {
     if (!isOpen(player, EQUIP_COMPOSE)) return ForgeResult::wrongMaterial;
+    if (stillNeeded(player, productTId).value_or(count) < count) return ForgeResult::wrongMaterial;
     if (!takeItems(player, sources)) return ForgeResult::tooFewMaterials;
     grant(player, {{productTId, count}}, BagSource::OTHER);
     did(player, {Did::compose, productTId, count});

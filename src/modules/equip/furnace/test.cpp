@@ -1,4 +1,5 @@
 #include "core/ui/Badges.h"
+#include "modules/equip/Compose.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ForgeFixture.h"
 #include "modules/equip/furnace/Furnace.h"
@@ -33,6 +34,19 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
     EXPECT_TRUE(game.hasSaid(10260));
     EXPECT_EQ(game.sent<CS_GEM_SYN>(),
               list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
+}
+
+TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
+    constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
+    ForgeGame game;
+    game.give({{silk, 60 * copiesInAll}, {ink, copiesInAll - 1}});
+    kept<EquipInfo>().usedMaterial = ink;
+    game.open(EquipPage::compose);
+    ASSERT_EQ(game.read("mid/preview/lblName"), "墨染江山");
+    game.tapOn("bottom/btnCompose", 1.6);
+    EXPECT_EQ(Bag::getCntByItemTId(ink), copiesInAll);
+    EXPECT_EQ(Bag::getCntByItemTId(silk), 60 * (copiesInAll - 1));
+    EXPECT_EQ(Compose::mostOf(EquipDefine::ComposeItemType::ITEM, ink), 0);
 }
 
 TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
