@@ -134,6 +134,11 @@ static void startGuides(const Event::TaskUpdate& update) {
     }
 }
 
+// Who comes into the world is told first what has waited for his last window to close: his quest may open the next one.
+static void goOnAfterNews() {
+    if (taskInfo().isAutoNext() && !uiManager().isInAWindow()) popUps().afterWindows(checkAutoNext);
+}
+
 static void onTaskUpdate(const Event::TaskUpdate& update) {
     onHook().setAutoStart(!isMainChapter());
     followDailyKinds(update);
@@ -142,7 +147,7 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
     updateTrace(update);
     if (update.isInit) resumeGuide();
     else startGuides(update);
-    checkAutoNext();
+    update.isInit ? goOnAfterNews() : checkAutoNext();
     checkFreeAutoTask();
 }
 
@@ -192,7 +197,7 @@ static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
 }
 
 // Once all have heard that he is there: what the last map leaves behind, auto-fight for one, stops him.
-static void goOnSoon() { mainScene().delayCall(checkAutoNext, 0.1f); }
+static void goOnSoon() { mainScene().delayCall(goOnAfterNews, 0.1f); }
 
 // Back from the dungeon that his quest asked for, the first chapters go on as soon as he stands on the ground and no
 // window is open. Who lost it, or left it early, would only be led straight back in.

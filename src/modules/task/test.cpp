@@ -557,6 +557,24 @@ TEST(MainLine, ALostConnectionLeadsNobodyBackToThePageThatHeHasClosed) {
     EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 5));
 }
 
+TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWasLost) {
+    auto isOpen = [](const char* screen) { return [screen] { return uiManager().isUIOpened(screen); }; };
+    TestHud game(48);
+    game.logIn();
+    game.run(3);
+    uiManager().closeUnanchoredUI(true);
+    uiManager().openUI(Screen::MountUI, "");
+    taskInfo().setAutoNext(true);
+    game.server.command("task");  // brings the dungeons for teams, to which the next quest leads
+    game.run(1);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    uiManager().closeUI(Screen::MountUI);
+    ASSERT_TRUE(game.until(isOpen("FuncOpenUI"), 10));
+    EXPECT_FALSE(uiManager().isInAWindow());
+    EXPECT_TRUE(game.until(isOpen("DupMultiPlayerUI"), 10));
+}
+
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     for (bool strikes : {false, true}) {  // or is to set out after a blow
         IdleWorld game;
