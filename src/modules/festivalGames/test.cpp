@@ -384,6 +384,18 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     EXPECT_TRUE(asksAgain());
 }
 
+TEST(FestivalGames, AnIllusionIsDrawnOnceAndNeverAgain) {
+    constexpr int stag = 31511001;
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 100'000);
+    for (int i = 0; i < 100; ++i) {
+        network().sendMsg(CS_LOTTERY{10});
+        game.run(0.1);
+    }
+    EXPECT_LT(game.player.data.gold, 1000);
+    EXPECT_EQ(server::countItem(game.player, stag), 1);
+}
+
 TEST(FestivalGames, TheBarStandsBetweenTheBoxesThatAreReached) {
     struct Case {
         int draws;
