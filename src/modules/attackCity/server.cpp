@@ -6,6 +6,7 @@
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/attackCity/SiegeServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
 #include "server/Activities.h"
@@ -24,8 +25,13 @@ constexpr double secondsToAnswer = 3;
 struct DayOfHolding {  // a player's
     int day = 0;
     bool isPaid = false;
-    void newDay() { isPaid = false; }
-    RECORD(day, isPaid)
+    bool isDue = false;   // his guild held the city when he last heard of it
+    bool isOwed = false;  // of an earlier day
+    void newDay() {
+        isOwed = isOwed || (isDue && !isPaid);
+        isPaid = isDue = false;
+    }
+    RECORD(day, isPaid, isDue, isOwed)
 };
 
 void refuseSiege(Player& player, int text) { player.send(SC_ATTACK_CITY_ERROR{text}); }
@@ -116,9 +122,14 @@ static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
         job, post.id, data.playerName, int(data.dressId), int(data.armsFigure), int(data.wingFigure), post.appointTime};
 }
 
+static void noteWhatIsDue(Player& player) {
+    player.get<DayOfHolding>().isDue = sideOf(player) == HOLD && isOpen(player, ATTACK_CITY);
+}
+
 SC_ATTACK_CITY_INFO sidesFor(Player& player) {
     Game& game = player.game;
     const City& city = cityOf(game);
+    noteWhatIsDue(player);
     SC_ATTACK_CITY_INFO info{.holdTime = nextOpening(game),
                              .attTime = startAsTold(player),
                              .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
@@ -159,6 +170,14 @@ static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET
     player.get<DayOfHolding>().isPaid = true;
     grant(player, awardsOf(player.game, warRow().day_award), BagSource::SIEGE_WAR);
     player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{SUCCESS});
+}
+
+// What he could have taken on an earlier day comes by mail.
+static void mailOwedAward(Player& player) {
+    constexpr int textMail = 25102112, textMailBody = 25102113;
+    if (std::exchange(player.get<DayOfHolding>().isOwed, false))
+        mailWhatIsLeft(player, textMail, textMailBody, awardsOf(player.game, warRow().day_award));
+    noteWhatIsDue(player);
 }
 
 // ---- declaring a siege
@@ -373,6 +392,8 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityAssistList);
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
+    game.onEnter(mailOwedAward);
+    game.onNewDay(mailOwedAward);
     game.onNewDay(tellIfPaid);
     game.word("siege invite", letOneInvite);
     game.word("siege hold", letHisGuildHold);

@@ -176,6 +176,25 @@ TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
     EXPECT_TRUE(canTake());
 }
 
+TEST(Siege, TheHoldersAwardThatWasForgottenComesByMailOnce) {
+    constexpr int textMail = 25102112;
+    TestHud game(60);
+    game.server.command("siege hold");
+    game.run(0.5);
+    game.player.ask(CS_ATTACK_CITY_GET_DAILY_AWARD{});
+    game.server.command("skip 86400");
+    game.run(0.5);
+    EXPECT_EQ(game.mailed(textMail).size(), 0u);
+    game.atTitle();
+    game.server.command("skip 259200");
+    game.logIn();
+    game.run(0.5);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
+    game.server.command("skip 86400");
+    game.run(0.5);
+    EXPECT_EQ(game.mailed(textMail).size(), 2u);
+}
+
 TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
     for (int level : {40, 60}) {
         TestGame game(level);
