@@ -10,6 +10,10 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
+#include "platform/base/Codec.h"
+#include "platform/engine/Files.h"
+
+#include <filesystem>
 
 static constexpr int textRefusesPrivateChat = 6022, textWaitSeconds = 6026;
 
@@ -125,7 +129,14 @@ void ChatInfo::addPrivateChatVo(ChatVo message) {
 
 void ChatInfo::delPrivateChatList(PlayerId other) {
     auto isHis = [other](const PrivateChatVo& chat) { return chat.othersId == other; };
-    if (privateList_.remove_if(isHis) > 0) eventBus().dispatch(Event::DelPrivateChatList{other});
+    if (privateList_.remove_if(isHis) == 0) return;
+    savePrivateChats();
+    eventBus().dispatch(Event::DelPrivateChatList{other});
+}
+
+void ChatInfo::setPrivateChatReaded(PlayerId other) {
+    PrivateChatVo* chat = findPrivateChat(other);
+    if (chat && std::exchange(chat->hasNoRead, false)) savePrivateChats();
 }
 
 int ChatInfo::countUnreadChats() const { return int(std::ranges::count_if(privateList_, &PrivateChatVo::hasNoRead)); }
@@ -136,8 +147,84 @@ bool ChatInfo::isShieldPrivateChat() const {
 
 void ChatInfo::addPlayerInfoCache(const PlayerCard& card) {
     playerInfoCache[card.playerId] = card;
-    if (PrivateChatVo* chat = findPrivateChat(card.playerId)) takeCard(*chat, card);
+    if (PrivateChatVo* chat = findPrivateChat(card.playerId)) {
+        takeCard(*chat, card);
+        savePrivateChats();
+    }
     eventBus().dispatch(Event::NewPrivatePlayerInfoMessage{});
+}
+
+// ---- private conversations on the device
+
+namespace {
+
+struct SavedMessage {
+    PrivateMessage said;
+    bool isLenNumber = false;
+    RECORD(said, isLenNumber)
+};
+struct SavedChat {
+    PlayerCard partner;
+    bool hasNoRead = false;
+    std::vector<SavedMessage> messages;
+    RECORD(partner, hasNoRead, messages)
+};
+struct SavedChats {
+    std::vector<SavedChat> list;
+    RECORD(list)
+};
+
+}
+
+static std::string pathOfChats() {
+    return files().writablePath() + "chats/" + std::to_string(std::int64_t(master().attributes().playerId));
+}
+
+void ChatInfo::savePrivateChats() const {
+    SavedChats saved;
+    for (const PrivateChatVo& chat : privateList_) {
+        SavedChat& one = saved.list.emplace_back();
+        one.partner = {.playerId = chat.othersId,
+                       .playerName = chat.otherName,
+                       .level = chat.lv,
+                       .vipLevel = chat.vipLv,
+                       .sex = chat.sex,
+                       .avatar = chat.othersHeadId};
+        one.hasNoRead = chat.hasNoRead;
+        for (const ChatVo& message : chat.messages)
+            one.messages.push_back(
+                {{message.words, message.sender, message.targetId, message.utfTime.seconds}, message.isLenNumber});
+    }
+    Writer file;
+    write(file, saved);
+    guarded("private conversations", [&] { engine::writeFile(pathOfChats(), file.bytes); });
+}
+
+void ChatInfo::loadPrivateChats() {
+    if (!std::filesystem::exists(pathOfChats())) return;
+    SavedChats saved;
+    guarded("private conversations", [&] {
+        std::string bytes = engine::readFile(pathOfChats());
+        Reader file(bytes);
+        read(file, saved);
+    });
+    for (SavedChat& one : saved.list) {
+        if (one.messages.empty() || findPrivateChat(one.partner.playerId)) continue;
+        PrivateChatVo& chat = privateList_.emplace_back(PrivateChatVo{one.partner.playerId});
+        takeCard(chat, one.partner);
+        chat.hasNoRead = one.hasNoRead;
+        for (SavedMessage& message : one.messages) {
+            chat.utfTime = {message.said.utfTime};
+            store({.channel = ChannelType::PRIVATE,
+                   .words = std::move(message.said.words),
+                   .sender = std::move(message.said.sender),
+                   .targetId = message.said.targetId,
+                   .utfTime = chat.utfTime,
+                   .isLenNumber = message.isLenNumber},
+                  chat.messages);
+        }
+    }
+    hasNewPrivateChat = countUnreadChats() > 0;
 }
 
 // ---- sending

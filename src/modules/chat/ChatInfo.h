@@ -21,7 +21,7 @@ struct ChatPartnerOffline {
 };
 }
 
-// What was said on each channel and with each partner since the player has logged in: moduleInfo<ChatInfo>()
+// What was said on each channel since the player has logged in, and with each partner: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
     void reset();  // for another player. The numbers of messages go on, as an open window compares them
@@ -44,6 +44,9 @@ public:
     const std::list<PrivateChatVo>& getPrivateChatList() const { return privateList_; }  // newest first
     PrivateChatVo* findPrivateChat(PlayerId other);
     void delPrivateChatList(PlayerId other);
+    void setPrivateChatReaded(PlayerId other);
+    void savePrivateChats() const;  // on this device, where they wait for him while he is away
+    void loadPrivateChats();        // the player's who has just entered
     int countUnreadChats() const;
     bool isShieldPrivateChat() const;  // the player refuses them
     bool hasNewPrivateChat = false;    // something came that the window isn't showing

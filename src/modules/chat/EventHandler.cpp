@@ -53,6 +53,14 @@ static void onSCChatPrivate(const SC_CHAT_PRIVATE& packet) {
         message.utfTime = {std::clamp<std::int64_t>(said.utfTime, 0, std::numeric_limits<std::uint32_t>::max())};
         chatInfo().addPrivateChatVo(std::move(message));
     }
+    chatInfo().savePrivateChats();
+}
+
+// What he hadn't read when he left is announced again.
+static void bringPrivateChatsBack(const Event::EnterGameStart& entry) {
+    if (entry.isRelogin) return;
+    chatInfo().loadPrivateChats();
+    if (chatInfo().hasNewPrivateChat) hud().showMessageIcon(MessageIcon::newprivatechat, true);
 }
 
 static void onSCChatLogLen(const SC_CHAT_LOG_LEN& stored) {
@@ -140,6 +148,7 @@ static const Feature chat("chat", [](Client& client) {
     client.on(onSCChatLogLen);
     client.on(onSCChatQueryOnline);
     client.on(onSCChatOffline);
+    client.hear(bringPrivateChatsBack);
     client.hear(showPrivateChatIcon);
     client.hear(onPlayerCard);
     client.hear(ChatWindow::openChatView);

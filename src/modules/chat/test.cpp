@@ -273,6 +273,25 @@ TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
     EXPECT_FALSE(game.sees("conent/privatechat"));
 }
 
+TEST(Chat, WhatIHaveNotReadIsAnnouncedAgainWhenIReturn) {
+    ChatGame game;
+    game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"回来找我"}});
+    game.run(0.5);
+    for (bool isUnread : {true, false}) {
+        game.atTitle();
+        game.run(0.5);
+        game.logIn();
+        game.run(2);
+        EXPECT_EQ(game.shows("bottommid/chat/newprivatechat"), isUnread);
+        game.openChat(ChannelType::PRIVATE);
+        EXPECT_EQ(game.says("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
+        EXPECT_EQ(game.sees("conent/privatechathead/inner/item1/redpoint"), isUnread);
+        game.touch("conent/privatechathead/inner/item1");
+        EXPECT_EQ(game.says(game.lastRow("privatechat") + "/bubble/chatconent"), "回来找我");
+        game.touch("closebtn");
+    }
+}
+
 TEST(Chat, WhoTapsOnDeletesOneConversationOnly) {
     ChatGame game;
     for (int id = 1; id <= 4; ++id)

@@ -107,7 +107,7 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
     ChatInfo& info = moduleInfo<ChatInfo>();
     PrivateChatVo* chat = info.findPrivateChat(partner.id);
     if (!chat && partner.name.empty()) return;
-    if (chat) chat->hasNoRead = false;
+    info.setPrivateChatReaded(partner.id);
     info.hasNewPrivateChat = false;
     info.shownPartner = partner.id;
     window.showView(*lines, &window.inputPanel(), partner.name.empty() ? chat->otherName : partner.name);
