@@ -63,7 +63,10 @@ void Exploration::askReset(Call<void()> onPaid) {
 
 // ---- packets
 
-static void askForBoard(const Event::EnterGameStart&) { network().sendMsg(CS_EXPLORATION_INFO{}); }
+static void askForBoard(const Event::EnterGameStart& entry) {
+    if (!entry.isRelogin) kept<ExplorationInfo>().isSelect = false;  // it was perhaps another player's choice
+    network().sendMsg(CS_EXPLORATION_INFO{});
+}
 
 // A new day brings free rolls. An open board asks by itself, once its figure rests: the answer would cut its way short.
 static void onNewDay(const Event::PassDay&) {

@@ -21,6 +21,7 @@ struct ExplorationInfo {
     std::vector<ExplorationItem> awardList;
     bool isGuide = false;      // the first steps were shown, in this run of the client
     bool awaitsReset = false;  // the player has paid for a new board
+    bool isSelect = false;     // he has ticked that material makes his rolls cheaper
 };
 
 namespace ExplorationDefine {

@@ -163,6 +163,8 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     server::giveItem(game.player, ExplorationDefine::MATERIAL_ITEMTID, 5, BagSource::OTHER);
     game.run(0.3);
     game.tap(board + "bottom/autoUse");
+    uiManager().closeUI("ExplorationBattleUI", true);
+    game.open();  // his choice is still there
     EXPECT_EQ(game.text(board + "rightBottom/cost/cost1/moneyText"), "10");
     std::int64_t gold = game.player.data.gold;
     game.roll();

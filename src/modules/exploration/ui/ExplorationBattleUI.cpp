@@ -94,6 +94,7 @@ void ExplorationBattleUI::onShow() {
     listen<Event::PassDay>([this](auto&) { isNewDay_ = true; });
     listen<Event::BagRefresh>([this](auto&) { showMaterial(); });
     drawGauge();
+    autoUse->setSelected(info().isSelect, true);
     showMaterial(true);
     updataPanel();
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
@@ -231,7 +232,7 @@ void ExplorationBattleUI::showPrice() {
     bool isOver = curPos_ >= lastCell() || tips->isVisible();
     std::int64_t price = isOver                 ? conf::systemParam(paramResetPrice)
                          : info().rreeCount > 0 ? 0
-                                                : rollPrice(isSelect_, shownMaterial_);
+                                                : rollPrice(info().isSelect, shownMaterial_);
     moneyText->setString(lang(textPrice, price));
 }
 
@@ -262,7 +263,7 @@ void ExplorationBattleUI::onSelect(bool on) {
         say(textNoMaterial);
         autoUse->setSelected(false, true);
     } else {
-        isSelect_ = on;
+        info().isSelect = on;
     }
     showPrice();
 }
@@ -288,7 +289,7 @@ void ExplorationBattleUI::pressStart() {
     if (isWalking_ || dieState_ != Die::none) return say(textNotSoFast);
     if (isRolling_ || roolNum_ > 0) return;
     bool isFree = info().rreeCount > 0;
-    std::int64_t price = isFree ? 0 : rollPrice(isSelect_, Exploration::getMaterialCnt());
+    std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
     // Who taps on and on after the last free roll doesn't pay unawares.
     if (!isFree && std::exchange(wasFree_, false)) {
@@ -298,7 +299,7 @@ void ExplorationBattleUI::pressStart() {
     wasFree_ = isFree;
     resetGauge();
     isRolling_ = true;
-    network().sendMsg(CS_EXPLORATION_ROLL{isSelect_ ? 1 : 0});
+    network().sendMsg(CS_EXPLORATION_ROLL{info().isSelect ? 1 : 0});
 }
 
 void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {

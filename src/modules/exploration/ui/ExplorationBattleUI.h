@@ -84,7 +84,7 @@ private:
     WeakRef<Control> die_;
 
     int curPos_ = 0, roolNum_ = 0;  // where the figure stands, and the steps that are left to it
-    bool isRolling_ = false, isWalking_ = false, isSelect_ = false;
+    bool isRolling_ = false, isWalking_ = false;
     bool wasFree_ = false;   // the last roll
     bool isNewDay_ = false;  // its free rolls are still to be asked for
     Gauge gauge_ = Gauge::idle;
