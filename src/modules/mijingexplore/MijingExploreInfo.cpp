@@ -6,9 +6,11 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
+#include "modules/master/RechargeOffer.h"
 #include "modules/mijingexplore/ui/MijingExploreUI.h"
 #include "platform/base/Change.h"
 #include "platform/engine/Store.h"
+#include "protocol/PlayerProtocol.h"
 
 #include <charconv>
 
@@ -50,14 +52,18 @@ void MijingExploreInfo::reqExplore(int city) {
 
 void MijingExploreInfo::onReqAddExploreCount(int city) {
     constexpr int textBuyOne = 71353;
-    if (!master().checkGold(state_.exploreBuyCost)) return;
+    Given isWanted([this] { return std::pair(state_.exploreCount, state_.exploreBuyCost); });
+    if (state_.exploreBuyCost > master().attributes().gold) return offerRecharge(state_.exploreBuyCost, isWanted);
     auto buy = [city] {
         mijingInfo().preCostCityId_ = city;
         network().sendMsg(CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT{});
     };
-    TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost), .given = [this] {
-        return std::pair(state_.exploreCount, state_.exploreBuyCost);
-    }, .title = lang(texts::notice), .key = "mijingadd", .price = state_.exploreBuyCost, .confirm = buy});
+    TipsUI2::showTopTips(windowInFront, {.text = lang(textBuyOne, state_.exploreBuyCost),
+                                         .given = isWanted,
+                                         .title = lang(texts::notice),
+                                         .key = "mijingadd",
+                                         .price = state_.exploreBuyCost,
+                                         .confirm = buy});
 }
 
 // What was bought for a city is spent on it at once.
@@ -73,10 +79,14 @@ void MijingExploreInfo::onReqrefresh() {
     constexpr int textOtherCities = 50124;
     auto refresh = [] { network().sendMsg(CS_MIJINGEXPLORE_REFRESH{}); };
     if (state_.refreshCount != 0) return refresh();
-    if (!master().checkGold(state_.refreshCost)) return;
-    TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost), .given = [this] {
-        return std::pair(state_.refreshCount, state_.refreshCost);
-    }, .title = lang(texts::notice), .key = "mijingrefresh", .price = state_.refreshCost, .confirm = refresh});
+    Given isWanted([this] { return std::pair(state_.refreshCount, state_.refreshCost); });
+    if (state_.refreshCost > master().attributes().gold) return offerRecharge(state_.refreshCost, isWanted);
+    TipsUI2::showTopTips(windowInFront, {.text = lang(textOtherCities, state_.refreshCost),
+                                         .given = isWanted,
+                                         .title = lang(texts::notice),
+                                         .key = "mijingrefresh",
+                                         .price = state_.refreshCost,
+                                         .confirm = refresh});
 }
 
 void MijingExploreInfo::reqGetFinalAward() {

@@ -21,6 +21,17 @@ struct RealmGame : TestWorld {
         run(thenWait);
     }
     void explore(int city) { tap(screen + "panelbg/citys/city" + std::to_string(city), 4); }
+    void useUp() {
+        player.ask(CS_MIJINGEXPLORE_INFO{});
+        run(0.2);
+        while (state().exploreCount > 0) {
+            player.ask(CS_MIJINGEXPLORE_EXPLORE{state().treasureList.front()});
+            run(0.2);
+            if (!mijingInfo().isLineComplete()) continue;
+            player.ask(CS_MIJINGEXPLORE_GETFINAL{});
+            run(0.2);
+        }
+    }
     static const MijingState& state() { return mijingInfo().state(); }
     static bool isOffered(int city) { return std::ranges::count(state().treasureList, city) > 0; }
 };
@@ -119,15 +130,7 @@ TEST(SecretRealm, ALostConnectionTakesNeitherTheWindowNorACityNorTheLastFinds) {
 
 TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     RealmGame game;
-    for (int i = 0; i < 10; ++i) {
-        game.player.ask(CS_MIJINGEXPLORE_EXPLORE{RealmGame::state().treasureList.front()});
-        game.run(0.2);
-        if (mijingInfo().isLineComplete()) {
-            game.player.ask(CS_MIJINGEXPLORE_GETFINAL{});
-            game.run(0.2);
-        }
-    }
-    ASSERT_EQ(RealmGame::state().exploreCount, 0);
+    game.useUp();
     game.open();
     std::int64_t gold = game.player.data.gold;
     std::size_t finds = mijingInfo().history().size();
@@ -137,11 +140,17 @@ TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     EXPECT_EQ(RealmGame::state().exploreDayBuyCurCount, 4);
     EXPECT_EQ(mijingInfo().history().size(), finds + 1);
 
-    game.explore(RealmGame::state().treasureList.front());
-    EXPECT_TRUE(uiManager().isUIOpened("TipsUI2"));
-    game.server.command("skip 86400");  // brings free ones
-    game.run(2);
-    EXPECT_FALSE(uiManager().isUIOpened("TipsUI2"));
+    for (const char* question : {"TipsUI2", "TipsUI"}) {  // whether to buy, or to recharge
+        game.useUp();
+        game.run(1);  // the cities come in
+        game.explore(RealmGame::state().treasureList.front());
+        EXPECT_TRUE(uiManager().isUIOpened(question));
+        game.server.command("skip 86400");  // brings free ones
+        game.run(2);
+        EXPECT_FALSE(uiManager().isUIOpened(question));
+        game.player.set(UPDATE_GOLD, 0);
+        game.run(0.6);
+    }
 }
 
 TEST(SecretRealm, TheLastTwentyFindsAreThereNextTime) {
