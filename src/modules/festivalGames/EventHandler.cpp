@@ -35,9 +35,11 @@ template <class Progress> static void advance(GameState& record, const Progress&
     record.gotBoxList = data.gotBoxList;
 }
 
-// A draw's answer waits in the record until the player has seen it. Without a prize it only ends his waiting.
+// A draw's answer waits in the record until the player has seen it. One without a prize ends his waiting, and what came
+// before it is no longer to be shown.
 static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     GameState& record = festivalGames().of(game);
+    record.unshown.reset();
     if (!list.empty()) record.unshown = FestivalReward{game, std::move(list), rewardGold};
     eventBus().dispatch(Event::FestivalRewardData{game});
 }

@@ -204,13 +204,21 @@ bool openBox(Player& player, FestivalGame game, int boxTime) {
 
 // ---- all of them
 
+// What comes by mail is no longer shown as a draw: the empty answer takes the place of the one that the client still has.
+template <class Answer> static void mailDraw(Player& player, Played& played) {
+    Awards missed = unpaidOf(played);
+    if (missed.empty()) return;
+    mailWhatIsLeft(player, missed);
+    player.send(Answer{});
+}
+
 // Whoever reconnects during the show gets his prize in its window, not by mail.
 static void mailWhatHeMissed(Player& player) {
     constexpr int secondsOfAShow = 30;
     if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;
     FestivalRecord& record = player.get<FestivalRecord>();
-    mailWhatIsLeft(player, unpaidOf(record.wheel));
-    mailWhatIsLeft(player, unpaidOf(record.digging));
+    mailDraw<SC_LUCKY_RANDOM>(player, record.wheel);
+    mailDraw<SC_SEARCHGOLD_RANDOM>(player, record.digging);
 }
 
 static void tellGames(Player& player) {

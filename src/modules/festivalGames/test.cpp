@@ -339,6 +339,21 @@ TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
 }
 
+TEST(FestivalGames, APrizeThatCameByMailIsNotShownAsIfItCameNow) {
+    TestHud game;
+    game.logIn();
+    game.run(0.5);
+    turnTheWheel(game);
+    game.run(0.5);
+    uiManager().closeUI(Screen::FestivalUI);
+    game.run(35);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return moduleInfo<MailInfo>().noReadMailNum() == 1; }));
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
+    game.run(0.5);
+    EXPECT_FALSE(isRewardOpen());
+}
+
 // The page closes quietly, and a draw under way is told all the same.
 TEST(FestivalGames, AGameThatEndsInTheMidstOfADraw) {
     TestGame game;
