@@ -395,6 +395,7 @@ TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
     EXPECT_EQ(game.said().back(), "称号“风头正劲”的期限延长了 1 天");
     game.server.skip(2 * 86400);
     game.run(0.2);
+    EXPECT_EQ(game.said().back(), "称号“风头正劲”已到期");
     EXPECT_EQ(TitleInfo::getId(), 5018);  // as before
     EXPECT_EQ(game.player.data.fight, fight);
 }

@@ -41,7 +41,16 @@ static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
     takeOwned(titles.owned);
 }
 
+static void tellWhatHasRunOut(const std::vector<OwnedTitle>& left) {
+    constexpr int textRunOut = 18130005;
+    for (const TitleRow& title : conf::title().rows()) {
+        bool isGone = std::ranges::count(left, title.id, &OwnedTitle::titleId) == 0;
+        if (isGone && kept<TitleInfo>().getHaveInfo(title.id).value_or(0) > 0) say(textRunOut, title.name);
+    }
+}
+
 static void onSCPlayerTitleDataDel(const SC_PLAYER_TITLE_DATA_DEL& left) {
+    tellWhatHasRunOut(left.owned);
     onSCPlayerTitleData({left.worn, left.owned});
 }
 
