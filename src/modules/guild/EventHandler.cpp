@@ -180,8 +180,10 @@ static void tellOfCall(const GuildBossPanel& told) {
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
     commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
-    uiManager().openUI(Screen::ItemAwardUI,
-                       {.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true});
+    // In the guild's grounds he fights it from now on: there a line tells of it, as a window would wait for the fight's end.
+    ItemAward thanks{.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true};
+    if (MapTypeUtil::isInGuildHome()) uiManager().openUI(Screen::ItemAwardUI2, thanks);
+    else uiManager().openUI(Screen::ItemAwardUI, thanks);
 }
 
 static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {

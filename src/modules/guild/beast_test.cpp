@@ -160,6 +160,20 @@ TEST(GuildBeast, TheSuperOneTakesGoldOnceAndThanksWhoCalls) {
     EXPECT_EQ(beast().preCallName, game.player.data.playerName);
 }
 
+TEST(GuildBeast, WhoCallsTheSuperOneAtHomeSeesItsThanksWhileHeFights) {
+    TestHud game(60);
+    game.server.command("activity 315");
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    openBeast(game);
+    game.hand.tap(beastPage + "next");
+    game.hand.tap(beastPage + "tips/supperSummon/callSuperBoss");
+    game.run(0.2);
+    game.hand.tap("TipsUI2/yes");
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI2));
+}
+
 TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
     TestHud game(60);
     game.server.command("activity 315");
