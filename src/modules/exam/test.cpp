@@ -146,6 +146,17 @@ TEST(Exam, BehindAnotherWindowOnlyTheQuestionThatHeHasSeenRunsOut) {
     EXPECT_LT(examInfo().secondsOver(), -25);
 }
 
+TEST(Exam, WhoLeavesItLyingFindsMostQuestionsLeft) {
+    QuizGame game;
+    game.logIn();
+    game.open();
+    game.tap(screen + "begin");
+    game.run(600);
+    EXPECT_GE(examInfo().residueSubNum, 25);
+    game.tap("640,700", 2);
+    EXPECT_LT(examInfo().secondsOver(), -25);
+}
+
 TEST(Exam, AnAnswerOnItsWayDoesNotOpenAClosedQuiz) {
     QuizGame game;
     game.open();

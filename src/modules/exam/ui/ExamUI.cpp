@@ -342,9 +342,9 @@ void ExamUI::askForNext() {
     examInfo().RequestExamRankList(true);
 }
 
-// The time of a question that comes behind another window would run out unseen.
+// The time of a question that comes behind another window, or while his phone lies there, would run out unseen.
 void ExamUI::askOnceInSight() {
-    if (uiManager().isCovered(*this)) after(1, [this] { askOnceInSight(); });
+    if (uiManager().isCovered(*this) || uiManager().isAway()) after(1, [this] { askOnceInSight(); });
     else ExamInfo::RequsetSubInfo();
 }
 
