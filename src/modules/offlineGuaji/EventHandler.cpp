@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagWindow.h"
@@ -47,6 +48,7 @@ static void useCard() {
 
 void OfflineGuaji::useOfflineCard() {
     constexpr int textNearlyFull = 105028, textYes = 100015, textNo = 100016;
+    if (hangUp().restGJTime() >= mostSeconds) return say(textTimeIsFull);
     if (!hangUp().checkGotOfflineTimeFull()) return useCard();
     showTips(windowInFront, {.text = lang(textNearlyFull),
                              .title = lang(texts::notice),

@@ -4,6 +4,7 @@
 #include "config/VipRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/offlineGuaji/OfflineGuaji.h"
 #include "protocol/OfflineGuajiProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -103,6 +104,10 @@ static void useCards(Player& player, const ItemRow&, std::int64_t count) {
     sendHangUp(player);
 }
 
+static int whyNoCard(Player& player, const ItemRow&, std::int64_t) {
+    return player.get<HangUp>().rest >= mostSeconds ? OfflineGuaji::textTimeIsFull : 0;
+}
+
 static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     game.onEnter(comeBack);
     game.onLeave(goAway);
@@ -111,7 +116,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     });
     game.on(onCSOfflineMonsterDraw);
     game.on(onCSGainOfflineExp);
-    onUse(game, ItemEffect::hangUpTime, {.apply = useCards});
+    onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = whyNoCard});
     game.word("hangup", [](Player& player, const Words& words) {  // as if he had been away for so many seconds
         fightFor(player, words.whole());
         sendHangUp(player);

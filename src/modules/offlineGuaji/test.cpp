@@ -65,7 +65,8 @@ TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
 }
 
-// A card that would mostly be lost asks first; without hang-up time left the hero rests.
+// A card that would partly be lost asks first, and one that would bring nothing stays in the bag. Without hang-up time
+// left the hero rests.
 TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
     game.run(0.2);
@@ -75,6 +76,9 @@ TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     OfflineGuaji::useOfflineCard();
     game.run(0.3);
     EXPECT_EQ(info.restGJTime(), 12 * 3600);
+    OfflineGuaji::useOfflineCard();
+    EXPECT_THAT(game.said(), testing::Contains(lang(OfflineGuaji::textTimeIsFull)));
+    isAway(3600);
     OfflineGuaji::useOfflineCard();
     hand.run("wait 0.3; tap TipsUI/ui/no; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, OfflineGuaji::OFFLINE_ITEMTID), 1);
