@@ -40,8 +40,10 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.run(2);
     EXPECT_TRUE(onHook().getIsAutoBattle());
     onHook().stopOnHook();
+    game.hand.tap("SwordCompareBattleUI/btnExit");
     climb(game);
     game.run(2);
+    game.hand.tap("TipsUI/ui/no");             // the question outlasts the stairs
     EXPECT_FALSE(onHook().getIsAutoBattle());  // who has stopped it fights by hand on the next layer, too
     EXPECT_EQ(standing().curLayer, 3);
     EXPECT_EQ(game.text("SwordCompareBattleUI/newLayerTip/txtNum"), "3");

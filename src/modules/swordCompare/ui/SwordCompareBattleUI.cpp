@@ -15,10 +15,12 @@
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "platform/base/Change.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/define/BattleDefine.h"
 
 static constexpr int textScore = 130355, textGradeAt = 100290, textLayer = 100513, textKillsLead = 130789;
 static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785;
@@ -44,7 +46,7 @@ void SwordCompareBattleUI::build() {
         uiManager().openUI(Screen::SwordCompareAwardUI,
                            std::min(tower().getCurLayer() + 1, SwordCompareDefine::MAX_LAYER));
     };
-    btnExit->onClick = [this] { askToLeave(); };
+    btnExit->onClick = [] { askToLeave(); };
     txtKeepName->on<Event::RichClick>([this](const Event::RichClick& click) { showMenuOfHolder(click.p); });
 }
 
@@ -136,9 +138,15 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
                       .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat}});
 }
 
+// Also while he climbs, which opens this panel anew.
 void SwordCompareBattleUI::askToLeave() {
-    showTips(scope(),
-             {.text = lang(textTowerLeave), .title = lang(texts::hint), .key = "ExitSwordCompare", .confirm = [] {
-        network().sendMsg(CS_PVPPT_EXIT{});
-    }, .yes = lang(texts::confirm), .no = lang(texts::cancel), .tag = leaveQuestion});
+    auto isInTower = [] { return sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN; };
+    showTips(windowInFront, {.text = lang(textTowerLeave),
+                             .title = lang(texts::hint),
+                             .key = "ExitSwordCompare",
+                             .given = isInTower,
+                             .confirm = [] { network().sendMsg(CS_PVPPT_EXIT{}); },
+                             .yes = lang(texts::confirm),
+                             .no = lang(texts::cancel),
+                             .tag = leaveQuestion});
 }

@@ -29,7 +29,7 @@ private:
     void showNewLayer(int layer);
     void showCountDown(int seconds);
     void showMenuOfHolder(Vec2 at);
-    void askToLeave();
+    static void askToLeave();
 
     Child<Label> txtTitle{this, "bg/txtTitle"}, txtScoreTitle{this, "bg/txtScoreTitle"}, txtScore{this, "bg/txtScore"};
     Child<Label> txtScoreAward{this, "bg/txtScoreAward"};
