@@ -59,7 +59,6 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     hasAskedByItself_ = false;
 
     title->setString(richLang(textFelledBy, killerName));
-    swordcomparetip->setVisible(currentMapType() == MAP_TYPE_BUEL_HUASHAN && SwordCompare::fallsBackAtDeath());
     updateCost();
     updateFeature(deathType, fightDiff);
     updateTimes();
@@ -120,6 +119,9 @@ void BattleDeadUI::updateTimes() {
     show(*hold, holdFrom_, textHere, textHereIn);
     bool risesInCamp = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInGuildHome();
     show(*home, homeFrom_, risesInCamp ? textInCamp : textAtHome, risesInCamp ? textInCampIn : textAtHomeIn);
+
+    bool isInTower = currentMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN;
+    swordcomparetip->setVisible(isInTower && SwordCompare::fallsBackAtDeath());
 
     int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
     autoHome->setString(lang(risesInCamp ? textRisesInCampIn : textRisesIn, left));
