@@ -22,7 +22,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;
-static constexpr int textIsThere = 71009, textNoBoss = 71010, textStageScore = 100104;
+static constexpr int textIsThere = 71009, textBossIsComing = 71010, textStageScore = 100104;
 static constexpr int textAskToLeave = 71028;
 static constexpr int textClosesSoon = 24115001, warningSeconds = 10;
 
@@ -99,7 +99,7 @@ void CampFightUI::showBoss() {
     if (!info.isBossTold) return txtState->setString("");
     if (info.isExist) return txtState->setString(lang(textIsThere));
     double left = info.bossComes ? double(*info.bossComes - gameClock().getServerTime()) : -1;
-    txtState->setString(left < 0 ? lang(textNoBoss) : Time::getMSByTime(left));
+    txtState->setString(left < 0 ? lang(textBossIsComing) : Time::getMSByTime(left));
 }
 
 void CampFightUI::showGroupIcon() {
