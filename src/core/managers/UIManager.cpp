@@ -157,6 +157,27 @@ bool UIManager::isCovered(const DisplayObject& node) const {
 
 // ---- masks
 
+template <class Is> static bool anyBelow(const Control& parent, const Is& is) {
+    bool found = false;
+    parent.eachChild([&](DisplayObject& child) {
+        if (found || !child.isVisible() || child.getName() == "mask") return;
+        auto* control = dynamic_cast<Control*>(&child);
+        found = is(child) || (control && anyBelow(*control, is));
+    });
+    return found;
+}
+
+// The pictures of a window let touches through to its mask. Where it has buttons, a tap between them is none beside it.
+static bool isOnItsFrame(Panel& screen, Vec2 at) {
+    auto isHit = [at](DisplayObject& node) {
+        Rect box{0, 0, node.getContentSize().width, node.getContentSize().height};
+        return node.uiType() == "Image9" && box.contains(node.convertToNodeSpace(at));
+    };
+    auto isButton = [](DisplayObject& node) { return node.uiType() == "Button"; };
+    return uiManager().foregroundBy(screen) == Foreground::window && anyBelow(screen, isButton) &&
+           anyBelow(screen, isHit);
+}
+
 static void createMask(Panel& screen, unsigned effects, bool clickAndThrough) {
     ScreenState& state = stateOf(screen);
     Size size{stage().width() + maskMargin, stage().height() + maskMargin};
@@ -190,7 +211,8 @@ static void createMask(Panel& screen, unsigned effects, bool clickAndThrough) {
         if (phase != TouchPhase::ended) return;
         Ref<Panel> self = &screen;
         bool tapped = std::exchange(pressed, false) && !stateOf(*self).leaving;
-        if (tapped && (effects & kTouch2Close) && self->maskLayerCb()) self->closeUI();
+        bool closes = tapped && (effects & kTouch2Close) && !isOnItsFrame(*self, event.touch.p);
+        if (closes && self->maskLayerCb()) self->closeUI();
         if (!self->dead()) self->dispatch(Event::TouchUIMask{event.touch});
     });
 }

@@ -9,6 +9,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
 #include "core/ui/PopUps.h"
+#include "core/ui/UIComponentSkin.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/chat/ChatInterface.h"
 #include "platform/engine/Audio.h"
@@ -118,6 +119,17 @@ TEST_F(OpenScreens, ADragFromTheScreenOntoItsMaskIsNoTap) {
     window->setContentSize({300, 300});
     hand.drag("400,100", "100,100", 0.5), hand.drag("100,100", "400,100", 0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MaskedUI));
+}
+
+TEST_F(OpenScreens, ATapBetweenTheButtonsOfADialogIsNoneBesideIt) {
+    Panel* dialog = uiManager().openUI(Screen::MaskedUI, 1);
+    Vec2 at = dialog->convertToNodeSpace({100, 100});
+    dialog->add(UIComponentSkin::createBg(UIComponentSkin::BG_TYPE_2, "frame", at.x, at.y, 300, 300));
+    dialog->add(create<Button>());
+    hand.tap("110,110");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MaskedUI));
+    hand.tap("90,110");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MaskedUI));
 }
 
 TEST_F(OpenScreens, TheMaskCoversTheWindowWhereverTheNotchIs) {
