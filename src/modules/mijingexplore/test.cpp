@@ -21,14 +21,19 @@ struct RealmGame : TestWorld {
         run(thenWait);
     }
     void explore(int city) { tap(screen + "panelbg/citys/city" + std::to_string(city), 4); }
+    // Also where that gives up a line of which he has found two cities.
+    void exploreFirst() {
+        int city = state().treasureList.front(), done = state().curLineIndex;
+        bool isAsked = done >= 2 && state().lineIdList.at(std::size_t(done)) != city;
+        explore(city);
+        if (isAsked) tap("TipsUI/ui/yes", 4);
+    }
     void useUp() {
         player.ask(CS_MIJINGEXPLORE_INFO{});
         run(0.2);
-        while (state().exploreCount > 0) {
-            player.ask(CS_MIJINGEXPLORE_EXPLORE{state().treasureList.front()});
-            run(0.2);
-            if (!mijingInfo().isLineComplete()) continue;
-            player.ask(CS_MIJINGEXPLORE_GETFINAL{});
+        while (state().exploreCount > 0 || mijingInfo().isLineComplete()) {
+            if (mijingInfo().isLineComplete()) player.ask(CS_MIJINGEXPLORE_GETFINAL{});
+            else player.ask(CS_MIJINGEXPLORE_EXPLORE{state().treasureList.front()});
             run(0.2);
         }
     }
@@ -134,16 +139,17 @@ TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     game.open();
     std::int64_t gold = game.player.data.gold;
     std::size_t finds = mijingInfo().history().size();
-    game.explore(RealmGame::state().treasureList.front());
+    game.exploreFirst();
     game.tap("TipsUI2/yes", 4);
     EXPECT_EQ(game.player.data.gold, gold - RealmGame::state().exploreBuyCost);
     EXPECT_EQ(RealmGame::state().exploreDayBuyCurCount, 4);
     EXPECT_EQ(mijingInfo().history().size(), finds + 1);
 
     for (const char* question : {"TipsUI2", "TipsUI"}) {  // whether to buy, or to recharge
+        uiManager().closeUI(Screen::MijingExploreUI);
         game.useUp();
-        game.run(1);  // the cities come in
-        game.explore(RealmGame::state().treasureList.front());
+        game.open();
+        game.exploreFirst();
         EXPECT_TRUE(uiManager().isUIOpened(question));
         game.server.command("skip 86400");  // brings free ones
         game.run(2);
