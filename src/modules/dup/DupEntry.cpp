@@ -52,8 +52,10 @@ void ask(std::string markup, Given given, Call<void()> confirm) {
     ask(windowInFront, std::move(markup), std::move(given), std::move(confirm));
 }
 
+// A lost connection that comes back to the same map leaves the question as it is.
 void askToLeave(Call<void()> leave) {
-    ask(untilConnect<Controller>().onThisMap, lang(textReallyLeave), {}, std::move(leave), leaveQuestion);
+    auto where = [] { return sceneProxy().getCurMapId(); };
+    ask(uiManager().scope(), lang(textReallyLeave), where, std::move(leave), leaveQuestion);
 }
 
 // ---- which dungeon
@@ -203,6 +205,7 @@ static void onMapChange(const Event::MapChange& change) {
     bool isInTeam = change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
     bool wasInTeam = change.oldMapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
     untilConnect<Controller>().onThisMap.end();
+    if (!change.isReturn) closeTips(leaveQuestion);
     info.expDupInfo.nextMapId = 0;
     if (!change.isReturn) info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
 

@@ -44,6 +44,8 @@ protected:
     std::vector<DupGoal> goals() const;  // of all missions
     void tellTraces();                   // to all inside
 
+    // One of those that its row names, rolled; twice as much if the server doubled them when he came in, or does now.
+    Awards prizes(int awardId);
     DupAwardGroups passAwards(Player&);  // first_award the first time, else pass_award; and drop_award, rolled
     // Tells him that he has won and what, counts the deed, and keeps the awards until he claims them.
     void settle(Player&, const DupAwardGroups& awards);
@@ -58,6 +60,7 @@ protected:
 private:
     int mission_ = 0, killed_ = 0;
     bool isWon_ = false;
+    const bool beganDoubled_;
 };
 
 struct DupKind {

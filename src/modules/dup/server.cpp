@@ -69,7 +69,13 @@ static void onCSDupSweepAwardGet(Player& player, const CS_DUP_SWEEP_AWARD_GET&) 
 
 // ---- a run
 
-DupRun::DupRun(Game& game, Player& hero, const DupRow& row) : Play(game), hero(hero), row(row) {}
+static bool isDoubled(Game& game, const DupRow& row) {
+    AreaDefine area = DupDefine::doubleAreaOf(row.type);
+    return area != AreaDefine::NONE && isDoubled(game, area);
+}
+
+DupRun::DupRun(Game& game, Player& hero, const DupRow& row)
+    : Play(game), hero(hero), row(row), beganDoubled_(isDoubled(game, row)) {}
 
 void DupRun::onBegin() {
     travel(hero, at("entry"));
@@ -137,13 +143,14 @@ void DupRun::onEnd() {
 }
 
 Awards awardsOf(Game& game, const DupRow& row, int awardId) {
-    AreaDefine area = DupDefine::doubleAreaOf(row.type);
-    return doubled(awardsOf(game, awardId), area != AreaDefine::NONE && isDoubled(game, area));
+    return doubled(awardsOf(game, awardId), isDoubled(game, row));
 }
+
+Awards DupRun::prizes(int awardId) { return doubled(awardsOf(game, awardId), beganDoubled_ || isDoubled(game, row)); }
 
 DupAwardGroups DupRun::passAwards(Player& one) {
     bool isFirst = row.first_award != 0 && !hasPassed(one, row.id);
-    DupAwardGroup pass{awardsOf(game, row, isFirst ? row.first_award : row.pass_award)};
+    DupAwardGroup pass{prizes(isFirst ? row.first_award : row.pass_award)};
     if (isFirst) pass.awardType = DupAwardType::firstPass;
     return {pass, {awardsOf(game, row.drop_award)}};
 }

@@ -1,3 +1,4 @@
+#include "core/dialogs/TipsUI.h"
 #include "modules/dup/TestDup.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/mount/MountLogic.h"
@@ -49,6 +50,20 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     Dup::RequsetJoinDup(lastStory);
     game.run(0.2);
     EXPECT_TRUE(game.hasSaid(70349));
+}
+
+TEST(Dup, WhoEntersInTheDoubleHoursIsPaidDoubleAfterTheirEnd) {
+    TestDup game(75);
+    game.server.skip(14 * 3600 - 30);  // they end at midnight
+    game.run(0.5);
+    std::int64_t pills = countItem(game.player, bladePill);
+    game.enter(lastStory);
+    game.server.skip(60);
+    game.slayAll();
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    game.hand.tap("DupSuccessUI/exitGroup/exit");
+    ASSERT_TRUE(game.untilOutside());
+    EXPECT_EQ(countItem(game.player, bladePill), pills + 6);
 }
 
 TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
@@ -201,18 +216,21 @@ TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
     game.logIn();
     game.enter(story);
     game.server.command("slay");
+    game.hand.tap("DupTraceUI/exit");
+    game.run(0.3);
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
     game.run(1.5);
     EXPECT_EQ(Dup::getDupId(), story);
     EXPECT_TRUE(game.hand.find("DupTraceUI/tracePanel/killList/inner/item1/alreadyKill").isVisible());
+    EXPECT_TRUE(game.isOpen(Screen::TipsUI));  // whether he wants to leave
 
     game.server.dropAll();
     game.player.play()->end();
     ASSERT_TRUE(game.untilOutside());
     game.run(0.5);
-    EXPECT_FALSE(game.isOpen(Screen::DupTraceUI));
+    EXPECT_FALSE(game.isOpen(Screen::DupTraceUI) || game.isOpen(Screen::TipsUI));
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 

@@ -347,12 +347,12 @@ struct TeamRun : DupRun {
 
     // The first time brings its award on top. Each mate adds to the fame.
     void onWin(Player& one) override {
-        DupAwardGroups awards{{awardsOf(game, row, row.pass_award)}, {awardsOf(game, row, row.drop_award)}};
+        DupAwardGroups awards{{prizes(row.pass_award)}, {prizes(row.drop_award)}};
         for (Award& award : awards.front().awardItem) {
             if (award.itemTId == FAME_ITEM_TID)
                 award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentAMate / 100;
         }
-        if (!hasPassed(one, row.id)) awards.push_back({awardsOf(game, row, row.first_award), DupAwardType::firstPass});
+        if (!hasPassed(one, row.id)) awards.push_back({prizes(row.first_award), DupAwardType::firstPass});
         settle(one, awards);
     }
 

@@ -138,7 +138,7 @@ struct AdvanceRun : DupRun {
         one.get<AdvanceStars>().raise(row.id, earned);
 
         Awards cards = cardsOf(game, row, earned), drawn{game.dice.pick(cards)};
-        DupAwardGroup pass{awardsOf(game, row, isFirst ? row.first_award : row.pass_award)};
+        DupAwardGroup pass{prizes(isFirst ? row.first_award : row.pass_award)};
         if (isFirst) pass.awardType = DupAwardType::firstPass;
         settle(one, {pass, {drawn, DupAwardType::extra}});
         one.send(SC_DUP_FLOP{row.id, drawn, summary, cards});
