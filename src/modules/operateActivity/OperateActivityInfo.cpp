@@ -1,6 +1,7 @@
 #include "modules/operateActivity/OperateActivityInfo.h"
 
 #include "core/utils/Time.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
@@ -17,7 +18,8 @@ bool OperateActivityRecord::isDoubled(AreaDefine area) const {
 }
 
 bool canExchange(const ExchangeGroup& group) {
-    return group.remainTimes > 0 && std::ranges::all_of(group.source, [](const Award& wanted) {
+    bool isOffered = group.remainTimes > 0 && Item::stillNeeded(group.target.itemTId) != 0;
+    return isOffered && std::ranges::all_of(group.source, [](const Award& wanted) {
         return Bag::getCntByItemTId(wanted.itemTId) >= wanted.cnt;
     });
 }

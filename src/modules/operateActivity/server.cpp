@@ -270,9 +270,7 @@ static void findSongs(Player& player, DupType kind, std::int64_t runs) {
     grant(player, mergeSame(found), BagSource::DROP);
 }
 
-static int exchangesLeft(Player& player, const OperateExchangeRow& row) {
-    const Operated& mine = operatedOf(player);
-    if (stillNeeded(player, row.target) == 0) return 0;
+static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {
     auto made = mine.exchanges.find(row.id);
     return std::max(0, row.times - (made == mine.exchanges.end() ? 0 : made->second));
 }
@@ -280,7 +278,7 @@ static int exchangesLeft(Player& player, const OperateExchangeRow& row) {
 static void tellExchanges(Player& player, int activity) {
     SC_ADMIN_ACTIVITY_6 told{activity};
     for (const OperateExchangeRow& row : conf::operate_exchange().rows()) {
-        told.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(player, row)});
+        told.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(operatedOf(player), row)});
     }
     player.send(told);
 }
@@ -291,11 +289,12 @@ static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& 
     bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_CONVERT);
     if (!isOn || row == rows.end()) return;
     Operated& mine = operatedOf(player);
-    if (exchangesLeft(player, *row) > 0 && takeItems(player, row->source)) {
+    if (stillNeeded(player, row->target) == 0) player.sayError(Item::textHasIt);
+    else if (exchangesLeft(mine, *row) > 0 && takeItems(player, row->source)) {
         ++mine.exchanges[row->id];
         grant(player, {{row->target, row->cnt}}, BagSource::OTHER);
     }
-    player.send(SC_EXCHANGE_ACTIVITY_6{wish.activityId, {{row->target, exchangesLeft(player, *row)}}});
+    player.send(SC_EXCHANGE_ACTIVITY_6{wish.activityId, {{row->target, exchangesLeft(mine, *row)}}});
 }
 
 // ---- bargains

@@ -9,6 +9,7 @@
 #include "modules/dup/ui/DupUI.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/AwardPopups.h"
+#include "modules/item/Needed.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
@@ -248,6 +249,25 @@ TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
     game.hand.run("tap " + row + "exchange; wait 0.3");
     EXPECT_THAT(game.said(), testing::Contains(lang(71660)));
     EXPECT_EQ(server::countItem(game.player, 7529001), 3);
+}
+
+TEST(FestivalExchange, ACostumeOfWhichHeHasAllCopiesIsRefusedAndCanBeHadLater) {
+    constexpr int costume = 21010002, copies = 10;  // as a man wears it
+    TestGame game;
+    server::emptyBag(game.player);
+    for (int song : {7529001, 7529002, 7529003}) server::giveItem(game.player, song, 20, BagSource::OTHER);
+    FestivalActivity::openFestivalUI("EXCHANGE");
+    game.hand.wait(0.5);
+    const std::string exchange =
+        "drag 700,120 700,470; wait 1; tap FestivalUI/page:EXCHANGE/exchangelist/inner/item6/exchange";
+    server::giveItem(game.player, costume, copies, BagSource::OTHER);  // while he looks at the page
+    game.hand.run("wait 0.3; " + exchange + "; wait 0.3");
+    EXPECT_EQ(game.said().back(), lang(Item::textHasIt));
+    EXPECT_EQ(server::countItem(game.player, 7529001), 20);
+    server::takeItem(game.player, costume, 1);
+    game.hand.run("wait 0.3; " + exchange + "; wait 0.3");
+    EXPECT_EQ(server::countItem(game.player, costume), copies);
+    EXPECT_EQ(server::countItem(game.player, 7529001), 0);
 }
 
 TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageAndSaysSo) {

@@ -5,6 +5,7 @@
 #include "core/base/Shader.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/item/ui/ExchangeRow.h"
 #include "modules/master/Bag.h"
 #include "modules/operateActivity/ui/ActivityPage.h"
@@ -48,17 +49,19 @@ void TempletUI6::showOffers(bool enters) {
 }
 
 void TempletUI6::Line::show(const ExchangeGroup& group, int activity) {
-    bool isAnyLeft = group.remainTimes > 0;
+    int refusal = Item::stillNeeded(group.target.itemTId) == 0 ? Item::textHasIt
+                  : group.remainTimes <= 0                     ? textNoneLeft
+                                                               : 0;
     ExchangeRow::show({.id = group.target.itemTId,
                        .sources = group.source,
                        .target = group.target,
-                       .isAllowed = isAnyLeft,
+                       .isAllowed = !refusal,
                        .take = [=] { network().sendMsg(CS_EXCHANGE_ACTIVITY_6{activity, group.target.itemTId}); },
-                       .whyNot = [isAnyLeft] { say(isAnyLeft ? textLacking : textNoneLeft); }});
+                       .whyNot = [refusal] { say(refusal ? refusal : textLacking); }});
     exchange->setString(lang(textExchange));
     const ItemRow* target = conf::item_data().find(group.target.itemTId);
     txtname->setString(target ? target->name : "");
     txtname->setFontColor(qualityOf(Item::getItemColor(group.target.itemTId, group.target.step)).color);
     txtmax->setString(lang(textLeft, group.remainTimes));
-    all->setEffect(isAnyLeft ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);
+    all->setEffect(refusal ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
 }
