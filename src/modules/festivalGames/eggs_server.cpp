@@ -7,10 +7,15 @@ namespace server {
 static constexpr std::int64_t eggGold = 100, resetGold = 50;
 static constexpr int eggsInAll = 4;
 
-static void layEggs(Player& player) {
-    FestivalRecord& mine = festivalOf(player);
+static std::vector<const FestivalPrizeRow*> usefulPrizes(Player& player) {
     std::vector<const FestivalPrizeRow*> rows = prizesOf(FestivalGame::eggs);
     std::erase_if(rows, [&](const FestivalPrizeRow* row) { return !isOfUse(player, *row); });
+    return rows;
+}
+
+static void layEggs(Player& player) {
+    FestivalRecord& mine = festivalOf(player);
+    std::vector<const FestivalPrizeRow*> rows = usefulPrizes(player);
     mine.laid.clear();
     for (int i = 0; i < eggsInAll; ++i) {
         const FestivalPrizeRow& row = drawOne(player.game, rows);
@@ -42,13 +47,22 @@ void tellEggs(Player& player) {
     tellEggPanel(player);
 }
 
+// What he has got elsewhere since the egg was laid gives way to another prize as good.
+static const FestivalPrizeRow* prizeIn(Player& player, const LaidEgg& egg) {
+    const FestivalPrizeRow* row = conf::festival_prize().find(egg.prize);
+    if (!row || isOfUse(player, *row)) return row;
+    std::vector<const FestivalPrizeRow*> rows = usefulPrizes(player);
+    std::erase_if(rows, [row](const FestivalPrizeRow* other) { return other->is_best != row->is_best; });
+    return &drawOne(player.game, rows);
+}
+
 static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
     constexpr int good = 0;
     SC_KICKEGG_OPENONE answer{good};
     Awards awards;
     for (LaidEgg* egg : chosen) {
         egg->isOpened = true;
-        const FestivalPrizeRow* row = conf::festival_prize().find(egg->prize);
+        const FestivalPrizeRow* row = prizeIn(player, *egg);
         if (!row) continue;  // it was taken out of the table since
         awards.push_back({.itemTId = row->item_id, .cnt = row->cnt});
         answer.rewardList.push_back(prizeOf(*row));

@@ -5,6 +5,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/chat/MailServer.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/FestivalGamesDefine.h"
@@ -400,15 +401,31 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
 }
 
 TEST(FestivalGames, AnIllusionIsDrawnOnceAndNeverAgain) {
-    constexpr int stag = 31511001;
-    TestGame game;
-    game.player.set(UPDATE_GOLD, 100'000);
-    for (int i = 0; i < 100; ++i) {
-        network().sendMsg(CS_LOTTERY{10});
-        game.run(0.1);
+    constexpr int stag = 31511001, filler = 11010001;
+    for (bool isBagFull : {false, true}) {
+        TestGame game;
+        while (isBagFull && server::giveItem(game.player, filler, 1, BagSource::OTHER)) {}
+        game.player.set(UPDATE_GOLD, 100'000);
+        for (int i = 0; i < 100; ++i) {
+            network().sendMsg(CS_LOTTERY{10});
+            game.run(0.1);
+        }
+        EXPECT_LT(game.player.data.gold, 1000);
+        EXPECT_EQ(server::countItem(game.player, stag) + server::countMailed(game.player, stag), 1);
     }
-    EXPECT_LT(game.player.data.gold, 1000);
+}
+
+TEST(FestivalGames, AnEggWhoseIllusionHeHasGotElsewhereHoldsAnotherOfTheBestPrizes) {
+    constexpr int stag = 31511001, stagPrize = 3111302;
+    TestGame game;
+    server::festivalOf(game.player).laid = {{stagPrize}};
+    server::giveItem(game.player, stag, 1, BagSource::OTHER);
+    Drawn drawn;
+    network().sendMsg(CS_KICKEGG_OPENONE{1});
+    game.run(0.2);
     EXPECT_EQ(server::countItem(game.player, stag), 1);
+    ASSERT_EQ(drawn.last.list.size(), 1u);
+    EXPECT_TRUE(drawn.last.list.front().isBest);
 }
 
 TEST(FestivalGames, TheBarStandsBetweenTheBoxesThatAreReached) {

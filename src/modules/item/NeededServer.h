@@ -1,5 +1,6 @@
 #pragma once
-// What a player needs no more, by the rule of Needed.h: nothing that costs him something may bring it.
+// What a player needs no more, by the rule of Needed.h: nothing that costs him something may bring it. What waits in his
+// mails counts as his.
 
 #include "modules/item/Needed.h"
 #include "server/Game.h"

@@ -1,4 +1,5 @@
 #include "modules/bag/BagServer.h"
+#include "modules/chat/MailServer.h"
 #include "modules/item/NeededServer.h"
 
 namespace server {
@@ -16,7 +17,8 @@ std::optional<std::int64_t> stillNeeded(Player& player, int itemTId) {
         auto found = known.find(look.type);
         return found == known.end() ? Item::Lacking() : found->second(player, look);
     };
-    return Item::stillNeeded(itemTId, lacking, [&player](int same) { return countItem(player, same); });
+    auto owned = [&player](int same) { return countItem(player, same) + countMailed(player, same); };
+    return Item::stillNeeded(itemTId, lacking, owned);
 }
 
 }

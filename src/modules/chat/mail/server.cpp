@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/chat/MailServer.h"
 #include "modules/chat/TalkServer.h"
 #include "protocol/MailProtocol.h"
 #include "server/Awards.h"
@@ -68,6 +69,15 @@ void sendMail(Player& player, std::string title, std::string content, Awards att
     std::erase_if(attachments, [](const Award& award) { return award.cnt <= 0; });
     player.get<Mailbox>().add(player, std::move(title), std::move(content), std::move(attachments));
     tellCounts(player);
+}
+
+std::int64_t countMailed(Player& player, int itemTId) {
+    std::int64_t count = 0;
+    for (const MailVo& mail : player.get<Mailbox>().mails) {
+        if (!mail.awaitsTaking()) continue;
+        for (const Award& award : mail.awardList) count += award.itemTId == itemTId ? award.cnt : 0;
+    }
+    return count;
 }
 
 void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& left) {

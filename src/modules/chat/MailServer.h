@@ -1,0 +1,10 @@
+#pragma once
+// What waits in a player's mailbox.
+
+#include "server/Game.h"
+
+namespace server {
+
+std::int64_t countMailed(Player&, int itemTId);  // that he hasn't taken yet
+
+}
