@@ -209,7 +209,24 @@ TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
     server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
     game.run(3);
     game.reachable = true;
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 15));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 15));
+    game.run(1);
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(1);
+    game.tap("MazeAccountUI/qurey");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeAccountUI)) << "nobody could let him out";
+}
+
+TEST(Maze, WhoHasArrivedAndLookedAroundLeavesWithoutAQuestion) {
+    RaceGame game;
+    game.enter();
+    server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5));
+    game.hand.run("key back");
+    game.run(1);
+    game.tap("MazeTraceUI/activeCom/exit");
+    EXPECT_TRUE(game.untilOn(TestWorld::village));
 }
 
 TEST(Maze, FromTheFootOfACliffHeWalksOnToTheGroundBesideARock) {

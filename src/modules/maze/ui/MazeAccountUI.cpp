@@ -1,5 +1,6 @@
 #include "modules/maze/ui/MazeAccountUI.h"
 
+#include "core/dialogs/Offline.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/maze/MazeInfo.h"
 
@@ -11,7 +12,9 @@ struct PassAward : Bound {
 
 void MazeAccountUI::build() {
     svAward->setDirectionHorizontal();
-    qurey->onClick = [this] { leave(); };
+    qurey->onClick = [this] {
+        if (!saysOffline()) leave();
+    };
 }
 
 void MazeAccountUI::onShow(int passTime) {

@@ -12,9 +12,10 @@ void MazeTraceUI::build() {
     rank->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
 }
 
-// Who comes back begins at the first ledge again.
+// Who comes back begins at the first ledge again. Who has arrived has nothing more to lose.
 void MazeTraceUI::askToLeave() {
-    constexpr int textReallyLeave = 32101003;
+    constexpr int textReallyLeave = 32101003, arrived = 100;
+    if (mazeInfo().percent == arrived) return MazeInterface::reqExitMaze();
     showTips(scope(), {.text = lang(textReallyLeave),
                        .title = lang(texts::hint),
                        .key = "ExitMaze",
@@ -23,6 +24,8 @@ void MazeTraceUI::askToLeave() {
 }
 
 void MazeTraceUI::onShow() {
+    txttime->setString("");
+    txtFinishDegree->setString("");
     shown_.clear();
     ranklist->clearAllItems();
     slide(true, false);
@@ -33,14 +36,14 @@ void MazeTraceUI::onShow() {
 void MazeTraceUI::refresh() {
     constexpr int warningSeconds = 10, textSeconds = 6353;
     const MazeInfo& info = mazeInfo();
+    if (info.rankData.empty()) return;  // until the race tells of itself, only the activity's end is known
     std::int64_t left = MazeInterface::getRemainTime();
-    bool isTold = !info.rankData.empty();  // before the race tells its own end, only the activity's is known
-    txttime->setString(isTold ? Time::getMSByTime(double(left)) : "");
+    txttime->setString(Time::getMSByTime(double(left)));
     if (left >= 1 && left <= warningSeconds && !uiManager().isUIOpened(Screen::AttackCityCDUI) &&
         !uiManager().isUIOpened(Screen::MazeAccountUI))
         uiManager().openUI(Screen::AttackCityCDUI);
 
-    txtFinishDegree->setString(isTold ? std::to_string(info.percent) + "%" : "");
+    txtFinishDegree->setString(std::to_string(info.percent) + "%");
     if (shown_ == info.rankData) return;
     shown_ = info.rankData;
     struct Runner : Bound {
