@@ -15,7 +15,7 @@ TEST(DropItemCheck, DropsAreCountedUpToTheirLimitForADay) {
     drop({potion, 2});
     drop({stone, 60});
     drop({stone, 60});
-    EXPECT_EQ(game.textsIn("DropItemCheckUI"), "掉落：100/100 已满|掉落：2/无上限|");
+    EXPECT_EQ(game.textsIn("DropItemCheckUI"), "已满 100/100|掉落：2/无上限|");
     EXPECT_EQ(Bag::getCntByItemTId(stone), 100);
 
     game.server.skip(86400);
