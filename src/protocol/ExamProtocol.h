@@ -22,6 +22,7 @@ struct SC_EXAM_INFO {
 
 // The next question, or the one that still waits.
 struct CS_EXAM_QUESTION {
+    static constexpr PacketKind packetKind = ONCE;  // its time begins
     RECORD()
 };
 struct SC_EXAM_QUESTION {

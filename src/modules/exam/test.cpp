@@ -188,6 +188,20 @@ TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
     EXPECT_NE(examInfo().question().answers, shown);
 }
 
+TEST(Exam, ALongLossOfTheConnectionCostsOnlyTheQuestionThatHeWasAsked) {
+    QuizGame game;
+    game.logIn();
+    game.open();
+    game.tap(screen + "begin");
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(40);
+    game.reachable = true;
+    game.run(10);
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    EXPECT_LT(examInfo().secondsOver(), -15);
+}
+
 TEST(Exam, WhoIsToldToWaitForTheConnectionHasNotAnsweredYet) {
     QuizGame game;
     game.open();
