@@ -99,7 +99,9 @@ static bool mustWait(const PetChatEntry& entry) {
     return (entry.event == GETPET || entry.event == PETSTEPUP) && uiManager().foreground() != Foreground::world;
 }
 
+// What is said on the way to another map isn't heard there.
 static void popChat() {
+    if (sceneProxy().playerIsChangeMapIng()) return;
     std::vector<PetChatEntry>& queue = info().chatQueue;
     auto next = std::ranges::find_if_not(queue, mustWait);
     if (next == queue.end()) return;

@@ -69,6 +69,18 @@ TEST(PetChat, AStepIsPraisedOnceItsWindowIsClosed) {
     EXPECT_TRUE(queued().empty());
 }
 
+// The quest that brought it leads him away at once.
+TEST(PetChat, TheFirstPetDoesNotGreetHimOnTheWayToAnotherMap) {
+    TestHud game(14);
+    game.run(2);  // so that a line is due while he flies
+    game.server.command("task");
+    auto isOnTheWay = [] { return sceneProxy().playerIsChangeMapIng(); };
+    ASSERT_TRUE(game.until(isOnTheWay, 10));
+    ASSERT_TRUE(game.until([&] { return !isOnTheWay(); }, 10));
+    EXPECT_EQ(queued(), list(GETPET));
+    EXPECT_TRUE(game.until([] { return queued().empty(); }, PetChatDefine::CHAT_QUEUE_WAIT_TIME + 1));
+}
+
 TEST(PetChat, ThePetSpeaksWhenHeMeetsABoss) {
     TestHud game(40);
     game.goToTheWild();
