@@ -3,6 +3,8 @@
 #include "config/ItemRow.h"
 #include "core/Kept.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Master.h"
+#include "protocol/LoginProtocol.h"
 
 #include <set>
 
@@ -11,6 +13,12 @@ static const DressTipRow* lookFrom(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     const DressGiftRow* box = item ? conf::dress_gift_cfg().find(item->effect_param1) : nullptr;
     return conf::dress_tip().find(box && !box->man_award.empty() ? box->man_award.front().itemTId : itemTId);
+}
+
+int Item::ownCut(int itemTId) {
+    const DressTipRow* look = conf::dress_tip().find(itemTId);
+    bool isCostume = look && (itemTId == look->man_award || itemTId == look->woman_award);
+    return isCostume ? look->costumeFor(master().attributes().sex == SEX_MAN) : itemTId;
 }
 
 Item::Lacking Item::stillNeeded(int itemTId, const Call<Lacking(const DressTipRow&)>& lacking,

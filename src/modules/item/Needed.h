@@ -14,6 +14,9 @@ constexpr int textHasIt = 11103006;
 // How many more of the item can ever serve him, beside those in his bag; nothing: there is no end to it.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
+// Tables and shops name a costume that both sexes can wear by the man's; this is the one that the player gets.
+int ownCut(int itemTId);
+
 // How many the player lacks whose bag is empty; nothing: a look that runs out can be had again and again.
 using Lacking = std::optional<std::int64_t>;
 

@@ -13,6 +13,7 @@
 #include "modules/shop/Advertisement.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
+#include "modules/shop/ShopLogic.h"
 #include "modules/shop/ui/ShopBuyUI.h"
 #include "modules/shop/ui/ShopQuickBuyUI.h"
 #include "modules/shop/ui/ShopUI.h"
@@ -29,7 +30,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     const ShopRow* row = conf::shop_data().find(bought.id);
     if (!row) return warnOnce("bought what the shop doesn't sell");
-    say(textBought, Markup(Item::colorName(row->item_id, row->name) + "×" + std::to_string(count)));
+    say(textBought, Markup(Item::colorName(row->item_id, nameOf(*row)) + "×" + std::to_string(count)));
     bool listChanges = row->is_reset == 0 || (row->max_buy > 0 && bought.total >= row->max_buy);
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});
 }

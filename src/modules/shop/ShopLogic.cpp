@@ -3,6 +3,8 @@
 #include "config/FuncOpenDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"
@@ -48,4 +50,9 @@ std::string signOf(const ShopRow& row) {
 void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last) {
     float end = last.getPositionX() + last.getContentSize().width;
     line.setContentSize({end - first.getPositionX(), line.getContentSize().height});
+}
+
+std::string nameOf(const ShopRow& row) {
+    int own = Item::ownCut(row.item_id);
+    return own == row.item_id ? row.name : Item::getItemConfig(own).name;
 }

@@ -76,6 +76,18 @@ TEST(Shop, WhoComesForAThingFindsItChosenAndInSight) {
     EXPECT_EQ(game.text(page + "right/univalence/name"), info().getItemByTab(ShopTab::gold).front().row->name);
 }
 
+TEST(Shop, CallsACostumeByTheNameOfTheCutThatThePlayerGets) {
+    constexpr int ink = 21010003;  // 墨染江山, for a woman 墨染烟罗
+    TestGame game;
+    for (auto [sex, name] : {std::pair{SEX_MAN, "墨染江山"}, {SEX_WOMAN, "墨染烟罗"}}) {
+        master().attributes().sex = sex;
+        Shop::onbuy(ShopTab::gold, ink);
+        game.run(0.6);
+        EXPECT_EQ(game.text(page + "right/univalence/name"), name);
+        uiManager().closeUI("ShopUI");
+    }
+}
+
 TEST(Shop, TheListStaysWhereHeBuysOnAndOn) {
     TestGame game;
     auto items = info().getItemByTab(ShopTab::bindGold);

@@ -118,9 +118,9 @@ void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
     int itemTId = tab.sub.at(std::size_t(place.index - 1));
     bool isClip = tab.type == ComposeItemType::CLIP;
     float lift = isClip ? 14 : 0;
-    row.icon->setIcon(itemTId);
+    row.icon->setIcon(Item::ownCut(itemTId));
     row.icon->setTouchable(false);
-    Item::showName(*row.lblName, itemTId);
+    Item::showName(*row.lblName, Item::ownCut(itemTId));
     row.lblName->setPositionYAdd(lift - std::exchange(row.lift, lift));
     row.lblCnt->setString(isClip ? lang(textOwned, Bag::getCntByItemTId(itemTId)) : "");
     row.sprSelect->setVisible(place == selected_);
@@ -183,8 +183,8 @@ void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
 // ---- the chosen one
 
 void EquipComposeUI::showPreview() {
-    preview->setIcon(product());
-    Item::showName(*previewName, product());
+    preview->setIcon(Item::ownCut(product()));
+    Item::showName(*previewName, Item::ownCut(product()));
     const StoneRow* stone = Item::getStoneAttr(product());
     bool hasGain = stone && !stone->attrib.empty();
     previewGain->setVisible(hasGain);

@@ -42,7 +42,7 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     title->setString(lang(page_->isExchange() ? 49124 : textBuy));
     txtbuybtn->setString(title->getString());
     itemgrid->setIcon(row_->item_id);
-    Item::showName(*itemname, row_->item_id, row_->name);
+    Item::showName(*itemname, row_->item_id, nameOf(*row_));
     itemicon->setSpriteFrameByName(page_->moneyIcon());
     itemicon2->setSpriteFrameByName(page_->moneyIcon());
     refresh();

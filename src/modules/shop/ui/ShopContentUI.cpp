@@ -109,8 +109,8 @@ void ShopContentUI::show(Goods& goods, const ShopItem& item) {
     const ShopRow& row = *item.row;
     const ShopDiscount* discount = info().getDiscountPriceInfoById(row.id);
     bool soldOut = item.isgray != SoldOut::no;
-    goods.itemIcon->setIcon(row.item_id);
-    Item::showName(*goods.name, row.item_id, row.name);
+    goods.itemIcon->setIcon(Item::ownCut(row.item_id));
+    Item::showName(*goods.name, row.item_id, nameOf(row));
     goods.showPrices(row, *page_);
     goods.time->setString(discount && !soldOut ? leftOf(*discount) : leftToBuy(row));
     goods.special->setSpriteFrameByName(signOf(row));
@@ -149,8 +149,8 @@ void ShopContentUI::showChosen() {
     tips->setString(chosen_ ? leftToBuy(*chosen_) : "");
     showOffer();
     if (!chosen_) return;
-    itemIcon->setIcon(chosen_->item_id);
-    name->setString(chosen_->name);
+    itemIcon->setIcon(Item::ownCut(chosen_->item_id));
+    name->setString(nameOf(*chosen_));
     name->setFontColor(Item::getItemQuality(chosen_->item_id).ink);
     explain->setString(chosen_->desc);
     explain->adjustMutiLineLabel();
