@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Platform.h"
 #include "core/base/Layer.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
@@ -9,6 +10,7 @@
 #include "modules/master/PlayerState.h"
 #include "modules/settings/Settings.h"
 #include "platform/engine/Director.h"
+#include "platform/engine/EditText.h"
 #include "platform/engine/Input.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/flyText/FlyTextUtil.h"
@@ -38,6 +40,7 @@ struct LowPowerInfo {
     WeakRef<Control> dimLayer;     // while the mode is on
     WeakRef<Panel> shown;          // in front, a moment ago
     std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
+    std::string typed;             // in the field that he writes in, a moment ago
     Ref<engine::KeyListener> keys = make<PowerKeys>();
     ~LowPowerInfo() { keys->clear(); }
 };
@@ -114,11 +117,18 @@ static void watchStory() {
     if (isNew || MapTypeUtil::isInDup() || MapTypeUtil::isInPVP()) LowPower::onTouch();
 }
 
+// What he writes goes to its field alone: neither the scene nor the other listeners hear of it.
+static void watchTyping() {
+    auto* field = dynamic_cast<engine::EditText*>(textInput().target());
+    if (field && std::exchange(mode().typed, field->text()) != field->text()) LowPower::onTouch();
+}
+
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
     if (mode().started) return;
     mode().started = true;
     timers().every(mainScene().lifetime(), checkTicks, onCheckTimer);
     timers().every(mainScene().lifetime(), 1, watchStory);
+    timers().every(mainScene().lifetime(), 1, watchTyping);
     input().listen(mode().keys);
     eventBus().listen(mainScene().lifetime(), watchFingers);
 }

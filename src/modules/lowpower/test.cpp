@@ -1,9 +1,11 @@
 #include "modules/lowpower/LowPower.h"
 
+#include "core/Platform.h"
 #include "core/scene/MainScene.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "platform/engine/Director.h"
+#include "platform/engine/EditText.h"
 #include "platform/engine/Store.h"
 #include "tests/TestClient.h"
 
@@ -58,6 +60,21 @@ TEST(LowPower, IsNotForWhoHasJustComeBackToTheProgram) {
     LowPower::wake();
     game.run(60);
     EXPECT_FALSE(LowPower::isOn());
+}
+
+TEST(LowPower, IsNotForWhoWritesALongText) {
+    TestClient game;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    game.hand.tap("640,300");
+    auto field = make<engine::EditText>(fonts());
+    textInput().focus(field);
+    for (int i = 0; i < 15; ++i) {
+        textInput().typed("a");
+        game.run(10);
+        EXPECT_FALSE(LowPower::isOn());
+    }
+    game.run(130);
+    EXPECT_TRUE(LowPower::isOn());
 }
 
 TEST(LowPower, AKeyIsAsGoodAsATouch) {
