@@ -142,9 +142,9 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
 void SwordCompareBattleUI::askToLeave() {
     auto isInTower = [] { return sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN; };
     showTips(windowInFront, {.text = lang(textTowerLeave),
+                             .given = isInTower,
                              .title = lang(texts::hint),
                              .key = "ExitSwordCompare",
-                             .given = isInTower,
                              .confirm = [] { network().sendMsg(CS_PVPPT_EXIT{}); },
                              .yes = lang(texts::confirm),
                              .no = lang(texts::cancel),
