@@ -10,22 +10,33 @@
 namespace {
 
 struct Digging : testing::Test {
-    // He stands where the treasure lies, with a map open.
-    void standAtTreasure() {
-        uiManager().openUI(Screen::TreasureUI);
-        game.run(0.5);
-        const TreasureInfo& spot = moduleInfo<TreasureInfo>();
-        game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+    // In the hours in which nobody is asked whether he wants to dig now.
+    void giveMaps(int count) {
+        game.server.command("activity 332");
+        game.server.command("give 17050009 " + std::to_string(count));
+    }
+    void openMap() {
         uiManager().openUI(Screen::TreasureUI);
         game.run(0.5);
     }
-    // For a treasure some steps away, with auto-fight on.
-    void setOutHunting() {
+    // He stands where the treasure lies, with a map open.
+    void standAtTreasure() {
+        openMap();
+        const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+        game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+        openMap();
+    }
+    // Gives the place of the treasure.
+    Vec2 standBesideTreasure(float distance) {
         standAtTreasure();
         Vec2 spot = game.here();
-        game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -700.0f : 700.0f, 0});
-        uiManager().openUI(Screen::TreasureUI);
-        game.run(0.5);
+        game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -distance : distance, 0});
+        return spot;
+    }
+    // With auto-fight on.
+    void setOutHunting() {
+        standBesideTreasure(700);
+        openMap();
         onHook().startOnHook(0);
         game.hand.tap("TreasureUI/goto");
     }
@@ -76,24 +87,21 @@ TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
 }
 
 TEST_F(Digging, WhoTapsBeforeTheMapIsReadDoesNotGoToTheLastTreasure) {
-    game.server.command("activity 332");
-    game.server.command("give 17050009 2");
+    giveMaps(2);
     standAtTreasure();
     game.hand.tap("TreasureUI/goto");
     ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureResultUI); }, 20));
     game.run(1);
     uiManager().closeUI(Screen::TreasureResultUI);
     game.server.switches.slow = 2;
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
+    openMap();
     game.hand.tap("TreasureUI/goto");
     game.server.switches.slow = 0;
     ASSERT_TRUE(game.until([&] { return dug() == 2; }, 400));
 }
 
 TEST_F(Digging, WhoWalksAwayDigsNoMore) {
-    game.server.command("activity 332");
-    game.server.command("give 17050009 2");
+    giveMaps(2);
     standAtTreasure();
     game.hand.tap("TreasureUI/goto");
     game.run(2);
@@ -112,23 +120,20 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
 }
 
 TEST_F(Digging, WhoHasWalkedAwayFindsTheNextTreasureInAnotherMap) {
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
+    giveMaps(1);
     standAtTreasure();
     game.hand.tap("TreasureUI/goto");
     game.run(2);
     ASSERT_TRUE(game.shows("overlay/collect"));
     game.goTo(103, {1800, 1140});
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
+    openMap();
     game.hand.tap("TreasureUI/goto");
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 60));
 }
 
 TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
     game.player.set(UPDATE_VIP, 3);
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
+    giveMaps(1);
     standAtTreasure();
     onHook().startOnHook(0);
     game.run(1);
@@ -141,9 +146,7 @@ TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
 }
 
 TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
-    standAtTreasure();
-    Vec2 keeper = game.here();
-    game.goTo(game.player.data.mapId, keeper + Vec2{keeper.x > 1000 ? -700.0f : 700.0f, 0});
+    Vec2 keeper = standBesideTreasure(700);
     onHook().startOnHook(0);
     game.run(0.5);
     Treasure::treasureToMonster(game.player.data.mapId, int(keeper.x), int(keeper.y), 0);
@@ -154,8 +157,7 @@ TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
 
 // He was hunting as he set out for the first, and fell on the way.
 TEST_F(Digging, WhoHasGivenUpHuntingDoesNotHuntAfterTheNextTreasure) {
-    game.server.command("activity 332");
-    game.server.command("give 17050009 2");
+    giveMaps(2);
     setOutHunting();
     game.run(0.3);
     game.server.command("die");
@@ -174,8 +176,7 @@ TEST_F(Digging, WhoHasGivenUpHuntingDoesNotHuntAfterTheNextTreasure) {
 TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
+    giveMaps(1);
     setOutHunting();
     game.run(1);
     game.server.dropAll();
@@ -189,13 +190,11 @@ TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
 
 TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {
     game.logIn();
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
+    giveMaps(1);
     standAtTreasure();
     int map = moduleInfo<TreasureInfo>().mapId;
     game.goTo(103, {1800, 1140});
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
+    openMap();
     game.hand.tap("TreasureUI/goto");
     ASSERT_TRUE(game.until([&] { return sceneProxy().getCurMapId() == map; }, 10));
     game.run(0.1);
@@ -206,13 +205,9 @@ TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {
 TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
-    standAtTreasure();
-    Vec2 spot = game.here();
-    game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -300.0f : 300.0f, 0});
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
+    giveMaps(1);
+    Vec2 spot = standBesideTreasure(300);
+    openMap();
     game.reachable = false;
     game.server.dropAll();
     game.run(0.5);
@@ -225,8 +220,7 @@ TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
 TEST_F(Digging, WhoNeverHearsWhatHeHasDugUpHuntsOnAllTheSame) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
+    giveMaps(1);
     setOutHunting();
     ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
     game.server.switches.slow = 1;
