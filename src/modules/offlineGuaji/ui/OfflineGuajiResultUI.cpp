@@ -75,6 +75,7 @@ void OfflineGuajiResultUI::refreshUI() {
     auto hms = [](std::int64_t seconds) { return Time::getHMSByTime(double(std::max<std::int64_t>(0, seconds))); };
     exp->setString(inTenThousands(gained));
     place->setString(lang(textWhere, scene ? scene->name : lang(texts::none)));
+    place->setVisible(report().GJKill > 0);  // he has fought nobody there
     kills->setString(lang(textKills, report().GJKill));
     restTime->setString(lang(textTimeLeft, hms(report().restGJTime)));
     time->setString(lang(textTimeAway, hms(report().GJTime)));
