@@ -205,7 +205,7 @@ static void onMapChange(const Event::MapChange& change) {
     bool isInTeam = change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
     bool wasInTeam = change.oldMapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
     untilConnect<Controller>().onThisMap.end();
-    if (!change.isReturn) closeTips(leaveQuestion);
+    if (!change.isReturn && (wasAlone || wasInTeam)) closeTips(leaveQuestion);
     info.expDupInfo.nextMapId = 0;
     if (!change.isReturn) info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
 
