@@ -82,6 +82,9 @@ TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
     auto stones = std::ranges::find(all, 7170001, &Award::itemTId);
     EXPECT_EQ(stones->cnt, 50);  // of two tasks
     EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
+    game.server.skip(24 * 3600);  // it has come
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayAwardPreviewUI));
 }
 
 TEST(Carnival, TheWeekEndsAndNeverComesBack) {

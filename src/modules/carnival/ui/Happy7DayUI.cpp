@@ -1,5 +1,6 @@
 #include "modules/carnival/ui/Happy7DayUI.h"
 
+#include "core/dialogs/Given.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
@@ -223,6 +224,7 @@ struct AwardCell : Bound {
 void Happy7DayAwardPreviewUI::build() { figure_.bind(*left, "left"); }
 
 void Happy7DayAwardPreviewUI::onShow(int day) {
+    closeUnless(*this, [day] { return day > master().getOpenDays(); });  // its day has come
     lblDay->setString(lang(textDay, day));
     figure_.show(day);
     fill(*tbList, CarnivalInfo::awardsOfDay(day), [](AwardCell& cell, const Award& award, int) {
