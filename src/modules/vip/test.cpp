@@ -79,6 +79,21 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
     EXPECT_TRUE(vip().checkOnceAwardGet(2));
 }
 
+TEST(Vip, WhoTurnsThePageBeforeAClaimIsAnsweredStaysThere) {
+    TestGame game;
+    game.server.command("recharge 300");
+    game.run(0.3);
+    Vip::openVipUI();
+    game.hand.wait(1);
+    game.server.switches.slow = 1;
+    game.hand.tap(pageOf(2) + "weekGift/btnGet");
+    game.hand.wait(0.3);
+    game.hand.tap("VipUI/tabCon/tab3");
+    game.hand.wait(3);
+    EXPECT_EQ(vip().getWeekAwardLv(), 2);
+    EXPECT_EQ(chosenLevel(), 3);
+}
+
 TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
     constexpr int textMail = 28103011;
     TestGame game;

@@ -116,10 +116,11 @@ void VipUI::selectPage(int level, bool force) {
     playEntrance(page(level));
 }
 
+// Who has turned the page before the answer came stays where he is.
 void VipUI::showNextClaim() {
     refreshTabs();
     showPage(selectedPage_);
-    selectPage(getDefaultPage());
+    if (claimedOn_ == selectedPage_) selectPage(getDefaultPage());
 }
 
 // ---- a level's page
@@ -204,7 +205,7 @@ void VipUI::showOnceGift(Page& page, const VipRow& row) {
     rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
     showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(texts::claim),
                    [this, level = row.id] {
-        asked_ = level;
+        asked_ = claimedOn_ = level;
         network().sendMsg(CS_VIP_ONCE_AWARD{level});
     });
 }
@@ -218,7 +219,10 @@ void VipUI::showWeekGift(Page& page, const VipRow& row) {
     page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
     page.weekItem->setIcon(row.week_item);
     showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTake),
-                   [level = row.id] { network().sendMsg(CS_VIP_WEEK_AWARD{level}); });
+                   [this, level = row.id] {
+        claimedOn_ = level;
+        network().sendMsg(CS_VIP_WEEK_AWARD{level});
+    });
 }
 
 void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::string& caption, Call<void()> take) {

@@ -71,4 +71,5 @@ private:
     std::vector<RadioButton*> tabs_;
     int selectedPage_ = 0;  // 0: none yet, since it was opened
     int asked_ = 0;         // the level whose gift was asked for last
+    int claimedOn_ = 0;     // the page of his last claim, of either kind
 };
