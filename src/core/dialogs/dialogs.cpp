@@ -44,7 +44,8 @@ static const Feature common("common", [](Client& client) {
     input().listen(heardTap);
     client.network.addMsgWaitting = [heardTap](PacketId, std::string_view) {
         heardTap->sent();
-        if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
+        if (!network().isEnterGame || waitting().isWaiting(anyPacket)) return;  // the way in has signs of its own
+        waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
     };
     client.network.removeMsgWaitting = [heardTap](PacketId id) {
         if (id == 0) heardTap->forget();
