@@ -36,11 +36,11 @@ struct PowerKeys final : engine::KeyListener {
 
 struct LowPowerInfo {
     bool started = false;
-    bool rests = false;            // the program is in the background
-    WeakRef<Control> dimLayer;     // while the mode is on
-    WeakRef<Panel> shown;          // in front, a moment ago
-    std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
-    std::string typed;             // in the field that he writes in, a moment ago
+    bool rests = false;                // the program is in the background
+    WeakRef<Control> dimLayer;         // while the mode is on
+    WeakRef<Panel> shown;              // in front, a moment ago
+    std::int64_t lastSteered = 0;      // milliseconds; the scene doesn't hear the joystick's finger
+    std::optional<std::string> typed;  // in the field that he writes in, a moment ago
     Ref<engine::KeyListener> keys = make<PowerKeys>();
     ~LowPowerInfo() { keys->clear(); }
 };
@@ -120,7 +120,8 @@ static void watchStory() {
 // What he writes goes to its field alone: neither the scene nor the other listeners hear of it.
 static void watchTyping() {
     auto* field = dynamic_cast<engine::EditText*>(textInput().target());
-    if (field && std::exchange(mode().typed, field->text()) != field->text()) LowPower::onTouch();
+    std::optional<std::string> typed = field ? std::optional(field->text()) : std::nullopt;
+    if (std::exchange(mode().typed, typed) != typed) LowPower::onTouch();
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {

@@ -75,6 +75,9 @@ TEST(LowPower, IsNotForWhoWritesALongText) {
     }
     game.run(130);
     EXPECT_TRUE(LowPower::isOn());
+    game.hand.run("key back");  // ends the writing
+    game.run(1.5);
+    EXPECT_FALSE(LowPower::isOn());
 }
 
 TEST(LowPower, AKeyIsAsGoodAsATouch) {
