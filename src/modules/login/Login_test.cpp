@@ -358,6 +358,17 @@ TEST(Login, WhoLosesTheConnectionReadsThatWhatHeAsksForHasToWait) {
     EXPECT_EQ(std::ranges::count(way.said(), "请等连接恢复后再试"), 1);
 }
 
+TEST(Login, WhoseReconnectionGetsNoAnswerCanGoOnLookingAtThings) {
+    Way way;
+    network().addMsgWaitting = way.addMsgWaitting;
+    way.enter();
+    way.server.switches.silent = true;
+    way.drop();
+    way.pass(8);
+    ASSERT_TRUE(master().login().isReconnecting());
+    EXPECT_FALSE(waitting().isShown()) << "it would keep all touches away, and cover the sign of the lost connection";
+}
+
 TEST(Login, ARefusalSaysWhy) {
     Way game;
     for (auto [result, text] : {std::pair{2, 68007}, {4, 68026}, {9, 68006}, {5, 68027}}) {
