@@ -65,7 +65,7 @@ static void bringPrivateChatsBack(const Event::EnterGameStart& entry) {
 
 static void onSCChatLogLen(const SC_CHAT_LOG_LEN& stored) {
     chatInfo().iconSender = {};
-    hud().showMessageIcon(MessageIcon::newprivatechat, stored.count > 0);
+    hud().showMessageIcon(MessageIcon::newprivatechat, stored.count > 0 || chatInfo().hasNewPrivateChat);
     if (stored.count > 0) network().sendMsg(CS_CHAT_LOG_INFO{});
 }
 

@@ -282,6 +282,8 @@ TEST(Chat, WhatIHaveNotReadIsAnnouncedAgainWhenIReturn) {
         game.run(0.5);
         game.logIn();
         game.run(2);
+        game.player.send(SC_CHAT_LOG_LEN{0});  // nothing more has come since
+        game.run(0.1);
         EXPECT_EQ(game.shows("bottommid/chat/newprivatechat"), isUnread);
         game.openChat(ChannelType::PRIVATE);
         EXPECT_EQ(game.says("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
