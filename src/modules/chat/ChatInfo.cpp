@@ -10,7 +10,7 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
-#include "platform/base/Codec.h"
+#include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 
 #include <filesystem>
@@ -195,19 +195,14 @@ void ChatInfo::savePrivateChats() const {
             one.messages.push_back(
                 {{message.words, message.sender, message.targetId, message.utfTime.seconds}, message.isLenNumber});
     }
-    Writer file;
-    write(file, saved);
-    guarded("private conversations", [&] { engine::writeFile(pathOfChats(), file.bytes); });
+    guarded("private conversations", [&] { engine::writeFile(pathOfChats(), packed(saved)); });
 }
 
 void ChatInfo::loadPrivateChats() {
     if (!std::filesystem::exists(pathOfChats())) return;
     SavedChats saved;
-    guarded("private conversations", [&] {
-        std::string bytes = engine::readFile(pathOfChats());
-        Reader file(bytes);
-        read(file, saved);
-    });
+    guarded("private conversations",
+            [&] { saved = unpacked<SavedChats>(engine::readFile(pathOfChats()), pathOfChats()); });
     for (SavedChat& one : saved.list) {
         if (one.messages.empty() || findPrivateChat(one.partner.playerId)) continue;
         PrivateChatVo& chat = privateList_.emplace_back(PrivateChatVo{one.partner.playerId});
