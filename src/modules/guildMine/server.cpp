@@ -275,7 +275,7 @@ static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) 
 
 // ---- mates
 
-// Some mines of residents wait whenever somebody looks.
+// Some mines of residents wait whenever somebody looks, and when a day begins or others are lost while he is there.
 static void letMatesDig(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;
@@ -360,6 +360,7 @@ static void followMines(Game& game, double) {
     }
     forgetPaid(game);
     for (Player* player : game.online()) {
+        if (!lost.empty()) letMatesDig(*player);
         Digging& digging = player->get<Digging>();
         if (digging.othersAt && game.now() >= digging.othersAt) tellOffers(*player);
         auto [known, isNew] = told.guilds.try_emplace(player->id, player->data.guildId);
@@ -372,6 +373,7 @@ static void followMines(Game& game, double) {
 
 static void tellNewDay(Player& player) {
     tellOffers(player);
+    letMatesDig(player);
     player.send(SC_DAILY_TRANS_TIME{player.get<Digging>().carries});
 }
 

@@ -96,6 +96,18 @@ TEST(GuildMine, WhatHasArrivedNeedsNoGoldToHurryIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TipsUI));
 }
 
+TEST(GuildMine, WhoStaysAlwaysFindsMinesToCarry) {
+    TestHud game(35);
+    game.run(1);
+    openMine(game, "assistList");
+    game.hand.tap(matePage + "assistList/" + firstRow + "assist");
+    game.run(0.5);
+    game.server.skip(3 * 3600);  // it has arrived, and the others were lost
+    game.run(2);
+    auto waits = [](const MateMine& mine) { return mine.state == MineState::waiting; };
+    EXPECT_EQ(std::ranges::count_if(guildMineInfo().transMiningInfo->transList, waits), 3);
+}
+
 TEST(GuildMine, ANewcomerWaitsADay) {
     TestHud game(30);
     GuildMineInterface::openGuildMine("");
