@@ -56,13 +56,14 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
 
     game.player.set(UPDATE_BIND_GOLD, 500);
     std::int64_t attack = game.player.data.attack;
-    game.hand.tap(panel + "btnExchange");
+    for (int i = 0; i < 2; ++i) game.hand.tap(panel + "btnExchange");  // a hurried finger
     game.run(4);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityExhangeUI));
     game.hand.tap("AttackCityExhangeUI/units/exchangeByGold");
     game.run(0.5);
     EXPECT_EQ(game.player.data.bindGold, 450);
     EXPECT_TRUE(attackCityInfo().boShiftShape);
+    EXPECT_TRUE(onHook().getIsAutoBattle());  // he goes on where he left off
     std::int64_t inChariot = game.player.data.attack;
     EXPECT_GT(inChariot, attack);
     EXPECT_TRUE(game.shows("bottomright/skill/skillchariot"));

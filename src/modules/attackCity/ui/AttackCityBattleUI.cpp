@@ -145,7 +145,7 @@ void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
 
 void AttackCityBattleUI::goToMerchant() {
     const SceneNpc& merchant = AttackCityDefine::merchantOf(AttackCity::isDefendCamp());
-    fightsAfterTrade_ = isHooking_;
+    fightsAfterTrade_ = fightsAfterTrade_ || isHooking_;  // a second tap comes when he has stopped already
     onHook().stopOnHook();
     sceneProxy().playerMoveTo({}, {merchant.posx, merchant.posy},
                               {.radius = float(merchant.radius) * BattleDefine::GRID_LENGTH,
