@@ -239,7 +239,7 @@ TEST(CharCostumes, AWomanBuysHerOwn) {
     game.press(suits + "item1_2");
     game.press(costume + "goGet");
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
-    EXPECT_EQ(game.text("ShopUI/page:shop/right/univalence/name"), "墨染江山");  // which is cut for her as she buys it
+    EXPECT_EQ(game.text("ShopUI/page:shop/right/univalence/name"), "墨染烟罗");  // the cut that she gets
     uiManager().closeUI(Screen::ShopUI);
 
     game.give(ink, 2);
