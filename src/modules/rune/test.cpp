@@ -66,6 +66,27 @@ TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
     EXPECT_EQ(game.text("RuneOverView/tips/pglist/inner/item1/attlist/attitem1/propertyvalue"), "+50");
 }
 
+TEST(Runes, AreInlaidOnceTheConnectionIsBackThoughHeTappedBefore) {
+    TestHud game(45);
+    game.logIn();
+    server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}}, BagSource::OTHER);
+    game.run(1);
+    uiManager().openUI(Screen::RuneWindowUI, 1);
+    game.run(1);
+    const std::string bag = "RuneWindowUI/page:page/right/bag/";
+    game.hand.tap(bag + "baglist/inner/item1");
+    game.server.switches.silent = true;
+    game.server.dropAll();
+    game.run(1);
+    game.hand.tap(bag + "btnInlay");
+    game.server.switches.silent = false;
+    game.run(30);
+    ASSERT_EQ(RuneInterface::getSlotByPos(1)->id, 0);
+    game.hand.tap(bag + "btnInlay");
+    game.run(0.5);
+    EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
+}
+
 TEST(Runes, ThatComeAndGoWhileHeLooksAreInTheList) {
     TestGame game;
     game.player.setLevel(45);
