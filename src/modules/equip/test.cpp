@@ -66,6 +66,15 @@ TEST(Forge, TheNextCharacterInheritsNothing) {
     EXPECT_EQ(kept<EquipInfo>().meltingInfo.step, 0);
 }
 
+TEST(Forge, ANewLevelOpensItsSlotOnTheRefiningPageThatShows) {
+    ForgeGame game(59);
+    game.open(EquipPage::refine);
+    ASSERT_EQ(game.read("mid/item6/number"), "60 级开启");
+    game.player.set(UPDATE_LEVEL, 60);
+    game.run(0.5);
+    EXPECT_NE(game.read("mid/item6/number"), "60 级开启");
+}
+
 // ---- strengthening
 
 TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {

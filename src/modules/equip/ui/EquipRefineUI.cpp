@@ -113,7 +113,10 @@ void EquipRefineUI::onShow() {
     beginWith(1);
     listen(&EquipRefineUI::onRefreshRefine);
     listen(&EquipRefineUI::showFightRise);
-    listen<Event::VipStateChange>([this](auto&) { showPiece(); });  // opens slots
+    listen<Event::VipStateChange>([this](auto&) { showPiece(); });  // opens slots, as a new level does
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) showPiece();
+    });
     every(holdBeat, [this] { countUp(); });
     Power::setToldByPage(true);
 }
