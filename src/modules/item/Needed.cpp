@@ -5,6 +5,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
 
 #include <set>
 
