@@ -63,6 +63,16 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     ASSERT_TRUE(game.until([&] { return !game.isThere(prey); }));
     EXPECT_GT(Bag::getCntByItemTId(1290036), before);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
+
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.run(1);
+    auto misses = [&] {
+        std::string places;
+        for (int i = 1; i <= 5; ++i) places += game.text(page + "openTime/place" + std::to_string(i));
+        return places.find("0只") != std::string::npos || places.find("1只") != std::string::npos;
+    };
+    EXPECT_TRUE(misses());
+    EXPECT_TRUE(game.until([&] { return !misses(); }, 70)) << "the next one comes while the page is open";
 }
 
 TEST(NianShou, FallsUponNobodyWhoPassesBy) {

@@ -6,6 +6,7 @@
 #include "config/TaskRow.h"
 #include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
@@ -22,16 +23,19 @@
 static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 100839, textCount = 132665,
                      textHelp = 132653, textIsBeaten = 31114001;
 static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
+static constexpr double secondsBetweenCounts = 5;
 static constexpr float modelScale = 1.6f;
 
 static const SC_NIANSHOU_DATA& beast() { return kept<NianShouInfo>().data; }
+
+static void askForPlaces() { network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{}); }
 
 static std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
 void NianShouUI::build() {
     btnGo->onClick = [this] {
         clickFlag_ = true;
-        network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{});
+        askForPlaces();
     };
     help->onClick = [] { showHelp(lang(texts::rules), lang(textHelp)); };
     for (int i = 1; i <= placeLines; ++i) {
@@ -44,7 +48,8 @@ void NianShouUI::onShow() {
     clickFlag_ = false;
     mustBeRead(*openTime);  // the card that leads here has its button where the places lie, to which one flies
     listen(&NianShouUI::onMapList);
-    listen<Event::NianshouAcitivityOpen>([](auto&) { network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{}); });
+    listen<Event::ConnectionIsBack>([this](auto&) { clickFlag_ = false; });  // he has waited long for it
+    listen<Event::NianshouAcitivityOpen>([](auto&) { askForPlaces(); });
     showAwards();
     showHours();
     showModel();
@@ -52,7 +57,8 @@ void NianShouUI::onShow() {
     showTimes();
     every(1, [this] { showTimes(); });
     festivals().setFirstShowDone(beastPage);
-    network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{});
+    askForPlaces();
+    every(secondsBetweenCounts, askForPlaces);  // beasts fall, and others come
 }
 
 void NianShouUI::showAwards() {
