@@ -128,6 +128,24 @@ TEST(Marriage, WhoHasBoughtTwoRingsGivesTheSecondAway) {
     EXPECT_EQ(game.player.data.gold, 100);
 }
 
+TEST(Marriage, ARingForTheMateWhoseAnswerIsLostIsNotOfferedAgain) {
+    ChatGame game;
+    game.logIn();
+    server::makeFriends(game.player, game.other);
+    game.player.set(UPDATE_GOLD, 5000);
+    game.run(0.6);
+    Marry::openMarryMainUI();
+    uiManager().opened<MarryMainUI>()->target.updateTargetInfo({game.other.id, "故人", 0}, false);
+    tapAndWait(game, "MarryMainUI/target/other/buy");
+    game.server.switches.silent = true;
+    tapAndWait(game, "ShopQuickBuyUI/ui/buy");
+    EXPECT_EQ(server::ringLevelOf(game.other), 1);
+    game.server.dropAll();
+    game.server.switches.silent = false;
+    EXPECT_TRUE(game.until([&] { return !game.isOpen("ShopQuickBuyUI"); }));
+    EXPECT_FALSE(game.hand.find("MarryMainUI/target/other/buy").isShown());
+}
+
 TEST(Marriage, AProposalGetsExactlyOneAnswer) {
     TestClient game;
     auto answersAfter = [&](const Call<void()>& act) {

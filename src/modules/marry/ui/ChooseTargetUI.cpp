@@ -1,6 +1,7 @@
 #include "modules/marry/ui/ChooseTargetUI.h"
 
 #include "core/Client.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
 #include "modules/marry/Marry.h"
@@ -8,6 +9,7 @@
 #include "modules/marry/yinyuan/YinyuanInfo.h"
 #include "modules/master/Bag.h"
 #include "modules/shop/Shop.h"
+#include "platform/base/Change.h"
 
 static constexpr int textMe = 100332, textNobodyYet = 100333, textConditions = 100334, textNext = 100335;
 static constexpr int textGiveRing = 17118001;
@@ -51,6 +53,7 @@ void ChooseTargetUI::onShow() {
     eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { buyRingForTarget(); });
     nameWayToRing();
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { nameWayToRing(); });
+    eventBus().listen<Event::ConnectionIsBack>(shown, [this](const auto&) { askForTarget(); });
 }
 
 void ChooseTargetUI::nameWayToRing() { buyForTarget->setString(lang(hasSpareRing() ? textGiveRing : textBuyRing)); }
@@ -66,8 +69,13 @@ void ChooseTargetUI::updateTargetInfo(const MarryPartner& target, bool hasRing) 
     udpateTargetRing(hasRing);
 }
 
+// A ring may have been paid for as the connection was lost.
+void ChooseTargetUI::askForTarget() const {
+    if (target_.id != PlayerId::None) network().sendMsg(CS_MARRY_ENGAGE{target_.id});
+}
+
 void ChooseTargetUI::udpateTargetRing(bool hasRing) {
-    targetHasRing_ = hasRing;
+    if (changeTo(targetHasRing_, hasRing) && hasRing) uiManager().closeUI(Screen::ShopQuickBuyUI);
     showRingSlot(*targetRing, *buyForTarget, hasRing);
 }
 

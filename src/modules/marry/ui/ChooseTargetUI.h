@@ -17,6 +17,7 @@ private:
     void updateSelfRing();
     void nameWayToRing();
     void buyRingForTarget() const;
+    void askForTarget() const;
     void goOn();
 
     Child<Image> ownHead{this, "own/head"}, targetHead{this, "other/head"};
