@@ -525,6 +525,31 @@ TEST(Guide, TheArrowOfANewFunctionGoesWithItsQuestThoughTheConnectionWasLost) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(forge));
 }
 
+TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
+    TestHud game(13);
+    game.addAllButtons();
+    finishMainQuest(game);
+    game.run(7);
+    game.press("bottomright/entry/forge");
+    game.run(1);
+    auto isPointedAt = [&](const std::string& button) {
+        return GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find("EquipUI/" + button)));
+    };
+    const std::string strengthen = "page:EquipStrengthUI/bottom/info/btnStrength";
+    ASSERT_TRUE(isPointedAt(strengthen));
+    game.server.switches.slow = 1;
+    game.hand.rush("EquipUI/" + strengthen, 3);
+    EXPECT_FALSE(isPointedAt("top/close"));
+    game.run(3);
+    game.server.switches.slow = 0;
+    for (int blow : {2, 3}) {
+        EXPECT_TRUE(isPointedAt(strengthen)) << blow;
+        game.hand.tap("EquipUI/" + strengthen);
+        game.run(1);
+    }
+    EXPECT_TRUE(isPointedAt("top/close"));
+}
+
 TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {
     for (std::string button : {"btnStrength", "btnAutoStrength"}) {
         TestHud game(14);  // his sword is at two of three

@@ -4,6 +4,7 @@
 #include "core/SystemEvents.h"
 #include "core/base/Haste.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -31,6 +32,7 @@ void EquipStrengthUI::build() {
     btnStrength->onClick = [this] {
         wish_ = Wish();
         stopAutoStrength();
+        GuideInterface::removeGuideArrow(btnStrength.get());  // further taps are no blows until the server has answered
         doStrength();
     };
     btnAutoStrength->onClick = [this] { autoStrength_ ? stopAutoStrength() : startAutoStrength(); };
@@ -45,7 +47,7 @@ void EquipStrengthUI::onShow() {
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
     listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin, Event::EnterGameStart>(
         &EquipStrengthUI::stopAutoStrength);
-    listen<Event::UIGuideMsg>(&EquipStrengthUI::pointForGuide);
+    listen<Event::UIGuideMsg, Event::ConnectionIsBack>(&EquipStrengthUI::pointForGuide);
     pointForGuide();
 }
 
@@ -128,6 +130,7 @@ void EquipStrengthUI::doStrength() {
         wish_.goOn([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
     } else {
         stopAutoStrength();
+        pointForGuide();
         Shop::quickBuy(cost.consumeItemTId, int(cost.consumeCnt - cost.materialCnt));
     }
 }
@@ -143,6 +146,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
     createAutoreleaseEffect(model, isSuccess ? effectSuccess : effectFail, isSuccess ? "success" : "fail");
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
     audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
+    pointForGuide();
     if (!autoStrength_) return;
     GuideInterface::takeGuideStep(*btnStrength);
     if (++autoStrengthCnt_ < EquipDefine::EQUIP_STRENGTH_MAX_CNT) return doStrength();
