@@ -96,9 +96,21 @@ void MainPlayerSo::doForceIdle() {
     if (ro_) ro_->setHeight(0);
 }
 
+void MainPlayerSo::doDizzy() {
+    if (!isDizzyState()) cutOffWalk_.reset();
+    const MovePath& path = getPath();
+    bool followsPath = getPathIndex() > 0 && getCurMoveTargetPt() == path[getPathIndex() - 1].point;
+    if (followsPath) cutOffWalk_ = {path.back().point, takeArrival(), wasSentOff_};
+    PlayerSo::doDizzy();
+}
+
+// An order that he has got meanwhile comes before the way on which he was.
 void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
-    doCacheCommand(true);
+    if (isDizzyState()) return;
+    std::optional<CutOffWalk> walk = std::exchange(cutOffWalk_, {});
+    if (doCacheCommand(true) || !walk) return;
+    if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->wasSentOff);
 }
 
 // However a flight across the map begins and ends, and whatever has stopped an errand: screens ask then what he does.
@@ -109,6 +121,7 @@ void MainPlayerSo::tellOfBehaviour() {
 
 void MainPlayerSo::doDied(Completion onComplete) {
     CommandQueueUtill::clearCommand();
+    cutOffWalk_.reset();
     PlayerSo::doDied(std::move(onComplete));
 }
 

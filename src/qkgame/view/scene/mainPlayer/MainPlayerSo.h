@@ -29,7 +29,8 @@ public:
     bool getCanChangeToJump(bool showMessage) const;
     bool doCacheCommand(bool idleIfNone);  // true: the order that waited has begun
     void doForceIdle() override;
-    void stopDizzy() override;
+    void doDizzy() override;
+    void stopDizzy() override;  // and he goes on with what the stun has interrupted
     void doDied(Completion onComplete = {}) override;
 
     // ---- moving
@@ -110,6 +111,12 @@ private:
 
     ServerTime fastMoveNextTime_, skill2RushNextTime_;
     bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, wasSentOff_ = false;
+    struct CutOffWalk {
+        Vec2 to;
+        Completion onArrive;
+        bool wasSentOff;
+    };
+    std::optional<CutOffWalk> cutOffWalk_;  // by the stun that holds him
     std::optional<Vec2> rockerTargetDirection_;
     Completion afterAttack_, keepWalking_;  // made once, as each blow and each step of the joystick needs one
     Completion afterJump_;                  // what the first jump leads to, a second one in the air leads to as well

@@ -10,6 +10,7 @@
 #include "qkgame/view/scene/states/common/DirectionState.h"
 #include "qkgame/view/scene/states/common/MapRegionState.h"
 
+#include <utility>
 #include <vector>
 
 class ActorVo;
@@ -150,7 +151,8 @@ public:
 
 protected:
     void onClear() override;
-    void changeState(StateConsts::States to, const ActorEnter& enter = {});  // unless the current one refuses
+    void changeState(StateConsts::States to, const ActorEnter& enter = {});        // unless the current one refuses
+    Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }  // to give it to another walk
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
     int getDensity() const;     // opacity: who stands behind something, or hides the main player, is seen through
     float getPoseTime() const;  // seconds that the skill of the running attack holds a player; else 0

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
@@ -84,6 +85,26 @@ TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
     EXPECT_FALSE(sceneView()->mapMover().isMapMoving());
     ASSERT_TRUE(game.untilIdle());
     EXPECT_EQ(arrivals, 0);
+}
+
+TEST(WorldWalk, WhoIsStunnedOnHisWayGoesOnAfterwardsUnlessSentElsewhere) {
+    SceneTest game;
+    for (bool isSentElsewhere : {false, true}) {
+        int arrivals = 0;
+        Vec2 goal = *findNearestAttainable(game.here() + Vec2{isSentElsewhere ? -300.0f : 300.0f, 0});
+        Vec2 elsewhere = *findNearestAttainable(game.here() + Vec2{0, 60});
+        SceneController::mainPlayerMoveTo({}, goal, {.onArrive = [&] { ++arrivals; }, .autoFind = true});
+        game.run(0.3);
+        game.hero().doDizzy();
+        game.run(0.5);
+        EXPECT_TRUE(game.hero().isDizzyState());
+        if (isSentElsewhere) SceneController::mainPlayerMoveTo({}, elsewhere);
+        game.hero().stopDizzy();
+        EXPECT_EQ(MainPlayerStateUtil::getPlayerIsAutoFinding(), !isSentElsewhere);
+        ASSERT_TRUE(game.untilIdle());
+        EXPECT_EQ(game.here(), isSentElsewhere ? elsewhere : goal);
+        EXPECT_EQ(arrivals, isSentElsewhere ? 0 : 1);
+    }
 }
 
 // The main screen's sign asks whenever it hears of a change.
