@@ -1,5 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Kept.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
@@ -66,7 +68,19 @@ static void hideConvoyBars() {
     BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
 }
 
+// Whoever stood on the way as the connection was lost, waiting for a guard, stands there when it is back.
+struct AtLoss {
+    bool isKnown = false;           // later attempts that fail don't change it
+    std::int64_t haltedEscort = 0;  // by its end
+};
+
+static void onConnectionLost(const Event::Disconnect&) {
+    if (!Errand::inConvoying() || std::exchange(kept<AtLoss>().isKnown, true)) return;
+    if (sceneProxy().getPlayerIsWait()) kept<AtLoss>().haltedEscort = convoyInfo().curConvoyEndTime;
+}
+
 static void onSCConvoyStart(const SC_CONVOY_START& told) {
+    bool isHalted = std::exchange(kept<AtLoss>(), {}).haltedEscort == told.endTime;
     ConvoyInfo& info = convoyInfo();
     info.curConvoyEndTime = told.endTime;
     hideConvoyBars();
@@ -82,7 +96,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    Convoy::goToFinishDistination();
+    if (!isHalted) Convoy::goToFinishDistination();
 }
 
 static void endConvoy() {
@@ -196,6 +210,7 @@ static const Feature convoy("convoy", [](Client& client) {
     client.on(onSCConvoyState);
     client.on(onSCConvoyRefresh);
     client.on(onSCConvoyStart);
+    client.hear(onConnectionLost);
     client.on(onSCConvoyResult);
     client.on(onSCConvoyGuardSkill);
     client.on(onSCConvoyGuardTimeout);

@@ -145,6 +145,21 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     EXPECT_TRUE(ends());
 }
 
+TEST_F(ConvoyTest, WhoWaitsOnTheWayStillWaitsWhenTheConnectionIsBack) {
+    game.logIn();
+    game.run(1);
+    setOut();
+    game.run(1);
+    sceneProxy().playerRockerStand();
+    game.run(0.5);
+    Vec2 halt = game.here();
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !Errand::inConvoying(); }));
+    ASSERT_TRUE(game.until([] { return Errand::inConvoying(); }));
+    game.run(2);
+    EXPECT_LT((game.here() - halt).length(), 1);
+}
+
 TEST_F(ConvoyTest, TheFirstTapInvitesAlsoWhenTheConnectionWasLostInTheWindow) {
     game.logIn();
     game.run(1);
