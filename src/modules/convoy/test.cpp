@@ -150,7 +150,7 @@ TEST_F(ConvoyTest, WhoWaitsOnTheWayStillWaitsWhenTheConnectionIsBack) {
     game.run(1);
     setOut();
     game.run(1);
-    sceneProxy().playerRockerStand();
+    game.hand.run("drag 160,170 100,230");  // the joystick
     game.run(0.5);
     Vec2 halt = game.here();
     game.server.dropAll();
