@@ -427,7 +427,18 @@ TEST(Market, WhatCameIntoTheBagWhileTheConnectionWasLostCanBeOffered) {
     game.run(8);
     game.hand.tap(stall + "right/lvItems1/inner/item1/item1");
     game.hand.wait(0.3);
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
+
+    for (int more = 1; more < 3; ++more) game.hand.tap("MarketSellOperateUI/btnAdd");
+    game.server.switches.silent = true;
+    game.hand.tap("MarketSellOperateUI/btnSell");
+    game.run(0.3);
+    game.server.dropAll();
+    game.server.switches.silent = false;
+    game.run(10);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 0);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketSellOperateUI))
+        << "what has gone to the market isn't his to sell";
 }
 
 TEST(Market, MoreOffersComeAsThePlayerScrolls) {

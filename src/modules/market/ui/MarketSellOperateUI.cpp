@@ -5,6 +5,7 @@
 #include "config/VipRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/Given.h"
 #include "core/ui/Helpers.h"
 #include "modules/itemTips/EquipTipUI.h"
 #include "modules/itemTips/ItemTipUI.h"
@@ -62,6 +63,7 @@ void MarketSellOperateUI::onShow(std::int64_t itemId) {
     showPriceLimits(*unit);
     setCount(1);
     showFee();
+    closeUnless(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
 }
 
 void MarketSellOperateUI::showPlacesLeft() {
