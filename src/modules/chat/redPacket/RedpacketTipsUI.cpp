@@ -2,11 +2,14 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/dialogs/Given.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/Item.h"
+#include "modules/master/Bag.h"
+#include "modules/master/Master.h"
 
 static constexpr int textShares = 120000, textQuestion = 120001, textToGuild = 120004, textToWorld = 120005;
 static constexpr int textHandOut = 120006, textNeedsGuild = 120020, textSending = 120022;
@@ -53,6 +56,9 @@ void RedpacketTipsUI::chooseGuild() {
 void RedpacketTipsUI::send() {
     if (saysOffline()) return;
     say(textSending);
+    closeUnless(*this, [item = row_->item] {  // once it is paid for, also when the answer is lost
+        return std::pair(Bag::getCntByItemTId(item), master().attributes().gold);
+    });
     network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
         if (screen) screen->closeUI();
     });

@@ -37,6 +37,23 @@ TEST(RedPacket, IHandOneOutAndSheAndIGrabIt) {
     EXPECT_EQ(game.text("WorldBossREUI/opened/list/inner/item1/money"), std::to_string(hers));
 }
 
+TEST(RedPacket, OneWhoseAnswerIsLostIsNotOfferedASecondTime) {
+    ChatGame game;
+    game.logIn();
+    game.player.set(UPDATE_GOLD, 300);
+    game.run(1);
+    game.openChat(ChannelType::REDPACKET);
+    game.touch("conent/send/inner/item1/btnSend");
+    game.server.switches.silent = true;
+    game.hand.tap("confirm");
+    game.run(0.3);
+    ASSERT_EQ(game.player.data.gold, 200);
+    game.server.dropAll();
+    game.server.switches.silent = false;
+    game.run(10);
+    EXPECT_FALSE(game.isOpen("RedpacketTipsUI"));
+}
+
 TEST(RedPacket, ItsSharesAddUpAndWhoIsLateGetsNone) {
     ChatGame game;
     std::int64_t id = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 12, 10});
