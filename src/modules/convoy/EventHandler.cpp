@@ -18,6 +18,7 @@
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/title/TitleInfo.h"
 #include "protocol/PlayerProtocol.h"
@@ -68,19 +69,17 @@ static void hideConvoyBars() {
     BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
 }
 
-// Whoever stood on the way as the connection was lost, waiting for a guard, stands there when it is back.
-struct AtLoss {
-    bool isKnown = false;           // later attempts that fail don't change it
-    std::int64_t haltedEscort = 0;  // by its end
+// He may wait for a guard where it is safe. A lost connection doesn't send him on from there.
+struct Halt {
+    std::int64_t escortEnds = 0;  // tells the escort with which he stood as the connection was lost
 };
 
-static void onConnectionLost(const Event::Disconnect&) {
-    if (!Errand::inConvoying() || std::exchange(kept<AtLoss>().isKnown, true)) return;
-    if (sceneProxy().getPlayerIsWait()) kept<AtLoss>().haltedEscort = convoyInfo().curConvoyEndTime;
+static void noteHalt(const Event::Disconnect&) {
+    bool stands = Errand::inConvoying() && !wasUnderWay();
+    kept<Halt>().escortEnds = stands ? convoyInfo().curConvoyEndTime : 0;
 }
 
 static void onSCConvoyStart(const SC_CONVOY_START& told) {
-    bool isHalted = std::exchange(kept<AtLoss>(), {}).haltedEscort == told.endTime;
     ConvoyInfo& info = convoyInfo();
     info.curConvoyEndTime = told.endTime;
     hideConvoyBars();
@@ -96,7 +95,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    if (!isHalted) Convoy::goToFinishDistination();
+    if (kept<Halt>().escortEnds != told.endTime) Convoy::goToFinishDistination();
 }
 
 static void endConvoy() {
@@ -210,7 +209,7 @@ static const Feature convoy("convoy", [](Client& client) {
     client.on(onSCConvoyState);
     client.on(onSCConvoyRefresh);
     client.on(onSCConvoyStart);
-    client.hear(onConnectionLost);
+    client.hear(noteHalt);
     client.on(onSCConvoyResult);
     client.on(onSCConvoyGuardSkill);
     client.on(onSCConvoyGuardTimeout);
