@@ -10,6 +10,7 @@
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textShares = 120000, textQuestion = 120001, textToGuild = 120004, textToWorld = 120005;
 static constexpr int textHandOut = 120006, textNeedsGuild = 120020, textSending = 120022;
