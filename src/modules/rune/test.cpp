@@ -136,4 +136,9 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     }
     EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
     EXPECT_EQ(moduleInfo<GuideInfo>().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
+
+    game.run(4);  // the new rune has landed
+    game.hand.tap(page + "left/btnOverview");
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::RuneOverView));
 }

@@ -232,17 +232,12 @@ void RuneUI::turnOverviewButton(float degrees, Call<void()> then) {
     btnOverview->runAction(engine::sequence(engine::rotateTo(turnSeconds, degrees), engine::call(then)));
 }
 
-// An arrow reaches over the neighbours of what it points at, which would be drawn after it.
-static void liftWithin(const Control& screen, DisplayObject& node) {
-    for (DisplayObject* each = &node; each && each != &screen; each = each->getParent()) each->setZOrder(1);
-}
-
 // The guide points at the first slot, then at the best rune for it, then at the button.
 void RuneUI::checkGuide() {
     using namespace GUIDE_ID;
     GuideInfo& guideInfo = moduleInfo<GuideInfo>();
     if (guideInfo.checkInGuide(RUNE_GUIDE, 1)) {
-        liftWithin(*this, *slotAt(1).slot);
+        slotAt(1).slot->setZOrder(1);  // its arrow reaches over the slots beside it
         GuideInterface::doGuide(slotAt(1).slot.get(), RUNE_GUIDE, 2);
         GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 3) && chosenItemId_ != 0) {
