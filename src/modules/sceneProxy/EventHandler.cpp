@@ -18,6 +18,7 @@
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/others/SceneManager.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 
 // The screen darkens between two maps; a door closes over the way into a dungeon.
@@ -33,16 +34,18 @@ struct BeforeLoss {
     std::optional<bool> wasUnderWay;  // none: nobody has asked since he entered
 };
 
-// After the blow that he is at.
+// After the blow that he is at, or once a stun has ended.
 static bool isToSetOut() {
-    return config().EnableNewScene ? CommandQueueUtill::isToSetOut() : earlier::PlayerManager::isToSetOut();
+    return config().EnableNewScene ? CommandQueueUtill::isToSetOut() || MainPlayerStateUtil::getPlayerIsOnErrand()
+                                   : earlier::PlayerManager::isToSetOut();
 }
 
 bool wasUnderWay() {
     std::optional<bool>& noted = kept<BeforeLoss>().wasUnderWay;
     if (!noted) {
-        noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() || isToSetOut() ||
-                OnHookController::state().isStepping || sceneProxy().getPlayerIsCollecting();
+        noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() ||
+                sceneProxy().getPlayerIsFly() || isToSetOut() || OnHookController::state().isStepping ||
+                sceneProxy().getPlayerIsCollecting();
     }
     return *noted;
 }

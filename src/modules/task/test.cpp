@@ -576,13 +576,19 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWas
 }
 
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
-    for (bool strikes : {false, true}) {  // or is to set out after a blow
+    using enum StateConsts::States;
+    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or is to set out after a blow or a stun
+        SCOPED_TRACE(int(state));
         IdleWorld game;
-        if (strikes) sceneProxy().useSkill(1);
-        Vec2 goal{2400, 1180};
-        sceneProxy().playerMoveTo(102, goal, {.fly = false});
-        EXPECT_EQ(sceneProxy().getPlayerState() == StateConsts::States::Attack, strikes);
-        if (!strikes) game.run(1);
+        game.player.set(UPDATE_VIP, 10);  // he may fly, if it is far
+        if (state == Fly) game.goTo(102, {2400, 1180});
+        if (state == Attack) sceneProxy().useSkill(1);
+        Vec2 goal = state == Fly ? Vec2{612, 555} : Vec2{2400, 1180};
+        sceneProxy().playerMoveTo(102, goal, {.fly = state == Fly});
+        if (state != Attack) game.run(state == Fly ? 0.3 : 1);
+        if (state == Dizzy) game.server.command("buff 1303");
+        if (state == Dizzy) game.run(0.1);
+        EXPECT_EQ(sceneProxy().getPlayerState(), state);
         MiniMapInterface::openMinimapUI();  // where he watches himself go
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));

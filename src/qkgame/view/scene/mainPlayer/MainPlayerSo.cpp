@@ -104,6 +104,11 @@ void MainPlayerSo::doDizzy() {
     PlayerSo::doDizzy();
 }
 
+bool MainPlayerSo::getIsOnErrand() const {
+    if (isDizzyState()) return cutOffWalk_ && cutOffWalk_->wasSentOff;
+    return wasSentOff_ && !isAttackState();
+}
+
 // An order that he has got meanwhile comes before the way on which he was.
 void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();

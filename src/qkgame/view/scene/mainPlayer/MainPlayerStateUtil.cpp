@@ -23,6 +23,7 @@ bool getPlayerIsJump() { return getPlayerState() == States::Jump; }
 bool getPlayerIsJumpClassfyState() { return he() && (he()->getRideIsChanging() || he()->isJumpClassfyState()); }
 bool getPlayerIsChangingMap() { return he() && he()->isChangeMapFlyState(); }
 bool getPlayerIsAutoFinding() { return he() && he()->getIsAutoFindingState(); }
+bool getPlayerIsOnErrand() { return he() && he()->getIsOnErrand(); }
 
 // ---- how he fares
 

@@ -15,6 +15,7 @@ bool getPlayerIsJump();
 bool getPlayerIsJumpClassfyState();  // off the ground: a jump now is a second jump
 bool getPlayerIsChangingMap();
 bool getPlayerIsAutoFinding();
+bool getPlayerIsOnErrand();  // also while he leaps or flies there, or a stun holds him on his way
 
 // ---- how he fares
 bool getPlayerIsChangingFigure();
