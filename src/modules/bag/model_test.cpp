@@ -220,4 +220,10 @@ TEST(BagServer, AUseThatIsRefusedTakesNothing) {
     game.run(0.1);
     EXPECT_EQ(server::unitsOf(game.player, BagType::BAG), before);
     EXPECT_EQ(game.player.data.exp, 0);
+
+    game.player.setLevel(server::topLevel);
+    game.player.gainExp(game.player.data.maxExp, 0);  // as much as he can ever have
+    network().sendMsg(CS_USE_BY_ID{before[0].itemId, 2});
+    game.run(0.1);
+    EXPECT_EQ(server::unitsOf(game.player, BagType::BAG), before);
 }

@@ -93,6 +93,10 @@ static void gainExperience(Player& player, const ItemRow& item, std::int64_t cou
     player.gainExp(item.effect_param1 * count, 0);
 }
 
+static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {
+    return player.data.level >= topLevel && player.data.exp >= player.data.maxExp ? textAtTopLevel : 0;
+}
+
 static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(expOfLevel(player.data.level), 0); }
 
 static int whyNoLevel(Player& player, const ItemRow& item, std::int64_t count) {
@@ -204,7 +208,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::heal, {heal, whyNotHeal});
     onUse(game, ItemEffect::buff, {addBuff, onlyOne});
     onUse(game, ItemEffect::calm, {calm, whyNotCalm});
-    onUse(game, ItemEffect::experience, {gainExperience});
+    onUse(game, ItemEffect::experience, {gainExperience, whyNoExperience});
     onUse(game, ItemEffect::levelUp, {levelUp, whyNoLevel});
     onUse(game, ItemEffect::moreLife, {addLife});
     onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});
