@@ -98,6 +98,17 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_NE(game.text(page + "right/power/lblPower"), power);
 }
 
+TEST(LuoMo, WhoLacksSpiritIsLedToThePoolThatGivesIt) {
+    TestWorld game(40);
+    game.logIn();
+    game.run(0.3);
+    server::gainSpirit(game.player, -arts().getPracticeSpritNum());
+    LuoMo::openLuomo();
+    game.hand.run("wait 1; tap page:page/mid/btnZhuling; wait 0.6; tap page:page/zhuling/bottom/btnZhuling; wait 0.5");
+    game.hand.run("tap ItemTipUI/GainWayUI/ui/btnOpen; wait 1.1; tap ItemTipUI/GainWayUI/ui/linkContainer/btnLink1");
+    EXPECT_TRUE(uiManager().isUIOpened("SwordPoolUI"));
+}
+
 TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {
     constexpr int light = 50;  // from the adept's figure
     TestGame game;

@@ -34,7 +34,7 @@ void LuoMoZhuling::build() {
     btnReturn->onClick = [this] { page_.switchZhulingView(false); };
     btnZhuling->onClick = [this] { practise(); };
     btnZhuling->onDisableClick = [this](Button&) {
-        if (!moduleInfo<LuoMoInfo>().checkMaterialEnough(selectIndex_)) say(textNotEnough);
+        if (!moduleInfo<LuoMoInfo>().checkMaterialEnough(selectIndex_)) sayWhatIsMissing();
     };
 }
 
@@ -212,7 +212,13 @@ void LuoMoZhuling::refreshZhulingBtnShow() {
     showBtnEffect(*btnZhuling, buttonLight, canPractise);
 }
 
+// The tip of what is missing tells where it comes from.
+void LuoMoZhuling::sayWhatIsMissing() {
+    say(textNotEnough);
+    material->showTip();
+}
+
 void LuoMoZhuling::practise() {
-    if (!moduleInfo<LuoMoInfo>().checkMaterialEnough(selectIndex_)) return say(textNotEnough);
+    if (!moduleInfo<LuoMoInfo>().checkMaterialEnough(selectIndex_)) return sayWhatIsMissing();
     network().sendMsg(CS_NEIKUNG_PRACTICE{selectIndex_});
 }

@@ -27,6 +27,7 @@ private:
     void stepUpLevelShow(int times);
     void refreshZhulingBtnShow();
     void practise();
+    void sayWhatIsMissing();
 
     Control& chart() const { return layout_ == 1 ? *chart1 : *chart2; }
     DisplayObject& part(const char* name, int number) const;
