@@ -128,6 +128,18 @@ TEST(ItemGains, APieceIsOfferedToWhomItSuitsBetter) {
     }
 }
 
+TEST(ItemGains, AScrollIsOfferedToWhomItTeachesSomething) {
+    constexpr int title = 25518001, art = 1010003;
+    for (int level : {35, 60}) {  // who has grown further has both
+        ItemGame game(level);
+        for (int scroll : {title, art}) {
+            game.give({{scroll}}, BagSource::GM);
+            EXPECT_EQ(game.isOpen("ItemFastUseUI"), level == 35) << scroll;
+            uiManager().closeUI("ItemFastUseUI");
+        }
+    }
+}
+
 TEST(ItemGains, WhoTapsOnUsesOnlyTheThingThatWasOffered) {
     ItemGame game;
     game.give({{expPill, 2}, {21010003}}, BagSource::GM);

@@ -41,10 +41,16 @@ void Item::addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow&)> lac
     require(kept<Needs>().emplace(kind, std::move(lacking)).second, "two features know of one kind of looks");
 }
 
+static Item::Lacking lackingOf(const DressTipRow& look) {
+    auto known = kept<Needs>().find(look.type);
+    return known == kept<Needs>().end() ? Item::Lacking() : known->second(look);
+}
+
 std::optional<std::int64_t> Item::stillNeeded(int itemTId) {
-    auto lacking = [](const DressTipRow& look) {
-        auto known = kept<Needs>().find(look.type);
-        return known == kept<Needs>().end() ? Lacking() : known->second(look);
-    };
-    return stillNeeded(itemTId, lacking, [](int same) { return Bag::getCntByItemTId(same); });
+    return stillNeeded(itemTId, lackingOf, [](int same) { return Bag::getCntByItemTId(same); });
+}
+
+bool Item::isHis(int itemTId) {
+    const DressTipRow* look = lookFrom(itemTId);
+    return look && lackingOf(*look) == 0;
 }

@@ -14,6 +14,9 @@ constexpr int textHasIt = 11103006;
 // How many more of the item can ever serve him, beside those in his bag; nothing: there is no end to it.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
+// What the thing would make his is his, so that using it brings him nothing.
+bool isHis(int itemTId);
+
 // Tables and shops name a costume that both sexes can wear by the man's; this is the one that the player gets.
 int ownCut(int itemTId);
 

@@ -18,6 +18,12 @@ LuoMoStatus getLuoMoStatus(int skillId) {
     return status == CAN_GETED && !FuncOpen::checkSysFuncOpen(CHAR_LUOMO) ? NO_CAN_GETED : status;
 }
 
+bool hasArtOf(int bookTId) {
+    return std::ranges::any_of(conf::neigong().rows(), [bookTId](const LuoMoRow& row) {
+        return row.item_cond == bookTId && moduleInfo<LuoMoInfo>().getStatus(row.id) == ALREADY_GETED;
+    });
+}
+
 bool checkRedNotice() {
     return std::ranges::any_of(conf::neigong().rows(),
                                [](const LuoMoRow& row) { return moduleInfo<LuoMoInfo>().hasWork(row.id); });

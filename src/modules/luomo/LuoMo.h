@@ -24,6 +24,7 @@ namespace LuoMo {
 void openLuomo();                         // or tells why not
 PageKind page();                          // for a window that has a page of them
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art that has this halo
+bool hasArtOf(int bookTId);               // which this book teaches
 bool checkRedNotice();                    // one can be taken, or practised
 
 }

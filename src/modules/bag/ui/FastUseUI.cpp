@@ -14,7 +14,9 @@
 #include "modules/camp/Camp.h"
 #include "modules/dress/Dress.h"
 #include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/item/Tips.h"
+#include "modules/luomo/LuoMo.h"
 #include "modules/master/Bag.h"
 #include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
@@ -25,12 +27,16 @@ static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
+static bool isUsedInVain(int itemTId) {
+    return Dress::owns(itemTId) || Item::isHis(itemTId) || LuoMo::hasArtOf(itemTId);
+}
+
 void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
     std::vector<BagUnit> offer;
     for (const BagUnit& unit : units) {
         Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
         if (!usable || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
-        if (Bag::getCntByItemTId(unit.itemTId) <= 0 || Dress::owns(unit.itemTId)) continue;
+        if (Bag::getCntByItemTId(unit.itemTId) <= 0 || isUsedInVain(unit.itemTId)) continue;
         offer.push_back(unit);
         if (Item::isLineEquip(Item::getItemConfig(unit.itemTId))) offer.back().cnt = usable.count;
     }
