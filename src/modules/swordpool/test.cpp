@@ -2,7 +2,7 @@
 #include "config/ItemDefine.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
-#include "modules/guide/GuideInfo.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/swordpool/SwordPoolInfo.h"
@@ -84,6 +84,23 @@ TEST(SwordPool, WhatABoxHoldsIsGoneWithTheWindow) {
     uiManager().closeUI(Screen::SwordPoolUI);
     game.run(0.4);
     EXPECT_FALSE(game.isOpen("ItemAwardUI"));
+}
+
+TEST(SwordPool, ABoxIsPointedAtUntilItIsTaken) {
+    PoolGame game;
+    game.passAdvanceDup();
+    game.open();
+    auto isPointedAt = [&] {
+        return GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(page + "bottom/item1")));
+    };
+    EXPECT_TRUE(isPointedAt());
+    game.tap(page + "bottom/item1");
+    EXPECT_FALSE(isPointedAt());
+    game.tap("100,100");  // he has only looked
+    EXPECT_TRUE(isPointedAt());
+    game.tap(page + "bottom/item1");
+    game.tap("ItemAwardUI/root/foot/btn1", 0);
+    EXPECT_FALSE(isPointedAt());
 }
 
 TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {

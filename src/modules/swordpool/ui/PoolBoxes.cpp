@@ -97,7 +97,9 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
         }};
     }
     award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
-        if (page) page->boxes.showsContents_ = false;
+        if (!page) return;
+        page->boxes.showsContents_ = false;
+        if (!page->holdsLevelUp()) page->boxes.guide();  // he has only looked
     };
     uiManager().openUI(Screen::ItemAwardUI, award);
     showsContents_ = true;
