@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/equip/ui/EquipListUI.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
@@ -537,6 +538,10 @@ TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
     };
     const std::string strengthen = "page:EquipStrengthUI/bottom/info/btnStrength";
     ASSERT_TRUE(isPointedAt(strengthen));
+    for (int piece : {2, 1}) {  // his quest asks for the first
+        eventBus().dispatch(Event::EquipListTouchEvent{piece});
+        EXPECT_EQ(isPointedAt(strengthen) != nullptr, piece == 1);
+    }
     game.server.switches.slow = 1;
     game.hand.rush("EquipUI/" + strengthen, 3);
     EXPECT_FALSE(isPointedAt("top/close"));

@@ -42,6 +42,7 @@ void EquipStrengthUI::build() {
 void EquipStrengthUI::onShow() {
     int wanted = std::exchange(kept<EquipInfo>().wantedPosition, 0);
     beginWith(wanted ? wanted : EquipInfo::getFirstCanStrengthIndex());
+    firstPosition_ = position();
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
@@ -51,8 +52,9 @@ void EquipStrengthUI::onShow() {
     pointForGuide();
 }
 
-// The guide has the player strengthen three times.
+// The guide has the player strengthen three times the piece that his quest asks for, with which the page begins.
 void EquipStrengthUI::pointForGuide() {
+    if (position() != firstPosition_) return GuideInterface::removeGuideArrow(btnStrength.get());
     for (int step : {2, 3, 4}) guide::at(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
 }
 
@@ -62,6 +64,7 @@ void EquipStrengthUI::onOtherPiece() {
     stopAutoStrength();
     main->setVisible(false);
     power->setVisible(false);
+    pointForGuide();
 }
 
 void EquipStrengthUI::showPiece() {

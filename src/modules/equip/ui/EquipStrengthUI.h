@@ -43,7 +43,8 @@ private:
     Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
-    Wish wish_;  // the tap that all tries come from
+    int firstPosition_ = 0;  // of the piece with which the page began
+    Wish wish_;              // the tap that all tries come from
     bool autoStrength_ = false;
     int autoStrengthCnt_ = 0;  // results of this run
     bool isResting_ = false;   // a try has just been made
