@@ -152,8 +152,10 @@ TEST(Atlas, TheStripHasWhatCanBeRaisedFirstAndRaisesIt) {
     game.give(wolf);
     uiManager().openUI(Screen::AtlasListView, YeWai, 1);
     game.run(1);
+    EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/levelup/btntxt1"), "激活");
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.6);
     EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/levelup/btntxt1"), "升级");
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.3);
     EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
     EXPECT_EQ(game.said().back(), lang(46040));

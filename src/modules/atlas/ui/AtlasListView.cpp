@@ -111,6 +111,7 @@ static std::string underlined(Color color, const std::string& text) {
 
 void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     constexpr int textLevel = 46041, textTooFewCopies = 46040, textProgress = 130021, textOpensAtLevel = 71024;
+    constexpr int textActivate = 100070, textRaise = 70515;
     constexpr Color grey{200, 200, 200}, green{0, 255, 0};
     constexpr float gap = 5;
     const AtlasCard& card = atlasInfo().getDataList(row.id);
@@ -138,15 +139,19 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     entry.levelup->setVisible(!complete);
     entry.cmptips->setVisible(complete);
     entry.btntxt1->setVisible(isActive || canRise);
+    entry.btntxt1->setString(lang(isActive ? textRaise : textActivate));
     entry.btntxt2->setVisible(!isActive && !canRise);
     entry.levelup->onClick = [id = row.id] { network().sendMsg(CS_ATLAS_UPGRADE{id}); };
     entry.self->shader(isActive ? "" : Shader::SHADER_TYPE_GRAY);
-    if (canRise) enable(*entry.levelup);
-    else
+    if (canRise) {
+        enable(*entry.levelup);
+        entry.levelup->shader();  // golden, also on a grey card
+    } else {
         disable(*entry.levelup, [&row] {
             if (getCardStateById(row) == ATLAS_INFO_STATE::NOT_OPEN) say(textOpensAtLevel, row.open_lvl);
             else say(textTooFewCopies);
         });
+    }
     showBtnEffect(*entry.levelup, lightAround, canRise);
 }
 
