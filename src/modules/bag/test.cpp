@@ -248,6 +248,10 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     game.hand.run("tap BagDiscardUI/todayremind; tap BagDiscardUI/no");
     Bag::openBagUI();
     EXPECT_FALSE(game.isOpen("BagDiscardUI"));
+    ItemGrid& expired = *game.shown<ItemGrid>(cells).at(1);
+    Vec2 at = expired.convertToWorldSpace(expired.centerInner());
+    game.hand.run("tap " + std::to_string(int(at.x)) + "," + std::to_string(int(at.y)) + "; wait 0.2");
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("数量 2|"));
     Bag::setDiscardRemind(false);
     Bag::openBagUI();
     game.hand.run("tap BagDiscardUI/yes; wait 0.2");

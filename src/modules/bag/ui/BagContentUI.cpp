@@ -146,6 +146,11 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
     return detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows();
 }
 
+// Other piles of the same thing count as well, but nothing that has expired, unless it is that which is shown.
+static std::int64_t countToShow(const BagUnit& unit) {
+    return Bag::isExpired(unit) ? unit.cnt : Bag::getCntByItemTId(unit.itemTId);
+}
+
 void BagContentUI::showChosen(bool request) {
     const BagUnit* unit = cells_.chosen();
     std::int64_t itemId = unit ? unit->itemId : 0;
@@ -163,7 +168,7 @@ void BagContentUI::showChosen(bool request) {
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     TipHead head = Tip::headOf(*unit);
     head.notDestroyable = false;  // its description tells that
-    shownCount_ = Bag::getCntByItemTId(item.id);
+    shownCount_ = countToShow(*unit);
     if (!Item::isLineEquip(item)) head.numLine = Tip::labelled(textCount, std::to_string(shownCount_));
     detail->showHead(head);
     detail->showPower(Item::isLineEquip(item) ? std::optional(unit->power) : std::nullopt);
@@ -176,7 +181,8 @@ void BagContentUI::showChosen(bool request) {
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
-    bool leadsToPage = item.uicode != 0 && (Item::isLineEquip(item) || useCodes().has(item.uicode));
+    bool hasPage = item.uicode != 0 && (Item::isLineEquip(item) || useCodes().has(item.uicode));
+    bool leadsToPage = hasPage && !Bag::isExpired(unit);
     bool isUsable =
         leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || Bag::checkItemCanUse(unit, unit.cnt, true).canUse;
     if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
@@ -184,10 +190,9 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     else disable(*use, [this] { onUse(); });
 }
 
-// Other piles of the same thing count as well.
 void BagContentUI::refreshCount() {
     const BagUnit* unit = cells_.chosen();
-    if (unit && Bag::getCntByItemTId(unit->itemTId) != shownCount_) showChosen(false);
+    if (unit && countToShow(*unit) != shownCount_) showChosen(false);
 }
 
 void BagContentUI::onEquipDetail(const Event::OtherEquipDetail& told) {
