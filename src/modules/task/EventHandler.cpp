@@ -182,6 +182,8 @@ static const Feature taskFeature("task", [](Client& client) {
     }
 
     gainWays().add(113, [](int) { Task::openTaskUI(); });
+    gainWays().add(114, [](int) { Task::openTaskUI(TaskDefine::DAILY_TASK_ID); });
+    gainWays().add(115, [](int) { Task::openTaskUI(TaskDefine::GUILD_TASK_ID); });
     gainWays().add(119, [](int) { TaskInterface::selectTaskUITabByTaskID(TaskDefine::POWER_TASK_ID); });
 
     WorldNeeds& needs = worldNeeds();

@@ -1,3 +1,4 @@
+#include "config/ItemRow.h"
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -10,6 +11,7 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/miniMap/MiniMapInterface.h"
 #include "modules/mount/MountLogic.h"
@@ -789,6 +791,19 @@ TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
     game.run(1.5);
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
     EXPECT_FALSE(taskInfo().getTrigger(BOUNTIY_TASK_ID));
+}
+
+TEST(DailyQuests, AThingsTipLeadsToTheQuestsThatBringIt) {
+    constexpr int ticket = 1030001, card = 7200001;
+    TestHud game(60);
+    for (auto [itemTId, way, title] :
+         {std::tuple(ticket, "日常任务", "每日历练"), std::tuple(card, "帮派任务", "帮派任务")}) {
+        const ItemRow& item = conf::item_data().at(itemTId);
+        std::vector<GainWay> ways = Item::gainWaysOf(item);
+        gainWays().goFrom(&item, std::ranges::find(ways, way, &GainWay::name)->number);
+        game.run(0.5);
+        EXPECT_EQ(game.text("page:page/mid/lblName"), title);
+    }
 }
 
 TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
