@@ -41,8 +41,9 @@ static std::vector<ShopDiscount> discounts(Game& game) {
     std::int64_t today = game.openDay(), start = game.dayStart();
     for (const ShopRow& row : conf::shop_data().rows()) {
         bool ofGold = row.category_id == ShopTab::gold || row.category_id == ShopTab::bindGold;
-        if (!ofGold || (row.item_id + today) % 6 != 0) continue;
-        list.push_back({row.id, std::max<std::int64_t>(1, row.price * 8 / 10), start, start + 86399});
+        std::int64_t reduced = std::max<std::int64_t>(1, row.price * 8 / 10);
+        if (!ofGold || (row.item_id + today) % 6 != 0 || reduced == row.price) continue;
+        list.push_back({row.id, reduced, start, start + 86399});
     }
     return list;
 }

@@ -205,6 +205,21 @@ TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
     EXPECT_EQ(game.player.data.bindGold, boundGold);
 }
 
+TEST(Shop, ADiscountMakesThingsCheaper) {
+    TestGame game;
+    int discounts = 0;
+    for (int day = 1; day <= 6; ++day) {
+        for (const ShopRow& row : conf::shop_data().rows()) {
+            const ShopDiscount* discount = info().getDiscountPriceInfoById(row.id);
+            if (discount) EXPECT_LT(discount->discountprice, row.price) << row.name;
+            discounts += discount != nullptr;
+        }
+        game.server.skip(86400);
+        game.run(1);
+    }
+    EXPECT_GT(discounts, 20);
+}
+
 TEST(Shop, LimitsAndDiscountsAreTheServers) {
     TestGame game;
     const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");
