@@ -78,6 +78,7 @@ TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {
     game.player.set(UPDATE_GOLD, 1000);
     hand.run("wait 0.6; tap page:page/before/left/btnBuy; wait 0.2");
     EXPECT_THAT(game.said(), testing::Contains(lang(82113)));
+    EXPECT_EQ(dynamic_cast<Button&>(hand.find("page:page/before/left/btnBuy")).getState(), Button::UI_BUTTON_DISABLE);
     network().sendMsg(CS_INVEST{});
     game.run(0.2);
     EXPECT_EQ(game.player.data.gold, 1000);

@@ -75,8 +75,10 @@ void InvestPage::showSale() {
     };
     auto end = [this, function] {
         lblTime->setString(lang(texts::activityOver));
+        disable(*btnBuy, [] { say(texts::activityOver); });
         if (offer().state == INVEST_STATE_1) FuncOpen::notifyFuncStateChange(function, false);
     };
+    enable(*btnBuy);
     countdown(*this, *lblTime, offer().overTime, {.text = text, .onEnd = end});
     for (std::size_t i = 0; i < daysShown; ++i) {
         auto& card = dynamic_cast<Control&>(*before->find("card" + std::to_string(i + 1)));
