@@ -121,10 +121,20 @@ static bool isHuntForBoxes() {
     return onHook().getIsAutoBattle() && !targets.empty() && targets.front().configId == HEAVEN_BOX_TID;
 }
 
+// No more of them will fall.
+static bool isOver() {
+    return HeavenBoxInterface::getCurHeavenBoxAcrivityId() && !PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
+}
+
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
-    if (!HeavenBoxInterface::getCurHeavenBoxAcrivityId() || PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2)) return;
+    if (!isOver()) return;
     boxes().progress.reset();
-    if (isHuntForBoxes()) onHook().stopOnHook();  // no more of them will fall
+    if (isHuntForBoxes()) onHook().stopOnHook();
+}
+
+// He was in a battle as the last ones fell.
+static void onHookStart(const Event::OnHookStart&) {
+    if (isOver() && isHuntForBoxes()) onHook().stopOnHook();
 }
 
 static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
@@ -169,6 +179,7 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.hear(askForCount);
     client.hear(heavenBoxFinish);
     client.hear(onActivityDataRefresh);
+    client.hear(onHookStart);
     client.hear(onClosedEntryUpdate);
     client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,
                                                 {.layout = WindowUI::layout, .isFullScreen = true}, false);

@@ -1,12 +1,15 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "protocol/ArenaProtocol.h"
 #include "protocol/HeavenBoxProtocol.h"
 #include "server/Awards.h"
 #include "server/Monster.h"
@@ -139,6 +142,28 @@ TEST(HeavenBox, BetweenTwoFallsHeWaitsWhereTheyFallAndHuntsNobody) {
     game.run(1);
     EXPECT_FALSE(onHook().getIsAutoBattle());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DupCDUI)) << "nothing more falls";
+}
+
+TEST(HeavenBox, AfterADuelHeGoesOnWithTheBoxesUnlessTheyAreOver) {
+    TestHud game(60);
+    game.server.command("activity 340");
+    game.goTo(103, {1800, 1280});
+    for (bool isOver : {false, true}) {
+        HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_A);
+        ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
+        Arena::openArenaUI();
+        game.run(1);
+        game.hand.tap("ArenaWindowUI/page:page/rival1/challeng");
+        ASSERT_TRUE(game.untilOn(ArenaDefine::ARENA_MAP_ID, 5));
+        if (isOver) game.server.command("activity end");
+        game.run(1);
+        network().sendMsg(CS_ARENA_LEAVE{});
+        ASSERT_TRUE(game.untilOn(103, 5));
+        game.run(3);
+        EXPECT_EQ(onHook().getIsAutoBattle(), !isOver);
+        if (!isOver) EXPECT_EQ(onHook().getTargets().front().configId, HeavenBoxDefine::HEAVEN_BOX_TID);
+        uiManager().closeWindows();
+    }
 }
 
 // Without free flights he walks, and thinks better of it. When he comes to the capital one day, nothing leads him to the

@@ -35,7 +35,7 @@ static void setPkMode(std::int64_t mode) { network().sendMsg(CS_PLAYER_CHANGE_PK
 
 void Battlefields::noteOutside() {
     if (!outside_) outside_ = Outside{.isRiding = isRiding()};
-    if (onHook().isWished()) outside_->hunted = onHook().getTargetMonTid();
+    if (onHook().isWished()) outside_->hunted = onHook().getTargets();
 }
 
 // Who logs in again in the middle of a battle still has its mode: the first note counts.
@@ -110,8 +110,7 @@ void Battlefields::enter(const Battlefield& battlefield) {
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
     // Whom he hunted outside he wouldn't find here; and a war's camp, where he may have begun, has no players to fight.
-    int hunted = onHook().getTargetMonTid();
-    bool isForHere = hunted > 0 && outside_->hunted != hunted;
+    bool isForHere = onHook().getTargetMonTid() > 0 && outside_->hunted != onHook().getTargets();
     if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);
 }
@@ -151,7 +150,7 @@ void Battlefields::onLanded() {
     if (!outside_ || !isOpenCountry(sceneProxy().getCurMapType())) return;
     Outside before = *std::exchange(outside_, {});
     if (before.isRiding && !isRiding()) sceneProxy().playerUpRide();
-    if (before.hunted) onHook().startOnHook({}, {{ObjectType::Monster, *before.hunted}});
+    if (before.hunted) onHook().startOnHook({}, *before.hunted);
 }
 
 void Battlefields::onTitle() {

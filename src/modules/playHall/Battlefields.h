@@ -9,6 +9,7 @@
 #include "core/managers/UIDefine.h"
 #include "platform/base/Call.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/OnHookModel.h"
 
 namespace Event {
 struct MapChange;
@@ -56,7 +57,7 @@ private:
     // program: it is kept on the disk.
     struct Outside {
         bool isRiding = false;
-        std::optional<int> hunted;  // auto-fight was after this row's monsters; 0: after all
+        std::optional<HookTargets> hunted;  // what auto-fight was after
     };
     void noteOutside();
     void takeMode(int mode);
