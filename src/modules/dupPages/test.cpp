@@ -2,6 +2,7 @@
 #include "config/EquipRow.h"
 #include "config/TitleRow.h"
 #include "core/ui/ListView.h"
+#include "core/ui/ScrollNumLabel.h"
 #include "modules/dup/TestDup.h"
 #include "modules/dupPages/DupPagesScreens.h"
 #include "modules/dupPages/push/PushRules.h"
@@ -185,6 +186,10 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
         ASSERT_TRUE(game.until(
             [&] { return Dup::getDupId() == firstFloor + floor - 1 && !game.isOpen(Screen::DupSuccessUI); }));
         game.run(3);
+        if (floor == 4) {
+            auto& gold = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
+            EXPECT_LT(gold.inView().size(), 3u) << "the third floor's things have brought the whole sum";
+        }
         game.slayAll();
         if (floor == 4) break;  // the fifth asks for a higher level
         ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));

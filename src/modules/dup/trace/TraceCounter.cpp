@@ -114,8 +114,9 @@ void TraceCounter::onGoldArrived() {
     showAddTxtAni(floor_->initial_by);
 }
 
+// What the floor before has brought may still be flying as this one begins.
 void TraceCounter::onFloorPaid() {
-    if (!floor_) return;
+    if (!floor_ || !dupInfo().dupComplete) return;
     std::int64_t all = std::exchange(floor_, nullptr)->last_by;
     number_->setString(DupDefine::isDoubleNow(DupType::STRESS) ? 2 * all : all);
     if (all > goldSoFar_) showAddTxtAni(all - goldSoFar_);
