@@ -12,6 +12,7 @@
 #include "core/net/LostAnswer.h"
 #include "core/ui/Messages.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/dress/Dress.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
@@ -42,7 +43,8 @@ static void mergerItemUse(const Event::BagAddUnit& gain) {
 std::vector<BagUnit> Bag::siftGiftFashionItem(std::vector<BagUnit> units) {
     std::vector<BagUnit> others;
     for (BagUnit& unit : units) {
-        if (isGiftFashion(unit.itemTId)) eventBus().dispatch(Event::ItemFastUse{{unit}});
+        bool isOffered = isGiftFashion(unit.itemTId) && !Dress::owns(unit.itemTId);
+        if (isOffered) eventBus().dispatch(Event::ItemFastUse{{unit}});
         else others.push_back(std::move(unit));
     }
     return others;

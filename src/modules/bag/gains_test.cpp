@@ -5,6 +5,7 @@
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
 #include "modules/chat/MailBatch.h"
+#include "modules/dress/DressServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Tips.h"
 #include "modules/mount/MountLogic.h"
@@ -69,6 +70,20 @@ TEST(ItemGains, MailsTakenAtOnceShowTogetherThoughOneBringsOnlyACostume) {
     game.run(0.5);
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(stone, GOLD_TID));
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010003));
+}
+
+TEST(ItemGains, ACostumeFromAGiftIsOfferedOrShownToWhoHasItAlready) {
+    constexpr int giftBox = 19511001, costume = 21010003;
+    ItemGame game;
+    for (bool hasIt : {false, true}) {
+        if (hasIt) server::giveDress(game.player, costume, 0, true);
+        game.give({{giftBox}}, BagSource::OTHER);
+        network().sendMsg(CS_USE_BY_TID{giftBox, 1});
+        game.run(0.5);
+        EXPECT_EQ(game.isOpen("ItemFastUseUI"), !hasIt);
+        EXPECT_EQ(game.isOpen("ItemReceiveUI"), hasIt);
+        uiManager().closeUI("ItemFastUseUI");
+    }
 }
 
 TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffered) {
