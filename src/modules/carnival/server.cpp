@@ -20,7 +20,7 @@ struct CarnivalClaims {
 };
 
 static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
-    auto step = [&](MountType line) { return lineOf(player, line).step; };
+    auto step = [&](MountType line) { return reachedStep(player, line); };
     switch (task.task_type) {
     case OPEN_SEVEN_DAY_LEVEL: return player.data.level;
     case OPEN_SEVEN_DAY_EQUIP: return times(player, Did::wear).ever;

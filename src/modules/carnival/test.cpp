@@ -45,6 +45,14 @@ TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
     EXPECT_NE(uiManager().getTopUIName(), "Happy7DayUI");
 }
 
+TEST(Carnival, ALineThatHeHasNotGotYetHasNoStep) {
+    constexpr int task = 19;  // the companions' mount
+    for (auto [level, hasIt] : {std::pair(20, false), {90, true}}) {
+        TestGame game(level);
+        EXPECT_EQ(info().task(task).value > 0, hasIt);
+    }
+}
+
 TEST(Carnival, AwardsThatHeTakesOneAfterTheOtherOnASlowLineAreAllShown) {
     TestGame game(56);
     Carnival::openHappy7DayUI();

@@ -18,6 +18,7 @@ struct GrowthLine {
 };
 
 GrowthLine& lineOf(Player&, MountType);
+int reachedStep(Player&, MountType);                 // 0: he hasn't got that line yet
 void setLineStep(Player&, MountType, int step);      // with its figure and skills, but without the awards on the way
 int stepAtLevel(const MountKind&, int level);        // of a usual player; 0: it isn't open to him
 void showFigure(Player&, MountType, int figure);     // whichever: it is for the caller to know that he has it

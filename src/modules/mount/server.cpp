@@ -30,6 +30,11 @@ struct GrowthLines {
 
 GrowthLine& lineOf(Player& player, MountType type) { return player.get<GrowthLines>().lines[type]; }
 
+int reachedStep(Player& player, MountType type) {
+    const GrowthLine& line = lineOf(player, type);
+    return line.figure == 0 ? 0 : line.step;
+}
+
 static const StepRow& rowOf(Player& player, MountType type) {
     return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
 }

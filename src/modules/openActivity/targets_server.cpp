@@ -8,7 +8,7 @@
 namespace server {
 
 static std::int64_t progressOf(Player& player, StepAndCompleteCondType goal) {
-    auto step = [&](MountType line) { return lineOf(player, line).step; };
+    auto step = [&](MountType line) { return reachedStep(player, line); };
     switch (goal) {
     case JiaoSeDengJi: return player.data.level;
     case WenDingFuBen: return times(player, Did::passDupKind, int(DupType::STRESS)).ever;
