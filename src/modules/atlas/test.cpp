@@ -159,4 +159,6 @@ TEST(Atlas, TheStripHasWhatCanBeRaisedFirstAndRaisesIt) {
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.3);
     EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
     EXPECT_EQ(game.said().back(), lang(46040));
+    game.give(wolf);  // by a fight that goes on meanwhile
+    EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/progresscon/bartxt"), "1/2");
 }

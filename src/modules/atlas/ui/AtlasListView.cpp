@@ -47,6 +47,7 @@ void AtlasListView::build() {
 
 void AtlasListView::onShow(int tabId, int page) {
     listen<Event::AtlasUIRefresh>([this](auto&) { updateShow(); });
+    listen<Event::AtlasUIUpdateNum>([this](auto&) { refresh(); });  // his hero goes on hunting behind it
     updateShow(tabId, page);
 }
 
