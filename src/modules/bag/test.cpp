@@ -58,9 +58,10 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
 
 TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
     constexpr int talisman = 3010001, firework = 1290036;  // that one is for the main city
+    constexpr int rose = 17010001;
     ItemGame game(24);
     game.emptyBag();
-    game.give({{sword}, {talisman}, {firework}});
+    game.give({{sword}, {talisman}, {firework}, {rose, 1, 0, 0, game.server.now() - 10}});
     uiManager().openUI(Screen::BagUI, "ALL");
     game.run(0.3);
     auto canUse = [&] {
@@ -72,8 +73,10 @@ TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
     game.player.gainExp(game.player.data.maxExp, BattleDefine::ExpSourceType::killMonster);
     game.run(0.3);
     EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("比身上的")) << "at his new level, too";
-    game.tapItem(cells, firework);
-    EXPECT_FALSE(canUse());
+    for (int itemTId : {firework, rose}) {
+        game.tapItem(cells, itemTId);
+        EXPECT_FALSE(canUse()) << itemTId;
+    }
     game.tapItem(cells, talisman);
     EXPECT_TRUE(canUse());
     game.hand.tap(bagPage + "use");
