@@ -82,14 +82,14 @@ static void onSCCross1v1Match(const SC_CROSS_1V1_MATCH& answer) {
 namespace {
 
 struct BeforeDuel {
-    bool wasHunting = false;
+    std::optional<HookTargets> hunted;
 };
 
 }
 
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
     if (!duelInfo().isMatching) return;  // he has given the search up while this was on its way
-    kept<BeforeDuel>().wasHunting = onHook().isWished();
+    kept<BeforeDuel>().hunted = onHook().isWished() ? std::optional(onHook().getTargets()) : std::nullopt;
     duelInfo().enemy = enemy;
     endSearch();
     network().sendMsg(CS_CROSS_1V1_ENTER_MAP{});
@@ -119,7 +119,8 @@ static void enterDuel() {
 
 static void leaveDuel() {
     BattleUIInterface::hideCrossServerArean();
-    if (std::exchange(kept<BeforeDuel>().wasHunting, false)) onHook().startOnHook(secondsUntilAutoFight);
+    if (auto hunted = std::exchange(kept<BeforeDuel>().hunted, {}))
+        onHook().startOnHook(secondsUntilAutoFight, *hunted);
     else onHook().stopOnHook();
     uiManager().closeUI(Screen::CrossServerFightTraceUI);
     CrossServerArena::openWindow();

@@ -32,6 +32,7 @@ struct Duels : testing::Test {
 }
 
 TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
+    constexpr int hare = 1001;
     openLobby();
     auto isRiding = [] { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; };
     sceneProxy().playerUpRide();
@@ -39,7 +40,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     ASSERT_TRUE(isRiding());
     for (int wins = 1; wins <= 2; ++wins) {
         bool hunts = wins == 2;
-        if (hunts) onHook().startOnHook(0);
+        if (hunts) onHook().startOnHook(0, {{ObjectType::Monster, hare}});
         game.hand.tap(page("match"));
         EXPECT_TRUE(duelInfo().isMatching);
         game.run(9);
@@ -55,6 +56,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
         ASSERT_NE(master().attributes().mapId, 803);
         EXPECT_EQ(duelInfo().streakWin, wins);
         EXPECT_EQ(onHook().getIsAutoBattle(), hunts);  // as before the duel
+        if (hunts) EXPECT_EQ(onHook().getTargetMonTid(), hare);
         game.run(2);
         EXPECT_TRUE(isRiding());
     }
