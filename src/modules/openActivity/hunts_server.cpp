@@ -53,28 +53,30 @@ static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t star
     return list;
 }
 
-// The guild that has killed the most is paid, each member by mail.
-static void payFirstGuild(Game& game, std::int64_t start, int award) {
+// The guild that has killed the most is paid, each member by mail. Two hunts can end in the same night, so it names its
+// activity.
+static void payFirstGuild(Game& game, std::int64_t start, int award, int textActivity) {
     constexpr int textMail = 30104001, textMailBody = 30104002;
     std::vector<std::pair<Guild*, int>> all = hunters(game, start);
     if (all.empty() || all.front().second == 0) return;
     for (Player* member : membersOf(game, *all.front().first))
-        sendMail(*member, lang(textMail), lang(textMailBody), awardsOf(game, award));
+        sendMail(*member, lang(textMail), lang(textMailBody, lang(textActivity)), awardsOf(game, award));
 }
 
-static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award) {
+static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award, int textActivity) {
     std::int64_t before = std::exchange(running, start);
     bool isOver = before != 0 && before != start && game.now() >= before + openingDays * secondsOfDay;
-    if (isOver) payFirstGuild(game, before, award);
+    if (isOver) payFirstGuild(game, before, award, textActivity);
 }
 
 static void followHunts(Player& player) {
+    constexpr int textOpening = 100366, textOfMergedServers = 111204, textLater = 29103001;
     Game& game = player.game;
     GuildHunts& hunts = game.world<GuildHunts>();
     bool isOpening = activityDay(game) <= openingDays, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;
-    followHunt(game, hunts.opening, isOpening ? startOfOpening(game) : 0,
-               conf::guild_boss_rank_config().at(1).award_id);
-    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward);
+    followHunt(game, hunts.opening, isOpening ? startOfOpening(game) : 0, conf::guild_boss_rank_config().at(1).award_id,
+               mergeDay(game) > 0 ? textOfMergedServers : textOpening);
+    followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward, textLater);
 }
 
 void tellKills(Player& player) {

@@ -15,6 +15,7 @@
 #include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 static const OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 static std::string pageOf(const std::string& key) { return "OpenActivityUI/page:" + key + "/"; }
@@ -189,6 +190,17 @@ TEST(OpenActivity, TheHuntsRankingIsOfNoUseBeforeItIsToldAnew) {
     }
 }
 
+TEST(OpenActivity, WhoHasNotComeToTheDaysLineHearsWhyHeSeesAnotherRanking) {
+    TestGame game(24);
+    game.server.skip(6 * 24 * 3600);
+    game.run(0.5);
+    OpenActivity::showOpenActivity("peopleRushStepRank");
+    game.hand.wait(0.5);
+    game.hand.run("tap " + pageOf("peopleRushStepRank") + "item1/openrank; wait 0.3");
+    EXPECT_TRUE(uiManager().isUIOpened("RankMainUI"));
+    EXPECT_THAT(game.said().back(), testing::HasSubstr("48"));
+}
+
 TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     constexpr int textRace = 30109002, textHunt = 30104001, textLeft = 30101001;
     TestGame game;
@@ -210,6 +222,11 @@ TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // of the second day, and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
+    std::set<std::string> letters;  // which tell apart what each is for
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        if (mail.title == lang(textHunt)) letters.insert(mail.content);
+    }
+    EXPECT_EQ(letters.size(), 2u);
 }
 
 TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {

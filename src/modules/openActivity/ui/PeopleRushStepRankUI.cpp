@@ -1,5 +1,6 @@
 #include "modules/openActivity/ui/PeopleRushStepRankUI.h"
 
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/Award.h"
 #include "modules/mount/MountEvents.h"
 #include "modules/mount/MountLogic.h"
@@ -21,7 +22,9 @@ void PeopleRushStepRankUI::build() {
     openrank->onClick = [this] {
         if (!race_) return;
         auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
-        if (kind != std::end(RankDefine::RANK_LIST)) RankInterface::openRankPanel(kind->view);
+        if (kind == std::end(RankDefine::RANK_LIST)) return;
+        RankInterface::openRankPanel(kind->view);
+        Gate().func(MountDefine::kindOf(*kind->line).function).ask();  // why he sees another ranking
     };
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
         &PeopleRushStepRankUI::showOwnAward);
