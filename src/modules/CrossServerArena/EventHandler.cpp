@@ -20,8 +20,6 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr double secondsUntilAutoFight = 0.1;
-
 void CrossServerArena::openWindow() {
     if (!uiManager().isUIOpened(Screen::CrossServerArenaWindowUI)) uiManager().openUI(Screen::CrossServerArenaWindowUI);
 }
@@ -79,23 +77,15 @@ static void onSCCross1v1Match(const SC_CROSS_1V1_MATCH& answer) {
     endSearch();
 }
 
-namespace {
-
-struct BeforeDuel {
-    std::optional<HookTargets> hunted;
-};
-
-}
-
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
     if (!duelInfo().isMatching) return;  // he has given the search up while this was on its way
-    kept<BeforeDuel>().hunted = onHook().isWished() ? std::optional(onHook().getTargets()) : std::nullopt;
     duelInfo().enemy = enemy;
     endSearch();
     network().sendMsg(CS_CROSS_1V1_ENTER_MAP{});
 }
 
 static void onSCCross1v1AllCountdownEnd(const SC_CROSS_1V1_ALL_COUNTDOWN_END&) {
+    constexpr double secondsUntilAutoFight = 0.1;
     onHook().startOnHook(secondsUntilAutoFight, {{ObjectType::Monster}, {ObjectType::Player}});
     uiManager().closeUI(Screen::CrossServerArenaCountDownUI);
     if (auto* trace = uiManager().opened<CrossServerFightTraceUI>()) trace->fightBegin();
@@ -119,9 +109,6 @@ static void enterDuel() {
 
 static void leaveDuel() {
     BattleUIInterface::hideCrossServerArean();
-    if (auto hunted = std::exchange(kept<BeforeDuel>().hunted, {}))
-        onHook().startOnHook(secondsUntilAutoFight, *hunted);
-    else onHook().stopOnHook();
     uiManager().closeUI(Screen::CrossServerFightTraceUI);
     CrossServerArena::openWindow();
     if (std::exchange(duelInfo().showFeatShop, false)) Shop::onbuy(ShopTab::feats);

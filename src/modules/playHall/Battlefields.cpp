@@ -83,11 +83,11 @@ static bool isOpenCountry(BattleDefine::MapType map) {
     return map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
 }
 
-// Dungeons and duels say themselves whether he hunts on afterwards.
+// Dungeons say themselves whether he hunts on afterwards.
 static bool decidesWhatFollows(BattleDefine::MapType map) {
     using namespace BattleDefine;
     static constexpr std::array deciding{MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE,
-                                         MAP_TYPE_MARRY, MAP_TYPE_SYN_1V1};
+                                         MAP_TYPE_MARRY};
     return holds(deciding, map);
 }
 
