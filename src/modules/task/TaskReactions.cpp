@@ -280,11 +280,23 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     else if (!huntsByChoice()) taskInfo().setAutoNext(true);
 }
 
+// So does a duel in the arena, whose window he closes sooner or later.
+static void onMapChangeBegin(const Event::MapChangeBegin& change) {
+    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inConvoyOrGuard();
+    if (change.mapType != BattleDefine::MAP_TYPE_ASYN_1V1 || !isOnHisWay) return;
+    if (taskInfo().errand()) return popUps().afterWindows(goOnWithErrand);
+    if (std::optional<int> doing = taskInfo().getDoingTaskId())
+        popUps().afterWindows([quest = *doing] {
+            if (taskInfo().getAccept(quest)) gotoTask(quest);
+        });
+}
+
 template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
 
-// Without a connection he only seems to: the server has left him where he was, and he goes there once more.
+// Without a connection he only seems to: the server has left him where he was, and he goes there once more. Who has been
+// sent on as he arrived has the next errand already.
 static void onArrival(const Event::RoleMovePathComplete&) {
-    if (network().isEnterGame) taskInfo().setErrand({});
+    if (network().isEnterGame && !sceneProxy().playerIsAutoFindPath()) taskInfo().setErrand({});
 }
 
 // A moment later: the features whose folk these are open their windows first.
@@ -349,6 +361,7 @@ void addReactions(Client& client) {
     client.hear(onMainQuestGoesOn);
     client.hear(onNewlyWorn);
     client.hear(onTaskUpdate);
+    client.hear(onMapChangeBegin);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);
     client.hear(onDupGivenUp);

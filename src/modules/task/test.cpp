@@ -3,6 +3,8 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaDefine.h"
 #include "modules/atlas/Atlas.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -20,6 +22,7 @@
 #include "modules/task/Task.h"
 #include "modules/task/TaskLogic.h"
 #include "modules/title/TitleServer.h"
+#include "protocol/ArenaProtocol.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
@@ -434,6 +437,36 @@ TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
     EXPECT_FALSE(isThere);
     EXPECT_TRUE(game.until([&] { return isThere; }, 20));
     EXPECT_FALSE(taskInfo().getDoingTaskId());
+}
+
+TEST(MainLine, WhoFightsADuelOnHisWayGoesOnOnceHeHasClosedTheArena) {
+    for (bool isForHisQuest : {true, false}) {
+        SCOPED_TRACE(isForHisQuest);
+        TestHud game(36);
+        game.player.set(UPDATE_VIP, 0);
+        game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+        game.run(0.5);
+        Vec2 goal = game.here() + Vec2{-900, 0};
+        bool isThere = false;
+        auto goThere = [&] {
+            sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { isThere = true; }});
+        };
+        if (isForHisQuest) TaskLogic::gotoTask(mainQuest());
+        else sceneProxy().playerMoveTo({}, game.here() + Vec2{-60, 0}, {.fly = false, .onArrive = goThere});
+        game.run(0.6);
+        Arena::openArenaUI();
+        game.run(0.5);
+        ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
+        game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
+        ASSERT_TRUE(game.untilOn(ArenaDefine::ARENA_MAP_ID, 5));
+        network().sendMsg(CS_ARENA_LEAVE{});
+        ASSERT_TRUE(game.untilOn(101, 5));
+        game.run(2);
+        EXPECT_FALSE(isThere || sceneProxy().playerIsAutoFindPath()) << "the next duel may follow";
+        uiManager().closeWindows();
+        if (isForHisQuest) EXPECT_TRUE(game.untilOn(104, 90));
+        else EXPECT_TRUE(game.until([&] { return isThere; }, 20));
+    }
 }
 
 TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
