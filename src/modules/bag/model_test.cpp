@@ -1,3 +1,4 @@
+#include "config/ItemRow.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -160,6 +161,14 @@ TEST(BagLines, ThePiecesInTheBagDecideWhatCanBeDoneForAPlace) {
         game.emptyBag();
         game.give(one.inBag);
         EXPECT_EQ(Mount::getMountEquipStateByItemTId(saddle), one.state) << &one - cases;
+    }
+}
+
+TEST(BagLines, APieceIsShownBeforeHeGetsItInTheColourThatItWillHave) {
+    TestClient game;
+    for (const ItemRow& item : conf::item_data().rows()) {
+        if (Item::isLineEquip(item))
+            EXPECT_EQ(Item::getItemColor(item.id), Item::getItemColor(item.id, 1)) << item.name;
     }
 }
 
