@@ -28,10 +28,7 @@ static void trainResidents(Game& game, MountType line, double shareOfTheDay) {
 
 // The residents of a quiet server don't climb. They would have to be grown only to be counted, at each login.
 static int climbersAt(Game& game, MountType line, int step) {
-    auto hasClimbed = [&](Player* one) {
-        const GrowthLine& own = lineOf(*one, line);
-        return own.figure != 0 && own.step >= step;
-    };
+    auto hasClimbed = [&](Player* one) { return reachedStep(*one, line) >= step; };
     return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
 }
 
@@ -42,7 +39,7 @@ static bool isStageReached(Player& player, const WeekClaims& claims, MountType l
                            const StageAward& award) {
     if (climbersAt(player.game, line, stage.num) < stage.people) return false;
     bool isFirst = &award == &stage.index.front();
-    return isFirst ? lineOf(player, line).step >= stage.num : claims.paid > 0;
+    return isFirst ? reachedStep(player, line) >= stage.num : claims.paid > 0;
 }
 
 void tellPeople(Player& player) {
@@ -115,7 +112,7 @@ static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
 static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {
     const StepRaceRow* race = weekOf(player.game).race(activityDay(player.game));
     WeekClaims& claims = claimsOf(player);
-    if (!race || claims.isRaceAwardTaken || lineOf(player, MountType(race->type)).step < race->stage) {
+    if (!race || claims.isRaceAwardTaken || reachedStep(player, MountType(race->type)) < race->stage) {
         return tellRace(player);
     }
     claims.isRaceAwardTaken = true;
@@ -132,7 +129,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     Awards left;
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     const StepRaceRow* race = week.race(day);
-    if (race && !claims.isRaceAwardTaken && lineOf(player, MountType(race->type)).step >= race->stage)
+    if (race && !claims.isRaceAwardTaken && reachedStep(player, MountType(race->type)) >= race->stage)
         add(toAwards(race->stage_award));
     const UpSevenDayRow* row = week.stagesOf(day);
     if (row) trainResidents(player.game, MountType(row->type), wholeDay);
