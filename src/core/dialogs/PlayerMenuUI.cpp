@@ -1,4 +1,4 @@
-#include "core/dialogs/PlayerMenuUI.h"
+#include "core/dialogs/PlayerMenuCard.h"
 
 #include "core/Kept.h"
 #include "core/dialogs/Popup.h"
@@ -56,17 +56,17 @@ public:
 
     void onShow(const PlayerMenuData& player) {
         player_ = player;
-        name->setString(player.playerName);
-        level->setString(player.playerLv > 0 ? std::to_string(player.playerLv) : "");
-        levelSeal->setVisible(player.playerLv > 0);
-        constexpr int textGuild = 50101042, textNoGuild = 50101043;
-        guild->setString(!player.guildName.empty() ? lang(textGuild, player.guildName)
-                         : player.playerLv         ? lang(textNoGuild)
-                                                   : "");
-        if (player.headIcon.find('/') != std::string::npos) head->setTexture(player.headIcon);
-        else head->setSpriteFrameByName(player.headIcon.empty() ? "icon.hero" : player.headIcon);
+        showCard();
         fillButtons();
         placeInWindow(*content, player.at - Vec2{0, content->getContentSize().height});
+    }
+
+    void tell(const PlayerMenuData& told) {
+        if (told.playerId != player_.playerId) return;
+        player_.playerLv = told.playerLv;
+        player_.guildName = told.guildName;
+        if (player_.headIcon.empty()) player_.headIcon = told.headIcon;
+        showCard();
     }
 
     const PlayerMenuData& player() const { return player_; }
@@ -78,6 +78,18 @@ private:
         for (const char* side : {"1", "2"}) models_.push_back(buttons->getChild(side)->getSkin());
         full_ = content->getContentSize();
         card_ = card->getPosition();
+    }
+
+    void showCard() {
+        name->setString(player_.playerName);
+        level->setString(player_.playerLv > 0 ? std::to_string(player_.playerLv) : "");
+        levelSeal->setVisible(player_.playerLv > 0);
+        constexpr int textGuild = 50101042, textNoGuild = 50101043;
+        guild->setString(!player_.guildName.empty() ? lang(textGuild, player_.guildName)
+                         : player_.playerLv         ? lang(textNoGuild)
+                                                    : "");
+        if (player_.headIcon.find('/') != std::string::npos) head->setTexture(player_.headIcon);
+        else head->setSpriteFrameByName(player_.headIcon.empty() ? "icon.hero" : player_.headIcon);
     }
 
     // Two in a row; the window grows with them, and the card stays at its top.
@@ -125,9 +137,18 @@ namespace {
 struct Himself {
     Call<PlayerId()> id;
 };
+struct Stranger {
+    Call<void(PlayerId)> ask;
+};
 }
 
 void whoPlays(Call<PlayerId()> id) { kept<Himself>().id = std::move(id); }
+
+void whoIsInMenu(Call<void(PlayerId)> ask) { kept<Stranger>().ask = std::move(ask); }
+
+void tellPlayerMenu(const PlayerMenuData& told) {
+    if (auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI))) menu->tell(told);
+}
 
 static bool takesTwo(PlayerMenu deed) { return deed != PlayerMenu::CheckInfo && deed != PlayerMenu::CopyName; }
 
@@ -135,6 +156,8 @@ void showPlayerMenyUI(PlayerMenuData player) {
     const Call<PlayerId()>& himself = kept<Himself>().id;
     if (himself && player.playerId == himself()) std::erase_if(player.btnList, takesTwo);
     std::erase_if(player.btnList, [&](PlayerMenu deed) { return isPlayerDeedDone(deed, player.playerId); });
+    const Call<void(PlayerId)>& ask = kept<Stranger>().ask;
+    if (ask && player.playerLv == 0) ask(player.playerId);
     uiManager().openUI(Screen::PlayerMenuUI, std::move(player));
 }
 

@@ -1,8 +1,9 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/dialogs/PlayerMenuUI.h"
+#include "core/dialogs/PlayerMenuCard.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
+#include "modules/settings/Settings.h"
 
 static void onSCOtherPlayerInfo(const SC_OTHER_PLAYER_INFO& packet) {
     kept<PlayerInfo>().SaveCharData(packet.data);
@@ -24,7 +25,13 @@ static void onSCOtherPlayerFigure(const SC_OTHER_PLAYER_FIGURE& figure) {
 }
 
 static void onSCOtherPlayerInfoChat(const SC_OTHER_PLAYER_INFO_CHAT& packet) {
-    eventBus().dispatch(Event::OtherPlayerCard{packet.card});
+    const PlayerCard& card = packet.card;
+    eventBus().dispatch(Event::OtherPlayerCard{card});
+    if (card.type != CARD_FOR_MENU) return;
+    tellPlayerMenu({.playerId = card.playerId,
+                    .playerLv = int(card.level),
+                    .guildName = card.guildName,
+                    .headIcon = Settings::getSmallAvatarTextureUrl(card.avatar, card.sex)});
 }
 
 static const Feature playerInfo("playerInfo", [](Client& client) {
@@ -35,5 +42,8 @@ static const Feature playerInfo("playerInfo", [](Client& client) {
     client.on(onSCOtherPlayerInfoChat);
     client.uiManager.add<PlayerInfoUI>(Screen::PlayerInfoUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true},
                                        FIRST_RESIDENT);
+    whoIsInMenu([](PlayerId player) {
+        if (network().isEnterGame) network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{player, CARD_FOR_MENU});
+    });
     playerDeed(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
 });

@@ -15,6 +15,22 @@ std::size_t tabCount() { return uiManager().opened<PlayerInfoUI>()->tabs().size(
 
 }
 
+TEST(Inspection, AMenuOpenedWithAMereNameLearnsHisLevelAndGuild) {
+    TestGame game;
+    server::Player& stranger = *game.server.residents()[0];
+    stranger.data.guildName = "流云山庄";
+    const std::string card = "PlayerMenuUI/content/infoCon/";
+    showPlayerMenyUI({.playerId = stranger.id, .btnList = {PlayerMenu::CheckInfo}});
+    game.run(0.5);
+    EXPECT_EQ(game.text(card + "lvTxt"), std::to_string(stranger.data.level));
+    EXPECT_EQ(game.text(card + "guildTxt"), lang(50101042, stranger.data.guildName));
+
+    showPlayerMenyUI({.playerId = stranger.id, .btnList = {PlayerMenu::CheckInfo}});
+    showPlayerMenyUI({.playerId = game.server.residents()[2]->id, .btnList = {PlayerMenu::CheckInfo}, .playerLv = 5});
+    game.run(0.5);
+    EXPECT_EQ(game.text(card + "lvTxt"), "5") << "what is told of one isn't shown of the next";
+}
+
 TEST(Inspection, ShowsEachPlayersOwnPiecesAndLines) {
     TestGame game;
     server::Player &veteran = *game.server.residents()[0], &newcomer = *game.server.residents()[2];
