@@ -287,7 +287,7 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     if (taskInfo().errand()) return popUps().afterWindows(goOnWithErrand);
     if (std::optional<int> doing = taskInfo().getDoingTaskId())
         popUps().afterWindows([quest = *doing] {
-            if (taskInfo().getAccept(quest)) gotoTask(quest);
+            if (!taskInfo().errand() && taskInfo().getAccept(quest)) gotoTask(quest);
         });
 }
 
