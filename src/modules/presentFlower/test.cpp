@@ -37,6 +37,18 @@ TEST(Flowers, TheFinestOwnedOnesAreGivenAndMissingOnesOfferedForSale) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
 }
 
+TEST(Flowers, WhoBecomesAFriendMeanwhileCanBeGivenThem) {
+    ChatGame game;
+    server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
+    game.run(0.2);
+    PresentFlowerInterface::openPresentFlowerUI(FlowerWish{.itemTId = Flower1ID});
+    server::makeFriends(game.player, game.other);
+    game.run(0.2);
+    game.hand.tap("selectinfo/send");
+    game.run(0.2);
+    EXPECT_GT(server::intimacyOf(game.player, game.other), 0);
+}
+
 TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
     ChatGame game;
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);

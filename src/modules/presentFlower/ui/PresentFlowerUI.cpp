@@ -60,12 +60,16 @@ void PresentFlowerUI::buildFlower(int itemTId) {
     onTap(*shown.card, [this, itemTId] { touchFlower(itemTId); });
 }
 
-void PresentFlowerUI::onShow(const FlowerWish& wish) {
-    friends_ = FriendInterface::getFriendList();
-    std::ranges::stable_sort(friends_, std::greater(), [](const FriendVo& one) {
+static std::vector<FriendVo> closestFirst() {
+    std::vector<FriendVo> all = FriendInterface::getFriendList();
+    std::ranges::stable_sort(all, std::greater(), [](const FriendVo& one) {
         return std::tuple(one.isOnLine, one.intimate, one.vip, one.level, one.fight);
     });
+    return all;
+}
 
+void PresentFlowerUI::onShow(const FlowerWish& wish) {
+    friends_ = closestFirst();
     selectPlayer_ = PlayerId::None;
     selectFlower_ = 0;
     if (wish.itemTId >= Flower1ID && wish.itemTId <= Flower3ID) {
@@ -88,6 +92,11 @@ void PresentFlowerUI::onShow(const FlowerWish& wish) {
         }
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
+    listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // somebody has just accepted his request
+        friends_ = closestFirst();
+        if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
+        showFriends();
+    });
     listen<Event::FriendListInit>([this, wish](const auto&) {  // also after a lost connection: he has chosen by then
         if (FriendInterface::getFriendById(selectPlayer_)) updateFovar();
         else PresentFlowerInterface::openPresentFlowerUI(wish);
