@@ -288,7 +288,10 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     write(attacker, defender, true, isWon, change);
     if (!defending) return change;
     write(*defending, fighterOf(attacker), false, !isWon, change);
-    if (change > 0) defending->send(SC_ARENA_CHANGED{});
+    if (change > 0) {
+        defending->get<ArenaRecord>().rivals.clear();  // he gets others, who suit his new place
+        defending->send(SC_ARENA_CHANGED{});
+    }
     return change;
 }
 

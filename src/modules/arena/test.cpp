@@ -57,9 +57,16 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     game.run(0.5);
     EXPECT_EQ(game.text("ArenaWindowUI/page:page/foot/timestxt"), "1/11");
 
+    auto rivals = [] {
+        std::vector<int> places;
+        for (const ArenaRival& one : arenaInfo().getMainInfo().rivalList) places.push_back(one.ranking);
+        return places;
+    };
+    std::vector<int> shown = rivals();
     game.server.command("rival");
     game.run(0.5);
     EXPECT_EQ(game.said().back(), lang(13001));
+    EXPECT_NE(rivals(), shown) << "it says that he has others";
     game.hand.tap("ArenaWindowUI/page:page/log");
     game.run(0.5);
     ASSERT_EQ(arenaInfo().getLogList().size(), 2u);
