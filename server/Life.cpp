@@ -89,6 +89,8 @@ static int skillToGather(const Monster& thing) {
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gathers == thing.actorId()) return;
+    // Of what stays for the next one he may have had his fill, and hears so before he begins.
+    if (thing.staysGathered && shielded(thing, player, thing.data.hp) == 0) return stopGathering(player);
     body.gathers = thing.actorId();
     int skill = skillToGather(thing);
     double seconds = conf::skill().at(skill).sing_time / 1000.0;

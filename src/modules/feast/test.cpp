@@ -41,8 +41,10 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     }
     EXPECT_EQ(bar.last->singDescribe, "品尝中");
     EXPECT_GT(game.player.data.fame, fame);
+    bar.last.reset();
     sceneProxy().playerAutoCollect(table);
     EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(33107001)) > 0; }));
+    EXPECT_FALSE(bar.last) << "he hears it before he has sat through another dish";
     EXPECT_EQ(eaten(), 3);
 }
 
