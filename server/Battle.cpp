@@ -5,6 +5,7 @@
 #include "qkgame/define/FightDefine.h"
 #include "server/Activities.h"
 #include "server/Place.h"
+#include "server/World.h"
 
 namespace server {
 
@@ -53,6 +54,29 @@ void Battle::raiseTheFallen() {
     }
 }
 
+// What he is to hear at home, though the server ends before he is there.
+struct NewsOfBattle {
+    std::string packet;
+    RECORD(packet)
+};
+
+static void hearNews(Player& player) {
+    if (!player.session) return;
+    std::string packet = std::exchange(player.get<NewsOfBattle>().packet, {});
+    if (!packet.empty()) player.session->unsent.emplace_back(0, std::move(packet));
+}
+
+void Battle::sendHome(Player& one, std::string packet) {
+    if (one.isResident()) return goHome(one);
+    one.get<NewsOfBattle>().packet = std::move(packet);
+    goHome(one, [&one] { hearNews(one); });
+}
+
+static void bringOldNews(Player& player) {
+    bool isAtHome = !player.play() && !player.body->arrived;
+    if (isAtHome && !player.get<NewsOfBattle>().packet.empty()) player.body->arrived = [&player] { hearNews(player); };
+}
+
 // Who comes back has just been told the hours of its activity, and his client still builds the map.
 static void tellWhoReturns(Player& player) {
     if (auto* battle = player.in<Battle>()) battle->tellTimeLeft(player);
@@ -60,6 +84,7 @@ static void tellWhoReturns(Player& player) {
 
 static const Feature battles("battles", [](Game& game) {
     game.onEnter(tellWhoReturns);
+    game.onEnter(bringOldNews);
     game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here strews buffs on the ground
 });
 

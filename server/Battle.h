@@ -34,9 +34,7 @@ protected:
     // below his result.
     void raiseTheFallen();
     // Sends him home with what he is to hear there, such as his result. At the end of the battle: all who are left.
-    template <Record Packet> void sendHome(Player& one, Packet result) {
-        goHome(one, [&one, result] { one.send(result); });
-    }
+    template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
     // Of a battle that ends where its players stand. Who is cut off, or has no client, goes home, and hears it there.
     template <Record Packet> void tellResult(Player& one, Packet result) {
@@ -45,6 +43,7 @@ protected:
     }
 
 private:
+    void sendHome(Player&, std::string packet);
     void begin();
     void tellEnd(Player&, std::int64_t end);
 

@@ -6,6 +6,7 @@
 #include "modules/swordCompare/SwordCompare.h"
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "modules/swordCompare/ui/SwordCompareScreens.h"
+#include "server/World.h"
 
 #include <gmock/gmock.h>
 
@@ -111,6 +112,19 @@ TEST(SwordCompare, WhoLosesTheConnectionAsHeClimbsFightsOnOnTheNextLayer) {
     ASSERT_TRUE(game.until([] { return standing().curLayer == 2; }, 30));
     game.run(3);
     EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
+TEST(SwordCompare, WhoseServerEndsDuringTheBattleSeesAtHomeWhatItHasBrought) {
+    TestHud game(60);
+    game.logIn();
+    game.server.command("activity 322");
+    game.run(0.5);
+    network().sendMsg(CS_PVPPT_ENTER{});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+    game.server.command("slay 1");
+    server::world(game.server).close(game.server);
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 20));
 }
 
 TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
