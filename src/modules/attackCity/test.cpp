@@ -162,6 +162,34 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     EXPECT_EQ(game.said().back(), lang(6177));
 }
 
+TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
+    TestHud game(60);
+    game.logIn();
+    game.server.command("activity 334");
+    game.run(3);
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    game.player.set(UPDATE_BIND_GOLD, 500);
+    game.run(1);
+    uiManager().openUI(Screen::AttackCityExhangeUI);
+    game.run(0.5);
+    game.server.switches.slow = 1;
+    game.hand.tap("AttackCityExhangeUI/units/exchangeByGold");
+    game.run(0.3);
+    game.server.dropAll();
+    game.server.switches.slow = 0;
+    EXPECT_EQ(game.player.data.bindGold, 450);
+    EXPECT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::AttackCityExhangeUI); }, 20));
+
+    uiManager().openUI(Screen::AttackCityArrowTowerUI);
+    for (int paid : {0, 1}) {
+        EXPECT_TRUE(uiManager().isUIOpened(Screen::AttackCityArrowTowerUI));
+        game.receive(SC_ATTACK_CITY_ARROW_INFO{.worldLevel = 50, .level = 1, .goldTimes = paid});
+        game.run(0.5);
+    }
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityArrowTowerUI));
+}
+
 TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
     TestHud game(60);
     game.server.command("siege hold");

@@ -1,6 +1,7 @@
 #include "modules/attackCity/ui/AttackCityExhangeUI.h"
 
 #include "config/CompanionRow.h"
+#include "core/dialogs/Given.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -127,6 +128,12 @@ void SiegeMerchantUI::buyForGold() {
 
 // ---- chariots
 
+// Once he sits in one nothing keeps him here, though the answer was lost with the connection.
+void AttackCityExhangeUI::onShow() {
+    SiegeMerchantUI::onShow();
+    closeUnless(*this, [hadOne = attackCityInfo().boShiftShape] { return hadOne || !attackCityInfo().boShiftShape; });
+}
+
 void AttackCityExhangeUI::refreshUI(int worldLevel, int level) {
     constexpr int textSkill = 6163;
     worldLevel_ = worldLevel;
@@ -161,7 +168,8 @@ void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told) {
     constexpr int textSkill = 6111, highest = 3;
     const TowerPrices* row = towerPrices(told.worldLevel);
     TowerPrices prices = row ? *row : TowerPrices{};
-    goldTimes_ = told.goldTimes;
+    bool hasPaid = told.goldTimes > std::exchange(goldTimes_, told.goldTimes);
+    if (hasOffer() && hasPaid) return closeUI();  // its answer was lost with the connection
     showOffer({.gold = prices.rate1,
                .resource = prices.rate2,
                .upgrade = told.level == 1   ? prices.upgrade_rate1

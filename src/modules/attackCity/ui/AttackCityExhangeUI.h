@@ -30,6 +30,7 @@ protected:
     };
     void build() override;
     void showOffer(Offer offer);
+    bool hasOffer() const { return offer_.has_value(); }
 
     virtual void askForLevel() = 0;
     virtual void exchange(AttackCityDefine::Payment payment) = 0;
@@ -60,6 +61,7 @@ private:
 class AttackCityExhangeUI : public SiegeMerchantUI {
 public:
     explicit AttackCityExhangeUI(Skin skin) : SiegeMerchantUI(std::move(skin), false) {}
+    void onShow();
     void refreshUI(int worldLevel, int level);
     void onShoneCarLvUpdate(int level) { refreshUI(worldLevel_, level); }
 
