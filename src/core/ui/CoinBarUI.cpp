@@ -1,5 +1,7 @@
 #include "core/ui/CoinBarUI.h"
 
+#include "core/base/Timers.h"
+#include "core/ui/KeptGains.h"
 #include "core/ui/Purse.h"
 #include "platform/base/Errors.h"
 
@@ -43,8 +45,30 @@ DisplayObject* CoinBarUI::slotOf(std::string_view kind) const {
     return slot == slots_.end() ? nullptr : slot->money->getParent();
 }
 
+// ---- what it doesn't count yet
+
+struct CountedCoins {
+    std::map<std::string, std::int64_t> shown;  // by kind
+    Call<bool()> isShowOn;
+};
+
+void keepGainsBack(CoinBarUI& bar, Call<bool()> isShowOn) {
+    constexpr double betweenLooks = 0.2;
+    bar.ext<CountedCoins>().isShowOn = isShowOn;
+    timers().every(bar.scope(), betweenLooks, [isShowOn, wasOn = false]() mutable {
+        bool isOn = isShowOn();
+        if (std::exchange(wasOn, isOn) && !isOn) eventBus().dispatch(Event::PurseRefresh{});
+    });
+}
+
 void CoinBarUI::refresh() {
+    CountedCoins& coins = ext<CountedCoins>();
+    bool keepsBack = coins.isShowOn && coins.isShowOn();
     for (Slot& slot : slots_) {
-        if (!slot.coinType.empty()) slot.lblMoney->setString(std::to_string(purse().amount(slot.coinType)));
+        if (slot.coinType.empty()) continue;
+        std::int64_t amount = purse().amount(slot.coinType),
+                     &shown = coins.shown.try_emplace(slot.coinType, amount).first->second;
+        shown = keepsBack ? std::min(shown, amount) : amount;
+        slot.lblMoney->setString(std::to_string(shown));
     }
 }

@@ -110,8 +110,13 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     game.run(0.3);
     EXPECT_EQ(game.stone(), 19);
     EXPECT_TRUE(badges().isOn({"exploration"}));
+    const std::string purse = board + "coinBar/top/coin2/lblMoney";
+    std::string before = game.text(purse);
     game.roll();
-    game.run(8);
+    game.run(1);
+    EXPECT_EQ(game.text(purse), before) << "it would tell how far the die will lead him";
+    game.run(7);
+    EXPECT_NE(game.text(purse), before);
     EXPECT_FALSE(badges().isOn({"exploration"})) << "free rolls that no board is left for";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
     uiManager().closeTopUIByKeyEsc();  // as good as its button

@@ -6,6 +6,7 @@
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/KeptGains.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/RichText.h"
 #include "modules/item/AwardPopups.h"
@@ -76,7 +77,7 @@ void DailyLotteryUI::onShow() {
         grld->getChild("grld" + std::to_string(i))->setOpacity(0);
     }
     roll->setVisible(false);
-    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    keepGainsBack(commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"}), [this] { return isLottery(); });
     activityId_ = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
     showLottery();
     noinfo->setVisible(false);  // who was lucky comes with the panel

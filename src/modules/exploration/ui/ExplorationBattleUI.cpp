@@ -7,6 +7,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
+#include "core/ui/KeptGains.h"
 #include "core/ui/Messages.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
@@ -97,7 +98,7 @@ void ExplorationBattleUI::onShow() {
     autoUse->setSelected(info().isSelect, true);
     showMaterial(true);
     updataPanel();
-    commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
+    keepGainsBack(commonUI().refreshCoinBarUI(*this, {"gold", "exploration"}), [this] { return isOnHisWay(); });
     if (!info().isGuide) {
         info().isGuide = true;
         GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);
@@ -314,9 +315,10 @@ void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     }
 }
 
+bool ExplorationBattleUI::isOnHisWay() const { return isRolling_ || isWalking_ || dieState_ != Die::none; }
+
 bool ExplorationBattleUI::isResting() const {
-    return !isRolling_ && roolNum_ == 0 && !isWalking_ && dieState_ == Die::none &&
-           !uiManager().isUIOpened(Screen::ExplorationAwardUI);
+    return !isOnHisWay() && roolNum_ == 0 && !uiManager().isUIOpened(Screen::ExplorationAwardUI);
 }
 
 void ExplorationBattleUI::onFrame(double) {

@@ -27,6 +27,7 @@ private:
     void onHide() override;
     void onFrame(double) override;
     void clearState();
+    bool isOnHisWay() const;  // from the tap on, until the figure stands
     bool isResting() const;
 
     // ---- the board
