@@ -108,6 +108,24 @@ TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
     EXPECT_EQ(game.player.data.fight, before);
 }
 
+TEST(Bag, WhoWouldBreakASetIsAskedWithAllThatHeLoses) {
+    constexpr int bambooRing = 9088001;
+    ItemGame game(24);
+    for (int pos = 1; pos <= 8; ++pos) server::reforgeWorn(game.player, 9000002 + 11000 * pos);  // all purple
+    game.emptyBag();
+    game.give({{bambooRing}});
+    uiManager().openUI(Screen::BagUI, "ALL");
+    game.run(0.3);
+    std::int64_t before = game.player.data.fight;
+    game.hand.tap(bagPage + "use");
+    game.run(0.5);
+    std::string question = game.textsIn("TipsUI/ui");
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_LT(game.player.data.fight, before);
+    EXPECT_THAT(question, HasSubstr("降低 " + std::to_string(before - game.player.data.fight) + "。"));
+}
+
 TEST(Bag, TheNextPieceIsComparedWithWhatHeWearsNow) {
     constexpr int bambooSword = 9011001, violetSword = 9011002;
     ItemGame game(24);

@@ -18,5 +18,6 @@ namespace Suites {
 std::optional<SuiteLevel> levelOf(EquipSuiteType type, int step);
 int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn);  // those that reach it
 int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn);              // 0: none is reached
+std::int64_t fightOf(const std::vector<BagUnit>& worn);                         // of all their sets
 
 }

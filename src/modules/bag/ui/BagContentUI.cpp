@@ -11,6 +11,7 @@
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/equip/Equip.h"
+#include "modules/equipSuite/Suites.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
@@ -101,9 +102,20 @@ namespace {
 
 struct Exchange {
     std::string worn;       // the name of the piece that would come off
-    std::int64_t more = 0;  // power
+    std::int64_t more = 0;  // power of the piece by itself
+    std::int64_t moreWithSets = 0;
 };
 
+}
+
+// What the sets that he wears gain by the exchange; one that it breaks is lost.
+static std::int64_t gainOfSets(const BagUnit& unit, const BagUnit& worn) {
+    std::vector<BagUnit> before, after;
+    for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) {
+        before.push_back(piece);
+        after.push_back(piece.itemId == worn.itemId ? afterExchange(unit, worn) : piece);
+    }
+    return Suites::fightOf(after) - Suites::fightOf(before);
 }
 
 static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& item, bool request) {
@@ -112,7 +124,8 @@ static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& i
     const EquipDetail* inItsPlace =
         worn ? Item::getEquipDetail(afterExchange(unit, *worn), BagType::BAG, 0, request) : nullptr;
     if (!rival || !inItsPlace) return {};
-    return Exchange{Item::getItemConfig(worn->itemTId).name, inItsPlace->power - rival->power};
+    std::int64_t more = inItsPlace->power - rival->power;
+    return Exchange{Item::getItemConfig(worn->itemTId).name, more, more + gainOfSets(unit, *worn)};
 }
 
 // What it is worth, and how that compares with the piece that he wears in its place.
@@ -122,9 +135,11 @@ static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool re
     if (!detail) return {};
     TipRows rows = {Tip::title(textPower, std::to_string(detail->power))};
     if (exchange) {
-        const auto& [worn, more] = *exchange;
-        if (more == 0) rows.push_back({richLang(textAsGoodAsWorn, worn)});
-        else rows.push_back({richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, worn, std::abs(more))});
+        std::int64_t more = exchange->more;
+        if (more == 0) rows.push_back({richLang(textAsGoodAsWorn, exchange->worn)});
+        else
+            rows.push_back(
+                {richLang(more > 0 ? textBetterThanWorn : textWorseThanWorn, exchange->worn, std::abs(more))});
     }
     Tip::append(rows, Tip::equipRows(*detail, Tip::Telling::brief));
     return rows;
@@ -217,8 +232,8 @@ void BagContentUI::onUse() {
     bool canWear = Item::isRoleEquip(item) && Bag::checkItemCanUse(*unit, unit->cnt, true).canUse;
     std::optional<Exchange> exchange = canWear ? exchangeFor(*unit, item, false) : std::nullopt;
     auto use = [itemId = unit->itemId] { Bag::useItemById(itemId); };
-    if (!exchange || exchange->more >= 0) return use();
-    showTips(windowInFront, {.text = richLang(textReallyWear, item.name, exchange->worn, -exchange->more),
+    if (!exchange || exchange->moreWithSets >= 0) return use();
+    showTips(windowInFront, {.text = richLang(textReallyWear, item.name, exchange->worn, -exchange->moreWithSets),
                              .given =
                                  [&item, itemId = unit->itemId] {
         const BagUnit* worn = Bag::getWornInPlaceOf(item);
