@@ -280,14 +280,14 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     else if (!huntsByChoice()) taskInfo().setAutoNext(true);
 }
 
-// So does a duel in the arena, whose window he closes sooner or later.
+// So does a duel in the arena, whose window he closes sooner or later, unless he has set out for something else there.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inConvoyOrGuard();
     if (change.mapType != BattleDefine::MAP_TYPE_ASYN_1V1 || !isOnHisWay) return;
     if (taskInfo().errand()) return popUps().afterWindows(goOnWithErrand);
     if (std::optional<int> doing = taskInfo().getDoingTaskId())
         popUps().afterWindows([quest = *doing] {
-            if (!taskInfo().errand() && taskInfo().getAccept(quest)) gotoTask(quest);
+            if (taskInfo().getDoingTaskId() == quest && !huntsByChoice()) gotoTask(quest);
         });
 }
 

@@ -440,7 +440,7 @@ TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
 }
 
 TEST(MainLine, WhoFightsADuelOnHisWayGoesOnOnceHeHasClosedTheArena) {
-    for (bool isForHisQuest : {true, false}) {
+    for (auto [isForHisQuest, isSentElsewhere] : {std::pair(true, false), {false, false}, {true, true}}) {
         SCOPED_TRACE(isForHisQuest);
         TestHud game(36);
         game.player.set(UPDATE_VIP, 0);
@@ -463,8 +463,14 @@ TEST(MainLine, WhoFightsADuelOnHisWayGoesOnOnceHeHasClosedTheArena) {
         ASSERT_TRUE(game.untilOn(101, 5));
         game.run(2);
         EXPECT_FALSE(isThere || sceneProxy().playerIsAutoFindPath()) << "the next duel may follow";
+        if (isSentElsewhere) {
+            MiniMapInterface::openMinimapUI();
+            game.hand.run("wait 0.5; tap MiniMapUI/cur; wait 0.5; tap MiniMapUI/worldmap/mapList/map102");
+        }
         uiManager().closeWindows();
-        if (isForHisQuest) EXPECT_TRUE(game.untilOn(104, 90));
+        if (isSentElsewhere) game.run(2);
+        if (isSentElsewhere) EXPECT_FALSE(taskInfo().getDoingTaskId()) << "his quest calls him back";
+        else if (isForHisQuest) EXPECT_TRUE(game.untilOn(104, 90));
         else EXPECT_TRUE(game.until([&] { return isThere; }, 20));
     }
 }
