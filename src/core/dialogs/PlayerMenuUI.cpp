@@ -1,6 +1,7 @@
-#include "core/dialogs/PlayerMenuCard.h"
+#include "core/dialogs/PlayerMenuUI.h"
 
 #include "core/Kept.h"
+#include "core/dialogs/PlayerMenuCard.h"
 #include "core/dialogs/Popup.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"

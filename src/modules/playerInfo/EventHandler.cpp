@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuCard.h"
+#include "core/dialogs/PlayerMenuUI.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/playerInfo/ui/PlayerInfoUI.h"
 #include "modules/settings/Settings.h"
