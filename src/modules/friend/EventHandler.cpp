@@ -15,6 +15,7 @@
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textEndsFriendship = 17114013;
 
@@ -77,7 +78,8 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
 static void askToPart(PlayerId id, Call<void()> part) {
     if (saysOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);
-    if (!known || known->intimate == 0) return part();
+    bool isMate = id == master().attributes().mateRoleId;  // from whom the server doesn't part him
+    if (!known || known->intimate == 0 || isMate) return part();
     showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate), .given = [id] {
         return FriendInterface::getFriendById(id) != nullptr;
     }, .confirm = std::move(part)});

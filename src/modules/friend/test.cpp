@@ -124,6 +124,18 @@ TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
     EXPECT_EQ(befriend.getState(), "normal");
 }
 
+TEST(Friends, WhoWantsToPartFromHisMateIsToldWhyHeCannotWithoutAQuestion) {
+    ChatGame game;
+    game.server.command("marry");
+    game.run(0.5);
+    for (PlayerMenu parting : {PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
+        deed(parting, game.player.data.mateRoleId);
+        game.run(0.2);
+        EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
+    }
+    EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("是你的仙侣")));
+}
+
 TEST(Friends, WhatIsAskedOfTheMenuWithoutAConnectionIsSaidToWait) {
     constexpr int textWait = 68030;
     for (PlayerMenu wish : {PlayerMenu::AddFriend, PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
