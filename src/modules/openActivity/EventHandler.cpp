@@ -24,7 +24,7 @@
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 
-static constexpr int textTitle = 100366, textMergedTitle = 111204;
+static constexpr int textOpening = 100366, textOfMergedServers = 111204;
 static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textWorldBoss = 70522,
                      textFeedback = 6372, textTargets = 30102001;
 
@@ -52,7 +52,7 @@ std::vector<TabInfo> OpenActivityUI::getTabInfos() {
             master().getCreatePlayerDays(), isSteps ? StepRwardUI_ShowType : CompleteRewardUI_ShowType);
         if (!targets.empty()) tab.name = targets.front()->name;
     }
-    setTitle(lang(master().getMergeDays() > 0 ? textMergedTitle : textTitle));
+    setTitle(lang(master().getMergeDays() > 0 ? textOfMergedServers : textOpening));
     return tabs;
 }
 

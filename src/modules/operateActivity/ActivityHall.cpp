@@ -48,8 +48,8 @@ public:
 private:
     std::vector<TabInfo> getTabInfos() override { return activityHall().activities(); }
     void addEvents() override {
-        constexpr int textTitle = 29103001;
-        setTitle(lang(textTitle));
+        constexpr int textLater = 29103001;
+        setTitle(lang(textLater));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
         listen(&OperateActivityHallUI::followState);
         listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page has other times and offers now
