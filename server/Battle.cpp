@@ -63,7 +63,7 @@ struct NewsOfBattle {
 static void hearNews(Player& player) {
     if (!player.session) return;
     std::string packet = std::exchange(player.get<NewsOfBattle>().packet, {});
-    if (!packet.empty()) player.session->unsent.emplace_back(0, std::move(packet));
+    if (!packet.empty()) player.game.sendBytes(*player.session, std::move(packet));
 }
 
 void Battle::sendHome(Player& one, std::string packet) {

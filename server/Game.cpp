@@ -151,9 +151,9 @@ void Game::answer(Session& session, const std::string& packet) {
     if (session.player != player || (player && player->where().place != place)) drop(session);
 }
 
-void Game::sendBytes(Session& session, const PacketType& type, std::string bytes) {
-    hasNews_ |= !(type.kind & FREQUENT);
-    if (!switches.silent) session.unsent.emplace_back(time_ + switches.slow, std::move(bytes));
+void Game::sendBytes(Session& session, std::string packet, bool isNews) {
+    hasNews_ |= isNews;
+    if (!switches.silent) session.unsent.emplace_back(time_ + switches.slow, std::move(packet));
 }
 
 void Game::drop(Session& session) { session.over = true; }

@@ -103,8 +103,9 @@ public:
     // ---- Connections
 
     template <Record Packet> void send(Session& session, const Packet& packet) {
-        sendBytes(session, packetType<Packet>(), packetBytes(packet));
+        sendBytes(session, packetBytes(packet), !(packetType<Packet>().kind & FREQUENT));
     }
+    void sendBytes(Session&, std::string packet, bool isNews = true);  // news is saved before it goes out
     void enter(Session&, Player&);  // makes it this player's connection and sends all first data
     void drop(Session&);
     void dropAll();
@@ -181,7 +182,6 @@ private:
     }
     void addAnswer(Answer);
     const Answer* answerTo(Reader& packet) const;
-    void sendBytes(Session&, const PacketType&, std::string);
     void serve(Session&);
     void answer(Session&, const std::string& packet);
     void turnDay();

@@ -23,7 +23,7 @@ bool Player::hears(const PacketType& type) const {
 }
 
 void Player::sendBytes(const PacketType& type, std::string bytes) {
-    if (session) return game.sendBytes(*session, type, std::move(bytes));
+    if (session) return game.sendBytes(*session, std::move(bytes), !(type.kind & FREQUENT));
     auto [first, last] = game.hooks.heard.equal_range(type.id);
     for (; first != last; ++first) {
         game.timers.addTimer([this, bytes, hear = first->second] {
