@@ -832,6 +832,26 @@ TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
     EXPECT_FALSE(taskInfo().getTrigger(BOUNTIY_TASK_ID));
 }
 
+TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
+    TestHud game(60);
+    game.player.set(UPDATE_GOLD, 1000);
+    network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
+    network().sendMsg(CS_TASK_ALL_FINISH{DAILY_TASK_ID});
+    network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
+    network().sendMsg(CS_TASK_ACCEPT{BOUNTIY_TASK_ID});
+    game.run(0.5);
+    game.server.command("skip 86400");  // it has finished by itself
+    game.run(1.5);
+
+    uiManager().closeUI("ShowAwardUI");  // of the day's quest
+    Task::openTaskUI(BOUNTIY_TASK_ID);
+    game.run(1);
+    EXPECT_EQ(game.text("page:page/tbList/inner/item1/lblTitle"), "悬赏任务");
+    game.hand.tap("DailyTaskWindowUI/page:page/tbList/inner/item1/btnSubmit");
+    game.run(0.5);
+    EXPECT_FALSE(taskInfo().getAccept(BOUNTIY_TASK_ID));
+}
+
 TEST(DailyQuests, AThingsTipLeadsToTheQuestsThatBringIt) {
     constexpr int ticket = 1030001, card = 7200001;
     TestHud game(60);

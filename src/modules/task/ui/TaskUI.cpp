@@ -141,10 +141,13 @@ void TaskUI::build() {
     });
 }
 
+// The bounty follows the day's first quest. One of yesterday comes before it: there is only its award to claim.
 void TaskUI::chooseKinds() {
     using enum TaskType;
+    const TaskAccept* bounty = moduleInfo<TaskInfo>().getAccept(TaskDefine::BOUNTIY_TASK_ID);
+    bool isOfYesterday = bounty && !bounty->belongsToToday();
     bool isDailyDone = TaskLogic::getDailyTypeTaskDataByTaskType(TYPE_DAILY).isShowDone;
-    kinds_ = {isDailyDone ? TYPE_BOUNTIY : TYPE_DAILY, TYPE_GUILD, TYPE_POWER};
+    kinds_ = {isDailyDone || isOfYesterday ? TYPE_BOUNTIY : TYPE_DAILY, TYPE_GUILD, TYPE_POWER};
 }
 
 static int kindsShown() {
