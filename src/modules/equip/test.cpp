@@ -127,6 +127,25 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
 }
 
+TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
+    constexpr int textGoldFromHere = 19202002;
+    ForgeGame game;
+    game.setStrength(1, 48);  // from 50 on, the stone is sold for gold alone
+    game.player.set(UPDATE_BIND_GOLD, 5000);
+    game.player.set(UPDATE_GOLD, 5000);
+    game.open(EquipPage::strength);
+    game.choose(1);
+    game.tapOn("bottom/info/autobuy");
+    game.tapOn("bottom/info/btnAutoStrength");
+    while (game.read("bottom/info/btnAutoStrength/lblDes") != lang(100208)) game.run(0.1);
+    EXPECT_EQ(game.worn(1).strength, 50);
+    EXPECT_EQ(game.player.data.gold, 5000);
+    EXPECT_THAT(game.said(), testing::Contains(lang(textGoldFromHere, 60)));
+
+    game.tapOn("bottom/info/btnAutoStrength", 0.3);  // now he knows
+    EXPECT_EQ(game.player.data.gold, 5000 - 60);
+}
+
 TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;

@@ -7,6 +7,7 @@
 #include "modules/master/Master.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
+#include "protocol/PlayerProtocol.h"
 
 bool Shop::checkShopIsClosedEntry(ShopTab tab) {
     const ShopPage* page = shopPage(tab);
@@ -47,4 +48,14 @@ Shop::TabPrice Shop::getPriceByTabid(int itemTId, ShopTab tab) {
 Shop::Price Shop::getPrice(int itemTId) {
     TabPrice gold = getPriceByTabid(itemTId, ShopTab::gold), bindGold = getPriceByTabid(itemTId, ShopTab::bindGold);
     return {gold.price, gold.discountprice, bindGold.price, bindGold.discountprice};
+}
+
+std::int64_t Shop::goldForMissing(int itemTId, std::int64_t count) {
+    const PlayerData& player = master().attributes();
+    Price price = getPrice(itemTId);
+    if (price.bindGold) {
+        std::int64_t cost = price.bindGoldDis.value_or(*price.bindGold) * count;
+        if (cost <= player.bindGold + player.gold) return std::max<std::int64_t>(0, cost - player.bindGold);
+    }
+    return price.gold ? price.goldDis.value_or(*price.gold) * count : 0;
 }

@@ -33,6 +33,9 @@ struct Price {
 TabPrice getPriceByTabid(int itemTId, ShopTab tab);
 Price getPrice(int itemTId);
 
+// How much gold the server takes for so many that somebody lacks, after all his bound gold that buys them.
+std::int64_t goldForMissing(int itemTId, std::int64_t count);
+
 bool checkShopIsClosedEntry(ShopTab tab);  // the server has closed that tab, or the whole shop
 bool getOpenTabid();                       // whether any tab is open
 

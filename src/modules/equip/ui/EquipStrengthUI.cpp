@@ -20,11 +20,15 @@
 
 static constexpr int textStrengthen = 130233, textAutoBuy = 130231, textLevel = 70905, textRate = 100206;
 static constexpr int textStopAuto = 100207, textStartAuto = 100208;
+static constexpr int textBoundGoldFirst = 130750, textGoldFromHere = 19202002;
 static constexpr float secondsBetweenTries = 0.5f;
 
 void EquipStrengthUI::build() {
     btnStrength->setString(lang(textStrengthen));
     autobuy->label()->setString(lang(textAutoBuy));
+    autobuy->onChange = [](bool isOn) {
+        if (isOn) say(textBoundGoldFirst);
+    };
     rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
     rowOf<GainCard>(*power).makePower();
     onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
@@ -129,13 +133,23 @@ void EquipStrengthUI::doStrength() {
     if (isTryWaiting_) return;
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    if (cost.sufficient || autobuy->getSelected()) {
+    if (std::int64_t gold = goldToBuy(); autoStrength_ && gold > 0 && !runCostsGold_) {
+        stopAutoStrength();
+        say(textGoldFromHere, gold);
+    } else if (cost.sufficient || autobuy->getSelected()) {
         wish_.goOn([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
     } else {
         stopAutoStrength();
         pointForGuide();
         Shop::quickBuy(cost.consumeItemTId, int(cost.consumeCnt - cost.materialCnt));
     }
+}
+
+// For the material that the next try lacks, where it is bought by itself.
+std::int64_t EquipStrengthUI::goldToBuy() {
+    if (!piece() || !autobuy->getSelected()) return 0;
+    EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
+    return cost.sufficient ? 0 : Shop::goldForMissing(cost.consumeItemTId, cost.consumeCnt - cost.materialCnt);
 }
 
 void EquipStrengthUI::onRested() {
@@ -159,6 +173,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
 
 void EquipStrengthUI::startAutoStrength() {
     wish_ = Wish();
+    runCostsGold_ = goldToBuy() > 0;
     setAuto(true);
     doStrength();
 }

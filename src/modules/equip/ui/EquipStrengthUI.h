@@ -24,6 +24,7 @@ private:
     void showCost(const BagUnit& piece);
 
     void doStrength();
+    std::int64_t goldToBuy();
     void onRested();
     void onResult(bool isSuccess);
     void startAutoStrength();
@@ -46,7 +47,8 @@ private:
     int firstPosition_ = 0;  // of the piece with which the page began
     Wish wish_;              // the tap that all tries come from
     bool autoStrength_ = false;
-    int autoStrengthCnt_ = 0;  // results of this run
-    bool isResting_ = false;   // a try has just been made
+    int autoStrengthCnt_ = 0;    // results of this run
+    bool runCostsGold_ = false;  // from its first try on; otherwise it ends where the next one would
+    bool isResting_ = false;     // a try has just been made
     bool isTryWaiting_ = false;
 };
