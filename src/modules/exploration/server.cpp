@@ -18,7 +18,13 @@ struct ExplorationRecord {
     std::vector<ExplorationItem> awards;
     int rolls = 0, resets = 0, day = 0;  // of that day
     RECORD(pos, awards, rolls, resets, day)
-    void newDay() { rolls = resets = 0; }
+    // A finished board begins anew, so that the day's free rolls have where to go.
+    void newDay() {
+        rolls = resets = 0;
+        if (pos < ExplorationDefine::lastCell()) return;
+        pos = 0;
+        awards.clear();
+    }
 };
 
 static void tellBoard(Player& player) {

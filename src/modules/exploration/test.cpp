@@ -197,3 +197,16 @@ TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardOnceItsFigureRests) {
     EXPECT_EQ(game.stone(), game.info().curPos);
     EXPECT_GT(game.info().curPos, from);
 }
+
+TEST(Exploration, AFinishedBoardBeginsAnewOnTheNextDay) {
+    BoardGame game;
+    game.player.set(UPDATE_GOLD, 0);
+    game.open();
+    game.server.command("explore 20");
+    game.server.command("skip 86400");
+    game.run(2);
+    EXPECT_EQ(game.stone(), 0);
+    EXPECT_TRUE(badges().isOn({"exploration"}));
+    game.roll();
+    EXPECT_GT(game.info().curPos, 0);
+}
