@@ -99,8 +99,13 @@ static PoolEvent eventOf(Player& player, const PoolEventRow& row, int done) {
     return {row.id, std::min(done, allowed), allowed};
 }
 
+static const PoolLevelRow& levelRow(int level) { return conf::romo_data().at(level); }
+static int topLevelOfPool() { return int(conf::romo_data().rows().size()) - 1; }
+
+// A full pool has no use for experience.
 static int missedYesterday(Player& player, const CountedDeed& counted) {
     const SwordPoolRecord& pool = poolOf(player);
+    if (pool.level >= topLevelOfPool()) return 0;
     const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
     if (pool.openedOn == 0 || pool.openedOn >= player.game.openDay()) return 0;
     if (!isOpen(player, SYSFUNCDEFINE(row.funcid))) return 0;
@@ -121,9 +126,6 @@ static int countLiveness(Player& player) {
 }
 
 // ---- what it is worth
-
-static const PoolLevelRow& levelRow(int level) { return conf::romo_data().at(level); }
-static int topLevelOfPool() { return int(conf::romo_data().rows().size()) - 1; }
 
 static std::int64_t powerOf(int level) {
     return fightOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
@@ -202,6 +204,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
     }
     if (hasRisen) refresh(player);
     else sendData(player);
+    if (hasRisen && pool.level == topLevelOfPool()) sendRetrieval(player);  // no more of it is for sale
 }
 
 static void onPoolDeed(Player& player, const Deed& deed) {

@@ -247,6 +247,21 @@ TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {
     EXPECT_EQ(game.player.data.gold, 1000 - price);
 }
 
+TEST(SwordPool, AFullPoolSellsNoExperience) {
+    PoolGame game;
+    server::gainVipExp(game.player, 1000000);
+    game.server.skip(86400);
+    game.run(2);
+    EXPECT_GT(poolInfo().retrieval.money, 0);
+    game.server.command("pool 100000000");
+    game.run(0.5);
+    EXPECT_EQ(poolInfo().retrieval.money, 0);
+    std::int64_t gold = game.player.data.gold;
+    game.player.ask(CS_ROMO_RETRIEVE{0});
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, gold);
+}
+
 TEST(SwordPool, ARetrievalThatHasNotArrivedIsNotToldAsDone) {
     PoolGame game;
     server::gainVipExp(game.player, 1000000);
