@@ -65,9 +65,10 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
 static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::EXAM}}); }
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
+    auto* screen = uiManager().opened<ExamUI>();
+    if (!screen) examInfo().onCounted();  // only an open quiz gives a lost answer again
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
-    auto* screen = uiManager().opened<ExamUI>();
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);
     if (examInfo().isOpenui && screen && (examInfo().isOldQuestion || screen->waitsForQuestion()))
         ExamInfo::RequsetSubInfo();
@@ -80,6 +81,7 @@ static void onSCExamQuestion(const SC_EXAM_QUESTION& data) {
 }
 
 static void onSCExamAnswer(const SC_EXAM_ANSWER& data) {
+    examInfo().onCounted();
     examInfo().currentSubScore = data.subScore;
     examInfo().currentAwardExp = data.awardExp;
     eventBus().dispatch(Event::RefreshExamAnswer{});

@@ -18,6 +18,11 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     currentSubScore = currentAwardExp = 0;  // these have the latest answer in them
     correctCount = data.correctCount;
     isOldQuestion = data.isOldQuestion == 1;
+    std::optional<bool> onItsWay = std::exchange(uncounted_, {});
+    if (isOldQuestion && onItsWay) {
+        updateResidueNum(*onItsWay);
+        isOldQuestion = false;
+    }
     awardStatus = data.awardStatus == 0 ? ExamAward::none : data.awardStatus == 1 ? ExamAward::ready : ExamAward::taken;
 }
 
@@ -43,6 +48,13 @@ void ExamInfo::initRank(const SC_EXAM_RANK& data) {
     sortRanking(rankList);
     auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
     if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // by which he is paid
+}
+
+void ExamInfo::updateResidueNum(bool isRight) {
+    if (uncounted_) return;
+    uncounted_ = isRight;
+    residueSubNum = std::max(0, residueSubNum - 1);
+    correctCount += isRight;
 }
 
 void ExamInfo::updateSelfRank() {

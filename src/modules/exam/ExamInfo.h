@@ -43,7 +43,8 @@ public:
     double secondsOver() const;       // since its time ran out; below 0: it still runs
     bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
-    void updateResidueNum() { residueSubNum = std::max(0, residueSubNum - 1); }
+    void updateResidueNum(bool isRight = false);  // counts his answer; one that he gives again, only once
+    void onCounted() { uncounted_.reset(); }      // the server has it, too
 
     static const ExamRankRow* bandOf(int rank);  // nullptr: that rank brings nothing
     static int getRankReward(int rank);          // fame
@@ -58,6 +59,7 @@ public:
 
 private:
     SC_EXAM_QUESTION question_;
+    std::optional<bool> uncounted_;  // an answer that the server hasn't counted yet: whether it is right
 };
 
 inline ExamInfo& examInfo() { return kept<ExamInfo>(); }

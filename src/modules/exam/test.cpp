@@ -231,6 +231,26 @@ TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
     EXPECT_EQ(examInfo().totalscore, shown);
 }
 
+// The server may tell how he stands just before it gets his answer, and again once he is back.
+TEST(Exam, AnAnswerOnItsWayCountsOnceWhateverIsToldMeanwhile) {
+    QuizGame game;
+    game.logIn();
+    game.open();
+    game.tap(screen + "begin");
+    game.server.switches.silent = true;
+    game.answer(true);
+    for (int times = 0; times < 2; ++times) {
+        game.receive(SC_EXAM_INFO{.residueSubNum = 30, .activityIsOn = 1, .isOldQuestion = 1});
+        EXPECT_EQ(examInfo().residueSubNum, 29);
+        EXPECT_EQ(examInfo().correctCount, 1);
+    }
+    game.server.switches.silent = false;
+    game.server.dropAll();
+    game.run(3);
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    EXPECT_EQ(examInfo().correctCount, 1);
+}
+
 TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     QuizGame game;
     game.open();

@@ -228,12 +228,11 @@ void ExamUI::onSelectAnswer(int number) {
     isSelect_ = true;
     ExamInfo& info = examInfo();
     selected_ = number;
-    info.updateResidueNum();
     int right = info.getRightAnswerIndex();
     bool isRight = number == right;
+    info.updateResidueNum(isRight);
     mark(number, isRight ? Look::chosen : Look::wrong);
-    if (isRight) ++info.correctCount;
-    else if (right != 0) mark(right, Look::right);
+    if (!isRight && right != 0) mark(right, Look::right);
     showAnswerCheckImage(isRight);
     ExamInfo::SendAnswer(choice(number).answer->getString());
     tickNextQuestionTimer();
