@@ -638,6 +638,21 @@ TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     }
 }
 
+TEST(MainLine, WhoLosesTheConnectionAfterAnExitOnHisWayGetsThere) {
+    constexpr int capital = 103;
+    const Vec2 goal{1800, 1280};
+    IdleWorld game;
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    game.run(0.3);
+    sceneProxy().playerMoveTo(capital, goal, {.fly = false});
+    ASSERT_TRUE(game.untilOn(capital, 60));
+    game.run(1);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    EXPECT_GT((game.here() - goal).length(), 300);
+    EXPECT_TRUE(game.until([&] { return network().isEnterGame && (game.here() - goal).length() < 50; }, 40));
+}
+
 TEST(MainLine, WhoIsSentSomewhereWithoutAConnectionGetsThere) {
     for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // the first he reaches before it is back
         IdleWorld game;

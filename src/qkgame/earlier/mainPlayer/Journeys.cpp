@@ -38,6 +38,7 @@ struct Route {
 static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
+bool hasFurtherWay() { return !route().empty(); }
 void clearSpanMapMove() { route().clear(); }
 
 void endWayElsewhere(int mapId) {

@@ -275,7 +275,7 @@ void Player::movePointOver() {
     dispatch(MovePathComplete{});
     if (isFlyMap_) std::exchange(onLandedFromFlight, {})();
     handleMoveOverData();
-    eventBus().dispatch(Event::RoleMovePathComplete{});
+    if (!PlayerManager::hasFurtherWay()) eventBus().dispatch(Event::RoleMovePathComplete{});
 }
 
 // It is forgotten before it is called, since it may send him on to another place.

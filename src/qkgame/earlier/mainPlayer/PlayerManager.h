@@ -38,6 +38,7 @@ void mazeJump(Vec2 to);
 // ---- to any map, by the exits of those between, or with flying shoes. He goes on after each change of map.
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // the next part of the way
+bool hasFurtherWay();                               // the next part waits for another map
 void clearSpanMapMove();
 void endWayElsewhere(int mapId);  // he has been taken to that map, off his way
 
