@@ -65,8 +65,8 @@ void Bag::useItemById(std::int64_t itemId) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     if (item.type == EQUIP_BETTLEFLAG) return void(uiManager().openUI(Screen::BattleFlagUI, itemId));
     if (Item::isLineEquip(item) && item.uicode != 0) return useLineEquip(unit, item);
-    if (item.uicode != 0 && useCodes().has(item.uicode)) {
-        if (checkCanSkip(unit)) useCodes().open(item.uicode, unit);
+    if (int code = useCodeOf(item)) {
+        if (checkCanSkip(unit)) useCodes().open(code, unit);
         return;
     }
 

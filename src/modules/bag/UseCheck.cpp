@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/mount/LineEquip.h"
@@ -29,6 +30,16 @@ bool checkMapItemCanUse(int itemTId) {
         return drawing && drawing->item_id == itemTId;
     });
 }
+
+// The forge wants it for the next step of a piece that the player wears.
+bool isForForge(int itemTId) {
+    return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
+        const EquipStepRow* step = conf::equip_step_cfg().find(worn.second.itemTId);
+        return step && std::ranges::count(step->material_list, itemTId, &EquipMaterial::tid) > 0;
+    });
+}
+
+bool isDrawing(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }
 
 // One question about one unit. Each rule may lower the count; the first that refuses gives its reason, "" for none.
 class UseCheck {
@@ -63,8 +74,7 @@ private:
             return FuncOpen::getOpenCondition(SYSFUNCDEFINE(item_.funcid));
         }
         if (item_.effect == 0 && !Item::isLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
-        bool isDrawing = item_.type == MATERIA && item_.subtype == ITEM_SUBTYPE_DRAWING;
-        if (isDrawing && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
+        if (isDrawing(item_) && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
         return {};
     }
 
@@ -151,6 +161,13 @@ Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool s
     if (refusal && !refusal->empty() && !silent) commonUI().showCenterMsg(escapeMarkup(*refusal));
     check.usable.canUse = !refusal;
     return check.usable;
+}
+
+int Bag::useCodeOf(const ItemRow& item) {
+    constexpr int forgesSteps = 47;
+    bool isUsedAtForge = isDrawing(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);
+    int code = isUsedAtForge ? forgesSteps : item.uicode;
+    return useCodes().has(code) ? code : 0;
 }
 
 // ---- quick use

@@ -1,6 +1,7 @@
 #pragma once
 // Whether a thing can be used now, and how many of it at once.
 
+#include "config/ItemRow.h"
 #include "modules/mount/MountDefine.h"
 #include "protocol/BagProtocol.h"
 
@@ -16,6 +17,7 @@ struct Usable {
 };
 // Unless it is silent, a refusal tells the player why.
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
+int useCodeOf(const ItemRow& item);     // of the page to which its use leads (UseCodes); 0: it is used here
 bool checkItemCanFastUse(int itemTId);  // the pop-up takes it at the player's level, or a piece that is finer than his
 
 }

@@ -279,6 +279,18 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     EXPECT_EQ(game.itemsIn(cells), list(potion));
 }
 
+TEST(Bag, ADrawingForAWornPiecesNextStepLeadsToTheForge) {
+    constexpr int sword = 9011002, drawing = 7280001;
+    ItemGame game;
+    server::setUnit(game.player, BagType::EQUIP, {.itemTId = sword, .pos = 1, .cnt = 1});
+    server::giveItem(game.player, drawing, 1, BagSource::OTHER);
+    game.run(0.1);
+    Bag::useItemById(Bag::getItemByItemTId(drawing)->itemId);
+    game.run(0.5);
+    EXPECT_TRUE(game.isOpen("EquipUI"));
+    EXPECT_EQ(Bag::getCntByItemTId(drawing), 1);
+}
+
 TEST(Bag, ANewPieceIsPresentedOnceThoughTheConnectionIsLostMeanwhile) {
     constexpr int oldSword = 9011001, newSword = 9011002, drawing = 7280001;
     auto isPresented = [] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); };

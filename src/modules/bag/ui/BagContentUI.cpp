@@ -196,7 +196,7 @@ void BagContentUI::showChosen(bool request) {
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
-    bool hasPage = item.uicode != 0 && (Item::isLineEquip(item) || useCodes().has(item.uicode));
+    bool hasPage = (item.uicode != 0 && Item::isLineEquip(item)) || Bag::useCodeOf(item) != 0;
     bool leadsToPage = hasPage && !Bag::isExpired(unit);
     bool isUsable =
         leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || Bag::checkItemCanUse(unit, unit.cnt, true).canUse;
