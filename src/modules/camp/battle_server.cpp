@@ -29,15 +29,27 @@ struct CampBattle : Battle {
 
     void admit(Player& player) {
         if (level_ == 0) meet(player);
-        int zheng = int(std::ranges::count_if(players(), [](Player* one) { return one->data.camp == CAMP_ZHENG; }));
         Member& member = members_[&player];  // who comes back has his group and his score
-        if (member.group == 0) member.group = 2 * zheng <= int(players().size()) ? CAMP_ZHENG : CAMP_MO;
+        if (member.group == 0) member.group = groupFor(player);
         player.set(UPDATE_ATTRIB_CAMP, member.group);
         if (!player.isResident()) expect(player);
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
         player.head(spot(campMap, "boss"));
         fill(fightersInAll, player, CS_TRI_JOIN{});
+    }
+
+    // The one of his faction while it has room, else the smaller one.
+    int groupFor(Player& player) {
+        auto sizeOf = [this](int group) {
+            return std::ranges::count_if(players(), [group](Player* one) { return one->data.camp == group; });
+        };
+        std::int64_t faction = player.data.unionId;
+        int own = faction == BattleDefine::UNION_JUSTICE ? CAMP_ZHENG
+                  : faction == BattleDefine::UNION_EVIL  ? CAMP_MO
+                                                         : 0;
+        if (own != 0 && sizeOf(own) < fightersInAll / 2) return own;
+        return sizeOf(CAMP_ZHENG) <= sizeOf(CAMP_MO) ? CAMP_ZHENG : CAMP_MO;
     }
 
     void onEnter(Player& one) override {
