@@ -1,5 +1,5 @@
 // The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls,
-// and another takes its place. Residents help a player who goes to one.
+// and another takes its place, or when its time is over. Residents help a player who goes to one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
@@ -32,13 +32,14 @@ struct BeastHunt : Play {
     void onKill(Actor& dead, Actor&) override {
         if (!dead.monster()) return;  // it has beaten somebody
         Monster& fallen = *dead.monster();
-        for (Player* victor : fallen.hurtBy.ranked()) pay(*victor);
+        payWhoStruck(fallen);
         dismiss(fallen.actorId());
         const BeastMapRow& row = conf::nskh_boss_config().at(fallen.where().place->row.id);
         after(secondsToTheNext, [this, &row] { bring(row); });
     }
 
     void onEnd() override {
+        for (Monster* beast : alive()) payWhoStruck(*beast);
         while (!helpers.empty()) dismiss(helpers.begin()->first);
     }
 
@@ -70,11 +71,13 @@ private:
         spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAHangPoint)}).setLevel(row.lv);
     }
 
-    void pay(Player& victor) {
-        did(victor, {Did::hurtBoss, beastId});
+    void payWhoStruck(Monster& beast) {
         Awards awards = awardsOf(game, beastAward);
-        grant(victor, awards, BagSource::OTHER);
-        victor.send(SC_NIANSHOU_AWARD{awards});
+        for (Player* fighter : beast.hurtBy.ranked()) {
+            did(*fighter, {Did::hurtBoss, beastId});
+            grant(*fighter, awards, BagSource::OTHER);
+            fighter->send(SC_NIANSHOU_AWARD{awards});
+        }
     }
 
     void sendHelp() {

@@ -75,6 +75,24 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     EXPECT_TRUE(game.until([&] { return !misses(); }, 70)) << "the next one comes while the page is open";
 }
 
+TEST(NianShou, PaysWhoHasStruckItAlsoWhenItLeavesUnbeaten) {
+    constexpr int gift = 1290036;
+    TestHud game;
+    game.server.command("beast");
+    game.run(1.5);
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.run(0.5);
+    game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
+    game.run(2);
+    ASSERT_NE(sceneProxy().getRoleIdByTemplateId(defaultBeast), ActorId::None);
+    int before = Bag::getCntByItemTId(gift);
+    game.server.skip(1800);
+    game.run(2);
+    EXPECT_EQ(sceneProxy().getRoleIdByTemplateId(defaultBeast), ActorId::None);
+    EXPECT_GT(Bag::getCntByItemTId(gift), before);
+}
+
 TEST(NianShou, FallsUponNobodyWhoPassesBy) {
     TestHud game(14);
     game.server.command("beast");
