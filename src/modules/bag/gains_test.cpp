@@ -110,6 +110,18 @@ TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffere
     EXPECT_THAT(game.said(), testing::Contains(HasSubstr("双倍经验还剩")));
 }
 
+TEST(ItemGains, OfTwoNewSwordsTheLesserIsNoLongerOfferedToWhoWearsTheBetter) {
+    constexpr int worn = 9011001, lesser = 9010101, better = 9011002;
+    ItemGame game;
+    server::setUnit(game.player, BagType::EQUIP, {.itemTId = worn, .pos = 1, .cnt = 1});
+    game.give({{lesser}}, BagSource::GM);
+    game.give({{better}}, BagSource::GM);
+    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(better));
+    game.hand.run("tap " + offer + "use; wait 0.5");
+    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, better);
+    EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
+}
+
 TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");

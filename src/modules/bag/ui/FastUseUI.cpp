@@ -27,8 +27,10 @@ static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
+// He has what it would give him already, or wears a piece that is as fine.
 static bool isUsedInVain(int itemTId) {
-    return Dress::owns(itemTId) || Item::isHis(itemTId) || LuoMo::hasArtOf(itemTId);
+    bool isNoFiner = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
+    return isNoFiner || Dress::owns(itemTId) || Item::isHis(itemTId) || LuoMo::hasArtOf(itemTId);
 }
 
 void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
@@ -59,7 +61,7 @@ void ItemFastUseUI::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
-    listen<Event::BagRefresh>(&ItemFastUseUI::updateItemCache);
+    listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::updateItemCache);
     every(1, [this] { leaveInTime(); });
 }
 
@@ -127,7 +129,7 @@ static std::string wearStateText(int itemTId) {
 
 void ItemFastUseUI::refreshUI() {
     constexpr int textUse = 237;
-    while (!waiting_.empty() && countInBag(waiting_.front()) < 1) waiting_.pop_front();
+    std::erase_if(waiting_, [](const BagUnit& unit) { return countInBag(unit) < 1 || isUsedInVain(unit.itemTId); });
     if (waiting_.empty()) return closeUI();
 
     BagUnit& unit = waiting_.front();
