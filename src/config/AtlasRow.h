@@ -30,6 +30,13 @@ struct AtlasRow {
     int offset_y = 0;
     int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)
+
+    // How many more copies can ever raise it.
+    std::int64_t lackingCopies(int level, std::int64_t copies) const {
+        std::int64_t lacking = -copies;
+        for (std::size_t next = std::size_t(level); next < card.size(); ++next) lacking += card[next].count;
+        return std::max<std::int64_t>(0, lacking);
+    }
 };
 
 namespace conf {

@@ -13,6 +13,7 @@
 #include "modules/atlas/ui/AtlasWindowUI.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -52,6 +53,13 @@ static void goFighting(const ItemRow* wanted) {
     else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
 }
 
+static Item::Lacking lackingCards(int itemTId) {
+    const AtlasRow* row = conf::atlas_data().find(itemTId);
+    if (!row) return {};
+    const AtlasCard& own = atlasInfo().getDataList(itemTId);
+    return row->lackingCopies(own.level, own.num);
+}
+
 static const Feature atlas("atlas", [](Client& client) {
     client.hear(askForCards);
     client.hear(onLevelChange);
@@ -68,4 +76,5 @@ static const Feature atlas("atlas", [](Client& client) {
     hud().addStronger(StrongerCheck::atlas, "photo");
     gainWays().add(137, [](int) { openAtlas(); });
     gainWays().addForItem(105, goFighting);
+    Item::addNeed(lackingCards);
 });

@@ -3,6 +3,7 @@
 #include "config/AtlasRow.h"
 #include "config/ItemDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/AtlasProtocol.h"
 #include "server/Awards.h"
@@ -82,6 +83,13 @@ static void gainCard(Player& player, int itemTId, std::int64_t count) {
     player.send(SC_ATLAS_UPDATENUM{{{itemTId, card.copies}}});
 }
 
+static Item::Lacking lackingCards(Player& player, int itemTId) {
+    const AtlasRow* row = conf::atlas_data().find(itemTId);
+    if (!row) return {};
+    const OwnCard& own = cardOf(player, itemTId);
+    return row->lackingCopies(own.level, own.copies);
+}
+
 static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& wish) {
     const AtlasRow* row = conf::atlas_data().find(wish.cardId);
     if (!row || !isOpen(player, PHOTO) || player.data.level < row->open_lvl) return;
@@ -135,6 +143,7 @@ static const Feature atlas("atlas", [](Game& game) {
     game.onDeed(dropCard);
     game.onGrow(growAtlas);
     onAwardOfType(game, ATLAS, gainCard);
+    onNeed(game, lackingCards);
 });
 
 }

@@ -12,6 +12,7 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/item/Screens.h"
 #include "modules/item/drops/DropController.h"
 #include "modules/master/Master.h"
@@ -61,6 +62,14 @@ static void onSCItemError(const SC_ITEM_ERROR& error) {
     else if (answersOneOf<CS_USE_BY_ID, CS_USE_BY_TID, CS_BAG_DRAG>(error)) say(error.code);
 }
 
+static Item::Lacking lackingExperience(int itemTId) {
+    constexpr int givesExperience = 7;  // the effect
+    const ItemRow* item = conf::item_data().find(itemTId);
+    const PlayerData& own = master().attributes();
+    bool isFull = own.maxExp > 0 && own.exp >= own.maxExp;  // at the top level
+    return item && item->effect == givesExperience && isFull ? Item::Lacking(0) : std::nullopt;
+}
+
 static const Feature item("item", [](Client& client) {
     client.on(onSCEquipDetail);
     client.on(onSCItemError);
@@ -71,6 +80,7 @@ static const Feature item("item", [](Client& client) {
     addItemScreens(client.uiManager);
     DropController::init(client);
 
+    Item::addNeed(lackingExperience);
     addGeneralGainWays();
     getWay() = [](int way) { return gainWays().go(way); };
     flightLooks().itemIcon = [](int itemTId) { return Item::getItemIcon(itemTId); };

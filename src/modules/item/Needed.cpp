@@ -34,12 +34,16 @@ Item::Lacking Item::stillNeeded(int itemTId, const Call<Lacking(const DressTipRo
 }
 
 namespace {
-struct Needs : std::map<DressTipRow::Kind, Call<Item::Lacking(const DressTipRow&)>> {};
+struct Needs : std::map<DressTipRow::Kind, Call<Item::Lacking(const DressTipRow&)>> {
+    std::vector<Call<Item::Lacking(int)>> ofOthers;
+};
 }
 
 void Item::addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow&)> lacking) {
     require(kept<Needs>().emplace(kind, std::move(lacking)).second, "two features know of one kind of looks");
 }
+
+void Item::addNeed(Call<Lacking(int)> lacking) { kept<Needs>().ofOthers.push_back(std::move(lacking)); }
 
 static Item::Lacking lackingOf(const DressTipRow& look) {
     auto known = kept<Needs>().find(look.type);
@@ -47,6 +51,9 @@ static Item::Lacking lackingOf(const DressTipRow& look) {
 }
 
 std::optional<std::int64_t> Item::stillNeeded(int itemTId) {
+    for (const auto& lacking : kept<Needs>().ofOthers) {
+        if (Lacking needed = lacking(itemTId)) return needed;
+    }
     return stillNeeded(itemTId, lackingOf, [](int same) { return Bag::getCntByItemTId(same); });
 }
 

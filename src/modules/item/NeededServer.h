@@ -11,5 +11,6 @@ std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nothing: as m
 
 // Each feature tells of its own looks:  onNeed(game, DressTipRow::title, lackingTitle);
 void onNeed(Game&, DressTipRow::Kind kind, Item::Lacking (*lacking)(Player&, const DressTipRow& look));
+void onNeed(Game&, Item::Lacking (*lacking)(Player&, int itemTId));  // of other things
 
 }

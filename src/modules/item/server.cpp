@@ -8,6 +8,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/NeededServer.h"
 #include "protocol/LoginProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -93,8 +94,17 @@ static void gainExperience(Player& player, const ItemRow& item, std::int64_t cou
     player.gainExp(item.effect_param1 * count, 0);
 }
 
+// Only at the top level does it stay so.
+static bool isFullOfExperience(const Player& player) { return player.data.exp >= player.data.maxExp; }
+
 static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {
-    return player.data.level >= topLevel && player.data.exp >= player.data.maxExp ? textAtTopLevel : 0;
+    return isFullOfExperience(player) ? textAtTopLevel : 0;
+}
+
+static Item::Lacking lackingExperience(Player& player, int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    bool isPill = item && ItemEffect(item->effect) == ItemEffect::experience;
+    return isPill && isFullOfExperience(player) ? Item::Lacking(0) : std::nullopt;
 }
 
 static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(expOfLevel(player.data.level), 0); }
@@ -209,6 +219,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::buff, {addBuff, onlyOne});
     onUse(game, ItemEffect::calm, {calm, whyNotCalm});
     onUse(game, ItemEffect::experience, {gainExperience, whyNoExperience});
+    onNeed(game, lackingExperience);
     onUse(game, ItemEffect::levelUp, {levelUp, whyNoLevel});
     onUse(game, ItemEffect::moreLife, {addLife});
     onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});

@@ -9,6 +9,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
@@ -163,7 +164,15 @@ static void addWaysFromItems() {
     }
 }
 
+static Item::Lacking lackingStepPills(int itemTId) {
+    constexpr int raisesALine = 22;  // the effect, of the line of that MountType
+    const ItemRow* item = conf::item_data().find(itemTId);
+    const MountKind* kind = item && item->effect == raisesALine ? MountDefine::findKind(item->effect_param1) : nullptr;
+    return kind && record()[kind->sType].step >= kind->lastStep() ? Item::Lacking(0) : std::nullopt;
+}
+
 static const Feature mount("mount", [](Client& client) {
+    Item::addNeed(lackingStepPills);
     client.on(onSCStepData);
     client.on(onSCAdvancedInfo);
     client.on(onSCAdvancedStep);

@@ -1,3 +1,4 @@
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
@@ -15,6 +16,7 @@
 #include "modules/title/TitleServer.h"
 #include "protocol/IllusionProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "server/Awards.h"
 #include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -320,6 +322,10 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
     auto carry = [](int itemTId, int count) {
         return [=](TestGame& game) { server::giveItem(game.player, itemTId, count, BagSource::OTHER); };
     };
+    auto word = [](const char* said) { return [=](TestGame& game) { game.server.command(said); }; };
+    auto gain = [](int cards) {
+        return [=](TestGame& game) { server::grant(game.player, {{26511001, cards}}, BagSource::OTHER); };
+    };
     struct Case {
         const char* name;
         ShopTab tab;
@@ -341,6 +347,16 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"墨染江山", ShopTab::gold, carry(ink, 9), true},  // to wear, and nine for its five stars
         {"墨染江山", ShopTab::gold, carry(ink, 10), false},
         {"墨染礼盒", ShopTab::gold, carry(ink, 10), false},  // with the same costume
+        {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 1"), true},
+        {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 999"), false},  // at its last step
+        {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
+        {"修为丹", ShopTab::bindGold,
+         [](TestGame& game) {
+        game.player.setLevel(server::topLevel);
+        game.player.gainExp(game.player.data.maxExp, 0);
+    }, false},
+        {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},
+        {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // for its eight levels
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name + std::to_string(&each - cases));
@@ -349,12 +365,16 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         each.gain(game);
         game.player.set(UPDATE_GOLD, 5000);
         game.player.set(UPDATE_BIND_GOLD, 5000);
+        server::giveItem(game.player, ITEM_EXPLORATION, 10, BagSource::OTHER);
+        auto money = [&player = game.player] {
+            return player.data.gold + player.data.bindGold + server::countItem(player, ITEM_EXPLORATION);
+        };
         game.run(1);
         EXPECT_EQ(info().getIsGray(row) == SoldOut::no, each.isSold);
-        std::int64_t before = game.player.data.gold + game.player.data.bindGold;
+        std::int64_t before = money();
         network().sendMsg(CS_SHOP_BUY{row.id, 1});
         game.run(0.6);
-        EXPECT_EQ(game.player.data.gold + game.player.data.bindGold < before, each.isSold);
+        EXPECT_EQ(money() < before, each.isSold);
         if (!each.isSold) EXPECT_THAT(game.said(), testing::Contains(lang(Item::textHasIt)));
     }
 }
