@@ -209,9 +209,10 @@ TEST(BagServer, ThePileThatAWindowNamesIsTheOneThatTheServerTakesWhichExpiresSoo
 }
 
 TEST(BagServer, AUseThatIsRefusedTakesNothing) {
+    constexpr int doubleExp = 5040001;
     ItemGame game;
     game.emptyBag();
-    game.give({{expPill, 2}, {stone, 1}, {expPill, 1, 0, 0, game.server.now() - 5}, {24010001}});
+    game.give({{expPill, 2}, {stone, 1}, {expPill, 1, 0, 0, game.server.now() - 5}, {24010001}, {doubleExp}});
     game.player.set(UPDATE_GOLD, 0);
     const auto before = server::unitsOf(game.player, BagType::BAG);
     for (CS_USE_BY_ID wish : {CS_USE_BY_ID{before[0].itemId, 3},
@@ -233,6 +234,7 @@ TEST(BagServer, AUseThatIsRefusedTakesNothing) {
     game.player.setLevel(server::topLevel);
     game.player.gainExp(game.player.data.maxExp, 0);  // as much as he can ever have
     network().sendMsg(CS_USE_BY_ID{before[0].itemId, 2});
+    network().sendMsg(CS_USE_BY_ID{before[4].itemId, 1});
     game.run(0.1);
     EXPECT_EQ(server::unitsOf(game.player, BagType::BAG), before);
 }

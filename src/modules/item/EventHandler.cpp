@@ -67,7 +67,8 @@ static Item::Lacking lackingExperience(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     const PlayerData& own = master().attributes();
     bool isFull = own.maxExp > 0 && own.exp >= own.maxExp;  // at the top level
-    return item && item->effect == givesExperience && isFull ? Item::Lacking(0) : std::nullopt;
+    bool isForIt = item && (item->effect == givesExperience || isExpBuffItem(itemTId));
+    return isForIt && isFull ? Item::Lacking(0) : std::nullopt;
 }
 
 static const Feature item("item", [](Client& client) {

@@ -101,10 +101,15 @@ static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {
     return isFullOfExperience(player) ? textAtTopLevel : 0;
 }
 
+static int whyNoBuff(Player& player, const ItemRow& item, std::int64_t count) {
+    int refusal = isExpBuffItem(item.id) ? whyNoExperience(player, item, count) : 0;
+    return refusal ? refusal : onlyOne(player, item, count);
+}
+
 static Item::Lacking lackingExperience(Player& player, int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    bool isPill = item && ItemEffect(item->effect) == ItemEffect::experience;
-    return isPill && isFullOfExperience(player) ? Item::Lacking(0) : std::nullopt;
+    bool isForIt = item && (ItemEffect(item->effect) == ItemEffect::experience || isExpBuffItem(itemTId));
+    return isForIt && isFullOfExperience(player) ? Item::Lacking(0) : std::nullopt;
 }
 
 static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(expOfLevel(player.data.level), 0); }
@@ -216,7 +221,7 @@ static const Feature item("item", [](Game& game) {
     game.onAttributes([](Player& player, Attributes& sum) { sum[UPDATE_MAX_HP] += player.get<EatenLife>().hitPoints; });
     onUse(game, ItemEffect::attribute, {addAttribute});
     onUse(game, ItemEffect::heal, {heal, whyNotHeal});
-    onUse(game, ItemEffect::buff, {addBuff, onlyOne});
+    onUse(game, ItemEffect::buff, {addBuff, whyNoBuff});
     onUse(game, ItemEffect::calm, {calm, whyNotCalm});
     onUse(game, ItemEffect::experience, {gainExperience, whyNoExperience});
     onNeed(game, lackingExperience);

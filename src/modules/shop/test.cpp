@@ -322,6 +322,10 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
     auto carry = [](int itemTId, int count) {
         return [=](TestGame& game) { server::giveItem(game.player, itemTId, count, BagSource::OTHER); };
     };
+    auto fullOfExperience = [](TestGame& game) {
+        game.player.setLevel(server::topLevel);
+        game.player.gainExp(game.player.data.maxExp, 0);
+    };
     auto word = [](const char* said) { return [=](TestGame& game) { game.server.command(said); }; };
     auto gain = [](int cards) {
         return [=](TestGame& game) { server::grant(game.player, {{26511001, cards}}, BagSource::OTHER); };
@@ -350,11 +354,8 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 1"), true},
         {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 999"), false},  // at its last step
         {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
-        {"修为丹", ShopTab::bindGold,
-         [](TestGame& game) {
-        game.player.setLevel(server::topLevel);
-        game.player.gainExp(game.player.data.maxExp, 0);
-    }, false},
+        {"修为丹", ShopTab::bindGold, fullOfExperience, false},
+        {"三倍灵露", ShopTab::gold, fullOfExperience, false},
         {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},
         {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // for its eight levels
     };
