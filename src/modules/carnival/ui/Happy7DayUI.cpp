@@ -24,19 +24,22 @@ static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
 // ---- the figure
 
 void DayFigure::show(int day) {
+    constexpr int textGoal = 30107029;
     if (shownDay_ == day) return;
     shownDay_ = day;
     const CarnivalDayRow& row = conf::open_seven_day_show().at(day);
     auto line = MountType(row.line);
+    const MountKind& kind = MountDefine::kindOf(line);
     model->removeAllChildren();
     ResultEffect look = LineModel::lookOf(line, MountDefine::getStepByBigStep(row.big_step));
     Ref<LineModel> figure = model->add(create<LineModel>("7DayModel", look));
     figure->setScale(figureScale * figure->getScale());
     figure->setPosition(model->bottomInner());
-    imgName->setSpriteFrameByName(fmt::format("mountname02_{}_{:02}", MountDefine::kindOf(line).oldType, row.big_step));
+    imgName->setSpriteFrameByName(fmt::format("mountname02_{}_{:02}", kind.oldType, row.big_step));
     imgName->setFrameSize();
     imgName->moveToSkinCenter();
     lblDay->setString(lang(textDay, day));
+    lblGoal->setString(lang(textGoal, lang(kind.lineName), row.big_step));
 }
 
 void DayFigure::clear() {

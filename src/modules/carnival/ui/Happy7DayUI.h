@@ -11,7 +11,7 @@
 
 class LineModel;
 
-// The large figure that a day is about, over its name.
+// The large figure that a day is about, over its name. It is no gift, but how a growth line looks at a later step.
 struct DayFigure : Bound {
     void show(int day);
     void clear();
@@ -19,7 +19,7 @@ struct DayFigure : Bound {
 private:
     Child<Control> model{this, "model"};
     Child<Image> imgName{this, "name/imgName"};
-    Child<Label> lblDay{this, "lblDay"};
+    Child<Label> lblDay{this, "lblDay"}, lblGoal{this, "lblGoal"};
     int shownDay_ = 0;
 };
 
