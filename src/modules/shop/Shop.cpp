@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Master.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
@@ -33,6 +34,7 @@ void Shop::quickBuy(int itemTId, int count, bool isRing, Call<void()> close2Func
     if (closed) return say(LANG_FUNC_NOT_OPEN);
     Price price = getPrice(itemTId);
     if (!price.gold && !price.bindGold) return;
+    if (Item::stillNeeded(itemTId) == 0) return say(Item::textHasIt);
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     uiManager().openUI(Screen::ShopQuickBuyUI, {itemTId, count, isRing, std::move(close2Func)});
 }

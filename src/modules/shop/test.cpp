@@ -376,7 +376,10 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         network().sendMsg(CS_SHOP_BUY{row.id, 1});
         game.run(0.6);
         EXPECT_EQ(money() < before, each.isSold);
-        if (!each.isSold) EXPECT_THAT(game.said(), testing::Contains(lang(Item::textHasIt)));
+        if (each.isSold) continue;
+        EXPECT_THAT(game.said(), testing::Contains(lang(Item::textHasIt)));
+        Shop::quickBuy(row.item_id);
+        EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
     }
 }
 
