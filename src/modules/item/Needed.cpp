@@ -52,7 +52,8 @@ static Item::Lacking lackingOf(const DressTipRow& look) {
 
 std::optional<std::int64_t> Item::stillNeeded(int itemTId) {
     for (const auto& lacking : kept<Needs>().ofOthers) {
-        if (Lacking needed = lacking(itemTId)) return needed;
+        if (Lacking needed = lacking(itemTId))
+            return std::max<std::int64_t>(0, *needed - Bag::getCntByItemTId(itemTId));
     }
     return stillNeeded(itemTId, lackingOf, [](int same) { return Bag::getCntByItemTId(same); });
 }

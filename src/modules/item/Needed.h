@@ -26,8 +26,8 @@ using Lacking = std::optional<std::int64_t>;
 // The feature that knows what he has of a kind says so in its list of what it adds.
 void addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow& look)> lacking);
 
-// Other things, too, may serve him no more one day: the pill of a line at its last step, the card at its last level.
-// Here what he has is counted already; nothing: the feature doesn't know the item, or there is no end to it.
+// Other things, too, may serve him no more one day: the pills of a line that has had all, a card at its last level.
+// Nothing: the feature doesn't know the item, or there is no end to it.
 void addNeed(Call<Lacking(int itemTId)> lacking);
 
 // The rule itself, which holds for the server as well (NeededServer.h).

@@ -15,15 +15,16 @@ void onNeed(Game& game, DressTipRow::Kind kind, Item::Lacking (*lacking)(Player&
 void onNeed(Game& game, Item::Lacking (*lacking)(Player&, int)) { game.unsaved<LackingOthers>().push_back(lacking); }
 
 std::optional<std::int64_t> stillNeeded(Player& player, int itemTId) {
+    auto owned = [&player](int same) { return countItem(player, same) + countMailed(player, same); };
     for (auto* lackingOther : player.game.unsaved<LackingOthers>()) {
-        if (Item::Lacking needed = lackingOther(player, itemTId)) return needed;
+        if (Item::Lacking needed = lackingOther(player, itemTId))
+            return std::max<std::int64_t>(0, *needed - owned(itemTId));
     }
     auto lacking = [&player](const DressTipRow& look) {
         const LackingLooks& known = player.game.unsaved<LackingLooks>();
         auto found = known.find(look.type);
         return found == known.end() ? Item::Lacking() : found->second(player, look);
     };
-    auto owned = [&player](int same) { return countItem(player, same) + countMailed(player, same); };
     return Item::stillNeeded(itemTId, lacking, owned);
 }
 

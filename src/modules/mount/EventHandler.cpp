@@ -164,15 +164,16 @@ static void addWaysFromItems() {
     }
 }
 
-static Item::Lacking lackingStepPills(int itemTId) {
-    constexpr int raisesALine = 22;  // the effect, of the line of that MountType
-    const ItemRow* item = conf::item_data().find(itemTId);
-    const MountKind* kind = item && item->effect == raisesALine ? MountDefine::findKind(item->effect_param1) : nullptr;
-    return kind && record()[kind->sType].step >= kind->lastStep() ? Item::Lacking(0) : std::nullopt;
+static Item::Lacking lackingOfLines(int itemTId) {
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        const LineState& line = record()[kind.sType];
+        if (auto lacking = kind.lacking(itemTId, line.step, line.usezz_times, line.usecz_times)) return lacking;
+    }
+    return {};
 }
 
 static const Feature mount("mount", [](Client& client) {
-    Item::addNeed(lackingStepPills);
+    Item::addNeed(lackingOfLines);
     client.on(onSCStepData);
     client.on(onSCAdvancedInfo);
     client.on(onSCAdvancedStep);

@@ -12,6 +12,17 @@ int MountKind::lastStep() const { return maxStep() * MountDefine::STEPS_OF_BIG_S
 std::int64_t MountKind::worthOfFiner() const { return conf::gift_data().at(finerTId()).fix_award.front().cnt; }
 bool MountKind::isOpen() const { return Gate().func(function).entry(entry).ok(); }
 
+std::optional<std::int64_t> MountKind::lacking(int itemTId, int step, int aptitudePills, int growthPills) const {
+    constexpr int raisesALine = 22;  // the effect, of the line of that MountType
+    const StepRow& last = conf::steps(stepTable).at(lastStep());
+    if (itemTId == last.apti_tid) return last.apti_num - aptitudePills;
+    if (itemTId == last.inner_alchemy_tid) return last.inner_alchemy_num - growthPills;
+    const ItemRow* item = conf::item_data().find(itemTId);
+    bool isStepPill = item && item->effect == raisesALine && item->effect_param1 == sType;
+    bool isOver = step >= last.id && (isStepPill || isStepProp(itemTId));
+    return isOver ? std::optional<std::int64_t>(0) : std::nullopt;
+}
+
 const MountKind* MountDefine::findKind(std::string_view funStr) {
     auto found = std::ranges::find(TAB_LIST, funStr, &MountKind::funStr);
     return found == std::end(TAB_LIST) ? nullptr : found;

@@ -8,6 +8,7 @@
 #include "protocol/PlayerProtocol.h"
 
 #include <algorithm>
+#include <optional>
 
 // As the server numbers them.
 enum MountType : int {
@@ -56,6 +57,8 @@ struct MountKind {
     int finerTId() const { return allUseTId + 1; }
     std::int64_t worthOfFiner() const;  // in plain material
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
+    // How many more of the item can ever serve a line that has come so far; nothing: it isn't for it, or has no end yet.
+    std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show that of their step
     bool canHideFigure() const { return sType >= TYPE_SB && sType <= TYPE_FQ; }
 };

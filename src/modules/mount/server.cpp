@@ -223,21 +223,19 @@ static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
     did(player, {Did::pill, type, count});
 }
 
-static bool isAtItsTop(Player& player, const ItemRow& stepPill) {
-    auto type = MountType(stepPill.effect_param1);
-    return lineOf(player, type).step >= MountDefine::kindOf(type).lastStep();
-}
-
 static int whyNoStepPill(Player& player, const ItemRow& pill, std::int64_t count) {
     constexpr int textAtItsTop = 11104001, textNotNow = 11103002;
+    auto type = MountType(pill.effect_param1);
     if (count != 1) return textNotNow;
-    return isAtItsTop(player, pill) ? textAtItsTop : 0;
+    return lineOf(player, type).step < MountDefine::kindOf(type).lastStep() ? 0 : textAtItsTop;
 }
 
-static Item::Lacking lackingStepPills(Player& player, int itemTId) {
-    const ItemRow* item = conf::item_data().find(itemTId);
-    bool isPill = item && ItemEffect(item->effect) == ItemEffect::lineStep;
-    return isPill && isAtItsTop(player, *item) ? Item::Lacking(0) : std::nullopt;
+static Item::Lacking lackingOfLines(Player& player, int itemTId) {
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        const GrowthLine& line = lineOf(player, kind.sType);
+        if (auto lacking = kind.lacking(itemTId, line.step, line.aptitudePills, line.growthPills)) return lacking;
+    }
+    return {};
 }
 
 // A line that is too far for the pill gets the blessing of one try.
@@ -350,7 +348,7 @@ static const Feature mount("mount", [](Game& game) {
     game.word("line", lineWord);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
     onUse(game, ItemEffect::lineStep, {.apply = takeStepPill, .refusal = whyNoStepPill});
-    onNeed(game, lackingStepPills);
+    onNeed(game, lackingOfLines);
 });
 
 }

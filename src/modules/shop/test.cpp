@@ -353,6 +353,9 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"墨染礼盒", ShopTab::gold, carry(ink, 10), false},  // with the same costume
         {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 1"), true},
         {"坐骑直升丹", ShopTab::gold, word("line TYPE_ZQ 999"), false},  // at its last step
+        {"驭兽缰绳", ShopTab::gold, word("line TYPE_ZQ 999"), false},
+        {"神兵资质丹", ShopTab::honor, carry(7130001, 24), true},
+        {"神兵资质丹", ShopTab::honor, carry(7130001, 25), false},  // as many as the line ever takes
         {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
         {"修为丹", ShopTab::bindGold, fullOfExperience, false},
         {"三倍灵露", ShopTab::gold, fullOfExperience, false},
@@ -366,9 +369,11 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         each.gain(game);
         game.player.set(UPDATE_GOLD, 5000);
         game.player.set(UPDATE_BIND_GOLD, 5000);
+        game.player.set(UPDATE_HONOR, 5000);
         server::giveItem(game.player, ITEM_EXPLORATION, 10, BagSource::OTHER);
         auto money = [&player = game.player] {
-            return player.data.gold + player.data.bindGold + server::countItem(player, ITEM_EXPLORATION);
+            const PlayerData& own = player.data;
+            return own.gold + own.bindGold + own.honor + server::countItem(player, ITEM_EXPLORATION);
         };
         game.run(1);
         EXPECT_EQ(info().getIsGray(row) == SoldOut::no, each.isSold);
