@@ -51,10 +51,9 @@ void ExamInfo::initRank(const SC_EXAM_RANK& data) {
 }
 
 void ExamInfo::updateResidueNum(bool isRight) {
-    if (uncounted_) return;
+    if (!uncounted_) residueSubNum = std::max(0, residueSubNum - 1);
+    correctCount += int(isRight) - int(uncounted_.value_or(false));
     uncounted_ = isRight;
-    residueSubNum = std::max(0, residueSubNum - 1);
-    correctCount += isRight;
 }
 
 void ExamInfo::updateSelfRank() {

@@ -43,8 +43,9 @@ public:
     double secondsOver() const;       // since its time ran out; below 0: it still runs
     bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
-    void updateResidueNum(bool isRight = false);  // counts his answer; one that he gives again, only once
+    void updateResidueNum(bool isRight = false);  // counts his answer; one given again takes the place of the first
     void onCounted() { uncounted_.reset(); }      // the server has it, too
+    bool isAnswerOnItsWay() const { return uncounted_.has_value(); }
 
     static const ExamRankRow* bandOf(int rank);  // nullptr: that rank brings nothing
     static int getRankReward(int rank);          // fame

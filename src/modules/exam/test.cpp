@@ -1,3 +1,4 @@
+#include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -27,6 +28,12 @@ struct QuizGame : TestWorld {
     void answer(bool rightly) {
         int right = examInfo().getRightAnswerIndex();
         tap(screen + "selects/select" + std::to_string(rightly ? right : right % 4 + 1), 0.1);
+    }
+    // The line breaks before the answer arrives, and he hasn't noticed yet.
+    void answerIntoABrokenLine() {
+        std::string right = "selects/select" + std::to_string(examInfo().getRightAnswerIndex());
+        server.dropAll();
+        dynamic_cast<Button&>(hand.find(screen + right)).onClick();
     }
     bool isAsked() const { return hand.find(screen + "selects").isVisible(); }
     static constexpr double untilTheNext = 5.5;
@@ -178,8 +185,7 @@ TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
         game.run(3);
         EXPECT_EQ(examInfo().question().answers, shown);
     }
-    game.server.dropAll();
-    game.answer(true);
+    game.answerIntoABrokenLine();
     game.run(3);
     EXPECT_EQ(examInfo().correctCount, 1);
     EXPECT_EQ(examInfo().residueSubNum, 29);
@@ -249,6 +255,39 @@ TEST(Exam, AnAnswerOnItsWayCountsOnceWhateverIsToldMeanwhile) {
     game.run(3);
     EXPECT_EQ(examInfo().residueSubNum, 29);
     EXPECT_EQ(examInfo().correctCount, 1);
+}
+
+// He is away until its time is over, so that his right answer came to nothing.
+TEST(Exam, AnAnswerThatComesTooLateAfterALostConnectionIsNoRightOne) {
+    QuizGame game;
+    game.logIn();
+    game.open();
+    game.tap(screen + "begin");
+    game.answerIntoABrokenLine();
+    game.reachable = false;
+    EXPECT_EQ(examInfo().correctCount, 1);
+    game.run(40);
+    game.reachable = true;
+    game.run(10);
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    EXPECT_EQ(examInfo().correctCount, 0);
+}
+
+TEST(Exam, TheLastAnswerIsGivenAgainWhenItWasLostWithTheConnection) {
+    QuizGame game;
+    game.logIn();
+    for (int i = 1; i < ExamDefine::totalQuestionNum; ++i) {
+        game.player.ask(CS_EXAM_QUESTION{});
+        game.player.ask(CS_EXAM_ANSWER{"error"});
+    }
+    game.open();
+    game.tap(screen + "begin");
+    game.answerIntoABrokenLine();
+    game.run(3 + QuizGame::untilTheNext);
+    EXPECT_EQ(examInfo().residueSubNum, 0);
+    EXPECT_EQ(examInfo().correctCount, 1);
+    EXPECT_FALSE(game.isAsked());
+    EXPECT_EQ(examInfo().awardStatus, ExamAward::ready);
 }
 
 TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {

@@ -135,7 +135,7 @@ void ExamUI::checkTurnOn() {
 bool ExamUI::checkExamEnd() {
     constexpr int textSummary = 13708;
     const ExamInfo& info = examInfo();
-    if (info.residueSubNum > 0) return false;
+    if (info.residueSubNum > 0 || info.isAnswerOnItsWay()) return false;
     showState(lang(textSummary, info.correctCount, info.totalscore, info.totalAwardExp));
     begin->setVisible(false);
     updateAnswerState(false);
