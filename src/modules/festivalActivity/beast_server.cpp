@@ -1,5 +1,5 @@
-// The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls,
-// and another takes its place, or when its time is over. Residents help a player who goes to one.
+// The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls or
+// its time is over. Another takes the place of one that has fallen. Residents help a player who goes to one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
