@@ -1,5 +1,6 @@
 #include "core/ui/CoinBarUI.h"
 
+#include "core/Platform.h"
 #include "core/base/Timers.h"
 #include "core/ui/KeptGains.h"
 #include "core/ui/Purse.h"
