@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
 #include "core/utils/SharedTexts.h"
@@ -105,12 +106,20 @@ void Treasure::getExtAdvanceTimes() {
     }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
-void Treasure::treasureToMonster(int mapId, int x, int y, int /*monsterId*/) {
+// Somebody else may have beaten it meanwhile.
+static void tellIfGone(int monsterId) {
+    constexpr int textIsGone = 32113003;
+    if (sceneProxy().getRoleIdByTemplateId(monsterId) == ActorId::None) say(textIsGone);
+}
+
+void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
+    constexpr float toLookAround = 1;
     Vec2 at{float(x), float(y)};
     bool isHere = mapId == master().getCurMapId(), mayFly = sceneProxy().isCanFlyTo(at, mapId, !isHere);
     if (!isHere && !mayFly) return;
     onHook().stopOnHook();  // it would fetch him back to his prey
-    sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .isAutoPath = false});
+    auto lookAround = [=] { mainScene().delayCall([=] { tellIfGone(monsterId); }, toLookAround); };
+    sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .onArrive = lookAround, .isAutoPath = false});
 }
 
 // ---- what comes in

@@ -149,9 +149,11 @@ TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
     Vec2 keeper = standBesideTreasure(700);
     onHook().startOnHook(0);
     game.run(0.5);
-    Treasure::treasureToMonster(game.player.data.mapId, int(keeper.x), int(keeper.y), 0);
+    Treasure::treasureToMonster(game.player.data.mapId, int(keeper.x), int(keeper.y), 3211301);
     EXPECT_TRUE(game.until([&] { return (game.here() - keeper).length() < 60; }, 20));
-    game.run(5);
+    game.run(1.5);
+    EXPECT_THAT(game.said(), testing::Contains(lang(32113003))) << "somebody has beaten it";
+    game.run(4);
     EXPECT_LT((game.here() - keeper).length(), 60);
 }
 
