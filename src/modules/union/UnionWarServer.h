@@ -41,7 +41,7 @@ private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
         int fellIn = 0;  // the city to which he is on his way back
-        std::int64_t score = 0, paidFor = 0;
+        std::int64_t score = 0;
     };
     struct Banner {
         const char* spot;
@@ -124,7 +124,6 @@ private:
     void leadToTheFight(Player&);
     void reward(Player&, int points);
     void tellOwn(Player&);
-    void settle(Player&);
 
     int level_ = 0;           // of its monsters; 0: nobody has come yet
     std::int64_t power_ = 0;  // of the first player: others of his kind come

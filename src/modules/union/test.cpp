@@ -6,11 +6,13 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
+#include "modules/union/UnionWarServer.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/control/OnHookController.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -23,7 +25,7 @@ static UnionInfo& war() { return kept<UnionInfo>(); }
 namespace {
 
 struct WarGame : TestHud {
-    explicit WarGame(int faction = UNION_JUSTIC) : TestHud(60) {
+    explicit WarGame(int faction = UNION_JUSTIC, const std::string& file = ":memory:") : TestHud(60, file) {
         player.set(UPDATE_ATTRIB_UNION, faction);
         server.command("activity 470");
         run(0.5);
@@ -173,6 +175,23 @@ TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {
     game.logIn();
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
     EXPECT_FALSE(game.player.play());
+}
+
+TEST(UnionWar, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
+    TempFolder folder;
+    std::int64_t before = 0;
+    {
+        WarGame game(UNION_JUSTIC, folder / "players.db");
+        game.enter();
+        before = game.player.data.prestige;
+        auto& battle = *game.player.in<server::UnionWar>();
+        std::vector<server::Player*> warriors = battle.players();
+        battle.onKill(**std::ranges::find_if(warriors, &server::Player::isResident), game.player);
+        game.run(16);  // fights are saved each fifteen seconds
+        EXPECT_GT(war().unionPlayerInfo->score, 0);
+    }
+    TestHud game(60, folder / "players.db");
+    EXPECT_GT(game.player.data.prestige, before);
 }
 
 TEST(UnionWar, ACallIsOnlyAgreedToAtThePriceThatStandsThere) {

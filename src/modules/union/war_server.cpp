@@ -21,6 +21,13 @@ constexpr int pointsAMerit = 2, pointsAPrestige = 2;  // of the battle's score f
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 24103001, textCityTaken = 24103002,
               textNoGold = 24103007;
 
+// What he has earned in the war and will be paid for as he leaves it.
+struct WarPay {
+    std::int64_t points = 0;
+    RECORD(points)
+};
+static void settle(Player& one);
+
 UnionWar::UnionWar(Game& game) : Battle(game, warSeconds) {}
 
 // ---- coming and going
@@ -259,6 +266,7 @@ void UnionWar::reward(Player& one, int points) {
     warriors_[&one].score += points;
     did(one, {Did::warScore, 0, points});
     if (one.isResident()) return;
+    one.get<WarPay>().points += points;
     tellOwn(one);
     scoreHasGrown(one);
 }
@@ -269,12 +277,16 @@ void UnionWar::tellOwn(Player& one) {
     tellScores(one);
 }
 
-void UnionWar::settle(Player& one) {
-    Warrior& own = warriors_[&one];
-    std::int64_t unpaid = own.score - std::exchange(own.paidFor, own.score);
-    if (one.isResident() || unpaid <= 0) return;
+static void settle(Player& one) {
+    std::int64_t unpaid = one.isResident() ? 0 : std::exchange(one.get<WarPay>().points, 0);
+    if (unpaid == 0) return;
     one.add(UPDATE_JUNGONG, unpaid / pointsAMerit);
     one.add(UPDATE_PRESTIGE, unpaid / pointsAPrestige);
+}
+
+// The program has ended in the middle of his battle.
+static void settleLastWar(Player& player) {
+    if (!player.in<UnionWar>()) settle(player);
 }
 
 // ---- what clients ask
@@ -321,6 +333,7 @@ static const Feature unionWar("unionWar", [](Game& game) {
     game.on(onCSGvgLeaveMap);
     game.on(onCSGvgCallUp);
     game.on(onCSGvgCallUpList);
+    game.onEnter(settleLastWar);
     game.schedule<UnionWar>({ACTIVITY_ID::UNION_BATTLE});
     game.word("war call", [](Player& player, const Words&) {  // a comrade calls him to arms
         if (auto* war = player.in<UnionWar>()) war->callFromAfar(player);
