@@ -23,8 +23,8 @@ struct WarAwards {  // of one day
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
-    int place = 0, isPlacePaid = 0;
-    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid)
+    int place = 0, isPlacePaid = 0, paidPlace = 0;
+    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid, paidPlace)
 };
 
 // The tasks of both factions since the day's first battle.
@@ -67,6 +67,20 @@ static const GvgRankingRow* rowOfPlace(int place) {
     return found == conf::gvg_ranking_cfg().rows().end() ? nullptr : &*found;
 }
 
+// A better place, after he has taken the award for another, brings what its own has more.
+static Awards collectPlace(WarAwards& own) {
+    const GvgRankingRow *row = rowOfPlace(own.place), *paid = rowOfPlace(own.paidPlace);
+    if (!row || std::exchange(own.isPlacePaid, 1)) return {};
+    own.paidPlace = own.place;
+    Awards due = row->award;
+    for (const Award& before : paid ? paid->award : Awards()) {
+        auto same = std::ranges::find(due, before.itemTId, &Award::itemTId);
+        if (same != due.end()) same->cnt -= before.cnt;
+    }
+    std::erase_if(due, [](const Award& award) { return award.cnt <= 0; });
+    return due;
+}
+
 // Marks it as paid, and gives what it is worth: nothing, if it isn't due.
 static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::int64_t id) {
     if (kind == GvgAwardKind::personalTask) {
@@ -82,8 +96,7 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
             return conf::gvg_camp_task_cfg().at(task.id).award;
         }
     } else if (kind == GvgAwardKind::rank) {
-        const GvgRankingRow* row = rowOfPlace(own.place);
-        if (row && !std::exchange(own.isPlacePaid, 1)) return row->award;
+        return collectPlace(own);
     } else if (kind == GvgAwardKind::score) {
         for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) {
             if (row.score != id || own.score < id || has(own.scoresPaid, id)) continue;
@@ -92,6 +105,20 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
         }
     }
     return {};
+}
+
+// His best place of the day counts.
+static void takePlace(WarAwards& own, int place) {
+    if (own.place != 0 && place >= own.place) return;
+    own.place = place;
+    if (rowOfPlace(place) != rowOfPlace(own.paidPlace)) own.isPlacePaid = 0;
+}
+
+// Whose game has ended in the midst of a battle hasn't been told his place.
+static void takePlaceOfYesterday(Player& player, WarAwards& own) {
+    std::int64_t score = tally(player, Did::warScore).yesterday;
+    auto isBetter = [score](Player* one) { return tally(*one, Did::warScore).yesterday > score; };
+    if (score > 0) takePlace(own, 1 + int(std::ranges::count_if(player.game.everybody(), isBetter)));
 }
 
 static void mailTheRest(Player& player, WarAwards& own) {
@@ -120,6 +147,7 @@ static WarAwards& warAwards(Player& player) {
     WarAwards& own = player.get<WarAwards>();
     int today = player.game.openDay(), week = weekOf(player.game);
     if (own.day == today) return own;
+    if (own.day == today - 1) takePlaceOfYesterday(player, own);
     if (own.day != 0) mailTheRest(player, own);
     if (own.day != 0 && own.week == week - 1) mailWeek(player);
     return own = {.day = today, .week = week};
@@ -170,10 +198,9 @@ void scoreHasGrown(Player& player) {
     if (hadNone) tellCampTasks(player);
 }
 
-// His best place of the day counts.
 void awardPlace(Player& player, int place) {
     WarAwards& own = warAwards(player);
-    if (!own.isPlacePaid && (own.place == 0 || place < own.place)) own.place = place;
+    takePlace(own, place);
     player.send(SC_GVG_RANK_AWARD{own.place, own.isPlacePaid});
 }
 

@@ -1,5 +1,6 @@
 #include "core/scene/MainScene.h"
 #include "modules/achieve/Achieve.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -165,6 +166,33 @@ TEST(UnionWar, TheBattleThatEndsWithTheDayCountsForIt) {
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionResultUI));
     EXPECT_EQ(war().ranknum, 1);
+}
+
+TEST(UnionWar, WhoLeavesBeforeTheEndHasHisPlaceAndABetterOneLaterBringsTheRest) {
+    auto take = [](WarGame& game) {
+        server::emptyBag(game.player);
+        std::int64_t before = game.player.data.bindGold + game.player.data.fame + game.player.data.jungong;
+        network().sendMsg(CS_GVG_DRAW_AWARD{GvgAwardKind::rank, 0});
+        game.run(0.3);
+        std::int64_t things = std::ssize(server::unitsOf(game.player, BagType::BAG));
+        return things + game.player.data.bindGold + game.player.data.fame + game.player.data.jungong - before;
+    };
+    WarGame game;
+    server::did(*game.server.residents().front(), {server::Did::warScore, 0, 200});
+    game.enter();
+    server::did(game.player, {server::Did::warScore, 0, 100});
+    network().sendMsg(CS_GVG_LEAVE_MAP{});
+    game.run(3);
+    EXPECT_EQ(war().ranknum, 2);
+    EXPECT_GT(take(game), 0);
+    EXPECT_EQ(take(game), 0);
+
+    server::did(game.player, {server::Did::warScore, 0, 500});
+    game.enter();
+    network().sendMsg(CS_GVG_LEAVE_MAP{});
+    game.run(3);
+    EXPECT_EQ(war().ranknum, 1);
+    EXPECT_GT(take(game), 0);
 }
 
 TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {

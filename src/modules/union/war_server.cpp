@@ -55,6 +55,7 @@ void UnionWar::onEnter(Player& one) {
 }
 
 void UnionWar::onExit(Player& player, const SceneExit& exit) {
+    if (isOver()) return;  // a change of map would close the result
     bool isEnemysHome = isHome(exit.sid) && exit.sid != homeOf(player);
     if (isEnemysHome) return player.sayError(textEnemysHome);
     tellLand(player);
@@ -84,10 +85,12 @@ void UnionWar::onEnd() {
     raiseTheFallen();
     endCampTasks(game);
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
+    for (const GvgRankRow& row : today) {  // also to who has left before the end
+        if (Player* one = game.find(row.id); one && !one->isResident()) awardPlace(*one, row.num);
+    }
     for (Player* one : players()) {
         if (one->isResident()) continue;
         const GvgRankRow *own = placeOf(today, *one), *ofWeek = placeOf(week, *one);
-        if (own) awardPlace(*one, own->num);
         settle(*one);
         const Warrior& warrior = warriors_[one];
         SC_GVG_RESULT result{.score = warrior.score,
