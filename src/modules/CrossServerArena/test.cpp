@@ -12,6 +12,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Play.h"
+#include "src/modules/battleScene/TestHud.h"
 #include "tests/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -289,4 +290,25 @@ TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
         game.hand.tap("CrossServerArenaRankUI/getReward");
         EXPECT_EQ(game.said().back(), lang(text));
     }
+}
+
+TEST(DuelWithStrangers, WhoWasOnHisWayGoesOnOnceHeHasClosedTheLobby) {
+    constexpr int farVillage = 104;
+    TestHud game(60);
+    game.server.command("activity 312");
+    game.run(1);
+    sceneProxy().playerMoveTo(farVillage, {200, 200}, {.fly = false});
+    game.run(0.5);
+    CrossServerArena::openWindow();
+    game.run(1);
+    game.hand.tap("CrossServerArenaWindowUI/page:page/match");
+    ASSERT_TRUE(game.untilOn(803, 15));
+    game.run(4);
+    game.server.command("slay");
+    game.run(1);
+    game.hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+    game.run(5);
+    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath()) << "the next duel may follow";
+    uiManager().closeWindows();
+    EXPECT_TRUE(game.untilOn(farVillage, 90));
 }

@@ -180,10 +180,6 @@ static void onMainPlayerInited(const Event::MainPlayerInited&) {
 
 // ---- changes of map
 
-static void onMapChange(const Event::MapChange&) {
-    if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
-}
-
 static bool isDungeon(int mapId) {
     using namespace BattleDefine;
     const SceneRow* map = conf::scene().find(mapId);
@@ -224,6 +220,44 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (std::optional<int> doing = taskInfo().getDoingTaskId(); isDailyTask(doing)) gotoTask(*doing);
     Dup::flags().IsExitDup = true;
     if (!sceneProxy().playerIsChangeMapIng()) onChangeMapDown({});
+}
+
+// What a duel has called him away from.
+struct CalledAway {
+    Call<void()> errand;
+    std::optional<int> quest;
+};
+
+static bool isDuel(BattleDefine::MapType type) {
+    return type == BattleDefine::MAP_TYPE_ASYN_1V1 || type == BattleDefine::MAP_TYPE_SYN_1V1;
+}
+
+static void onMapChangeBegin(const Event::MapChangeBegin& change) {
+    if (!isDuel(change.mapType) || isDuel(change.oldMapType)) return;
+    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inConvoyOrGuard();
+    kept<CalledAway>() = {};
+    if (isOnHisWay) kept<CalledAway>() = {taskInfo().errand(), taskInfo().getDoingTaskId()};
+}
+
+static void goOnWithErrand() {
+    if (Call<void()> goOn = taskInfo().errand()) goOn();
+}
+
+static void goOnAfterDuel() {
+    auto [errand, quest] = std::exchange(kept<CalledAway>(), {});
+    taskInfo().setErrand(errand);
+    if (errand) return popUps().afterWindows(goOnWithErrand);
+    if (!quest) return;
+    popUps().afterWindows([quest = *quest] {
+        if (taskInfo().getDoingTaskId() == quest && !huntsByChoice()) gotoTask(quest);
+    });
+}
+
+// The window of the duels opens again as he is back. He goes on when he has closed it, unless he has set out for something
+// else by then.
+static void onMapChange(const Event::MapChange& change) {
+    if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
+    if (isDuel(change.oldMapType) && !isDuel(change.mapType)) mainScene().delayCall(goOnAfterDuel, 0);
 }
 
 // Else his quest would lead him straight back in.
@@ -270,25 +304,10 @@ static void onHookStart(const Event::OnHookStart&) {
     if (MapTypeUtil::isInNormalMap() && isHuntingForHimself()) taskInfo().setAutoNext(false);
 }
 
-static void goOnWithErrand() {
-    if (Call<void()> goOn = taskInfo().errand()) goOn();
-}
-
 // A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     if (taskInfo().errand()) popUps().afterWindows(goOnWithErrand);
     else if (!huntsByChoice()) taskInfo().setAutoNext(true);
-}
-
-// So does a duel in the arena, whose window he closes sooner or later, unless he has set out for something else there.
-static void onMapChangeBegin(const Event::MapChangeBegin& change) {
-    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inConvoyOrGuard();
-    if (change.mapType != BattleDefine::MAP_TYPE_ASYN_1V1 || !isOnHisWay) return;
-    if (taskInfo().errand()) return popUps().afterWindows(goOnWithErrand);
-    if (std::optional<int> doing = taskInfo().getDoingTaskId())
-        popUps().afterWindows([quest = *doing] {
-            if (taskInfo().getDoingTaskId() == quest && !huntsByChoice()) gotoTask(quest);
-        });
 }
 
 template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
