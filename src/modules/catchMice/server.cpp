@@ -1,7 +1,8 @@
 // Mice come into the capital in waves. Each player is paid for some hits and some catches; a mouse that he is paid for
-// leaves the box that it was dragging.
+// leaves the box that it was dragging. What he hasn't opened when the boxes go comes by mail.
 
 #include "config/ItemDefine.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/CatchMiceProtocol.h"
 #include "server/Awards.h"
@@ -20,9 +21,16 @@ constexpr Vec2 haunts[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}}
 
 struct CaughtMice {
     std::int64_t until = 0;  // the end of the hours to which the counts belong
-    int hits = 0, catches = 0;
-    RECORD(until, hits, catches)
+    int hits = 0, catches = 0, opened = 0;
+    RECORD(until, hits, catches, opened)
 };
+
+static void mailUnopened(Player& player) {
+    constexpr int textMail = 33106001, textMailBody = 33106002;
+    CaughtMice& own = player.get<CaughtMice>();
+    int left = own.catches - std::exchange(own.opened, own.catches);
+    if (left > 0) mailWhatIsLeft(player, textMail, textMailBody, {{.itemTId = prize, .cnt = left}});
+}
 
 struct MiceHunt : TownPlay {
     using TownPlay::TownPlay;
@@ -30,7 +38,10 @@ struct MiceHunt : TownPlay {
 
     CaughtMice& caught(Player& player) {
         CaughtMice& record = player.get<CaughtMice>();
-        if (record.until != endTime) record = {endTime};
+        if (record.until != endTime) {
+            mailUnopened(player);
+            record = {endTime};
+        }
         return record;
     }
 
@@ -68,6 +79,8 @@ struct MiceHunt : TownPlay {
         Player* player = by.player();
         if (!player || player->isResident()) return;
         if (victim.monster()->tid == miceBox) {
+            CaughtMice& own = caught(*player);
+            own.opened = std::min(own.opened + 1, own.catches);
             grant(*player, {{prize}}, BagSource::OTHER);
             return player->send(SC_MOUSE_BOX_REWARD{victim.actorId(), prize});
         }
@@ -88,14 +101,26 @@ struct MiceHunt : TownPlay {
         }
         tellTown(SC_MOUSE_UPDATE{{{MOUSE_LEFT, int(alive(mouse).size())}}});
     }
+
+    void onEnd() override {
+        TownPlay::onEnd();
+        for (Player* player : game.online()) mailUnopened(*player);
+    }
 };
 
 static void onCSMouseInfo(Player& player, const CS_MOUSE_INFO&) {
     if (auto* hunt = player.game.running<MiceHunt>()) hunt->tell(player);
 }
 
+// The boxes don't outlast the server, nor the hunt at whose end he was away.
+static void mailIfTheyAreGone(Player& player) {
+    auto* hunt = player.game.running<MiceHunt>();
+    if (!hunt || hunt->alive(miceBox).empty()) mailUnopened(player);
+}
+
 static const Feature catchMice("catchMice", [](Game& game) {
     game.on(onCSMouseInfo);
+    game.onEnter(mailIfTheyAreGone);
     game.schedule<MiceHunt>({ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2});
 });
 

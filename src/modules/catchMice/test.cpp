@@ -7,6 +7,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/task/TaskInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "server/Place.h"
 
 static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
 
@@ -34,6 +35,39 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     game.logIn();
     game.run(1);
     EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::CATCH_MICE1)) << "nothing there would be paid";
+}
+
+TEST(CatchMice, BoxesThatHeLeavesLyingComeByMailOnceTheyAreGone) {
+    constexpr int textMail = 33106001, mouse = 3310601, miceBox = 3310602;
+    for (bool isThereAtTheEnd : {true, false}) {
+        TestHud game;
+        game.player.setLevel(60);
+        game.server.command("activity 450");
+        game.goTo(103, {620, 1330});
+        auto strike = [&game](int tid, int count) {
+            for (server::Actor* one : game.player.where().place->actors()) {
+                if (one->monster() && one->monster()->tid == tid && count-- > 0)
+                    server::hurt(*one, game.player, one->data.hp);
+            }
+            game.run(1);
+        };
+        strike(mouse, 5);
+        ASSERT_EQ(moduleInfo<CatchMiceInfo>().numbers.dieCnt, 5);
+        strike(miceBox, 1);
+        game.logIn();
+        game.run(1);
+        EXPECT_TRUE(game.mailed(textMail).empty()) << "they still lie there";
+
+        game.reachable = isThereAtTheEnd;
+        if (!isThereAtTheEnd) game.server.dropAll();
+        game.run(1);
+        game.server.skip(7 * 3600);
+        game.run(2);
+        game.reachable = true;
+        ASSERT_TRUE(game.until([&] { return !game.mailed(textMail).empty(); }));
+        std::vector<Awards> mailed = game.mailed(textMail);
+        EXPECT_EQ(mailed[0].at(0).cnt, 4);
+    }
 }
 
 TEST(CatchMice, TheLastMinuteOfTheHuntPromisesNoFurtherWave) {
