@@ -14,6 +14,7 @@
 #include "server/Activities.h"
 #include "server/Awards.h"
 #include "server/Battle.h"
+#include "server/Body.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
 
@@ -38,6 +39,22 @@ struct LastWar {  // of all rooms, the one that ended last
     RECORD(guildName, roleName, ranks)
 };
 
+// How he stands in the war that he is in: he is paid for it though the program ends in its midst.
+struct PlaceInWar {
+    GuildWarResult result;
+    RECORD(result)
+};
+
+static Awards awardForPlace(Game& game, int rank) {
+    return rank == 0 ? Awards() : awardsOf(game, awardOfFirst + std::min(rank, awards) - 1);
+}
+
+static void payPlace(Player& player) {
+    int rank = std::exchange(player.get<PlaceInWar>().result, {}).rank;
+    grant(player, awardForPlace(player.game, rank), BagSource::OTHER);
+    if (rank == 1) did(player, {Did::win, ACTIVITY_ID::GUILD_WAR});
+}
+
 struct GuildWarBattle : Battle {
     GuildWarBattle(Game& game, int room) : Battle(game, warSeconds), room(room) {
         activity = ACTIVITY_ID::GUILD_WAR;
@@ -59,13 +76,21 @@ struct GuildWarBattle : Battle {
         if (isFirst) {
             isTimed_ = true;
             every(1, [this] { tellHurt(); });
-            every(secondsOfHolding, [this] { payHolders(); });
+            every(secondsOfHolding, [this] {
+                payHolders();
+                notePlaces(rankedGuilds());
+            });
         }
         one.send(SC_GUILD_WAR_INFO{holder()});
         tellScore(one);
         one.send(SC_GUILD_WAR_BOSS_HURT{hurtFor(one)});
         tellRanking(one);
         for (int kind = 0; kind < GUILD_WAR_BUFFS; ++kind) tellBuff(one, kind);
+    }
+
+    void onLeave(Player& one) override {
+        Battle::onLeave(one);
+        one.get<PlaceInWar>() = {};
     }
 
     Spot reliveAt(Player& one) override { return homeOf(one); }
@@ -103,7 +128,12 @@ struct GuildWarBattle : Battle {
         if (level_ == 0) return;
         std::vector<std::pair<GuildId, std::int64_t>> ranked = rankedGuilds();
         if (!ranked.empty()) remember(ranked);
-        for (Player* one : players()) settle(*one, ranked);
+        notePlaces(ranked);
+        for (Player* one : players()) {
+            SC_GUILD_WAR_RESULT told{one->get<PlaceInWar>().result};
+            payPlace(*one);
+            sendHome(*one, told);
+        }
     }
 
     // ---- what clients ask
@@ -284,22 +314,22 @@ private:
         announce(game, {textTaken, {param::guild(winner.name)}});
     }
 
-    void settle(Player& one, const Ranked& ranked) {
-        int rank = rankOf(one.data.guildId, ranked);
-        Awards forPlace = rank == 0 ? Awards() : awardsOf(game, awardOfFirst + std::min(rank, awards) - 1);
-        grant(one, forPlace, BagSource::OTHER);
-        if (rank == 1) did(one, {Did::win, ACTIVITY_ID::GUILD_WAR});
+    void notePlaces(const Ranked& ranked) {
+        for (Player* one : players()) one->get<PlaceInWar>().result = resultFor(*one, ranked);
+    }
+
+    GuildWarResult resultFor(Player& one, const Ranked& ranked) {
         GuildWarResult result{.roomID = room,
                               .tiers = members_[&one].tier - 1,
                               .score = members_[&one].score,
                               .guildScore = scores_[one.data.guildId],
-                              .rank = rank};
+                              .rank = rankOf(one.data.guildId, ranked)};
         if (!ranked.empty()) {
             result.winner = ranked[0].first;
             result.first = named(ranked).at(0).guildName;
         }
-        for (const Award& award : forPlace) result.goods.push_back({award.itemTId, award.cnt});
-        sendHome(one, SC_GUILD_WAR_RESULT{result});
+        for (const Award& award : awardForPlace(game, result.rank)) result.goods.push_back({award.itemTId, award.cnt});
+        return result;
     }
 
     int level_ = 0;  // of its boss; 0: nobody has come yet
@@ -310,6 +340,14 @@ private:
     std::map<GuildId, std::int64_t> hurts_, scores_;
     std::map<GuildId, int> gathered_;
 };
+
+// The program has ended in the midst of his war.
+static void settleLastWar(Player& player) {
+    SC_GUILD_WAR_RESULT told{player.get<PlaceInWar>().result};
+    if (player.play() || told.result.roomID == 0) return;
+    payPlace(player);
+    player.body->arrived = [&player, told] { player.send(told); };
+}
 
 static GuildWarBattle* roomOf(Game& game, int room) {
     return game.running<GuildWarBattle>([room](GuildWarBattle& battle) { return battle.room == room; });
@@ -362,6 +400,7 @@ static const Feature guildWar("guildWar", [](Game& game) {
     game.on(onCSGuildWarLeave);
     game.on(onCSGuildWarBuff);
     game.on(onCSGuildWarTop10);
+    game.onEnter(settleLastWar);
 });
 
 }

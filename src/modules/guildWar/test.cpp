@@ -6,6 +6,7 @@
 #include "modules/master/Master.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -116,4 +117,31 @@ TEST(GuildWar, WhoHasLeftHisGuildInMidWarDoesNotHoldWhatNobodyHolds) {
     ASSERT_TRUE(game.until([] { return master().attributes().guildName.empty(); }));
     game.receive(SC_GUILD_WAR_INFO{});
     EXPECT_TRUE(GuildWarInterface::isAttack());
+}
+
+TEST(GuildWar, ThePlaceOfHisGuildIsPaidThoughHisGameHasEndedInTheMidstOfTheWar) {
+    TempFolder folder;
+    std::int64_t before = 0;
+    {
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 342");
+        game.run(0.5);
+        network().sendMsg(CS_GUILD_WAR_JOIN{1});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+        auto hasScored = [&] {
+            if (game.player.isDead()) game.server.command("relive");
+            game.server.command("slay");
+            return guildWarInfo().boss_rank.rank > 0;
+        };
+        ASSERT_TRUE(game.until(hasScored, 20));
+        game.run(21);  // fights are saved each fifteen seconds
+        before = game.player.data.bindGold;
+    }
+    TestHud game(60, folder / "players.db");
+    EXPECT_GE(game.player.data.bindGold, before + 300);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarResultUI); }));
+    std::int64_t paid = game.player.data.bindGold;
+    game.logIn();
+    game.run(1);
+    EXPECT_EQ(game.player.data.bindGold, paid);
 }
