@@ -22,7 +22,7 @@ namespace server {
 
 constexpr int dishesAGuest = 3, mostBookings = 2, secondsAResident = 7, hour = 3600;
 constexpr int textFull = 33107001, textInvitation = 33107002, textThanksTitle = 33107003, textThanks = 33107004;
-constexpr int textMoreDishes = 33107005, textLastDish = 33107006;
+constexpr int textMoreDishes = 33107005, textLastDish = 33107006, textLastFeast = 33107008;
 constexpr int dishOfHome = 3310701;
 
 // ---- bookings
@@ -242,7 +242,7 @@ struct FeastPlay : TownPlay {
         int dishes = ++eaten(*player).count;
         if (dishes == 1) did(*player, {Did::join, activity});
         if (dishes < dishesAGuest) player->sayError(textMoreDishes, {std::to_string(dishesAGuest - dishes)});
-        else player->sayError(textLastDish);
+        else player->sayError(hourEnd() < endTime ? textLastDish : textLastFeast);
         int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
         grant(*player, awardsOf(game, dishOfHome + feastType - 1), BagSource::FEAST);
     }

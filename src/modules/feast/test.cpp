@@ -10,6 +10,7 @@
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "server/Deeds.h"
+#include "server/Place.h"
 #include "tests/Peer.h"
 
 TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
@@ -46,6 +47,25 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(33107001)) > 0; }));
     EXPECT_FALSE(bar.last) << "he hears it before he has sat through another dish";
     EXPECT_EQ(eaten(), 3);
+}
+
+TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
+    constexpr int nextAtTheHour = 33107006, nextTomorrow = 33107008;
+    for (auto [hour, promise] : {std::pair{8, nextAtTheHour}, {10, nextTomorrow}}) {
+        TestHud game;
+        game.goTo(103, {1800, 1140});
+        std::int64_t start = game.server.dayStart() + hour * 3600 + 60, day = 86400;
+        game.server.skip((start - game.server.now() + day) % day);
+        game.server.command("activity 399");
+        game.run(2);
+        for (server::Actor* one : game.player.where().place->actors()) {
+            int tid = one->monster() ? one->monster()->tid : 0;
+            bool isTable = tid == FeastDefine::Feast_Monster_Tid1 || tid == FeastDefine::Feast_Monster_Tid2;
+            if (isTable) server::hurt(*one, game.player, one->data.hp);
+        }
+        game.run(1);
+        EXPECT_TRUE(std::ranges::count(game.said(), lang(promise))) << hour;
+    }
 }
 
 TEST(Feast, WhoHuntsInTheCityStaysForTheFeastAndHuntsOnAfterwards) {
