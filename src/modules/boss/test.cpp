@@ -283,6 +283,11 @@ TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
     game.run(1);
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
+
+    uiManager().closeUI(Screen::WorldBossREUI);
+    game.logIn();  // nobody else takes his share, so that it waits for him after a restart as well
+    ChatInterface::openFirstRedPacket();
+    EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }
 
 TEST_F(Bosses, CrossServerBossesAreSortedAndShareTheirNextTime) {

@@ -14,6 +14,8 @@
 
 namespace server {
 
+struct Attempts;
+
 // One run of a dungeon. The missions of its row come one after the other; it is won when the last one is cleared, and
 // lost when the time is up or the hero has fallen. Whatever happens at once, there is one result; who leaves gets none.
 class DupRun : public Play {
@@ -47,6 +49,8 @@ protected:
     // One of those that its row names, rolled; twice as much if the server doubled them when he came in, or does now.
     Awards prizes(int awardId);
     DupAwardGroups passAwards(Player&);  // first_award the first time, else pass_award; and drop_award, rolled
+    // Takes one of the day on which the run has begun: a win after midnight costs nothing of the new day.
+    void use(const Attempts&, Player&);
     // Tells him that he has won and what, counts the deed, and keeps the awards until he claims them.
     void settle(Player&, const DupAwardGroups& awards);
 
@@ -61,6 +65,7 @@ private:
     int mission_ = 0, killed_ = 0;
     bool isWon_ = false;
     const bool beganDoubled_;
+    const std::int64_t day_ = game.dayStart();
 };
 
 struct DupKind {

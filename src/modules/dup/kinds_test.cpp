@@ -159,4 +159,20 @@ TEST(Dup, WhatIsAnnouncedAsDoubleIsPaidTwice) {
     EXPECT_EQ(gainOf(8100, mountPiece, secondDay + noon), 2 * gainOf(8100, mountPiece, noon));
 }
 
+TEST(Dup, AWinAfterMidnightCostsNothingOfTheNewDay) {
+    for (int dupId : {3001, 4001, 6100}) {
+        const Kind& kind = *std::ranges::find(kinds, dupId, &Kind::dupId);
+        TestDup game(kind.level);
+        game.server.skip(game.server.dayStart() + secondsOfDay - 20 - game.server.now());
+        game.run(0.2);
+        kind.prepare(game);
+        game.enter(dupId);
+        game.server.skip(30);
+        while (!game.player.play()->isOver()) game.slayAll();
+        game.player.ask(CS_DUP_EXIT{});
+        ASSERT_TRUE(game.untilOutside());
+        game.enter(dupId);
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Dup, DupKinds, testing::ValuesIn(kinds), [](const auto& one) { return one.param.name; });

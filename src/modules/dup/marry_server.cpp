@@ -57,7 +57,7 @@ struct MarryRun : DupRun {
     }
 
     void onWin(Player& one) override {
-        marryAttempts.use(one);
+        use(marryAttempts, one);
         DupRun::onWin(one);
         sendMarryInfo(one);
     }

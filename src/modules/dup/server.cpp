@@ -155,6 +155,10 @@ DupAwardGroups DupRun::passAwards(Player& one) {
     return {pass, {awardsOf(game, row.drop_award)}};
 }
 
+void DupRun::use(const Attempts& attempts, Player& one) {
+    if (day_ == game.dayStart()) attempts.use(one);
+}
+
 void DupRun::settle(Player& one, const DupAwardGroups& awards) {
     owe(one, awards);
     one.get<DupAwardsOwed>().isUnseen = row.type == DupType::STRESS;

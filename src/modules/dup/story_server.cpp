@@ -117,7 +117,7 @@ struct StoryRun : ToldRun {
 
     void tellTrace(Player& one) override { one.send(SC_DUP_STORY_TRACE{{endTime}, goals(), hasPassed(one, row.id)}); }
     void onWin(Player& one) override {
-        dailyWin(row).use(one);
+        use(dailyWin(row), one);
         ToldRun::onWin(one);
     }
 };
@@ -152,7 +152,7 @@ struct VipRun : DupRun {
         one.send(SC_DUP_VIP_TRACE{{endTime}, goalOf(1).killedNum, mission().monster});
     }
     void onWin(Player& one) override {
-        dailyWin(row).use(one);
+        use(dailyWin(row), one);
         DupRun::onWin(one);
     }
 };

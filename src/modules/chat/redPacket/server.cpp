@@ -218,7 +218,8 @@ static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& wish) {
     player.send(SC_REDBAG_LOGS{GrabState::got, {offer.playername, offer.playeravatar, packet->shares, offer.itype}});
 }
 
-// ---- who was cut off is offered what was handed out meanwhile, that of a beaten boss, too
+// ---- who was cut off is offered what was handed out meanwhile; and each one who comes, what nobody else may take: his
+// share of a beaten boss's
 
 struct CutOff {
     std::int64_t since = 0;
@@ -227,10 +228,11 @@ struct CutOff {
 static void noteCutOff(Player& player) { player.unsaved<CutOff>().since = player.game.now(); }
 
 static void offerWhatHeMissed(Player& player) {
-    if (!isReturning(player)) return;
+    bool wasCutOff = isReturning(player);
     for (const RedPacket& packet : player.game.world<RedPackets>().list) {
-        bool isNews = packet.time >= player.unsaved<CutOff>().since;
-        if (isNews && mayGrab(player, &packet) == GrabState::got) player.send(SC_REDBAG_SEND{packet.offer});
+        bool isNews = wasCutOff && packet.time >= player.unsaved<CutOff>().since;
+        bool isOwed = !packet.only.empty() && player.game.now() < packet.time + packetLifetime;
+        if ((isNews || isOwed) && mayGrab(player, &packet) == GrabState::got) player.send(SC_REDBAG_SEND{packet.offer});
     }
 }
 

@@ -134,7 +134,7 @@ struct AdvanceRun : DupRun {
         std::vector<DupStar> summary = stars();
         int earned = int(std::ranges::count(summary, 1, &DupStar::star));
         bool isFirst = starsOf(one, row) == 0;
-        if (!isFirst) advanceAttempts().use(one);
+        if (!isFirst) use(advanceAttempts(), one);
         one.get<AdvanceStars>().raise(row.id, earned);
 
         Awards cards = cardsOf(game, row, earned), drawn{game.dice.pick(cards)};
