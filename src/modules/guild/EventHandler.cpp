@@ -350,7 +350,9 @@ static const Feature guild("guild", [](Client& client) {
         {.foreground = Foreground::show, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);
 
     auto openBeast = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
-    auto isBeastLeft = [] { return GuildInterface::getHasGuild() && !isBeastBeaten(); };
+    auto isBeastLeft = [] {
+        return GuildInterface::getHasGuild() && !isBeastBeaten() && GuildInterface::whyNoHomeYet().empty();
+    };
     activities().add({ACTIVITY_ID::GUILD_BOSS},
                      {.go = openBeast, .wantsNotice = isBeastLeft, .mayAdvertise = GuildInterface::getHasGuild});
 

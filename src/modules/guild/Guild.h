@@ -68,7 +68,8 @@ void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // with all else that only members see
 void enterGuildHome();
-void invite(PlayerId);  // into the player's own guild
+std::string whyNoHomeYet();  // who has left a guild waits some hours for the next one's home; "": he doesn't
+void invite(PlayerId);       // into the player's own guild
 
 bool checkInOpenTime();  // the hours of the guild's beast
 

@@ -21,10 +21,16 @@ std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGui
 
 // ---- the home
 
+std::string GuildInterface::whyNoHomeYet() {
+    constexpr int textWait = 18098;
+    std::int64_t wait = guildInfo().getGuildHomeCD();
+    return wait > 0 ? lang(textWait, Time::getDHMSStringByTime(double(wait))) : "";
+}
+
 void GuildInterface::enterGuildHome() {
-    constexpr int textJoinGuild = 100539, textWait = 18098;
+    constexpr int textJoinGuild = 100539;
     if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).ask()) return;
-    if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, Time::getDHMSStringByTime(double(wait)));
+    if (std::string wait = whyNoHomeYet(); !wait.empty()) return commonUI().showCenterMsg(wait);
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);

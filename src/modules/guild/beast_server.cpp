@@ -24,6 +24,19 @@ constexpr int guildHomeMap = 900, fightersAtHome = 5;
 
 // ---- a guild's beast
 
+struct BeastFighter {
+    PlayerId id{};
+    std::int64_t hurt = 0;
+    RECORD(id, hurt)
+};
+
+// How far the fight against it has come, which outlasts an empty home and the program.
+struct BeastWounds {
+    std::vector<BeastFighter> by;
+    std::int64_t shield = 0, shieldMax = 0;
+    RECORD(by, shield, shieldMax)
+};
+
 struct GuildBeast {
     GuildId guild{};
     int day = 0;
@@ -32,7 +45,8 @@ struct GuildBeast {
     int atHome = 0;                                  // the row of the one that is there; 0: none
     std::int64_t leavesAt = 0;                       // though nobody has beaten it
     std::string lastCaller = {};                     // of the super one
-    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
+    BeastWounds wounds = {};                         // of the one that is there
+    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller, wounds)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
     void feed(int more) {  // it grows by itself
@@ -47,6 +61,22 @@ struct GuildBeasts {
     RECORD(list)
 };
 
+static void payFighter(Player&, const GuildBossRow&);
+
+// Its hours are over. Who has fought it is paid all the same.
+static void leaveUnbeaten(Game& game, GuildBeast& beast) {
+    const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
+    for (const BeastFighter& one : std::exchange(beast.wounds, {}).by) {
+        if (Player* fighter = game.find(one.id)) payFighter(*fighter, row);
+    }
+}
+
+static void followHours(Game& game, double) {
+    for (GuildBeast& beast : game.world<GuildBeasts>().list) {
+        if (beast.atHome && game.now() >= beast.leavesAt) leaveUnbeaten(game, beast);
+    }
+}
+
 static GuildBeast& beastOf(Game& game, const Guild& guild) {
     constexpr int byMates = 30;  // with which residents feed it each day
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
@@ -56,7 +86,7 @@ static GuildBeast& beastOf(Game& game, const Guild& guild) {
         beast.normalCalled = beast.superCalled = false;
         if (game.find(guild.members.front().id)->isResident()) beast.feed(byMates);
     }
-    if (beast.atHome && game.now() >= beast.leavesAt) beast.atHome = 0;
+    if (beast.atHome && game.now() >= beast.leavesAt) leaveUnbeaten(game, beast);
     return beast;
 }
 
@@ -109,6 +139,7 @@ struct GuildHome : Play {
 
     void onBegin() override {
         every(1, [this] {
+            remember();
             followBeast();
             for (Player* player : players()) {
                 if (player->data.guildId != guildId) goHome(*player);
@@ -116,6 +147,8 @@ struct GuildHome : Play {
             }
         });
     }
+
+    void onEnd() override { remember(); }
 
     void onEnter(Player& player) override {
         if (!beast()) return;
@@ -132,11 +165,13 @@ struct GuildHome : Play {
         Guild* guild = findGuild(game, guildId);
         if (!dead.monster() || !guild) return;
         const GuildBossRow& row = conf::guild_boss_config().at(dead.monster()->tid);
-        beastOf(game, *guild).atHome = 0;
+        GuildBeast& fallen = beastOf(game, *guild);
+        fallen.atHome = 0;
+        fallen.wounds = {};
         fight_.rank(*dead.monster());
         fight_.shield = 0;
         tellAll(ranking(dead.monster()->tid));
-        for (Player* victor : dead.monster()->hurtBy.ranked()) pay(*victor, row);
+        for (Player* victor : dead.monster()->hurtBy.ranked()) payFighter(*victor, row);
         for (Player* player : players()) grant(*player, awardsOf(game, row.scene_show), BagSource::WORLD_BOSS);
         constexpr std::int64_t fame = 50;
         addReputation(game, *guild, fame);
@@ -156,6 +191,7 @@ struct GuildHome : Play {
         fight_ = {};
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
         if (Player* host = visitor()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
+        recall(arrived, beastOf(game, *guild).wounds);
         callMates();
     }
 
@@ -180,6 +216,24 @@ private:
     }
     Monster* beast() { return alive().empty() ? nullptr : alive().front(); }
 
+    void remember() {
+        const Guild* guild = beast() ? findGuild(game, guildId) : nullptr;
+        if (!guild || beastOf(game, *guild).atHome != beast()->tid) return;
+        BeastWounds wounds{{}, fight_.shield, fight_.shieldMax};
+        const Scores& hurtBy = beast()->hurtBy;
+        for (Player* one : hurtBy.ranked()) wounds.by.push_back({one->id, hurtBy.of(*one)});
+        beastOf(game, *guild).wounds = std::move(wounds);
+    }
+
+    void recall(Monster& beast, const BeastWounds& wounds) {
+        fight_.shield = wounds.shield;
+        fight_.shieldMax = wounds.shieldMax;
+        for (const BeastFighter& one : wounds.by) {
+            if (Player* fighter = game.find(one.id)) beast.hurtBy.add(*fighter, one.hurt);
+            beast.data.hp = std::max<std::int64_t>(1, beast.data.hp - one.hurt);
+        }
+    }
+
     SC_GUILD_BOSSRANK ranking(int tid = 0) {
         SC_GUILD_BOSSRANK told{tid ? tid : beast()->tid, {}};
         for (const BossHurt& one : fight_.ranking) {
@@ -188,14 +242,14 @@ private:
         return told;
     }
 
-    void pay(Player& victor, const GuildBossRow& row) {
-        did(victor, {Did::hurtBoss, row.id});
-        if (victor.play() == this) return grant(victor, row.join_award, BagSource::WORLD_BOSS);
-        sendMail(victor, lang(textMailTitle), lang(textMailBody, row.name), row.join_award);
-    }
-
     BossFight fight_;
 };
+
+static void payFighter(Player& fighter, const GuildBossRow& row) {
+    did(fighter, {Did::hurtBoss, row.id});
+    if (fighter.in<GuildHome>()) return grant(fighter, row.join_award, BagSource::WORLD_BOSS);
+    sendMail(fighter, lang(textMailTitle), lang(textMailBody, row.name), row.join_award);
+}
 
 static GuildHome* homeOf(Game& game, GuildId guild) {
     return game.running<GuildHome>([guild](GuildHome& one) { return one.guildId == guild; });
@@ -277,6 +331,7 @@ static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
 }
 
 static const Feature beast("guildBeast", [](Game& game) {
+    game.onPass(followHours);
     game.on(onCSGuildBosspanel);
     game.on(onCSGuildBossCallInfo);
     game.on(onCSGuildEntermap);

@@ -9,8 +9,11 @@
 #include "modules/guild/GuildServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -195,4 +198,51 @@ TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
 
     server::leaveGuild(game.player);  // who is sent away isn't at home there any more
     EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
+}
+
+TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesUnbeaten) {
+    constexpr int textMail = 22131005, whole = 10000;
+    TempFolder folder;
+    auto hurtInAll = [] {
+        int sum = 0;
+        for (const GuildBossDamage& one : guildInfo().boss.damageRank) sum += one.damagePercent;
+        return sum;
+    };
+    {
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 315");
+        game.run(0.5);
+        network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
+        GuildInterface::enterGuildHome();
+        ASSERT_TRUE(game.until([&] { return hurtInAll() > whole / 20; }, 60));
+        int before = hurtInAll();
+        network().sendMsg(CS_GUILD_LEAVEMAP{});
+        ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
+        guildInfo().boss.damageRank.clear();
+        GuildInterface::enterGuildHome();
+        ASSERT_TRUE(game.until([&] { return hurtInAll() > 0; }));
+        EXPECT_GE(hurtInAll(), before);
+    }
+    TestHud game(60, folder / "players.db");
+    game.run(1);
+    EXPECT_TRUE(game.mailed(textMail).empty());
+    game.server.skip(secondsOfDay);
+    game.run(1);
+    EXPECT_THAT(game.mailed(textMail), testing::SizeIs(1));
+}
+
+TEST(GuildBeast, WhoMayNotGoHomeYetIsToldSoBeforeHePaysForTheSuperOne) {
+    constexpr int textWait = 18098;
+    TestHud game(60);
+    server::leaveGuild(game.player);
+    game.server.command("guild join");
+    game.server.command("activity 315");
+    game.run(0.5);
+    EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::GUILD_BOSS));
+    openBeast(game);
+    game.hand.tap(beastPage + "next");
+    game.hand.tap(beastPage + "tips/supperSummon/callSuperBoss");
+    game.run(0.2);
+    std::string wait = lang(textWait, "");
+    EXPECT_THAT(game.text("TipsUI2/rttipcontent"), HasSubstr(wait.substr(0, wait.find(' '))));
 }

@@ -8,6 +8,7 @@
 #include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/boss/BossCards.h"
 #include "modules/guild/Guild.h"
@@ -196,9 +197,11 @@ void GuildBossUI::callSuperBeast() {
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return say(textIsCalled);
-    TipsUI2::showTopTips(scope(), {.text = lang(textCall, beast->gold), .given = [] {
+    std::string wait = GuildInterface::whyNoHomeYet();  // he would pay for a beast that only the others fight
+    TipsUI2::showTopTips(scope(),
+                         {.text = lang(textCall, beast->gold) + (wait.empty() ? "" : rt::br + wait), .given = [] {
         return beastPanel().nextBossState;
-    }, .title = lang(texts::notice), .key = "callSuperBoss", .price = beast->gold, .confirm = [] {
+    }, .title = lang(texts::notice), .key = wait.empty() ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {
         call(GuildBossKind::super);
     }});
 }
