@@ -14,5 +14,6 @@ std::int64_t intimacyOf(Player&, const Player& other);  // 0 between those who a
 
 void makeFriends(Player&, Player& other);  // without asking either
 void addIntimacy(Player&, Player& other, std::int64_t more);
+void tellFriendsAbout(Player&);  // what their lists show of him has changed
 
 }

@@ -105,6 +105,10 @@ void addIntimacy(Player& player, Player& other, std::int64_t more) {
     }
 }
 
+void tellFriendsAbout(Player& player) {
+    for (Player* other : friendsOf(player)) other->send(SC_FRIEND_UPDATE{{entryOf(player, *other)}});
+}
+
 static void removeFriendOf(Player& player, PlayerId gone) {
     auto isHis = [gone](const Friendship& friendship) { return friendship.id == gone; };
     if (std::erase_if(player.get<Friends>().friendships, isHis) > 0) player.send(SC_FRIEND_DEL{gone});

@@ -165,6 +165,18 @@ TEST(Friends, WhoIsCloseIsNotPartedFromByOneTapInTheirWindowEither) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
+TEST(Friends, WhoFollowsAnInvitationIsSeenInTheGuildAtOnce) {
+    TestGame game(60);
+    game.run(0.2);
+    const std::vector<FriendVo>& all = friendInfo().getFriendList();
+    auto free = std::ranges::find(all, "", &FriendVo::guild_name);
+    ASSERT_NE(free, all.end());
+    PlayerId id = free->role_id;
+    deed(PlayerMenu::InviteGuild, id);
+    game.run(1.5);
+    EXPECT_EQ(FriendInterface::getFriendById(id)->guild_name, game.player.data.guildName);
+}
+
 TEST(Friends, ListsKeepTheirOrders) {
     TestClient game;
     game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(1), .vip = 10},

@@ -84,6 +84,7 @@ static void setGuildAttributes(Player& player, const Guild* guild) {
     player.set(UPDATE_GUILID_ID, guild ? std::int64_t(guild->id) : 0);
     player.set(UPDATE_GUILD_NAME, guild ? guild->name : "");
     player.set(UPDATE_GUILD_POSITION, guild ? int(player.data.guildPosition) : 0);
+    tellFriendsAbout(player);
 }
 
 GuildMemberEntry memberEntryOf(Player& player, const GuildMember& member) {
