@@ -8,7 +8,6 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "server/Awards.h"
-#include "server/Returning.h"
 
 namespace server {
 
@@ -218,27 +217,17 @@ static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& wish) {
     player.send(SC_REDBAG_LOGS{GrabState::got, {offer.playername, offer.playeravatar, packet->shares, offer.itype}});
 }
 
-// ---- who was cut off is offered what was handed out meanwhile; and each one who comes, what nobody else may take: his
-// share of a beaten boss's
+// ---- a client knows only what it was offered since it began: what still waits for him is offered anew
 
-struct CutOff {
-    std::int64_t since = 0;
-};
-
-static void noteCutOff(Player& player) { player.unsaved<CutOff>().since = player.game.now(); }
-
-static void offerWhatHeMissed(Player& player) {
-    bool wasCutOff = isReturning(player);
+static void offerWhatWaits(Player& player) {
     for (const RedPacket& packet : player.game.world<RedPackets>().list) {
-        bool isNews = wasCutOff && packet.time >= player.unsaved<CutOff>().since;
-        bool isOwed = !packet.only.empty() && player.game.now() < packet.time + packetLifetime;
-        if ((isNews || isOwed) && mayGrab(player, &packet) == GrabState::got) player.send(SC_REDBAG_SEND{packet.offer});
+        if (mayGrab(player, findPacket(player.game, packet.offer.id)) == GrabState::got)
+            player.send(SC_REDBAG_SEND{packet.offer});
     }
 }
 
 static const Feature redPacket("redPacket", [](Game& game) {
-    game.onLeave(noteCutOff);
-    game.onEnter(offerWhatHeMissed);
+    game.onEnter(offerWhatWaits);
     game.on(onCSRedbagSend);
     game.on(onCSRedbagGrab);
     game.on(onCSRedbagPanel);

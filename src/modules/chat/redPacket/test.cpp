@@ -100,3 +100,15 @@ TEST(RedPacket, WhoseShareWasToldToALostConnectionSeesIt) {
     EXPECT_TRUE(game.hand.find("WorldBossREUI/opened").isShown());
     EXPECT_FALSE(game.hasSaid(13135));
 }
+
+TEST(RedPacket, WhatStillWaitsForMeOutlastsMyLeaving) {
+    ChatGame game;
+    using enum RedPacketType;
+    std::int64_t taken = server::handOutRedPacket(game.server, {world, "叶知秋", 100, 5});
+    server::handOutRedPacket(game.server, {world, "叶知秋", 100, 5});
+    game.player.ask(CS_REDBAG_GRAB{taken});
+    game.logIn();
+    ASSERT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
+    EXPECT_NE(kept<RedPacketInfo>().getWaitGotRedBag()[0].id, taken);
+    EXPECT_TRUE(game.shows("bottommid/chat/redpacket"));
+}

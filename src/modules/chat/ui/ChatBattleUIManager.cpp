@@ -7,6 +7,7 @@
 #include "core/ui/RichText.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatInterface.h"
+#include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 
 static constexpr std::size_t mostQueued = 6, mostShown = 3;
@@ -41,6 +42,7 @@ void ChatBattleUIManager::build() {
 
     listen(&ChatBattleUIManager::onAddOneChatItem);
     listen(&ChatBattleUIManager::onRedPacketHandler);
+    onRedPacketHandler({!kept<RedPacketInfo>().getWaitGotRedBag().empty()});
     listen<Event::newMessageNotice>(
         [this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::ChatUIOpened>([this](auto&) {
