@@ -24,6 +24,18 @@ constexpr int hurtOfPlayers = 4;  // the part of a blow that reaches them
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsAFeat = 2;
 
+// His own points, paid as he leaves the battle, or as he enters the game if that has ended in the midst of it.
+struct CampPay {
+    std::int64_t points = 0;
+    RECORD(points)
+};
+
+static int payForPoints(Player& one) {
+    int feats = one.isResident() ? 0 : int(std::exchange(one.get<CampPay>().points, 0)) / pointsAFeat;
+    if (feats > 0) one.add(UPDATE_FEATS, feats);
+    return feats;
+}
+
 struct CampBattle : Battle {
     explicit CampBattle(Game& game) : Battle(game, campSeconds) {}
 
@@ -101,8 +113,7 @@ struct CampBattle : Battle {
 private:
     struct Member {
         int group = 0, stage = 1, kills = 0;
-        int place = 0;             // 1 to 3: he is among the best three, and others see it over his head
-        std::int64_t paidFor = 0;  // of his score
+        int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
         bool isPaidForGroup = false;
     };
 
@@ -139,6 +150,7 @@ private:
     void score(Player& one, int points) {
         Member& member = members_[&one];
         scores_.add(one, points);
+        if (!one.isResident()) one.get<CampPay>().points += points;
         (member.group == CAMP_ZHENG ? zheng_ : mo_) += points;
         // The award flies from the cells of its stage, so that stage is told afterwards.
         const CampStageRow* row = conf::bf_tri_task_award_config().find(member.stage);
@@ -166,7 +178,6 @@ private:
     // For his group he is paid only if he stays until the end.
     CampResult settle(Player& one) {
         Member& member = members_[&one];
-        std::int64_t score = scores_.of(one), unpaid = score - std::exchange(member.paidFor, score);
         bool isAhead = member.group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_;
         bool isDueForGroup = isOver() && !member.isPaidForGroup;
         member.isPaidForGroup |= isDueForGroup;
@@ -175,14 +186,14 @@ private:
                                               : CAMP_LOST,
                           .rank = scores_.rankOf(one),
                           .kill = member.kills,
-                          .awardPersonal = int(unpaid) / pointsAFeat,
+                          .awardPersonal = payForPoints(one),
                           .awardCamp = !isDueForGroup ? 0
                                        : isAhead      ? featsOfVictory
                                                       : featsOfDefeat};
         for (Player* best : scores_.ranked()) {
             if (result.top.size() < 3) result.top.push_back({best->data.playerName});
         }
-        one.add(UPDATE_FEATS, result.awardPersonal + result.awardCamp);
+        if (result.awardCamp > 0) one.add(UPDATE_FEATS, result.awardCamp);
         if (isDueForGroup && isAhead) did(one, {Did::win, ACTIVITY_ID::CAMP});
         return result;
     }
@@ -208,7 +219,12 @@ static void onCSTriPlayerChart(Player& player, const CS_TRI_PLAYER_CHART&) {
     if (auto* battle = player.in<CampBattle>()) battle->tellRanking(player);
 }
 
+static void payForLastBattle(Player& player) {
+    if (!player.in<CampBattle>()) payForPoints(player);
+}
+
 void addCampBattle(Game& game) {
+    game.onEnter(payForLastBattle);
     game.on(onCSTriJoin);
     game.on(onCSTriLeave);
     game.on(onCSTriPlayerChart);

@@ -12,6 +12,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/union/Union.h"
 #include "protocol/CampProtocol.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -157,6 +158,24 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     network().sendMsg(CS_TRI_JOIN{});
     game.run(250);
     EXPECT_GE(game.player.data.feats, feats + forScore + 50);
+}
+
+TEST(CampBattle, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
+    TempFolder folder;
+    std::int64_t before = 0;
+    {
+        TestHud game(60, folder / "players.db");
+        before = game.player.data.feats;
+        game.server.command("activity 300");
+        game.run(0.5);
+        network().sendMsg(CS_TRI_JOIN{});
+        game.run(2);
+        game.server.command("slay 1");
+        game.run(16);  // fights are saved each fifteen seconds
+        EXPECT_EQ(game.player.data.feats, before);
+    }
+    TestHud game(60, folder / "players.db");
+    EXPECT_GT(game.player.data.feats, before);
 }
 
 TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCampAndFightsOnByHandIfHeDid) {

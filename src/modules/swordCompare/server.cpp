@@ -25,11 +25,17 @@ struct LastTowerLog {
     std::vector<TowerLogRow> list;
 };
 
+// What he has earned and will be paid as he leaves, or as he enters the game if that has ended in the midst of a battle.
+struct TowerPay {
+    int lilian = 0;
+    std::vector<int> floors;
+    RECORD(lilian, floors)
+};
+
 struct Climber {
     int layer = 1, kills = 0, highest = 0;  // kills: on this layer
     int score = 0, grade = 1, chests = 0;
-    std::vector<int> owedFloors = {};
-    int paid = 0;  // of the lilian that his score brings
+    int lilian = 0;  // that his score has brought
     bool isFirstOnTop = false, isClimbing = false, isGone = false;
     std::int64_t until = 0;  // the end of the battle that he has left
     TowerResult result = {};
@@ -90,7 +96,12 @@ struct TowerBattle : Battle {
     }
 
     void claimFloorAward(Player& one) {
-        if (auto own = climbers_.find(&one); own != climbers_.end()) payFloors(one, own->second);
+        if (climbers_.contains(&one)) payFloors(one);
+    }
+
+    static void pay(Player& one) {
+        payFloors(one);
+        if (int lilian = std::exchange(one.get<TowerPay>().lilian, 0)) one.add(UPDATE_LILIAN, lilian);
     }
 
     void release(Player& one) { sendHome(one, SC_PVPPT_RESULT{settle(one)}); }
@@ -184,8 +195,13 @@ private:
         });
     }
 
+    // Who has done nothing earns nothing: his first points bring what the lowest layer gives.
     void addScore(Player& one, Climber& own, int points) {
+        TowerPay& pay = one.get<TowerPay>();
+        if (own.score == 0) pay.floors.push_back(1);
         own.score += points;
+        int due = leastLilian + own.score / lilianAPoint;
+        pay.lilian += due - std::exchange(own.lilian, due);
         while (const TowerGradeRow* row = conf::jzhs_jifen_award().find(own.grade)) {
             if (own.score < row->score) break;
             grant(one, row->award_items, BagSource::PVPPT);
@@ -194,8 +210,8 @@ private:
     }
 
     void offerFloorAward(Player& one, Climber& own) {
-        own.owedFloors.push_back(own.layer);
-        if (own.layer == 1) return;  // to come in isn't worth a pop-up: it is paid with the next
+        if (own.layer == 1) return;  // to come in isn't worth a pop-up
+        one.get<TowerPay>().floors.push_back(own.layer);
         SC_PVPPT_FLOOR_AWARD_INFO offer{own.layer, {}};
         for (const Award& item : rowOf(own.layer).award_items) offer.list.push_back({item.itemTId, item.cnt});
         after(secondsOfBanner, [this, &one, offer] {
@@ -208,8 +224,9 @@ private:
         if (!holder_) hold(&one);
     }
 
-    void payFloors(Player& one, Climber& own) {
-        for (int layer : std::exchange(own.owedFloors, {})) grant(one, rowOf(layer).award_items, BagSource::PVPPT);
+    static void payFloors(Player& one) {
+        for (int layer : std::exchange(one.get<TowerPay>().floors, {}))
+            grant(one, rowOf(layer).award_items, BagSource::PVPPT);
     }
 
     // ---- the top
@@ -247,8 +264,7 @@ private:
 
     // ---- the end
 
-    // Who has done nothing earns nothing, and several visits bring no more than one. Places are given at the end: who
-    // leaves earlier has none.
+    // Several visits bring no more than one. Places are given at the end: who leaves earlier has none.
     TowerResult settle(Player& one) {
         Climber& own = climbers_[&one];
         if (own.isGone) return own.result;
@@ -256,13 +272,11 @@ private:
         if (own.score == 0) return own.result;
         int rank = game.now() >= endTime ? scores_.rankOf(one) : 0;
         own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
-        payFloors(one, own);
+        pay(one);
         if (rank == 1) {
             grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
             did(one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
         }
-        int due = leastLilian + own.score / lilianAPoint;
-        one.add(UPDATE_LILIAN, due - std::exchange(own.paid, due));
         game.unsaved<LastTowerLog>().list = log();
         own.until = endTime;
         one.unsaved<Climber>() = own;
@@ -297,7 +311,12 @@ static void onCSPvpptLog(Player& player, const CS_PVPPT_LOG&) {
     player.send(SC_PVPPT_LOG{battle ? battle->log() : player.game.unsaved<LastTowerLog>().list});
 }
 
+static void payForLastBattle(Player& player) {
+    if (!player.in<TowerBattle>()) TowerBattle::pay(player);
+}
+
 static const Feature swordCompare("swordCompare", [](Game& game) {
+    game.onEnter(payForLastBattle);
     game.on(onCSPvpptEnter);
     game.on(onCSPvpptExit);
     game.on(onCSPvpptGetFloorAward);

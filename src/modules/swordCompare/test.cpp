@@ -7,6 +7,7 @@
 #include "modules/swordCompare/SwordCompareInfo.h"
 #include "modules/swordCompare/ui/SwordCompareScreens.h"
 #include "server/World.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -125,6 +126,24 @@ TEST(SwordCompare, WhoseServerEndsDuringTheBattleSeesAtHomeWhatItHasBrought) {
     server::world(game.server).close(game.server);
     ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 20));
+}
+
+TEST(SwordCompare, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
+    TempFolder folder;
+    std::int64_t before = 0;
+    {
+        TestHud game(60, folder / "players.db");
+        before = game.player.data.lilian;
+        game.server.command("activity 322");
+        game.run(0.5);
+        network().sendMsg(CS_PVPPT_ENTER{});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+        game.server.command("slay 1");
+        game.run(16);  // fights are saved each fifteen seconds
+        EXPECT_EQ(game.player.data.lilian, before);
+    }
+    TestHud game(60, folder / "players.db");
+    EXPECT_GE(game.player.data.lilian, before + 40);
 }
 
 TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
