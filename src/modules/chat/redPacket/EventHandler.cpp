@@ -82,7 +82,10 @@ static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) {
     eventBus().dispatch(Event::GuildRedPacketRefresh{});
 }
 
-static void forgetYesterdaysPot(const Event::PassDay&) { moduleInfo<GuildRedPacket>() = {}; }
+static void beginDay(const Event::PassDay&) {
+    moduleInfo<GuildRedPacket>() = {};
+    kept<RedPacketInfo>().gotPayRedPacketNum = 0;
+}
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
     if (logs.details.type == RedPacketType{} || logs.state == GrabState::gone) return say(textPacketGone);
@@ -137,7 +140,7 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.on(onSCUpdateRedenvelope);
     client.network.ignore("SC_GET_REDENVELOPE");
     client.hear(forgetPackets);
-    client.hear(forgetYesterdaysPot);
+    client.hear(beginDay);
     client.hear(noteLair);
     client.uiManager.add<RedpacketTipsUI>(Screen::RedpacketTipsUI, {.layout = "chat/RedpacketTipsUISkin"}, 1);
     client.uiManager.add<WorldBossREUI>(

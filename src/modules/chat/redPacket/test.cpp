@@ -1,5 +1,6 @@
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
+#include "modules/master/NewDay.h"
 
 TEST(RedPacket, IHandOneOutAndSheAndIGrabIt) {
     ChatGame game;
@@ -86,6 +87,9 @@ TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
     game.receive(SC_REDBAG_SEND{{4, pay}});
     ASSERT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
     EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag()[0].id, 2);
+    eventBus().dispatch(Event::PassDay{});
+    game.receive(SC_REDBAG_SEND{{5, pay}});
+    EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 2u);
 }
 
 TEST(RedPacket, WhoseShareWasToldToALostConnectionSeesIt) {
