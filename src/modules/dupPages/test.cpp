@@ -373,6 +373,20 @@ TEST(DupPages, ADungeonIsNewOnlyOnce) {
     EXPECT_FALSE(isTold(54));
 }
 
+TEST(DupPages, WhoHasUsedUpHisAttemptsIsNotSentToThoseThatHeHasPassed) {
+    PagesGame game(52);
+    auto isSent = [&](int stars, int attemptsLeft) {
+        SC_DUP_ADVANCE_INFO told{.list = dupInfo().advanceDupInfo, .times = attemptsLeft};
+        for (AdvanceDup& dup : told.list) std::tie(dup.starLevel, dup.sweep) = std::tuple(stars, 0);
+        game.player.send(told);
+        game.run(0.2);
+        return !DupPush::getNewDupByLvlUp().empty();
+    };
+    EXPECT_FALSE(isSent(3, 0));
+    EXPECT_TRUE(isSent(2, 1));
+    EXPECT_TRUE(isSent(0, 0));  // the first win is free
+}
+
 TEST(DupPages, ANewDungeonIsToldToWhoPlaysAfterAnAccountOfAHigherLevel) {
     PagesGame game(60);
     game.atTitle();

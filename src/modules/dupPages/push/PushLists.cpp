@@ -27,7 +27,9 @@ static void addNewAdvanceDups(DupPushEntries& entries) {
         const DupRow* row = conf::duplicate().find(dup.dupId);
         if (!row) continue;
         if (opensAtHisLevel(*row)) entries.push_back({DupType::ADVANCE, dup.name});
-        if (hasLevelFor(*row) && dup.sweep == 0 && hasPower(row->recommend_fighting)) {
+        bool hasAttempt =
+            dup.starLevel == 0 || dupInfo().advanceTimes > 0;  // without any, there is none to sweep either
+        if (hasLevelFor(*row) && dup.sweep == 0 && hasAttempt && hasPower(row->recommend_fighting)) {
             return entries.push_back({DupType::ADVANCE, dup.name});
         }
     }
