@@ -1,6 +1,6 @@
 #pragma once
 // The server's side of the festival's games: what all of them share. Each week begins anew. The wheel and the digging
-// pay when the client has shown the draw; who is gone by then finds his prizes in the mail.
+// pay when the client has shown the draw, or could have; who is gone by then finds his prizes in the mail.
 //     server.cpp           prices, draws, boxes, who has drawn what
 //     pyramid_server.cpp   and a file for each of the others
 

@@ -212,6 +212,19 @@ template <class Answer> static void mailDraw(Player& player, Played& played) {
     player.send(Answer{});
 }
 
+// Who leaves the page before the light rests finds his prizes in the bag all the same, as soon as it would have rested.
+static void payWhoHasLeft(Game& game, double) {
+    constexpr int longestShow = 15;
+    for (Player* player : game.online()) {
+        std::int64_t& drawn = player->unsaved<LastDraw>().at;
+        if (drawn == 0 || game.now() - drawn < longestShow) continue;
+        drawn = 0;
+        FestivalRecord& record = player->get<FestivalRecord>();
+        payOut(*player, record.wheel);
+        payOut(*player, record.digging);
+    }
+}
+
 // Whoever reconnects during the show gets his prize in its window, not by mail.
 static void mailWhatHeMissed(Player& player) {
     constexpr int secondsOfAShow = 30;
@@ -248,6 +261,7 @@ static const Feature festivalGames("festivalGames", [](Game& game) {
     game.onNewDay(tellGames);
     game.onDeed(onDeed);
     game.onPass(drawAsResidents);
+    game.onPass(payWhoHasLeft);
 });
 
 }

@@ -340,6 +340,23 @@ TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
 }
 
+TEST(FestivalGames, WhoLeavesBeforeTheLightRestsFindsHisPrizesInTheBag) {
+    for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
+        SCOPED_TRACE(keyOf(kind));
+        TestGame game;
+        Drawn drawn;
+        FestivalActivity::openFestivalUI(keyOf(kind));
+        game.run(0.5);
+        auto before = belongings(game);
+        game.hand.tap(pageOf(kind) + "left/one");
+        game.run(0.5);
+        uiManager().closeUI(Screen::FestivalUI);
+        game.run(20);
+        ASSERT_EQ(drawn.last.list.size(), 1u);
+        EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+    }
+}
+
 TEST(FestivalGames, APrizeThatCameByMailIsNotShownAsIfItCameNow) {
     TestHud game;
     game.logIn();
@@ -347,8 +364,8 @@ TEST(FestivalGames, APrizeThatCameByMailIsNotShownAsIfItCameNow) {
     turnTheWheel(game);
     game.run(0.5);
     uiManager().closeUI(Screen::FestivalUI);
-    game.run(35);
     game.server.dropAll();
+    game.server.skip(35);  // that long he is away
     ASSERT_TRUE(game.until([] { return moduleInfo<MailInfo>().noReadMailNum() == 1; }));
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
     game.run(0.5);
