@@ -18,7 +18,7 @@
 #include "qkgame/WorldNeeds.h"
 
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
-static constexpr int textHowToEat = 33107007;
+static constexpr int textHowToEat = 33107007, textFull = 33107001;
 static constexpr float hintSeconds = 5;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
 
@@ -94,9 +94,12 @@ static void onSCFeastActivity(const SC_FEAST_ACTIVITY& running) {
     feasts().runingActivity = {gameClock().getServerTime() + running.remainTime, running.activityInfo};
 }
 
+static bool isFull() { return feasts().runingActivity && feasts().runingActivity->activityInfo.empty(); }
+
 void Feast::gotoFeast() {
     using namespace FeastDefine;
     if (!feasts().runingActivity) return say(texts::activityNotOpen);
+    if (isFull()) return say(textFull);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
     std::erase_if(running,
                   [](RunningFeast feast) { return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos); });
@@ -107,7 +110,7 @@ void Feast::gotoFeast() {
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
     if (!TaskLogic::mayLeaveOrSay(Feast_MapId)) return;
     uiManager().closeUI(Screen::PlayHallUI);
-    TaskLogic::goesToActivity(Feast_MapId, [] { return feasts().runingActivity.has_value(); });
+    TaskLogic::goesToActivity(Feast_MapId, [] { return feasts().runingActivity && !isFull(); });
     onHook().stopOnHook();  // it would fetch him back to his prey
     sceneProxy().playerMoveTo(Feast_MapId, goal,
                               {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false), .onArrive = arrive});
@@ -142,5 +145,5 @@ static const Feature feast("feast", [](Client& client) {
     client.uiManager.add<FeastUI>(Screen::FeastUI, {.isUnused = true});
     client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {.foreground = Foreground::show});
     worldNeeds().thingName = nameOfThing;
-    activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast});
+    activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast, .wantsNotice = [] { return !isFull(); }});
 });

@@ -200,9 +200,12 @@ struct FeastPlay : TownPlay {
             announce(game, {textInvitation, {param::player(*host), param::text(row.banquet_type)}});
     }
 
+    // For who has eaten his fill none is left until the next hour.
     void tell(Player& player) {
         SC_FEAST_ACTIVITY news{int(hourEnd() - game.now()), {}};
-        for (const HostedFeast& feast : running) news.activityInfo.push_back({feast.feastType});
+        for (const HostedFeast& feast : running) {
+            if (!isFull(player)) news.activityInfo.push_back({feast.feastType});
+        }
         player.send(news);
     }
     void tellTable(Player& player, const HostedFeast& feast) {
@@ -228,10 +231,11 @@ struct FeastPlay : TownPlay {
         }
         return record;
     }
+    bool isFull(Player& player) { return eaten(player).count >= dishesAGuest; }
 
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (!player || player->isResident() || eaten(*player).count < dishesAGuest) return;
+        if (!player || player->isResident() || !isFull(*player)) return;
         damage = 0;
         player->sayError(textFull);
     }
@@ -244,6 +248,7 @@ struct FeastPlay : TownPlay {
         if (dishes < dishesAGuest) player->sayError(textMoreDishes, {std::to_string(dishesAGuest - dishes)});
         else player->sayError(hourEnd() < endTime ? textLastDish : textLastFeast);
         int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
+        if (isFull(*player)) tell(*player);
         grant(*player, awardsOf(game, dishOfHome + feastType - 1), BagSource::FEAST);
     }
 };

@@ -4,7 +4,9 @@
 #include "modules/feast/Feast.h"
 #include "modules/item/Tips.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskInfo.h"
 #include "platform/engine/Input.h"
 #include "protocol/MailProtocol.h"
 #include "qkgame/MainUIEvents.h"
@@ -49,6 +51,32 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     EXPECT_EQ(eaten(), 3);
 }
 
+static void eatAtEachTable(TestHud& game) {
+    for (server::Actor* one : game.player.where().place->actors()) {
+        int tid = one->monster() ? one->monster()->tid : 0;
+        bool isTable = tid == FeastDefine::Feast_Monster_Tid1 || tid == FeastDefine::Feast_Monster_Tid2;
+        if (isTable) server::hurt(*one, game.player, one->data.hp);
+    }
+    game.run(1);
+}
+
+TEST(Feast, WhoHasEatenHisFillGoesOnWithHisStoryAndIsntInvitedAgain) {
+    TestHud game(38);
+    uiManager().closeUnanchoredUI(true);
+    game.server.command("activity 399");
+    game.run(1);
+    activities().go(ACTIVITY_ID::FEAST);
+    ASSERT_TRUE(game.untilOn(103, 60));
+    game.run(2 * TaskDefine::FREE_AUTO_TASK_TIME);
+    EXPECT_FALSE(taskInfo().getDoingTaskId()) << "he sits at the table";
+    eatAtEachTable(game);
+    EXPECT_TRUE(
+        game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * TaskDefine::FREE_AUTO_TASK_TIME + 5));
+    game.logIn();
+    game.run(1);
+    EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::FEAST));
+}
+
 TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
     constexpr int nextAtTheHour = 33107006, nextTomorrow = 33107008;
     for (auto [hour, promise] : {std::pair{8, nextAtTheHour}, {10, nextTomorrow}}) {
@@ -58,12 +86,7 @@ TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
         game.server.skip((start - game.server.now() + day) % day);
         game.server.command("activity 399");
         game.run(2);
-        for (server::Actor* one : game.player.where().place->actors()) {
-            int tid = one->monster() ? one->monster()->tid : 0;
-            bool isTable = tid == FeastDefine::Feast_Monster_Tid1 || tid == FeastDefine::Feast_Monster_Tid2;
-            if (isTable) server::hurt(*one, game.player, one->data.hp);
-        }
-        game.run(1);
+        eatAtEachTable(game);
         EXPECT_TRUE(std::ranges::count(game.said(), lang(promise))) << hour;
     }
 }
