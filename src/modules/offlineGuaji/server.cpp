@@ -40,6 +40,12 @@ static void sendHangUp(Player& player) {
     player.send(SC_OFFLINE_EXP_INFO{hangUp.awayTime, hangUp.exp});
 }
 
+// How many times the experience the player's VIP level brings.
+static int vipRate(const Player& player) {
+    const VipRow* vip = conf::vip_data().find(player.data.vip);
+    return vip ? vip->exp_offline / 10000 + 1 : 1;
+}
+
 // Two hours bring about a tenth of a level.
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
@@ -53,7 +59,7 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.lastTime += fought;
     hangUp.kills += int(kills);
     hangUp.lastKills += int(kills);
-    addReward(hangUp, EXP_ITEM_TID, kills * expOfLevel(player.data.level) / 12000);
+    addReward(hangUp, EXP_ITEM_TID, kills * expOfLevel(player.data.level) / 12000 * vipRate(player));
     addReward(hangUp, 1030001, kills / 4);
     addReward(hangUp, 7170001, kills / 60);
     addReward(hangUp, 18020001, kills / 100);
@@ -92,8 +98,7 @@ static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW
 }
 
 static void onCSGainOfflineExp(Player& player, const CS_GAIN_OFFLINE_EXP&) {
-    const VipRow* vip = conf::vip_data().find(player.data.vip);
-    std::int64_t exp = std::exchange(player.get<HangUp>().exp, 0) * (vip ? vip->exp_offline / 10000 + 1 : 1);
+    std::int64_t exp = std::exchange(player.get<HangUp>().exp, 0) * vipRate(player);
     if (exp > 0) grant(player, {{EXP_ITEM_TID, exp}}, BagSource::OTHER);
     sendHangUp(player);
 }

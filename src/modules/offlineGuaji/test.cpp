@@ -1,3 +1,4 @@
+#include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -50,6 +51,25 @@ TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
     hand.run("tap OfflineItemFastUseUI/ui/btnUse; wait 0.3");
     EXPECT_EQ(info.restGJTime(), 6 * 3600);
+}
+
+TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
+    auto experienceAt = [&](int vip) {
+        game.player.set(UPDATE_VIP, vip);
+        isAway(3600);
+        std::int64_t exp = 0;
+        for (const HangUpReward& reward : info.report->rewardList)
+            exp += reward.itemId == EXP_ITEM_TID ? reward.cnt : 0;
+        network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
+        game.run(0.2);
+        return exp;
+    };
+    game.player.setLevel(40);
+    std::int64_t usual = experienceAt(0);
+    EXPECT_GT(usual, 0);
+    EXPECT_EQ(experienceAt(3), usual);
+    EXPECT_EQ(experienceAt(4), 2 * usual);
+    EXPECT_EQ(experienceAt(8), 3 * usual);
 }
 
 TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
