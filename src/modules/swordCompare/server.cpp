@@ -23,6 +23,7 @@ constexpr int lilianAPoint = 4, leastLilian = 40;  // of the score for each
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
+    RECORD(list)
 };
 
 // What he has earned and will be paid as he leaves, or as he enters the game if that has ended in the midst of a battle.
@@ -277,7 +278,7 @@ private:
             grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
             did(one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
         }
-        game.unsaved<LastTowerLog>().list = log();
+        game.world<LastTowerLog>().list = log();
         own.until = endTime;
         one.unsaved<Climber>() = own;
         return own.result;
@@ -308,7 +309,7 @@ static void onCSPvpptGetFloorAward(Player& player, const CS_PVPPT_GET_FLOOR_AWAR
 
 static void onCSPvpptLog(Player& player, const CS_PVPPT_LOG&) {
     auto* battle = player.in<TowerBattle>();
-    player.send(SC_PVPPT_LOG{battle ? battle->log() : player.game.unsaved<LastTowerLog>().list});
+    player.send(SC_PVPPT_LOG{battle ? battle->log() : player.game.world<LastTowerLog>().list});
 }
 
 static void payForLastBattle(Player& player) {
