@@ -18,5 +18,6 @@ struct CatchMiceInfo {
 
 namespace CatchMiceInterface {
 bool isCatchMiceActivityOpen();
+bool isMoreToCatch();  // he would still be paid
 void gotoCatchMiceMap();
 }

@@ -42,7 +42,7 @@ static bool hasCaughtAll() {
     return isTold && mice.attackCnt >= mice.attackMaxCnt && mice.dieCnt >= mice.dieMaxCnt;
 }
 
-static bool isMoreToCatch() { return CatchMiceInterface::isCatchMiceActivityOpen() && !hasCaughtAll(); }
+bool CatchMiceInterface::isMoreToCatch() { return isCatchMiceActivityOpen() && !hasCaughtAll(); }
 
 void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isOfLevel()) return say(texts::opensAtLevel, joinLevel());

@@ -25,11 +25,13 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     EXPECT_TRUE(std::ranges::count(game.said(), lang(100107)));
 
     game.goTo(103, {620, 1330});
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave
     game.press("bottomright/skill/hook");
     const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
-    EXPECT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave
     EXPECT_TRUE(game.until([&] { return mice.dieCnt == mice.dieMaxCnt && mice.attackCnt == mice.attackMaxCnt; }, 300));
     EXPECT_EQ(game.read(panel + "tips1Txt"), "30/30" + lang(89308));
+    game.run(1);
+    EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 65)) << "no wave matters to him";
 
     game.goTo(104, {1000, 1000});
     game.logIn();

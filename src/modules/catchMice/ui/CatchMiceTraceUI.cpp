@@ -32,7 +32,7 @@ void CatchMiceTraceUI::onShow() {
     listen<Event::UpdateCatchMiceInfo>(&CatchMiceTraceUI::refresh);
     refresh();
     every(1, [this] { refreshTimes(); });
-    if (!kept<MiceHint>().isShown) {
+    if (!kept<MiceHint>().isShown && CatchMiceInterface::isMoreToCatch()) {
         kept<MiceHint>().isShown = true;
         GuideInterface::showWordTips(hintSeconds, 0, textHint);
     }
@@ -70,8 +70,8 @@ void CatchMiceTraceUI::refreshTimes() {
     if (toWave < 0) return;
     nextTimeTxt->setString(lang(textNextWave, Time::getMSByTime(double(toWave))));
     // Whoever is in a window meanwhile sees the rest of it when he comes back.
-    bool isAlmostDue = toWave > 0 && toWave <= CatchMiceDefine::WAVE_CUTDOWN_TIME;
+    bool isAlmostDue =
+        toWave > 0 && toWave <= CatchMiceDefine::WAVE_CUTDOWN_TIME && CatchMiceInterface::isMoreToCatch();
     bool isFree = !uiManager().isInAWindow() && !uiManager().isUIOpened(Screen::DupCDUI);
-    if (isAlmostDue && isFree)
-        createCDUIInWorld(textWaveComes, int(toWave), CatchMiceInterface::isCatchMiceActivityOpen);
+    if (isAlmostDue && isFree) createCDUIInWorld(textWaveComes, int(toWave), CatchMiceInterface::isMoreToCatch);
 }
