@@ -42,7 +42,8 @@ struct LastWar {  // of all rooms, the one that ended last
 // How he stands in the war that he is in: he is paid for it though the program ends in its midst.
 struct PlaceInWar {
     GuildWarResult result;
-    RECORD(result)
+    LastWar war;
+    RECORD(result, war)
 };
 
 static Awards awardForPlace(Game& game, int rank) {
@@ -50,7 +51,7 @@ static Awards awardForPlace(Game& game, int rank) {
 }
 
 static void payPlace(Player& player) {
-    int rank = std::exchange(player.get<PlaceInWar>().result, {}).rank;
+    int rank = std::exchange(player.get<PlaceInWar>(), {}).result.rank;
     grant(player, awardForPlace(player.game, rank), BagSource::OTHER);
     if (rank == 1) did(player, {Did::win, ACTIVITY_ID::GUILD_WAR});
 }
@@ -127,8 +128,11 @@ struct GuildWarBattle : Battle {
     void onEnd() override {
         if (level_ == 0) return;
         std::vector<std::pair<GuildId, std::int64_t>> ranked = rankedGuilds();
-        if (!ranked.empty()) remember(ranked);
         notePlaces(ranked);
+        if (!ranked.empty()) {
+            game.world<LastWar>() = warAs(ranked);
+            announce(game, {textTaken, {param::guild(findGuild(game, ranked[0].first)->name)}});
+        }
         for (Player* one : players()) {
             SC_GUILD_WAR_RESULT told{one->get<PlaceInWar>().result};
             payPlace(*one);
@@ -308,14 +312,15 @@ private:
 
     // ---- the end
 
-    void remember(const Ranked& ranked) {
+    LastWar warAs(const Ranked& ranked) {
+        if (ranked.empty()) return {};
         Guild& winner = *findGuild(game, ranked[0].first);
-        game.world<LastWar>() = {winner.name, game.find(winner.master().id)->data.playerName, named(ranked)};
-        announce(game, {textTaken, {param::guild(winner.name)}});
+        return {winner.name, game.find(winner.master().id)->data.playerName, named(ranked)};
     }
 
     void notePlaces(const Ranked& ranked) {
-        for (Player* one : players()) one->get<PlaceInWar>().result = resultFor(*one, ranked);
+        LastWar war = warAs(ranked);
+        for (Player* one : players()) one->get<PlaceInWar>() = {resultFor(*one, ranked), war};
     }
 
     GuildWarResult resultFor(Player& one, const Ranked& ranked) {
@@ -343,8 +348,10 @@ private:
 
 // The program has ended in the midst of his war.
 static void settleLastWar(Player& player) {
-    SC_GUILD_WAR_RESULT told{player.get<PlaceInWar>().result};
+    const PlaceInWar& own = player.get<PlaceInWar>();
+    SC_GUILD_WAR_RESULT told{own.result};
     if (player.play() || told.result.roomID == 0) return;
+    if (told.result.rank > 0) player.game.world<LastWar>() = own.war;
     payPlace(player);
     player.body->arrived = [&player, told] { player.send(told); };
 }
