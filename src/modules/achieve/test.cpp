@@ -78,6 +78,21 @@ TEST(Achievements, ARefusedClaimStaysOpen) {
     EXPECT_EQ(game.sent<CS_ACHIEVE_AWARD>().size(), 2u);
 }
 
+TEST(Achievements, WhoWantsToSeeOnlyWhatHeCanClaimIsShownIt) {
+    TestClient game;
+    game.receive(SC_ACHIEVE_DATA{.statusList = {{twentyKills, ACHIEVE_STATE_CANREWARD}}});
+    uiManager().openUI(Screen::AchieveWindowUI);
+    game.run(0.5);
+    const std::string page = "AchieveWindowUI/page:page/";
+    game.hand.tap(page + "catalogList/inner/item4");
+    game.run(0.5);
+    game.hand.tap(page + "catalogList/inner/item6");  // the bosses, where nothing waits
+    game.run(0.5);
+    game.hand.tap(page + "checkShowAchieve");
+    game.run(0.5);
+    EXPECT_EQ(game.text(page + "achieveList/inner/item1/name"), conf::achievement_con().at(twentyKills).name);
+}
+
 TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
     TestClient game;
     std::string claimed;

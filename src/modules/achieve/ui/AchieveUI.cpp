@@ -82,7 +82,8 @@ void AchieveUI::refreshCatalogList() {
     }
     catalogList->refresh();
     catalogList->jumpToTop();
-    if (typeId_ == 0 && !types.empty()) {
+    bool isChosenListed = std::ranges::count(types, typeId_, &AchieveType::subtype) > 0;
+    if (!isChosenListed && !types.empty()) {
         int withAward = achievements().getFirstAwardTypeId(catalog_, onlyClaimable);
         selectType(withAward != 0 ? withAward : types.front().subtype);
     }
