@@ -1,5 +1,8 @@
 #include "modules/equip/EquipDefine.h"
 
+#include "config/EquipRow.h"
+#include "config/ItemDefine.h"
+#include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
 #include "core/utils/Lang.h"
 #include "modules/public/PublicDefine.h"
@@ -30,6 +33,24 @@ std::string stoneName(int hole) {
 int refineRequirementOf(int slot) {
     constexpr int paramOfFirstSlot = 246;
     return conf::systemParam(paramOfFirstSlot + slot - 1);
+}
+
+static std::int64_t countIn(const EquipStepRow& row, int materialTId) {
+    auto found = std::ranges::find(row.material_list, materialTId, &EquipMaterial::tid);
+    return found == row.material_list.end() ? 0 : found->num;
+}
+
+std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt) {
+    const Table<EquipStepRow>& steps = conf::equip_step_cfg();
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item || item->type != MATERIA || item->subtype != ITEM_SUBTYPE_DRAWING) return {};
+    auto first = std::ranges::find_if(steps.rows(), [&](const EquipStepRow& row) { return countIn(row, itemTId) > 0; });
+    if (first == steps.rows().end()) return {};
+    const EquipStepRow* step = steps.find(wornAt(conf::item_data().at(first->id).subtype));
+    if (!step) return {};
+    std::int64_t needed = 0;
+    for (; step; step = steps.find(step->tid)) needed += countIn(*step, itemTId);
+    return needed;
 }
 
 std::vector<int> otherClips(int clipTId) {

@@ -4,6 +4,9 @@
 #include "config/FuncOpenDefine.h"
 #include "modules/equip/Equip.h"
 #include "modules/master/ClosedEntry.h"
+#include "platform/base/Call.h"
+
+#include <optional>
 
 namespace EquipDefine {
 
@@ -52,6 +55,12 @@ constexpr int CLIP_WEAPON_ID = 28010001, CLIP_KINDS = 8;
 constexpr bool isClip(int itemTId) { return itemTId >= CLIP_WEAPON_ID && itemTId < CLIP_WEAPON_ID + CLIP_KINDS; }
 constexpr int clipsNeededFor(int clipTId) { return clipTId == CLIP_WEAPON_ID ? 4 : 2; }
 std::vector<int> otherClips(int clipTId);  // all kinds but that one
+
+// ---- stepping up
+
+// How many more of a drawing can ever serve him, by the piece that he wears in a place; nothing: it is no drawing, or a
+// piece that has steps may still come there.
+std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting
 

@@ -13,6 +13,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "modules/master/PlayerDataUpdate.h"
 
@@ -108,7 +109,15 @@ static void addWaysIn() {
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }
 
+static Item::Lacking lackingDrawings(int itemTId) {
+    return EquipDefine::lackingDrawings(itemTId, [](int pos) {
+        const BagUnit* piece = Bag::getItemByPos(BagType::EQUIP, pos);
+        return piece ? piece->itemTId : 0;
+    });
+}
+
 static const Feature equip("equip", [](Client& client) {
+    Item::addNeed(lackingDrawings);
     client.on(onSCPutStone);
     client.on(onSCStoneUp);
     client.on(onSCEquipStep);

@@ -7,6 +7,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/equip/EquipServer.h"
+#include "modules/item/NeededServer.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 
@@ -127,7 +128,15 @@ static void dressFor(Player& player, int level) {
     }
 }
 
+static Item::Lacking lackingDrawings(Player& player, int itemTId) {
+    return EquipDefine::lackingDrawings(itemTId, [&player](int pos) {
+        auto worn = std::ranges::find(wornItems(player), pos, &BagUnit::pos);
+        return worn == wornItems(player).end() ? 0 : worn->itemTId;
+    });
+}
+
 static const Feature equip("equip", [](Game& game) {
+    onNeed(game, lackingDrawings);
     game.onGrow(dressFor);
     game.onDeed(giveFirstMaterials);
 });

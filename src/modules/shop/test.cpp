@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/dress/DressServer.h"
+#include "modules/equip/EquipServer.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
@@ -330,6 +331,9 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
     auto gain = [](int cards) {
         return [=](TestGame& game) { server::grant(game.player, {{26511001, cards}}, BagSource::OTHER); };
     };
+    auto wear = [](int itemTId) {
+        return [=](TestGame& game) { server::wearItem(game.player, itemTId, 0, BagSource::OTHER); };
+    };
     struct Case {
         const char* name;
         ShopTab tab;
@@ -359,6 +363,9 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
         {"修为丹", ShopTab::bindGold, fullOfExperience, false},
         {"三倍灵露", ShopTab::gold, fullOfExperience, false},
+        {"兵刃图纸", ShopTab::gold, wear(9011002), true},
+        {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
+        {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
         {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},
         {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // for its eight levels
     };
