@@ -3,6 +3,7 @@
 #include "config/ShopRow.h"
 #include "core/utils/Time.h"
 #include "modules/bag/BagServer.h"
+#include "modules/dup/team/TeamServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/WebLogic.h"
@@ -10,6 +11,7 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Http.h"
 #include "platform/zr/Sqlite.h"
+#include "protocol/DupTeamProtocol.h"
 #include "protocol/OfflineGuajiProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -186,6 +188,26 @@ TEST(Losses, WhoseProgramWasKilledHasHuntedSinceThenAndKeepsHisTimeOnline) {
         auto online = again.next<SC_WELFARE_ONLINE>();
         ASSERT_TRUE(online);
         EXPECT_EQ(online->accOnlineTime, played);
+    }
+}
+
+TEST(Losses, WhoseProgramWasKilledInATeamsDungeonHasHisStaminaBack) {
+    TestClient client;
+    TempFolder folder, killed;
+    Visit visit(folder.path);
+    ASSERT_TRUE(visit.create());
+    PlayerId id = visit.standIn.game.store.allPlayers().at(0);
+    server::payStaminaForRun(*visit.standIn.game.find(id));
+    visit.standIn.pass(0.1);
+    visit.standIn.rest();
+    std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+    for (bool isSecondStart : {false, true}) {
+        server::StandIn later(killed.path);
+        Peer again{later.game};
+        again.login("a");
+        auto told = again.ask<SC_MULTIDUP_STAMINA_INFO>(CS_ACCOUNT_SELECT_PLAYER{id});
+        ASSERT_TRUE(told);
+        EXPECT_EQ(told->stamina.currStamina, told->stamina.maxStamina) << isSecondStart;
     }
 }
 

@@ -7,6 +7,6 @@ namespace server {
 
 bool hasStaminaForRun(Player&);  // residents always have
 void payStaminaForRun(Player&);
-void returnStaminaOfRun(Player&);
+void endStaminaOfRun(Player&, bool isReturned);  // else he has had his run; until then a killed program returns it
 
 }

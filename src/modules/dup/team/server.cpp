@@ -353,12 +353,13 @@ struct TeamRun : DupRun {
                 award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentAMate / 100;
         }
         if (!hasPassed(one, row.id)) awards.push_back({prizes(row.first_award), DupAwardType::firstPass});
+        endStaminaOfRun(one, false);
         settle(one, awards);
     }
 
     // Who isn't there any more has lost his connection, or the server goes down: the run costs him nothing.
     void onLose(Player& one) override {
-        if (!one.session) returnStaminaOfRun(one);
+        endStaminaOfRun(one, !one.session);
         DupRun::onLose(one);
     }
 
@@ -374,6 +375,7 @@ struct TeamRun : DupRun {
     // After the end he stays in the team, unless he has said otherwise.
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
+        endStaminaOfRun(one, false);
         if (!isOver()) leaveTeam(one);
         else if (Team* team = teamOf(one); team && one.isResident()) tellMembers(*team);
     }

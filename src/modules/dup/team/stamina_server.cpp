@@ -18,8 +18,9 @@ struct Stamina {
     int points = fullStamina;  // what is bought or given may go beyond that
     std::int64_t nextAt = 0;   // when a point comes back; 0: it is full
     std::int64_t level = 0;    // the levels up to this one have given theirs
+    bool isInRun = false;
     void begin(Player& player) { level = player.data.level; }
-    RECORD(points, nextAt, level)
+    RECORD(points, nextAt, level, isInRun)
 };
 
 // With the points that have come back by now.
@@ -57,11 +58,20 @@ bool hasStaminaForRun(Player& player) {
 }
 
 void payStaminaForRun(Player& player) {
-    if (!player.isResident()) addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
+    if (player.isResident()) return;
+    player.get<Stamina>().isInRun = true;
+    addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
 }
 
-void returnStaminaOfRun(Player& player) {
-    if (!player.isResident()) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
+void endStaminaOfRun(Player& player, bool isReturned) {
+    bool wasInRun = std::exchange(player.get<Stamina>().isInRun, false);
+    if (wasInRun && isReturned) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
+}
+
+// Whose program was killed in a run finds no run any more.
+static void resumeStamina(Player& player) {
+    if (!player.play()) endStaminaOfRun(player, true);
+    sendStamina(player);
 }
 
 static BuyStaminaResult buyStamina(Player& player) {
@@ -104,7 +114,7 @@ static void tellWhatCameBack(Game& game, double) {
 
 static const Feature dupStamina("dupStamina", [](Game& game) {
     game.on(onCSMulitdupBuyStamina);
-    game.onEnter(sendStamina);
+    game.onEnter(resumeStamina);
     game.onNewDay(sendStamina);
     game.onDeed(onStaminaDeed);
     game.onPass(tellWhatCameBack);
