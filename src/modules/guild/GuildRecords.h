@@ -31,6 +31,7 @@ Guild& newGuild(Game&, const std::string& name);        // still without members
 void foundResidentGuilds(Game&);                        // once; after it, all guilds are there
 void letResidentsApply(Player& founder, const Guild&);  // within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
+Player* leadingResident(Game&, const Guild&);  // the master or his deputy, if one who is there is a resident
 
 template <Record Packet> void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
     for (Player* member : membersOf(game, guild)) {

@@ -321,13 +321,10 @@ static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
     if (!guild) return;
     if (int reason = whyNotNow(player.game, *guild, GuildBossKind::normal)) return player.sayError(reason);
     announceToGuild(player.game, guild->id, {textPleaseCall, {param::player(player)}});
-    for (Player* officer : membersOf(player.game, *guild)) {
-        bool mayCall = officer->isResident() && officer->data.guildPosition <= GUILD_POSITION_DEPUTYMAST &&
-                       guild->member(officer->id)->awaySince == 0;
-        if (!mayCall) continue;
-        auto call = [officer] { officer->ask(CS_GUILD_BOSSSUMMON{GuildBossKind::normal}); };
-        return void(player.game.timers.addTimer(call, secondsToAnswer, 1));
-    }
+    Player* leader = leadingResident(player.game, *guild);
+    if (!leader) return;
+    auto call = [leader] { leader->ask(CS_GUILD_BOSSSUMMON{GuildBossKind::normal}); };
+    player.game.timers.addTimer(call, secondsToAnswer, 1);
 }
 
 static const Feature beast("guildBeast", [](Game& game) {

@@ -10,6 +10,7 @@
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/public/SensitiveFilter.h"
+#include "platform/base/Change.h"
 #include "platform/base/Utf8.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -270,6 +271,24 @@ static void sendPot(Player& player) {
     player.send(potOf(player.game, *guild));
 }
 
+// Plain members can't hand it out. A resident who leads them does it once it is full, or else before its hours end.
+static void letLeadersSend(Game& game, double) {
+    constexpr std::int64_t late = 21 * 3600 + 1800;
+    struct Looked {
+        std::int64_t at = 0;
+    };
+    if (!game.lively || !changeTo(game.unsaved<Looked>().at, game.now() / 60)) return;
+    std::int64_t time = game.now() - game.dayStart(), whole = 0;
+    for (const GuildPotRow& task : conf::guild_redbag().rows()) whole += task.money;
+    for (Player* player : game.online()) {
+        Guild* guild = GuildUtil::isPotHour(time) ? guildOf(*player) : nullptr;
+        if (!guild || guild->pot.isSent || player->data.guildPosition <= GUILD_POSITION_DEPUTYMAST) continue;
+        bool isTime = potOf(game, *guild).money >= (time < late ? whole : 1);
+        Player* leader = isTime ? leadingResident(game, *guild) : nullptr;
+        if (leader) leader->ask(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
+    }
+}
+
 static void countForPot(Player& player, const Deed& deed) {
     constexpr int guildQuest = 3;
     Guild* guild = guildOf(player);
@@ -299,6 +318,7 @@ static const Feature life("guildLife", [](Game& game) {
     game.onGrow(growSkills);
     game.onDeed(countForPot);
     onGuildPotSend(game, sendPot);
+    game.onPass(letLeadersSend);
     onAward(game, GUILD_DONATE_TID, contribute);
 });
 

@@ -134,6 +134,15 @@ void letResidentsApply(Player& founder, const Guild& guild) {
     }
 }
 
+Player* leadingResident(Game& game, const Guild& guild) {
+    for (const GuildMember& member : guild.members) {
+        Player* one = game.find(member.id);
+        bool leads = member.position <= GUILD_POSITION_DEPUTYMAST && member.awaySince == 0;
+        if (leads && one && one->isResident()) return one;
+    }
+    return nullptr;
+}
+
 static void letMasterInvite(Player& player) {
     for (Guild* guild : guildsByRank(player.game)) {
         Player* leader = player.game.find(guild->master().id);

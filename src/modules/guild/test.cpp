@@ -342,6 +342,21 @@ TEST(Guild, TheRedPacketWaitsForItsHour) {
     EXPECT_EQ(game.said().back(), lang(22125004));  // now only the money is missing
 }
 
+TEST(Guild, ItsLeadersHandOutTheRedPacketThatPlainMembersHaveFilled) {
+    TestHud game(35);
+    game.server.lively = true;
+    game.server.skip(game.server.dayStart() + 86400 + 21 * 3600 - game.server.now());
+    auto pot = [&]() -> server::GuildPot& { return server::guildOf(game.player)->pot; };
+    game.run(1);
+    EXPECT_FALSE(pot().isSent) << "it may still grow";
+    pot().donated = 200;
+    game.run(61);
+    EXPECT_TRUE(pot().isSent);
+    game.server.skip(86400 + 2400);
+    game.run(1);
+    EXPECT_TRUE(pot().isSent) << "as full as it has become";
+}
+
 TEST(Guild, AFullOneSaysSo) {
     TestHud game(60);
     server::leaveGuild(game.player);
