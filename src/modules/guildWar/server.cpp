@@ -390,15 +390,24 @@ static void onCSGuildWarBuff(Player& player, const CS_GUILD_WAR_BUFF& wish) {
     if (battle && wish.kind >= 0 && wish.kind < GUILD_WAR_BUFFS) battle->tellBuff(player, wish.kind);
 }
 
-static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
+static GuildWarRanking lastRankingFor(Player& player) {
     const LastWar& last = player.game.world<LastWar>();
-    SC_GUILD_WAR_TOP_10 top{{.allRanks = last.ranks}};
+    GuildWarRanking ranking{.allRanks = last.ranks};
     auto own = std::ranges::find(last.ranks, player.data.guildName, &GuildWarRank::guildName);
     if (own != last.ranks.end()) {
-        top.ranking.rank = int(own - last.ranks.begin()) + 1;
-        top.ranking.score = own->score;
+        ranking.rank = int(own - last.ranks.begin()) + 1;
+        ranking.score = own->score;
     }
-    player.send(top);
+    return ranking;
+}
+
+static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
+    player.send(SC_GUILD_WAR_TOP_10{lastRankingFor(player)});
+}
+
+// Who hears only now how his war has ended finds its ranking there.
+static void tellLastRanking(Player& player) {
+    if (!player.in<GuildWarBattle>()) player.send(SC_GUILD_WAR_BOSSRANK{lastRankingFor(player)});
 }
 
 static const Feature guildWar("guildWar", [](Game& game) {
@@ -408,6 +417,7 @@ static const Feature guildWar("guildWar", [](Game& game) {
     game.on(onCSGuildWarBuff);
     game.on(onCSGuildWarTop10);
     game.onEnter(settleLastWar);
+    game.onEnter(tellLastRanking);
 });
 
 }

@@ -139,10 +139,11 @@ TEST(GuildWar, ThePlaceOfHisGuildIsPaidThoughHisGameHasEndedInTheMidstOfTheWar) 
     }
     TestHud game(60, folder / "players.db");
     EXPECT_GE(game.player.data.bindGold, before + 300);
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarResultUI); }));
-    GuildWarInterface::openGuildWarRankUI(RANK_OF_LAST_WAR);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarResultUI); }));
+    game.run(1);
+    game.hand.tap("GuildWarResultUI/btns/btnRank");
     game.run(0.5);
-    EXPECT_GT(guildWarInfo().top10.rank, 0);
+    EXPECT_FALSE(game.hand.find("GuildWarRankUI/empty").isVisible());
     std::int64_t paid = game.player.data.bindGold;
     game.logIn();
     game.run(1);
