@@ -265,6 +265,8 @@ private:
         own.percent = std::max(own.percent, stage.percent + int(std::min(1.0, own.lead) * 14));
         if (own.lead < 1) return;
         own.lead = 0;
+        bool isSeen = !one.where().place->watchers().empty();
+        if (stage.next == 0 && !isSeen) return finish(one, own);  // nobody walks where no client looks
         if (stage.next == 0) return one.head(spot(mazeMap, "goal"));
         if (game.dice.chance(hesitates)) return;
         own.stage = stage.next;

@@ -199,6 +199,24 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has passed it
 }
 
+TEST(Maze, HisRivalsArriveOneAfterTheOtherWhileHisConnectionIsLost) {
+    RaceGame game;
+    game.logIn();
+    game.enter();
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(200);
+    game.reachable = true;
+    std::set<int> times;
+    ASSERT_TRUE(game.until([&] {
+        for (const MazeRunner& rival : mazeInfo().rankData) {
+            if (rival.result > 0) times.insert(rival.result);
+        }
+        return !times.empty();
+    }, 30));
+    EXPECT_GT(times.size(), 2u);
+}
+
 TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
     RaceGame game;
     game.logIn();
