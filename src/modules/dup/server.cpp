@@ -44,6 +44,11 @@ void payWhatIsOwed(Player& player) { payAs(BagSource::PASS_DUP, player); }
 // Who was cut off at his victory has seen no result, or hasn't closed it: he is shown what he has won.
 static void payOnReturn(Player& player) { payAs(BagSource::GIFT, player); }
 
+// Whose hero walks on into another map behind a sweep's result sees it close before it has claimed.
+static void payOnArrival(Player& player, const Deed& deed) {
+    if (deed.what == Did::enterMap) payWhatIsOwed(player);
+}
+
 void owe(Player& player, const DupAwardGroups& awards) {
     payWhatIsOwed(player);
     Awards& owed = player.get<DupAwardsOwed>().list;
@@ -234,6 +239,7 @@ static const Feature dungeons("dup", [](Game& game) {
     game.on(onCSDupSweepAwardGet);
     for (const char* unused : {"CS_DUP_CHANGEMAP_END", "CS_DUP_EXIT_COMPLETE", "CS_DUP_EXP_SWEEP"}) game.ignore(unused);
     game.onEnter(payOnReturn);
+    game.onDeed(payOnArrival);
     game.word("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
 });
 

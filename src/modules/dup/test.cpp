@@ -124,6 +124,18 @@ TEST(Dup, ASweepPaysForThosePassedBeforeAndComesBackTheNextDay) {
     EXPECT_EQ(stateOf(story), DupState::open);
 }
 
+TEST(Dup, ASweepWhoseResultAChangeOfMapClosesIsPaid) {
+    TestDup game;
+    std::int64_t pills = countItem(game.player, mountPill);
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    game.hand.tap(storyPage + "sweep");
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    game.server.command("go 103");
+    EXPECT_TRUE(game.until([&] { return countItem(game.player, mountPill) == pills + 1; }));
+    EXPECT_FALSE(game.isOpen(Screen::DupSuccessUI));
+}
+
 TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
     TestDup game;
     game.enter(story);
