@@ -8,6 +8,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/convoy/ConvoyInfo.h"
+#include "modules/death/Death.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
@@ -99,7 +100,17 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     ASSERT_TRUE(ends());
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
     EXPECT_FALSE(Errand::inConvoying());
+    // He would pay to rise beside her.
+    auto readsThatSheIsLost = [] {
+        return uiManager().getOpenedUI(Screen::BattleDeadUI)->find("ladyIsLost")->isVisible();
+    };
+    EXPECT_TRUE(readsThatSheIsLost());
     uiManager().closeUI(Screen::ConvoyResultUI);
+    game.server.command("relive");
+    game.run(1);
+    game.server.command("die");
+    game.run(1);
+    EXPECT_FALSE(readsThatSheIsLost());
     game.server.command("relive");
     game.run(1);
     setOut();

@@ -59,6 +59,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     hasAskedByItself_ = false;
 
     title->setString(richLang(textFelledBy, killerName));
+    ladyIsLost->setVisible(master().state().fellEscorting);  // or he would pay to go on with her
     updateCost();
     updateFeature(deathType, fightDiff);
     updateTimes();

@@ -28,7 +28,7 @@ private:
     Child<RichText> title{this, "title"}, fight{this, "fight"};
     Child<Control> feature{this, "feature"}, gold{this, "gold"};
     Child<Label> swordcomparetip{this, "swordcomparetip"}, autoHome{this, "auto"}, item{this, "item"};
-    Child<Label> price{this, "gold/num"};
+    Child<Label> price{this, "gold/num"}, ladyIsLost{this, "ladyIsLost"};
     Child<Button> hold{this, "hold"}, home{this, "home"};
 
     // In seconds since he fell.

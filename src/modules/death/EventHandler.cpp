@@ -9,6 +9,7 @@
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/death/BattleDeadUI.h"
 #include "modules/death/Death.h"
+#include "modules/master/Errand.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -39,7 +40,10 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 }
 
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
-    if (!std::exchange(kept<Fall>().goesOn, false)) master().state().fellAt = timers().now();
+    if (!std::exchange(kept<Fall>().goesOn, false)) {
+        master().state().fellAt = timers().now();
+        master().state().fellEscorting = Errand::inConvoying();
+    }
     updatePlayerData(UPDATE_HP, 0);
     uiManager().closeUI(Screen::TopTipsUI);  // it would hide how he can rise
     MapType map = MapTypeUtil::typeByRecord();
