@@ -9,6 +9,7 @@
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
+#include "platform/base/Change.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
 
@@ -96,6 +97,14 @@ City& cityOf(Game& game) {
             bestow(game, *post, PlayerId::None, job);
     }
     return city;
+}
+
+// Guilds change their masters at any time, and nobody may ask for the city for hours.
+static void followPosts(Game& game, double) {
+    struct Looked {
+        std::int64_t at = 0;  // in minutes
+    };
+    if (game.lively && changeTo(game.unsaved<Looked>().at, game.now() / 60)) cityOf(game);
 }
 
 Side sideOf(const Player& player) { return cityOf(player.game).sideOf(player.data.guildId); }
@@ -392,6 +401,7 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityAssistList);
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
+    game.onPass(followPosts);
     game.onEnter(mailOwedAward);
     game.onNewDay(mailOwedAward);
     game.onNewDay(tellIfPaid);

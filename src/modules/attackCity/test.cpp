@@ -10,6 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/title/TitleServer.h"
 #include "server/Play.h"
 
 #include <gmock/gmock.h>
@@ -160,6 +161,21 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     game.run(0.5);
     game.hand.tap("AttackCityArrowTowerUI/units/exchangeByGold");
     EXPECT_EQ(game.said().back(), lang(6177));
+}
+
+TEST(Siege, TheCityLordsTitleFollowsTheMasterOfItsGuildThoughNobodyAsksForTheCity) {
+    constexpr int cityLord = 2510101;
+    TestGame game(60);
+    game.server.command("siege hold");
+    server::Player& former = *game.server.find(server::guildOf(game.player)->master().id);
+    game.server.lively = true;
+    game.run(1);
+    EXPECT_TRUE(server::ownsTitle(former, cityLord));
+    server::setGuildPosition(former, GUILD_POSITION_NORMAL);
+    server::setGuildPosition(game.player, GUILD_POSITION_MAST);
+    game.run(61);
+    EXPECT_FALSE(server::ownsTitle(former, cityLord));
+    EXPECT_TRUE(server::ownsTitle(game.player, cityLord));
 }
 
 TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
