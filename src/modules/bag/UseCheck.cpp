@@ -20,7 +20,6 @@ namespace {
 constexpr int textNoneChosen = 69569;
 constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag = 204, textNotEvil = 15502;
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
-constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
 constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
 
 // It is the drawing of a piece that the player wears.
@@ -110,8 +109,7 @@ private:
         if (pills.reason == MountLogic::PILL_STEP_TOO_LOW) {
             return lang(ofAptitude ? textLineTooLowForAptitude : textLineTooLowForGrowth, pills.lineName);
         }
-        if (pills.reason == MountLogic::PILL_LIMIT_REACHED)
-            return lang(ofAptitude ? textAptitudeIsFull : textGrowthIsFull);
+        if (pills.reason == MountLogic::PILL_LIMIT_REACHED) return lang(pills.textOfFull);
         return "";
     }
 

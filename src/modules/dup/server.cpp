@@ -4,6 +4,7 @@
 #include "modules/dup/DupServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/item/Award.h"
+#include "modules/mount/MountServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "server/Deeds.h"
 
@@ -174,12 +175,15 @@ void DupRun::settle(Player& one, const DupAwardGroups& awards) {
 
 void DupRun::onWin(Player& one) { settle(one, passAwards(one)); }
 
-// Of the ways to grow stronger, the first four that are open to him.
+// Of the ways to grow stronger, the first four that are open to him and lead on.
 void DupRun::onLose(Player& one) {
     constexpr std::pair<int, int> functionsOfAdvice[] = {{0, 2}, {6, 3}, {1, 4}, {5, 7}, {3, 5}, {15, 67}};
     SC_DUP_EXIT_PROMPT defeat;
     for (auto [advice, function] : functionsOfAdvice) {
-        if (defeat.prompts.size() < 4 && isOpen(one, SYSFUNCDEFINE(function))) defeat.prompts.push_back({advice});
+        const MountKind* line = MountDefine::kindWith(&MountKind::function, function);
+        bool isAtTop = line && lineOf(one, line->sType).step >= line->lastStep();
+        if (defeat.prompts.size() < 4 && isOpen(one, SYSFUNCDEFINE(function)) && !isAtTop)
+            defeat.prompts.push_back({advice});
     }
     one.send(defeat);
 }

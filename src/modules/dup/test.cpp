@@ -2,6 +2,7 @@
 #include "modules/dup/TestDup.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/mount/MountLogic.h"
+#include "modules/mount/MountServer.h"
 #include "modules/task/Task.h"
 #include "server/Deeds.h"
 
@@ -150,6 +151,15 @@ TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
     EXPECT_FALSE(game.isOpen(Screen::DupFailUI));
     EXPECT_FALSE(game.player.isDead());
     EXPECT_EQ(stateOf(story), DupState::open);
+}
+
+TEST(Dup, AfterADefeatNothingIsAdvisedThatIsAtItsTop) {
+    TestDup game;
+    server::setLineStep(game.player, TYPE_ZQ, MountDefine::kindOf(TYPE_ZQ).lastStep());
+    game.enter(story);
+    game.server.command("die");
+    ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
+    EXPECT_EQ(game.text("DupFailUI/itemList/inner/item1/name"), "装备强化");
 }
 
 // In the first chapters the story goes on by itself: into the same defeat, and over what he was advised to do.

@@ -23,6 +23,16 @@ std::optional<std::int64_t> MountKind::lacking(int itemTId, int step, int aptitu
     return isOver ? std::optional<std::int64_t>(0) : std::nullopt;
 }
 
+// Until he has had all that the last big step allows, a later one brings more.
+int MountKind::textOfFull(int pillTId, int taken) const {
+    struct Texts {
+        int untilNextStep, forGood;
+    };
+    constexpr Texts ofAptitude{21072, 21074}, ofGrowth{21073, 21075};
+    const Texts& texts = pillTId == conf::steps(stepTable).at(lastStep()).apti_tid ? ofAptitude : ofGrowth;
+    return lacking(pillTId, 0, taken, taken) == 0 ? texts.forGood : texts.untilNextStep;
+}
+
 const MountKind* MountDefine::findKind(std::string_view funStr) {
     auto found = std::ranges::find(TAB_LIST, funStr, &MountKind::funStr);
     return found == std::end(TAB_LIST) ? nullptr : found;

@@ -105,7 +105,10 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) 
     MountType type = wearerOf(limit->moduleType)->sType;
     auto [used, most] = getPillCount(type, pill);
     if (lines()[type].step < limit->moduleStep) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
-    if (most <= used) return {false, PILL_LIMIT_REACHED, count, getStrByType(type)};
+    if (most <= used) {
+        int text = MountDefine::kindOf(type).textOfFull(itemTId, used);
+        return {false, PILL_LIMIT_REACHED, count, getStrByType(type), text};
+    }
     return {true, PILL_STEP_TOO_LOW, std::min<std::int64_t>(count, most - used), getStrByType(type)};
 }
 

@@ -47,6 +47,7 @@ struct PillCheck {
     PillReason reason;   // where it isn't
     std::int64_t count;  // how many of those wanted it can take
     std::string lineName;
+    int textOfFull = 0;  // where its limit is reached
 };
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill);
 

@@ -206,11 +206,10 @@ static int& takenOf(Player& player, const ItemRow& pill) {
 }
 
 static int whyNoPills(Player& player, const ItemRow& pill, std::int64_t count) {
-    constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
-    const StepRow& row = rowOf(player, takerOf(pill).sType);
-    int most = isOfAptitude(pill) ? row.apti_num : row.inner_alchemy_num;
-    if (count <= most - takenOf(player, pill)) return 0;
-    return isOfAptitude(pill) ? textAptitudeIsFull : textGrowthIsFull;
+    const MountKind& kind = takerOf(pill);
+    const StepRow& row = rowOf(player, kind.sType);
+    int most = isOfAptitude(pill) ? row.apti_num : row.inner_alchemy_num, taken = takenOf(player, pill);
+    return count <= most - taken ? 0 : kind.textOfFull(pill.id, taken);
 }
 
 static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {

@@ -17,6 +17,7 @@
 #include "modules/mount/ui/LineModel.h"
 #include "modules/shop/Shop.h"
 #include "modules/task/Task.h"
+#include "protocol/ItemProtocol.h"
 #include "server/Awards.h"
 #include "tests/TestWorld.h"
 
@@ -308,6 +309,14 @@ TEST_F(GrowthLines, PillsAreTakenUpToTheCap) {
     EXPECT_EQ(Bag::getCntByItemTId(aptitudePill), 2);
     EXPECT_EQ(master().attributes().maxHp, life + 1000);
     EXPECT_FALSE(badges().isOn({"TYPE_ZQ"}));
+
+    setStep(TYPE_ZQ, MountDefine::kindOf(TYPE_ZQ).lastStep());
+    give({aptitudePill, 19});
+    network().sendMsg(CS_USE_BY_TID{aptitudePill, 20, 0});
+    game.run(0.2);
+    tap("MountUsePillUI/operate/btnUse");
+    EXPECT_EQ(game.said().back(), "资质丹已全部服满");
+    EXPECT_EQ(Bag::getCntByItemTId(aptitudePill), 1);
 }
 
 TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
