@@ -61,7 +61,11 @@ TEST(Illusion, FromTheMountsPageToTheSaddle) {
 
     game.tap(page + "mid/huanxing");
     EXPECT_TRUE(game.shows("mid/yihuanxing") && !game.shows("mid/huanxing"));
-    EXPECT_EQ(master().attributes().rideFigure, conf::illusion_active_cfg().at(stag).figure);
+    int worn = conf::illusion_active_cfg().at(stag).figure;
+    EXPECT_EQ(master().attributes().rideFigure, worn);
+    server::setLineStep(game.player, TYPE_ZQ, 25);  // its new look doesn't take the place of what he has chosen
+    game.run(0.5);
+    EXPECT_EQ(master().attributes().rideFigure, worn);
 }
 
 TEST(Illusion, WhoLacksTheThingThatWakesOneIsLedToIt) {

@@ -59,7 +59,7 @@ struct MountKind {
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
     // How many more of the item can ever serve a line that has come so far; nothing: it isn't for it, or has no end yet.
     std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
-    int textOfFull(int pillTId, int taken) const;  // what who may take no more of them is told
+    int textOfFull(int pillTId, int taken) const;              // what is told to who may take no more of them
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show that of their step
     bool canHideFigure() const { return sType >= TYPE_SB && sType <= TYPE_FQ; }
 };

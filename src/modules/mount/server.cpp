@@ -89,7 +89,7 @@ void showFigure(Player& player, MountType type, int figure) {
     player.set(MountDefine::kindOf(type).figureKey, figure);
 }
 
-// A new big step is shown off at once.
+// A new big step is shown off at once, unless he wears an illusion.
 static void moveToStep(Player& player, MountType type, int step) {
     GrowthLine& line = lineOf(player, type);
     bool looksNew = line.figure == 0 || getBigStepByStep(step) != getBigStepByStep(line.step);
@@ -97,7 +97,8 @@ static void moveToStep(Player& player, MountType type, int step) {
     line.lucky = 0;
     line.clearedAt = 0;
     const StepRow& row = rowOf(player, type);
-    if (looksNew) showFigure(player, type, row.figureFor(player.data.sex == SEX_MAN));
+    if (looksNew && !ownsIllusionFigure(player, type, line.figure))
+        showFigure(player, type, row.figureFor(player.data.sex == SEX_MAN));
     for (int skill : row.skill) {
         if (skillLevel(player, skill) == 0) raiseSkill(player, skill);
     }
