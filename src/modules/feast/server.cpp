@@ -171,7 +171,8 @@ struct FeastPlay : TownPlay {
         if (running.empty()) {
             int feastType = 1 + int(hourStart / hour) % int(conf::feast_config().rows().size());
             std::vector<Player*> residents = game.residents();
-            running.push_back({hourStart, feastType, game.dice.pick(residents)->id, 1});
+            Player& host = *residents.at(std::size_t(hourStart / hour) % residents.size());  // also after a restart
+            running.push_back({hourStart, feastType, host.id, 1});
         }
         for (const HostedFeast& feast : running) layTables(feast);
         for (Player* player : game.online()) {
