@@ -214,6 +214,13 @@ static bool payFlight(Player& player) {
     return true;
 }
 
+static bool isOnARoad(int mapId) {
+    auto leadsThere = [mapId](const SceneRow& from) {
+        return isCommon(from) && std::ranges::count(from.exits, mapId, &SceneExit::sid) > 0;
+    };
+    return std::ranges::any_of(conf::scene().rows(), leadsThere);
+}
+
 static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
     // A flight that is refused leads nowhere.
     auto answer = [&](int result) {
@@ -229,7 +236,8 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
     }
     if (!isCommonMap(wish.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
     if (player.data.level < conf::scene().at(wish.mapId).lowlevel) return answer(textNoWayThere);
-    if (!payFlight(player)) return answer(textNoFlightLeft);
+    bool isFree = !isOnARoad(wish.mapId);  // he couldn't walk there instead
+    if (!isFree && !payFlight(player)) return answer(textNoFlightLeft);
     answer(0);
     Place* place = commonSpot(player.game, wish.mapId, Vec2{}).place;
     Vec2 wanted{float(wish.x), float(wish.y)};

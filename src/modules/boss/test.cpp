@@ -192,6 +192,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
 }
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // no road leads there
     ASSERT_TRUE(reachesTheirMap());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
 
