@@ -3,6 +3,7 @@
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/item/Needed.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/ui/MarryMainUI.h"
 #include "modules/marry/yinyuan/YinyuanInterface.h"
@@ -12,6 +13,7 @@
 #include "modules/title/TitleServer.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/MailProtocol.h"
+#include "protocol/ShopProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "server/Awards.h"
@@ -284,6 +286,22 @@ TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
         EXPECT_FALSE(game.hand.find("MarryMainUI/wedding/waiting").isShown());
         EXPECT_FALSE(Marry::hasMate());
     }
+}
+
+TEST(Marriage, TheShopSellsNoRingThatNobodyWouldWear) {
+    constexpr int ring = MarryDefine::MARRY_NO_WEDDING_RING_ID, rowOfRing = 1010;
+    ChatGame game;
+    EXPECT_EQ(Item::stillNeeded(ring), 2);
+    server::giveRing(game.player);
+    game.run(0.2);
+    EXPECT_EQ(Item::stillNeeded(ring), 1);  // for his sweetheart
+    game.server.command("marry");
+    game.run(0.2);
+    EXPECT_EQ(Item::stillNeeded(ring), 0);
+    game.player.set(UPDATE_GOLD, 5000);
+    network().sendMsg(CS_SHOP_BUY{.id = rowOfRing, .count = 1});
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.gold, 5000);
 }
 
 TEST(Marriage, RingAndBondRiseAndMakeStronger) {

@@ -7,6 +7,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupEvents.h"
 #include "modules/friend/FriendInterface.h"
+#include "modules/item/Needed.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/yinyuan/YinyuanInterface.h"
 #include "modules/marry/yinyuan/YinyuanUI.h"
@@ -70,6 +71,11 @@ static void onSCYinyuanUpgrade(const SC_YINYUAN_UPGRADE& answer) {
     tellOfChange();
 }
 
+static Item::Lacking lackingRings(int itemTId) {
+    if (itemTId != MarryDefine::MARRY_NO_WEDDING_RING_ID) return {};
+    return MarryDefine::ringsLacking(yinyuanInfo().getRingLv() > 0, Marry::hasMate());
+}
+
 // ---- the couples' dungeon
 
 static void onDupMarryInfo(const Event::YingYuanDupInfoRefresh& attempts) {
@@ -104,6 +110,7 @@ static const Feature yinyuan("yinyuan", [](Client& client) {
     client.uiManager.add<YinyuanUI>(Screen::YinyuanUI, {});
     client.uiManager.add<YinyuanRingUI>(Screen::YinyuanRingUI, {.isUnused = true});
 
+    Item::addNeed(lackingRings);
     hud().addButton(FUNCBTNDEFINE::YINYUAN, {.open = onOpenPanelHandler});
     hud().addMessageIcon(MessageIcon::newinvite, showDupMarryInviteView);
     badges().add<Event::YinyuanRedRefresh, Event::MateChange, Event::FriendListInit, Event::FriendDataChange>(

@@ -3,6 +3,7 @@
 #include "config/MarryDefine.h"
 #include "modules/bag/BagServer.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/marry/yinyuan/YinyuanServer.h"
 #include "protocol/MarryProtocol.h"
 #include "server/Deeds.h"
@@ -56,6 +57,11 @@ static void putOnRing(Player& player, const Deed& deed) {
     if (ring != bag.end() && takeUnit(player, ring->itemId)) giveRing(player);
 }
 
+static Item::Lacking lackingRings(Player& player, int itemTId) {
+    if (itemTId != ringItem) return {};
+    return MarryDefine::ringsLacking(ringLevelOf(player) > 0, player.data.mateRoleId != PlayerId::None);
+}
+
 static void onCSRingLvup(Player& player, const CS_RING_LVUP&) {
     if (ringLevelOf(player) == 0) return;
     std::int64_t cost = ringOf(player).cost;
@@ -87,6 +93,7 @@ static const Feature yinyuan("yinyuan", [](Game& game) {
     game.on(onCSYinyuanUpgrade);
     game.onEnter(sendRingAndKnot);
     game.onDeed(putOnRing);
+    onNeed(game, lackingRings);
     game.onAttributes([](Player& player, Attributes& sum) {
         const Yinyuan& own = player.get<Yinyuan>();
         addTo(sum, inProportion(attackOfALevel * (own.ringLevel + own.knotLevel)));
