@@ -1,6 +1,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
@@ -16,6 +17,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
+#include "tests/TempFolder.h"
 
 namespace {
 
@@ -354,4 +356,31 @@ TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
     EXPECT_EQ(master().getCurMapId(), 7011);
     EXPECT_EQ(game.text(row("WorldBossDamageRankUI/panel/ranklist", 1) + "txtname"), game.player.data.playerName);
     EXPECT_FALSE(questsShow());
+}
+
+TEST(BossRestart, WhoseGameEndsHasTheDiceThatHeLedAndTheRedPacketThatHadNotComeYet) {
+    constexpr int diceAward = 8010003;
+    TempFolder folder;
+    std::int64_t before = 0;
+    {
+        TestHud game(60, folder / "players.db");
+        before = server::countItem(game.player, diceAward);
+        game.server.command("activity 306");
+        game.run(1.1);
+        game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+        ASSERT_TRUE(game.untilOn(7001));
+        game.run(1.2);
+        server::Monster& boss = *game.player.play()->alive().at(0);
+        server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
+        game.player.ask(CS_SHAKE_DICE{});  // before anybody else
+        server::hurt(boss, game.player, boss.data.maxHp);
+        game.run(0.2);
+        EXPECT_EQ(server::countItem(game.player, diceAward), before);
+    }
+    TestHud game(60, folder / "players.db");
+    EXPECT_EQ(server::countItem(game.player, diceAward), before + 1);
+    ChatInterface::openFirstRedPacket();
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::WorldBossREUI));
+    game.logIn();
+    EXPECT_EQ(server::countItem(game.player, diceAward), before + 1);
 }

@@ -61,6 +61,7 @@ struct RedPacketGift {
     int shares;
     GuildId guild{};                  // only for its members
     std::vector<PlayerId> only = {};  // only for these
+    double shownAfter = 0;            // seconds, for which residents leave it alone
 };
 // Gives its id. All who may have a share are told, but not of a boss's: its feature opens WorldBossREUI by itself.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);

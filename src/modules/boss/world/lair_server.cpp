@@ -39,6 +39,22 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
     return true;
 }
 
+// Whose throw is the best so far. The prize is his though the server ends before the others have thrown.
+struct BestThrow {
+    int boss = 0, point = 0;
+    RECORD(boss, point)
+};
+
+static void payBestThrow(Player& player) {
+    BestThrow best = std::exchange(player.get<BestThrow>(), {});
+    const BossRow* row = conf::worldboss().find(best.boss);
+    if (!row) row = conf::kuafu_boss_config().find(best.boss);
+    Awards prize = row ? awardsOf(player.game, row->dice_award) : Awards();
+    if (prize.empty()) return;
+    grant(player, prize, BagSource::ROLL);
+    announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
+}
+
 // One boss's map, with the boss on it whenever that lives. At half its life a world or cross-server boss raises a
 // shield, and all who are there throw dice for a prize; its death pays those who have hurt it, and brings a red packet.
 struct Lair : Play {
@@ -106,9 +122,7 @@ struct Lair : Play {
         for (Player* victor : victors) pay(*victor, fallen.hurtBy.rankOf(*victor));
         if (isElite() || victors.empty()) return;
         announce(game, {textBossBeaten, {param::player(*victors.front()), param::monster(fallen.row.name)}});
-        // Also to those who have left by then, if that has ended the fight.
-        game.timers.addTimer([&game = game, &row = row, victors] { handOutPool(game, row, victors); },
-                             secondsToTheRedPacket, 1);
+        handOutPool(victors);
     }
 
     void throwDice(Player& player) {
@@ -117,6 +131,8 @@ struct Lair : Play {
         bool isBest = point > dice->best;
         player.send(SC_SHAKE_DICE{isBest, point});
         if (!isBest) return;
+        if (dice->leader) dice->leader->get<BestThrow>() = {};
+        player.get<BestThrow>() = {row.id, point};
         dice->best = point;
         dice->leader = &player;
         tellAll(SC_BEST_DICE{player.data.playerName, point});
@@ -165,12 +181,16 @@ private:
         else if (!giveEliteBox(victor, row)) victor.sayError(textNoBoxLeft);
     }
 
-    static void handOutPool(Game& game, const BossRow& row, const std::vector<Player*>& victors) {
+    // They see it a little later, also those who have left by then, if that has ended the fight.
+    void handOutPool(const std::vector<Player*>& victors) {
         RedPacketGift gift{RedPacketType::boss, conf::monster().at(row.id).name, row.pool, int(victors.size())};
         for (Player* victor : victors) gift.only.push_back(victor->id);
-        std::int64_t id = handOutRedPacket(game, gift);
-        if (Lair* lair = game.running<Lair>([&row](Lair& one) { return one.row.id == row.id; })) lair->redPacket = id;
-        for (Player* victor : victors) victor->send(SC_BEGIN_REDENVELOPE{id, gift.money, gift.shares});
+        gift.shownAfter = secondsToTheRedPacket;
+        redPacket = handOutRedPacket(game, gift);
+        SC_BEGIN_REDENVELOPE shown{redPacket, gift.money, gift.shares};
+        game.timers.addTimer([victors, shown] {
+            for (Player* victor : victors) victor->send(shown);
+        }, secondsToTheRedPacket, 1);
     }
 
     void beginDice() {
@@ -182,11 +202,7 @@ private:
 
     void settleDice() {
         std::optional<Throws> result = std::exchange(dice, {});
-        Awards prize = awardsOf(game, row.dice_award);
-        if (!result || !result->leader || prize.empty()) return;
-        grant(*result->leader, prize, BagSource::ROLL);
-        announce(game, {textDiceWon,
-                        {param::player(*result->leader), param::text(result->best), param::item(prize.front())}});
+        if (result && result->leader) payBestThrow(*result->leader);
     }
 };
 
@@ -223,7 +239,12 @@ static void tellGrab(Player& player, const RedPacketGrab& grab) {
     if (lair) lair->tellAll(SC_UPDATE_REDENVELOPE{grab.moneyLeft, grab.sharesLeft, player.data.playerName, grab.money});
 }
 
+static void payLastThrow(Player& player) {
+    if (!player.in<Lair>()) payBestThrow(player);
+}
+
 void addLairs(Game& game) {
+    game.onEnter(payLastThrow);
     game.on(onCSWorldBossLeave);
     game.on(onCSShakeDice);
     game.on(onCSRedenvelopeTips);

@@ -66,14 +66,14 @@ static RedPacket* findPacket(Game& game, std::int64_t id) {
 // ---- handing out
 
 // They take their time, and leave the last share to those who play.
-static void letResidentsGrab(Game& game, const RedPacket& packet) {
+static void letResidentsGrab(Game& game, const RedPacket& packet, double shownAfter) {
     std::vector<Player*> eager = game.residents();
     std::erase_if(eager, [&](Player* one) { return !packet.isFor(*one) || !isOpen(*one, MODULE_REDBAG); });
     for (int share = 1; share < packet.offer.num && !eager.empty(); ++share) {
         Player* resident = game.dice.pick(eager);
         std::erase(eager, resident);
         auto grab = [resident, id = packet.offer.id] { resident->ask(CS_REDBAG_GRAB{id}); };
-        game.timers.addTimer(grab, share * (0.5 + 2 * game.dice.fraction()), 1);
+        game.timers.addTimer(grab, shownAfter + share * (0.5 + 2 * game.dice.fraction()), 1);
     }
 }
 
@@ -93,7 +93,7 @@ std::int64_t handOutRedPacket(Game& game, const RedPacketGift& gift, const Playe
         bool isTold = gift.type != RedPacketType::boss && packet.isFor(*player) && isOpen(*player, MODULE_REDBAG);
         if (isTold) player->send(SC_REDBAG_SEND{offer});
     }
-    if (game.lively) letResidentsGrab(game, packet);
+    if (game.lively) letResidentsGrab(game, packet, gift.shownAfter);
     return offer.id;
 }
 
