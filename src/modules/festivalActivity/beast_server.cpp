@@ -18,6 +18,19 @@ static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
 static constexpr float aroundAHangPoint = 150, callsForHelp = 800, helpersComeFrom = 350;
 
+// Those that he has struck and isn't paid for yet: if the server ends, their time is over, too.
+struct StruckBeasts {
+    std::vector<ActorId> list;
+    RECORD(list)
+};
+
+static void payForBeast(Player& fighter) {
+    Awards awards = awardsOf(fighter.game, beastAward);
+    did(fighter, {Did::hurtBoss, beastId});
+    grant(fighter, awards, BagSource::OTHER);
+    fighter.send(SC_NIANSHOU_AWARD{awards});
+}
+
 struct BeastHunt : Play {
     using Play::Play;
     std::map<ActorId, std::vector<Player*>> helpers;
@@ -27,6 +40,12 @@ struct BeastHunt : Play {
             for (int i = 0; i < beastsOnAMap; ++i) bring(row);
         }
         every(secondsBetweenLooks, [this] { sendHelp(); });
+    }
+
+    void onHurt(Actor& victim, Actor& by, std::int64_t&) override {
+        if (!victim.monster() || !by.player() || by.player()->isResident()) return;
+        std::vector<ActorId>& struck = by.player()->get<StruckBeasts>().list;
+        if (!std::ranges::count(struck, victim.actorId())) struck.push_back(victim.actorId());
     }
 
     void onKill(Actor& dead, Actor&) override {
@@ -72,11 +91,9 @@ private:
     }
 
     void payWhoStruck(Monster& beast) {
-        Awards awards = awardsOf(game, beastAward);
         for (Player* fighter : beast.hurtBy.ranked()) {
-            did(*fighter, {Did::hurtBoss, beastId});
-            grant(*fighter, awards, BagSource::OTHER);
-            fighter->send(SC_NIANSHOU_AWARD{awards});
+            if (!fighter->isResident()) std::erase(fighter->get<StruckBeasts>().list, beast.actorId());
+            payForBeast(*fighter);
         }
     }
 
@@ -166,9 +183,16 @@ static void onCSNianshouRequestEnter(Player& player, const CS_NIANSHOU_REQUEST_E
     player.send(SC_NIANSHOU_REQUEST_ENTER{mapsNow(player.game)});
 }
 
+static void payForLastBeasts(Player& player) {
+    if (player.game.running<BeastHunt>()) return;
+    for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left)
+        payForBeast(player);
+}
+
 static const Feature nianShou("nianShou", [](Game& game) {
     game.on(onCSNianshouRequestEnter);
     game.onEnter(tellBeast);
+    game.onEnter(payForLastBeasts);
     game.onNewDay(tellBeast);
     game.onPass(followHours);
     game.word("beast", callBeast);

@@ -2,6 +2,7 @@
 #include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/festivalActivity/FestivalActivity.h"
@@ -12,6 +13,7 @@
 #include "protocol/SystemProtocol.h"
 #include "server/Body.h"
 #include "server/Place.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -91,6 +93,30 @@ TEST(NianShou, PaysWhoHasStruckItAlsoWhenItLeavesUnbeaten) {
     game.run(2);
     EXPECT_EQ(sceneProxy().getRoleIdByTemplateId(defaultBeast), ActorId::None);
     EXPECT_GT(Bag::getCntByItemTId(gift), before);
+}
+
+TEST(NianShou, PaysWhoHasStruckItThoughHisGameHasEndedBeforeItFell) {
+    constexpr int gift = 1290036;
+    TempFolder folder;
+    std::int64_t before = 0;
+    {
+        TestHud game(60, folder / "players.db");
+        before = server::countItem(game.player, gift);
+        game.server.command("beast");
+        game.run(1.5);
+        auto* beast =
+            game.server.running<server::Play>([](server::Play& one) { return !one.alive(defaultBeast).empty(); });
+        ASSERT_TRUE(beast);
+        server::hurt(*beast->alive(defaultBeast).front(), game.player, 1);
+        game.run(16);  // fights are saved each fifteen seconds
+        EXPECT_EQ(server::countItem(game.player, gift), before);
+    }
+    TestHud game(60, folder / "players.db");
+    std::int64_t paid = server::countItem(game.player, gift);
+    EXPECT_GT(paid, before);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
+    game.logIn();
+    EXPECT_EQ(server::countItem(game.player, gift), paid);
 }
 
 TEST(NianShou, FallsUponNobodyWhoPassesBy) {
