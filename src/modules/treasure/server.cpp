@@ -28,8 +28,9 @@ struct TreasureRecord {
     std::int64_t day = 0;
     bool hasTakenMap = false;
     int bought = 0;
-    int mapId = 0, x = 0, y = 0;  // where he is to dig; 0: nowhere yet
-    RECORD(day, hasTakenMap, bought, mapId, x, y)
+    int mapId = 0, x = 0, y = 0;   // where he is to dig; 0: nowhere yet
+    std::int64_t keeperUntil = 0;  // whom he has dug up stands beside him until then; 0: nobody does
+    RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
 
     void newDay() { hasTakenMap = false, bought = 0; }
 };
@@ -83,7 +84,8 @@ static void onCSDigTreasureInfo(Player& player, const CS_DIG_TREASURE_INFO&) {
 
 // ---- its keeper
 
-// He stands on the common map beside who has dug him up, and goes when nobody beats him or that one leaves.
+// He stands on the common map beside who has dug him up, and goes when nobody beats him or that one leaves. If the server
+// ends meanwhile, he is there again with that one.
 struct DugUpKeeper : Play {
     DugUpKeeper(Game& game, PlayerId digger) : Play(game), digger(digger) {}
     PlayerId digger;
@@ -92,7 +94,7 @@ struct DugUpKeeper : Play {
     void onBegin() override {
         Player* player = game.find(digger);
         Spot here = player->where();
-        endTime = game.now() + keeperSeconds;
+        endTime = player->get<TreasureRecord>().keeperUntil;
         spawn(keeper, {here.place, here.place->freePointNear(here.at, 160)}).setLevel(int(player->data.level));
         every(1, [this, player, place = here.place] {
             secondsOffline = player->session ? 0 : secondsOffline + 1;
@@ -105,7 +107,14 @@ struct DugUpKeeper : Play {
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
         end();
     }
+    void onEnd() override { game.find(digger)->get<TreasureRecord>().keeperUntil = 0; }
 };
+
+static void bringKeeperBack(Player& player) {
+    bool isThere = player.game.running<DugUpKeeper>([&](DugUpKeeper& one) { return one.digger == player.id; });
+    if (!isThere && player.game.now() < player.get<TreasureRecord>().keeperUntil)
+        player.game.begin<DugUpKeeper>(player.id);
+}
 
 // ---- digging
 
@@ -137,6 +146,7 @@ static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) 
         found.resultType1 = TREASURE_GUARDED;
         found.resultType2 = TREASURE_KEEPER_HERE;
         found.monster = keeper;
+        own.keeperUntil = game.now() + keeperSeconds;
         game.begin<DugUpKeeper>(player.id);
     }
     found.rewardList = finds;
@@ -204,6 +214,7 @@ static const Feature treasure("treasure", [](Game& game) {
     game.on(onCSDigTreasureAward);
     game.on(onCSDigTreasureBuy);
     game.onEnter(tellTreasure);  // a map may wait for him, and calls him with a red dot
+    game.onEnter(bringKeeperBack);
     game.onNewDay(tellTreasure);
     game.schedule<OthersFinds>({ACTIVITY_ID::TREASURE});
     game.word("treasure", [](Player& player, const Words&) {  // a resident digs up a keeper

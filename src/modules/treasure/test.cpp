@@ -6,6 +6,7 @@
 #include "modules/treasure/Treasure.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
+#include "tests/TempFolder.h"
 
 namespace {
 
@@ -271,6 +272,36 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.goTo(place, here);
     game.run(1);
     EXPECT_EQ(keeper(), ActorId::None);
+}
+
+TEST(TreasureMap, ItsKeeperStillStandsBesideWhoseGameHasEnded) {
+    constexpr int keeper = 3211301, map = 17050011;
+    auto findKeeper = [](TestGame& game) {
+        return game.server.running<server::Play>([](server::Play& one) { return !one.alive(keeper).empty(); });
+    };
+    TempFolder folder;
+    {
+        TestHud game(60, folder / "players.db");
+        game.server.command("give 17050011 60");
+        for (int tries = 0; tries < 30 && !findKeeper(game); ++tries) {
+            game.player.ask(CS_DIG_TREASURE_INFO{});
+            game.run(0.1);
+            const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+            game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+            game.player.ask(CS_DIG_TREASURE_USE{.itemTId = map});
+        }
+        ASSERT_TRUE(findKeeper(game));
+    }
+    for (bool isBeaten : {false, true}) {
+        TestGame game(folder / "players.db", 60);
+        game.run(2);
+        server::Play* play = findKeeper(game);
+        ASSERT_EQ(bool(play), !isBeaten);
+        if (isBeaten) break;
+        server::Monster& found = *play->alive(keeper).front();
+        EXPECT_EQ(found.where().place, game.player.where().place);
+        server::hurt(found, game.player, found.data.maxHp);
+    }
 }
 
 TEST(TreasureMap, InADungeonHeFightsOnAndHearsWhy) {
