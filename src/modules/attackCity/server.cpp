@@ -308,15 +308,27 @@ static void answerCall(Player& leader, std::int64_t id, Answer answer) {
     tellSides(game);
 }
 
+static void letResidentAnswer(Game& game, std::int64_t id, Player& leader) {
+    game.timers.addTimer([&game, id, &leader] {
+        if (std::ranges::count(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
+    }, secondsToAnswer, 1);
+}
+
+// The server may have ended before they have.
+static void letResidentsAnswer(Player& player) {
+    for (const SiegeCall& call : cityOf(player.game).calls) {
+        Player& leader = leaderOf(player.game, call.to);
+        if (call.from == player.data.guildId && leader.isResident()) letResidentAnswer(player.game, call.id, leader);
+    }
+}
+
 static void callForHelp(Game& game, GuildId from, GuildId to, InviteType type) {
     City& city = cityOf(game);
     SiegeCall call{++city.lastCall, from, to, type};
     city.calls.push_back(call);
     Player& leader = leaderOf(game, to);
     if (!leader.isResident()) return leader.send(SC_ATTACK_CITY_ADD_INVITE{invitationOf(game, call)});
-    game.timers.addTimer([&game, id = call.id, &leader] {
-        if (std::ranges::count(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
-    }, secondsToAnswer, 1);
+    letResidentAnswer(game, call.id, leader);
 }
 
 static void onCSAttackCityAssist(Player& player, const CS_ATTACK_CITY_ASSIST& wish) {
@@ -403,6 +415,7 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityOperateInvite);
     game.onPass(followPosts);
     game.onEnter(mailOwedAward);
+    game.onEnter(letResidentsAnswer);
     game.onNewDay(mailOwedAward);
     game.onNewDay(tellIfPaid);
     game.word("siege invite", letOneInvite);

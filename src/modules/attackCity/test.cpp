@@ -12,6 +12,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/title/TitleServer.h"
 #include "server/Play.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -176,6 +177,26 @@ TEST(Siege, TheCityLordsTitleFollowsTheMasterOfItsGuildThoughNobodyAsksForTheCit
     game.run(61);
     EXPECT_FALSE(server::ownsTitle(former, cityLord));
     EXPECT_TRUE(server::ownsTitle(game.player, cityLord));
+}
+
+TEST(Siege, AGuildThatWasAskedForHelpComesThoughTheGameHasEndedMeanwhile) {
+    TempFolder folder;
+    {
+        TestHud game(60, folder / "players.db");
+        server::Guild* guild = foundGuild(game);
+        server::addReputation(game.server, *guild, 150);
+        game.player.ask(CS_ATTACK_CITY_APPLY{});
+        server::City& city = server::cityOf(game.server);
+        for (server::Guild* other : server::guildsByRank(game.server)) {
+            if (city.sideOf(other->id) != NO_SIDE) continue;
+            game.player.ask(CS_ATTACK_CITY_ASSIST{other->id, INVITE_ATTACK});
+            break;
+        }
+        ASSERT_EQ(city.calls.size(), 1u);
+    }
+    TestHud game(60, folder / "players.db");
+    game.run(4);
+    EXPECT_EQ(server::cityOf(game.server).allies.size(), 1u);
 }
 
 TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
