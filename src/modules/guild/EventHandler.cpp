@@ -351,7 +351,8 @@ static const Feature guild("guild", [](Client& client) {
 
     auto openBeast = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
     auto isBeastLeft = [] {
-        return GuildInterface::getHasGuild() && !isBeastBeaten() && GuildInterface::whyNoHomeYet().empty();
+        bool mayCall = GuildInterface::getHasGuild() && guildInfo().getLvl() >= GuildDefine::LEVEL_OF_BEASTS;
+        return mayCall && !isBeastBeaten() && GuildInterface::whyNoHomeYet().empty();
     };
     activities().add({ACTIVITY_ID::GUILD_BOSS},
                      {.go = openBeast, .wantsNotice = isBeastLeft, .mayAdvertise = GuildInterface::getHasGuild});

@@ -25,6 +25,7 @@ constexpr int SELF_APPLY_MAX_NUM = 30;  // to how many guilds one may have appli
 constexpr int CREATE_GUILD_GOLD_COST = 50, CREATE_GUILD_BINDGOLD_COST = 100;
 constexpr int GUILD_IMPEACH_COST = 200;  // in gold, bound or not
 constexpr int GUILD_TOKEN_ID = 7270001, GUILD_FEED_ID = 7190006;
+constexpr int LEVEL_OF_BEASTS = 2;                    // from which a guild calls them
 constexpr int REENTRY_WAIT = 14400;                   // seconds between leaving a guild and the next one's home
 constexpr int ABSENCE_TO_IMPEACH = 3 * secondsOfDay;  // seconds
 constexpr int APPLICATION_LIFETIME = 7200;            // likewise

@@ -110,9 +110,8 @@ static void onCSGuildBosspanel(Player& player, const CS_GUILD_BOSSPANEL&) {
 
 // The text that says why none of that kind can be called now; 0: it can.
 static int whyNotNow(Game& game, const Guild& guild, GuildBossKind kind) {
-    constexpr int leastLevel = 2;
     const GuildBeast& beast = beastOf(game, guild);
-    if (guild.level < leastLevel) return textGuildTooLow;
+    if (guild.level < GuildDefine::LEVEL_OF_BEASTS) return textGuildTooLow;
     if (kind == GuildBossKind::super ? beast.superCalled : beast.normalCalled) return textIsCalled;
     if (!isActivityOpen(game, ACTIVITY_ID::GUILD_BOSS)) return textHours;
     return beast.atHome ? textIsAtHome : 0;

@@ -231,6 +231,16 @@ TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesU
     EXPECT_THAT(game.mailed(textMail), testing::SizeIs(1));
 }
 
+TEST(GuildBeast, InvitesNobodyWhoseGuildIsTooYoungToCallOne) {
+    TestHud game(60);
+    for (int level : {1, 2}) {
+        server::guildOf(game.player)->level = level;
+        game.logIn();
+        game.run(1);
+        EXPECT_EQ(activities().wantsNotice(ACTIVITY_ID::GUILD_BOSS), level == 2);
+    }
+}
+
 TEST(GuildBeast, WhoMayNotGoHomeYetIsToldSoBeforeHePaysForTheSuperOne) {
     constexpr int textWait = 18098;
     TestHud game(60);

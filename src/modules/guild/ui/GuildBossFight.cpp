@@ -77,7 +77,6 @@ void GuildBossFightUI::showCalling() {
     constexpr int textBothFought = 100622, textNormalSleeps = 100623, textSuperIsLeft = 100624;
     constexpr int textJoinAward = 100618, textCallAward = 70702, textCall = 100616, textCallSuper = 70705,
                   textHours = 100625;
-    constexpr int leastLevel = 2;
     bool isEmpty = beastsAtHome().bossNotEmpty == 0;
     bool offersNormal = isEmpty && !beastsAtHome().curBossState;
     bool offersSuper = isEmpty && beastsAtHome().curBossState && !beastsAtHome().nextBossState;
@@ -86,7 +85,7 @@ void GuildBossFightUI::showCalling() {
     btnCallboss->setString(lang(offersSuper ? textCallSuper : textCall));
 
     int level = guildInfo().getLvl();  // 0: not told yet, as after a lost connection
-    bool mayCall = level == 0 || level >= leastLevel;
+    bool mayCall = level == 0 || level >= GuildDefine::LEVEL_OF_BEASTS;
     btnCallboss->setVisible((offersNormal || offersSuper) && mayCall);
     lblCallInfo->setVisible((offersNormal || offersSuper) && !mayCall);
     if (GuildInterface::checkInOpenTime()) enable(*btnCallboss);
