@@ -17,6 +17,7 @@
 #include "modules/guild/ui/JoinUI.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -287,9 +288,17 @@ static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
     else GuildInterface::openGuildNoJoinUI();
 }
 
+static Item::Lacking lackingPills(int itemTId) {
+    const GuildBossPanel& beast = guildInfo().boss.panel;
+    bool isKnown = GuildInterface::getHasGuild() && beast.curBossTid != 0;
+    if (itemTId != GuildDefine::GUILD_FEED_ID || !isKnown) return {};
+    return GuildUtil::pillsUntilGrown(beast.curBossTid, int(beast.curExp));
+}
+
 static ScreenEntry window(const char* layout) { return {.layout = layout, .isFullScreen = true}; }
 
 static const Feature guild("guild", [](Client& client) {
+    Item::addNeed(lackingPills);
     client.on(onSCPlayerGuild);
     client.on(onSCGuildInfo);
     client.on(onSCGuildProperty);

@@ -98,6 +98,13 @@ bool GuildUtil::isPotHour(std::int64_t timeOfDay) {
     return now >= hours / 10000 && now < hours % 10000;
 }
 
+std::int64_t GuildUtil::pillsUntilGrown(int beast, int exp) {
+    std::int64_t left = -exp;
+    const GuildBossRow* row = conf::guild_boss_config().find(beast);
+    for (; row && row->exp > 0; row = conf::guild_boss_config().find(row->id + 1)) left += row->exp;
+    return std::max<std::int64_t>(0, (left + EXP_OF_A_PILL - 1) / EXP_OF_A_PILL);
+}
+
 std::string GuildUtil::delNameS(const std::string& name) {
     auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
     std::size_t end = 1;

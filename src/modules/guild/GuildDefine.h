@@ -58,6 +58,10 @@ std::vector<PlayerMenu> getSelfPositionMenu();
 
 bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent
 
+// How many pills a beast of that row and experience can still be fed with.
+constexpr int EXP_OF_A_PILL = 10;
+std::int64_t pillsUntilGrown(int beast, int exp);
+
 // Without the server's number, which some servers put before a player's name: "s12.Hero" is "Hero".
 std::string delNameS(const std::string& name);
 

@@ -7,6 +7,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildRecords.h"
+#include "modules/item/NeededServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "platform/base/Change.h"
 #include "server/Activities.h"
@@ -274,18 +275,25 @@ static void onCSGuildLeavemap(Player& player, const CS_GUILD_LEAVEMAP&) {
 // ---- feeding and calling
 
 static void onCSGuildBossfeed(Player& player, const CS_GUILD_BOSSFEED&) {
-    constexpr int ofAPill = 10, contribution = 5;
+    constexpr int contribution = 5;
     Guild* guild = guildOf(player);
     if (!guild) return;
     GuildBeast& beast = beastOf(player.game, *guild);
     if (beast.normalCalled || beast.row().exp == 0 || !takeItem(player, GuildDefine::GUILD_FEED_ID, 1)) return;
     int before = beast.kind;
-    beast.feed(ofAPill);
+    beast.feed(GuildUtil::EXP_OF_A_PILL);
     ++guild->pot.feedings;
     contribute(player, contribution);
     if (beast.kind != before)
         announceToGuild(player.game, guild->id, {textHasGrown, {param::monster(beast.row().name)}});
     tellGuild(player.game, *guild, SC_GUILD_BOSS_STATE{});
+}
+
+static Item::Lacking lackingPills(Player& player, int itemTId) {
+    const Guild* guild = itemTId == GuildDefine::GUILD_FEED_ID ? guildOf(player) : nullptr;
+    if (!guild) return {};
+    const GuildBeast& beast = beastOf(player.game, *guild);
+    return GuildUtil::pillsUntilGrown(beast.kind, beast.exp);
 }
 
 static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish) {
@@ -327,6 +335,7 @@ static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
 }
 
 static const Feature beast("guildBeast", [](Game& game) {
+    onNeed(game, lackingPills);
     game.onPass(followHours);
     game.on(onCSGuildBosspanel);
     game.on(onCSGuildBossCallInfo);

@@ -15,6 +15,7 @@
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
 #include "modules/title/TitleServer.h"
+#include "protocol/GuildProtocol.h"
 #include "protocol/IllusionProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Awards.h"
@@ -334,6 +335,13 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
     auto wear = [](int itemTId) {
         return [=](TestGame& game) { server::wearItem(game.player, itemTId, 0, BagSource::OTHER); };
     };
+    auto feed = [carry](int pills) {
+        return [=](TestGame& game) {
+            game.server.command("guild join");
+            network().sendMsg(CS_GUILD_BOSSPANEL{});
+            carry(7190006, pills)(game);
+        };
+    };
     struct Case {
         const char* name;
         ShopTab tab;
@@ -363,6 +371,8 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"修为丹", ShopTab::bindGold, [](TestGame& game) { game.player.setLevel(server::topLevel); }, true},
         {"修为丹", ShopTab::bindGold, fullOfExperience, false},
         {"三倍灵露", ShopTab::gold, fullOfExperience, false},
+        {"神兽丹", ShopTab::gold, feed(66), true},  // of the 67 that its beast can still take
+        {"神兽丹", ShopTab::gold, feed(67), false},
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
