@@ -87,7 +87,7 @@ std::optional<MINI_MAP_TYPE> MiniMapUI::otherView() const {
 
 void MiniMapUI::changeMap(MINI_MAP_TYPE showType) {
     using enum MINI_MAP_TYPE;
-    if (showType == unionType && otherView() != unionType) showType = currentType;
+    if (showType != currentType && otherView() != showType) showType = currentType;  // he can't leave from here
     if (showType == unionType) loadUnionMap();
     showType_ = showType;
     currMap->setVisible(showType == currentType);

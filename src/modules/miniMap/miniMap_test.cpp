@@ -91,6 +91,10 @@ TEST(MiniMap, TeammatesShowInTheirDungeonAndCitiesInTheFactionWar) {
     EXPECT_FALSE(game.hand.find("MiniMapUI/cur").isShown());
     game.run(1.1);  // the server knows him to be alone
     EXPECT_EQ(game.count("teammates"), 0);
+    uiManager().closeUI(Screen::MiniMapUI);
+    MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType);  // a talisman leads nowhere from here
+    EXPECT_FALSE(game.hand.find("MiniMapUI/worldmap").isShown());
+    uiManager().closeUI(Screen::MiniMapUI);
 
     MiniMapInterface::setUnionMap([] {
         Ref<Control> cities = create<Control>();
