@@ -2,6 +2,7 @@
 
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"
+#include "config/TaskRow.h"
 #include "config/WelfareRow.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
@@ -30,7 +31,7 @@ static constexpr MissedPlay missedPlays[] = {
     {4, Did::passDupKind, int(DupType::MATCH), 2710904, 30},
     {5, Did::answer, 0, 2710905, 10},
     {6, Did::escort, 0, 2710906, 20},
-    {7, Did::task, 0, 2710907, 10},
+    {7, Did::taskOfType, int(TaskType::TYPE_DAILY), 2710907, 10},
 };
 
 struct Retrieval {
@@ -42,8 +43,14 @@ struct Retrieval {
 
 static int bitOf(const MissedPlay& play) { return 1 << (play.resId - 1); }
 
+// The advance dungeons of each growth line are a kind of their own.
 static bool tookPart(Player& player, const MissedPlay& play) {
-    return times(player, play.deed, play.target).yesterday > 0;
+    auto wasDone = [&](int target) { return times(player, play.deed, target).yesterday > 0; };
+    if (play.deed != Did::passDupKind || DupType(play.target) != DupType::ADVANCE) return wasDone(play.target);
+    for (int kind = play.target; kind <= int(DupType::ADVANCElingqi); ++kind) {
+        if (isAdvanceKind(DupType(kind)) && wasDone(kind)) return true;
+    }
+    return false;
 }
 
 static bool wasMissed(Player& player, const MissedPlay& play) {

@@ -1,3 +1,5 @@
+#include "config/DupRow.h"
+#include "config/TaskRow.h"
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
@@ -14,6 +16,8 @@
 #include "protocol/SystemProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
+
+#include <set>
 
 namespace {
 
@@ -223,6 +227,26 @@ TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
     hand.run("wait 1; tap page:resFindBack/bottom/findAllGold; wait 0.3; tap ItemAwardUI/root/foot/btn1; wait 0.2");
     EXPECT_EQ(game.player.data.gold, 1000 - 20 - 20 - 30 - 20 - 10);
     EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
+}
+
+// Each growth line has advance dungeons of its own kind, and a quest of the story is no daily one.
+TEST_F(Welfare, YesterdaysPlaysAreFoundAgainUnlessHeTookPart) {
+    auto offered = [] {
+        std::set<int> plays;
+        for (const ResFindBackRow& row : welfareInfo().resFindBackInfo.rows()) {
+            if (row.showType == ResFindBack_Show) plays.insert(row.resId);
+        }
+        return plays;
+    };
+    constexpr int advance = 2, dailyQuests = 7;
+    server::did(game.player, {server::Did::task, 20017});
+    server::did(game.player, {server::Did::taskOfType, int(TaskType::TYPE_MAIN)});
+    skip(86400);
+    EXPECT_TRUE(offered().contains(advance) && offered().contains(dailyQuests));
+    server::did(game.player, {server::Did::passDupKind, int(DupType::ADVANCEshenbing)});
+    server::did(game.player, {server::Did::taskOfType, int(TaskType::TYPE_DAILY)});
+    skip(86400);
+    EXPECT_FALSE(offered().contains(advance) || offered().contains(dailyQuests));
 }
 
 TEST_F(Welfare, FourFragmentsBecomeAPieceOnce) {
