@@ -1,4 +1,6 @@
+#include "config/FunctionOpenRow.h"
 #include "config/ItemDefine.h"
+#include "config/ItemRow.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/ui/PopUps.h"
@@ -119,4 +121,13 @@ TEST_F(Items, WhatHeEarnsInAFightIsShownTogetherAfterIt) {
     game.hand.tap("close");
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowAwardUI));
+}
+
+// Tips tell from which level a thing is of use, and shops sell it long before.
+TEST_F(Items, NoTipPromisesAThingBeforeItsFunctionOpens) {
+    for (const ItemRow& item : conf::item_data().rows()) {
+        const FunctionOpenRow* function = conf::function_open().find(item.funcid);
+        if (function && item.usecon.ends_with("级"))
+            EXPECT_GE(std::stoi(item.usecon), function->open_level) << item.name;
+    }
 }
