@@ -16,7 +16,7 @@ struct DailyRun {
     int level = 1;  // at which it was accepted, which chooses its monsters and awards
     int finishedCycles = 0, paidCycles = 0, num = 0;
     std::int64_t autoTime = 0;
-    bool isLeftOver = false;  // from an earlier day: it only waits to be paid
+    bool isLeftOver = false;  // from an earlier day: it is finished, and only waits to be paid
     RECORD(level, finishedCycles, paidCycles, num, autoTime, isLeftOver)
 };
 
@@ -26,9 +26,13 @@ struct DailyTasks {
     std::vector<int> doneToday;
     RECORD(day, runs, doneToday)
 
+    // What was to finish by itself, be it after midnight, has done so.
     void newDay() {
         doneToday.clear();
-        for (auto& [taskId, run] : runs) run.isLeftOver = true;
+        for (auto& [taskId, run] : runs) {
+            run.finishedCycles = conf::task().at(taskId).total;
+            run.isLeftOver = true;
+        }
     }
 };
 
@@ -52,9 +56,7 @@ static bool isDailyOffered(Player& player, const TaskRow& row) {
     }
 }
 
-static bool isHunting(const TaskRow& row, const DailyRun& run) {
-    return !run.isLeftOver && run.finishedCycles < row.total;
-}
+static bool isHunting(const TaskRow& row, const DailyRun& run) { return run.finishedCycles < row.total; }
 
 // It hunts where players of its level fight by themselves.
 static TaskContent goalOfRun(const TaskRow& row, const DailyRun& run) {
@@ -92,22 +94,7 @@ static TaskAccept recordOfRun(const Player& player, const TaskRow& row, const Da
             .contentList = {goalOfRun(row, run)}};
 }
 
-// Of an earlier day's runs only awards are left. What was to finish by itself while he was away has done so.
-static void closeLeftOvers(Player& player) {
-    auto& runs = player.get<DailyTasks>().runs;
-    for (auto& [taskId, run] : runs) {
-        if (!run.isLeftOver) continue;
-        std::int64_t due = std::exchange(run.autoTime, 0);
-        if (due != 0 && due <= player.game.now()) run.finishedCycles = conf::task().at(taskId).total;
-    }
-    std::erase_if(runs, [](const auto& entry) {
-        const DailyRun& run = entry.second;
-        return run.isLeftOver && run.paidCycles == run.finishedCycles;
-    });
-}
-
 void listDailyTasks(Player& player, SC_TASK_INFO& list) {
-    closeLeftOvers(player);
     for (const TaskRow& row : conf::task().rows()) {
         if (isDailyOffered(player, row)) list.triggerList.push_back({row.id});
     }
@@ -177,7 +164,7 @@ void payDailyTask(Player& player, const TaskRow& row) {
     bool isComplete = run.finishedCycles == row.total;
     if (isComplete) paid.insert(paid.end(), awards.extend_award.begin(), awards.extend_award.end());
     if (isComplete && !run.isLeftOver) daily.doneToday.push_back(row.id);
-    if (isComplete || run.isLeftOver) daily.runs.erase(row.id);
+    if (isComplete) daily.runs.erase(row.id);
 
     player.send(SC_TASK_GET_AWARD{row.id, paid});
     grant(player, paid, BagSource::SUBMIT_TASK);
@@ -187,7 +174,6 @@ void payDailyTask(Player& player, const TaskRow& row) {
 
 // A list takes nothing away, so what yesterday offered and today doesn't is withdrawn by name.
 static void renewDailyTasks(Player& player) {
-    closeLeftOvers(player);
     for (int taskId : {TaskDefine::GUILD_TASK_ID, TaskDefine::BOUNTIY_TASK_ID, TaskDefine::POWER_TASK_ID}) {
         if (!player.get<DailyTasks>().runs.contains(taskId)) player.send(SC_TASK_DEL{taskId});
     }

@@ -920,9 +920,9 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
     }
 }
 
-TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
+TEST(DailyQuests, YesterdaysIsPaidAsAWholeAlsoToWhoStaysBeyondMidnightAndTodaysFollows) {
     TestGame game(50);
-    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // too late to finish by itself that day
+    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // it would finish by itself at one
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
     slayOfRow(game, 1010, 5);
@@ -936,7 +936,7 @@ TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
     std::int64_t stones = server::countItem(game.player, 7170001);
     for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
     game.run(0.1);
-    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 2);
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 10);
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
 }
 
