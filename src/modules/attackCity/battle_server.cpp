@@ -46,11 +46,20 @@ static int worldLevel(Game& game) {
     return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
 }
 
+// What he has earned in a siege. If the server ends in its midst, he goes on from there.
+struct SiegeService {
+    std::int64_t until = 0;  // the end of the siege's hours
+    std::int64_t score = 0, resource = 0;
+    int grade = 0, goldTimes = 0;
+    RECORD(until, score, resource, grade, goldTimes)
+};
+
 struct SiegeBattle : Battle {
     explicit SiegeBattle(Game& game) : Battle(game, siegeSeconds) {}
 
     void onBegin() override {
         openedAt_ = game.now();
+        hoursEnd_ = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
         openSiege(game);
         every(1, [this] { holdUnfought(); });
     }
@@ -160,15 +169,15 @@ struct SiegeBattle : Battle {
         const TowerPrices* prices = towerPrices(worldLevel(game));
         Monster* tower = standing();
         if (!prices || !tower) return false;
-        Member& member = members_[&defender];
-        if (payment == PAY_GOLD && member.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
+        SiegeService& service = serviceOf(defender);
+        if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
         if (!pay(defender, payment, prices->rate1, prices->rate2)) return false;
-        member.goldTimes += payment == PAY_GOLD;
+        service.goldTimes += payment == PAY_GOLD;
         heal(*tower, tower->data.maxHp * lifeForATower / 100);
         tellTarget();
         return true;
     }
-    int goldTimesOf(Player& one) { return members_[&one].goldTimes; }
+    int goldTimesOf(Player& one) { return serviceOf(one).goldTimes; }
     bool isTowerWhole() {
         const Monster* tower = standing();
         return tower && tower->data.hp == tower->data.maxHp;
@@ -199,14 +208,19 @@ struct SiegeBattle : Battle {
 private:
     struct Member {
         Side side = NO_SIDE;
-        std::int64_t score = 0, resource = 0;
-        int grade = 0, goldTimes = 0, car = 0;
+        int car = 0;
     };
     struct Tower {
         ActorId id;
         TowerPoint at;
         bool isBroken = false;
     };
+
+    SiegeService& serviceOf(Player& one) const {
+        SiegeService& service = one.get<SiegeService>();
+        if (service.until != hoursEnd_) service = {.until = hoursEnd_};
+        return service;
+    }
 
     Spot homeOf(Side side) { return spot(SIEGE_MAP, isDefendSide(side) ? "east" : "west"); }
 
@@ -298,17 +312,18 @@ private:
     }
 
     void tellTrace(Player& one) {
-        const Member& member = members_[&one];
-        one.send(SC_ATTACK_CITY_TRACE_MY_INFO{{endTime, member.score, member.grade, member.resource}});
+        const SiegeService& service = serviceOf(one);
+        one.send(SC_ATTACK_CITY_TRACE_MY_INFO{{endTime, service.score, service.grade, service.resource}});
     }
 
     void score(Player& one, int points) {
-        Member& member = members_[&one];
-        member.score += points;
-        member.resource += points;
+        SiegeService& service = serviceOf(one);
+        service.score += points;
+        service.resource += points;
         const CityWarMonRow& row = monRow();
-        while (member.grade < std::ssize(row.score_list) && member.score >= row.score_list[std::size_t(member.grade)])
-            grant(one, row.score_grade_list[std::size_t(member.grade++)], BagSource::SIEGE_WAR);
+        while (service.grade < std::ssize(row.score_list) &&
+               service.score >= row.score_list[std::size_t(service.grade)])
+            grant(one, row.score_grade_list[std::size_t(service.grade++)], BagSource::SIEGE_WAR);
         tellTrace(one);
     }
 
@@ -321,9 +336,9 @@ private:
 
     bool pay(Player& one, Payment payment, std::int64_t gold, std::int64_t resource) {
         if (payment == PAY_RESOURCE) {
-            Member& member = members_[&one];
-            if (member.resource < resource) return false;
-            member.resource -= resource;
+            SiegeService& service = serviceOf(one);
+            if (service.resource < resource) return false;
+            service.resource -= resource;
             tellTrace(one);
             return true;
         }
@@ -332,11 +347,10 @@ private:
 
     // He hears it while he is here, and asks to leave by himself.
     void settle(Player& one, bool isTaken) {
-        const Member& member = members_[&one];
-        bool hasWon = isAttackSide(member.side) == isTaken;
+        bool hasWon = isAttackSide(members_[&one].side) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
         if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
-        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, member.grade});
+        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
     }
 
     // It waits for whoever is concerned. If nobody of them is there, the city has been held when its time has run out.
@@ -348,7 +362,7 @@ private:
     }
 
     int level_ = 0;  // of its towers; 0: nobody has come yet
-    std::int64_t openedAt_ = 0;
+    std::int64_t openedAt_ = 0, hoursEnd_ = 0;
     bool isTimed_ = false;
     std::map<Player*, Member> members_;
     std::vector<Tower> towers_;

@@ -199,6 +199,26 @@ TEST(Siege, AGuildThatWasAskedForHelpComesThoughTheGameHasEndedMeanwhile) {
     EXPECT_EQ(server::cityOf(game.server).allies.size(), 1u);
 }
 
+TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
+    TempFolder folder;
+    SiegeTrace before;
+    for (int visit : {1, 2}) {
+        SCOPED_TRACE(visit);
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 334");
+        game.run(3);
+        AttackCity::reqAttackCityEnter();
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+        game.run(0.5);
+        EXPECT_EQ(attackCityInfo().traceMyInfoCache->score, before.score);
+        EXPECT_EQ(attackCityInfo().traceMyInfoCache->getScoreGrade, before.getScoreGrade);
+        game.server.command("slay 1");
+        game.run(1);
+        before = *attackCityInfo().traceMyInfoCache;
+        EXPECT_GT(before.getScoreGrade, 0);
+    }
+}
+
 TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
     TestHud game(60);
     game.logIn();
