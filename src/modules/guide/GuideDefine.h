@@ -25,5 +25,6 @@ enum GuideLogKey {
     GUIDE_RUNE_GUIDE,
     GUIDE_GUILD_INFO,
     GUIDE_UNION_INFO,
-    GUIDE_NEW_SKILL,  // the one that he is still to press
+    GUIDE_NEW_SKILL,     // the one that he is still to press
+    GUIDE_NEW_FUNCTION,  // the one that is being announced, with its guide
 };

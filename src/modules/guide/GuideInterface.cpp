@@ -87,6 +87,7 @@ void stopAwaitingTouch() {
 
 void continueRunTask() {
     moduleInfo<GuideInfo>().setGuide(false);
+    if (getGuideLog(GUIDE_NEW_FUNCTION) != 0) setGuideLog(GUIDE_NEW_FUNCTION, 0);
     eventBus().dispatch(Event::MainQuestGoesOn{});
 }
 

@@ -369,6 +369,31 @@ TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
     }
 }
 
+TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
+    for (auto [level, show] : {std::pair(5, Screen::FunctionNoticeFinishUI.name), {41, Screen::FuncOpenUI.name}}) {
+        SCOPED_TRACE(show);
+        TestHud game(level);
+        auto isShown = [show] {
+            uiManager().closeUI(Screen::SongUI);  // the hand-in has brought back a song
+            return uiManager().isUIOpened(show);
+        };
+        auto shows = [&] { return game.until(isShown, 8); };
+        auto startAnew = [&] {
+            eventBus().dispatch(Event::BackLogin{});
+            game.logIn();
+        };
+        game.logIn();
+        game.run(0.5);
+        finishMainQuest(game);
+        ASSERT_TRUE(shows());
+        startAnew();
+        ASSERT_TRUE(shows());
+        ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));  // it ends by itself
+        startAnew();
+        EXPECT_FALSE(shows());
+    }
+}
+
 TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
     const std::function<void(TestHud&)> ways[] = {
         [](TestHud& game) { game.hand.tap("60,400"); },

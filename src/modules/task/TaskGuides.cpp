@@ -24,6 +24,12 @@ static bool isOutdated(int taskId, bool submitted, bool finished) {
     return !submitted && (!accepted || accepted->isFinish != finished);
 }
 
+static void announce(int function) {
+    moduleInfo<GuideInfo>().setGuide(true);
+    GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
+    FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(function));
+}
+
 static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, submitted, finished); };
     auto seconds = [](int milliseconds) { return float(milliseconds) / 1000; };
@@ -39,10 +45,7 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
         GuideInterface::showNpcWordUI(seconds(speech->duration), speech->languageId, speech->npcAvatar,
                                       speech->direction);
     }
-    if (isDue(row.function_open)) {
-        moduleInfo<GuideInfo>().setGuide(true);
-        FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(row.function_open->value));
-    }
+    if (isDue(row.function_open)) announce(row.function_open->value);
     return singing;
 }
 
@@ -51,7 +54,7 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return row ? runGuide(*row, submitted, finished) : 0;
 }
 
-// Other quests only begin with a look at a window. Who comes back later has seen it.
+// Other quests only begin with a look at a window. Who comes back later has seen it, or is told of it again.
 static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     using namespace GUIDE_ID;
     constexpr struct {
@@ -63,6 +66,16 @@ static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
                   {EVENT_DUP_STRESS, DUP_STRESS_GUIDE},
                   {EVENT_GUILD, GUILD_GUIDE}};
     return std::ranges::any_of(guided, [&](auto& one) { return one.guide == guideId && quest.asksFor(one.goal); });
+}
+
+// The connection or the game has ended in the midst of it.
+void repeatAnnouncement() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
+    int function = GuideInterface::getGuideLog(GUIDE_NEW_FUNCTION);
+    const FunctionOpenRow* known = conf::function_open().find(function);
+    bool isOfThisQuest = row && row->function_open && row->function_open->value == function;
+    if (isOfThisQuest && known && !isDoneWhereGuideLeads(*main, known->guide_id)) announce(function);
 }
 
 void resumeGuide() {

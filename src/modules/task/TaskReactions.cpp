@@ -145,8 +145,12 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
     tellDungeons();
     markNpcs(update);
     updateTrace(update);
-    if (update.isInit) resumeGuide();
-    else startGuides(update);
+    if (update.isInit) {
+        resumeGuide();
+        repeatAnnouncement();
+    } else {
+        startGuides(update);
+    }
     update.isInit ? goOnAfterNews() : checkAutoNext();
     checkFreeAutoTask();
 }
