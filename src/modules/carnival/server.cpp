@@ -1,5 +1,6 @@
 // The seven-day carnival.
 
+#include "config/BossRow.h"
 #include "config/CarnivalRow.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
@@ -18,6 +19,15 @@ struct CarnivalClaims {
     bool isOn = false;  // he was there while it ran, and hasn't been since
     RECORD(taken, isOn)
 };
+
+// Those of the boss hall, to which the task leads.
+static std::int64_t eliteBossesBeaten(Player& player) {
+    std::int64_t beaten = 0;
+    for (const BossRow& boss : conf::worldboss().rows()) {
+        if (boss.type == BossType::ELITE) beaten += times(player, Did::hurtBoss, boss.id).ever;
+    }
+    return beaten;
+}
 
 static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
     auto step = [&](MountType line) { return reachedStep(player, line); };
@@ -45,7 +55,7 @@ static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
     case OPEN_SEVEN_DAY_PET_RIDE: return step(TYPE_LQ);
     case OPEN_SEVEN_DAY_TREAS: return times(player, Did::dig).ever;
     case OPEN_SEVEN_DAY_PAY: return tally(player, Did::recharge).ever;
-    case OPEN_SEVEN_DAY_ELITE_BOSS: return times(player, Did::killElite).ever;
+    case OPEN_SEVEN_DAY_ELITE_BOSS: return eliteBossesBeaten(player);
     case OPEN_SEVEN_DAY_EXP_DUP: return tally(player, Did::wave).best;
     }
     return 0;

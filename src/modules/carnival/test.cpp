@@ -45,6 +45,17 @@ TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
     EXPECT_NE(uiManager().getTopUIName(), "Happy7DayUI");
 }
 
+TEST(Carnival, OnlyTheBossHallsEliteBossesCountAsSuch) {
+    constexpr int task = 14, strongApe = 1006, bossOfTheHall = 1620711;
+    TestGame game;
+    for (auto [deed, beaten] : {std::pair(server::Deed{server::Did::killElite, strongApe}, 0),
+                                {server::Deed{server::Did::hurtBoss, bossOfTheHall}, 1}}) {
+        server::did(game.player, deed);
+        game.run(0.2);
+        EXPECT_EQ(info().task(task).value, beaten);
+    }
+}
+
 TEST(Carnival, ALineThatHeHasNotGotYetHasNoStep) {
     constexpr int task = 19;  // the companions' mount
     for (auto [level, hasIt] : {std::pair(20, false), {90, true}}) {
