@@ -21,14 +21,13 @@ constexpr Vec2 haunts[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}}
 
 struct CaughtMice {
     std::int64_t until = 0;  // the end of the hours to which the counts belong
-    int hits = 0, catches = 0, opened = 0;
-    RECORD(until, hits, catches, opened)
+    int hits = 0, catches = 0, unopened = 0;
+    RECORD(until, hits, catches, unopened)
 };
 
 static void mailUnopened(Player& player) {
     constexpr int textMail = 33106001, textMailBody = 33106002;
-    CaughtMice& own = player.get<CaughtMice>();
-    int left = own.catches - std::exchange(own.opened, own.catches);
+    int left = std::exchange(player.get<CaughtMice>().unopened, 0);
     if (left > 0) mailWhatIsLeft(player, textMail, textMailBody, {{.itemTId = prize, .cnt = left}});
 }
 
@@ -80,7 +79,7 @@ struct MiceHunt : TownPlay {
         if (!player || player->isResident()) return;
         if (victim.monster()->tid == miceBox) {
             CaughtMice& own = caught(*player);
-            own.opened = std::min(own.opened + 1, own.catches);
+            own.unopened = std::max(0, own.unopened - 1);
             grant(*player, {{prize}}, BagSource::OTHER);
             return player->send(SC_MOUSE_BOX_REWARD{victim.actorId(), prize});
         }
@@ -96,6 +95,7 @@ struct MiceHunt : TownPlay {
         if (dead.monster()->tid != mouse) return;
         for (Player* player : dead.monster()->hurtBy.ranked()) {
             if (player->isResident() || caught(*player).catches >= paidCatches) continue;
+            ++caught(*player).unopened;
             player->send(SC_MOUSE_UPDATE{{{MOUSE_DIE_COUNT, ++caught(*player).catches}}});
             spawn(miceBox, dead.where());
         }
