@@ -34,8 +34,9 @@ struct BeastFighter {
 // How far the fight against it has come, which outlasts an empty home and the program.
 struct BeastWounds {
     std::vector<BeastFighter> by;
+    std::int64_t lost = 0;  // of its life: it may have healed since they hurt it
     std::int64_t shield = 0, shieldMax = 0;
-    RECORD(by, shield, shieldMax)
+    RECORD(by, lost, shield, shieldMax)
 };
 
 struct GuildBeast {
@@ -219,7 +220,7 @@ private:
     void remember() {
         const Guild* guild = beast() ? findGuild(game, guildId) : nullptr;
         if (!guild || beastOf(game, *guild).atHome != beast()->tid) return;
-        BeastWounds wounds{{}, fight_.shield, fight_.shieldMax};
+        BeastWounds wounds{{}, beast()->data.maxHp - beast()->data.hp, fight_.shield, fight_.shieldMax};
         const Scores& hurtBy = beast()->hurtBy;
         for (Player* one : hurtBy.ranked()) wounds.by.push_back({one->id, hurtBy.of(*one)});
         beastOf(game, *guild).wounds = std::move(wounds);
@@ -228,9 +229,9 @@ private:
     void recall(Monster& beast, const BeastWounds& wounds) {
         fight_.shield = wounds.shield;
         fight_.shieldMax = wounds.shieldMax;
+        beast.data.hp = std::max<std::int64_t>(1, beast.data.hp - wounds.lost);
         for (const BeastFighter& one : wounds.by) {
             if (Player* fighter = game.find(one.id)) beast.hurtBy.add(*fighter, one.hurt);
-            beast.data.hp = std::max<std::int64_t>(1, beast.data.hp - one.hurt);
         }
     }
 

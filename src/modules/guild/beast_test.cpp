@@ -13,6 +13,7 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "server/Play.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -216,12 +217,16 @@ TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesU
         GuildInterface::enterGuildHome();
         ASSERT_TRUE(game.until([&] { return hurtInAll() > whole / 20; }, 60));
         int before = hurtInAll();
+        auto life = [&game] { return game.player.play()->alive().front()->data; };
+        server::hurt(*game.player.play()->alive().front(), game.player, life().maxHp * 2 / 5);
+        server::heal(*game.player.play()->alive().front(), life().maxHp);  // as when it has lost its foes
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();
         GuildInterface::enterGuildHome();
         ASSERT_TRUE(game.until([&] { return hurtInAll() > 0; }));
         EXPECT_GE(hurtInAll(), before);
+        EXPECT_GT(life().hp, life().maxHp * 3 / 4);
     }
     TestHud game(60, folder / "players.db");
     game.run(1);
