@@ -249,8 +249,10 @@ static void goOnWithErrand() {
 
 static void goOnAfterDuel() {
     auto [errand, quest] = std::exchange(kept<CalledAway>(), {});
-    taskInfo().setErrand(errand);
-    if (errand) return popUps().afterWindows(goOnWithErrand);
+    if (errand) {
+        taskInfo().setErrand(errand);
+        return popUps().afterWindows(goOnWithErrand);
+    }
     if (!quest) return;
     popUps().afterWindows([quest = *quest] {
         if (taskInfo().getDoingTaskId() == quest && !huntsByChoice()) gotoTask(quest);

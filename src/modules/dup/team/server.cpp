@@ -375,9 +375,12 @@ struct TeamRun : DupRun {
     // After the end he stays in the team, unless he has said otherwise.
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
-        endStaminaOfRun(one, false);
-        if (!isOver()) leaveTeam(one);
-        else if (Team* team = teamOf(one); team && one.isResident()) tellMembers(*team);
+        if (!isOver()) {
+            endStaminaOfRun(one, false);
+            leaveTeam(one);
+        } else if (Team* team = teamOf(one); team && one.isResident()) {
+            tellMembers(*team);
+        }
     }
 };
 
