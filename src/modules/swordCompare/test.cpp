@@ -146,6 +146,24 @@ TEST(SwordCompare, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
     EXPECT_GE(game.player.data.lilian, before + 40);
 }
 
+TEST(SwordCompare, TheLastBattlesRankingOutlastsARestart) {
+    TempFolder folder;
+    {
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 322");
+        game.run(0.5);
+        game.player.ask(CS_PVPPT_ENTER{});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+        game.server.command("slay 1");
+        game.player.ask(CS_PVPPT_EXIT{});
+    }
+    TestHud game(60, folder / "players.db");
+    uiManager().openUI(Screen::SwordCompareWindowUI);
+    network().sendMsg(CS_PVPPT_LOG{});
+    game.run(0.5);
+    EXPECT_EQ(game.text("SwordCompareRankUI/rankList/inner/item1/txtName"), game.player.data.playerName);
+}
+
 TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
     TestHud game(60);
     game.server.command("activity 322");

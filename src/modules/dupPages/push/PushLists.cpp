@@ -27,8 +27,7 @@ static void addNewAdvanceDups(DupPushEntries& entries) {
         const DupRow* row = conf::duplicate().find(dup.dupId);
         if (!row) continue;
         if (opensAtHisLevel(*row)) entries.push_back({DupType::ADVANCE, dup.name});
-        bool hasAttempt =
-            dup.starLevel == 0 || dupInfo().advanceTimes > 0;  // without any, there is none to sweep either
+        bool hasAttempt = dup.starLevel == 0 || dupInfo().advanceTimes > 0;  // the first victory costs none
         if (hasLevelFor(*row) && dup.sweep == 0 && hasAttempt && hasPower(row->recommend_fighting)) {
             return entries.push_back({DupType::ADVANCE, dup.name});
         }
