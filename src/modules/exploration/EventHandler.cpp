@@ -75,13 +75,13 @@ static void onNewDay(const Event::PassDay&) {
 
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
     ExplorationInfo& info = kept<ExplorationInfo>();
+    bool isPaid = std::exchange(info.awaitsReset, false) && data.resetCount < info.resetCount;  // not by midnight
     info.rreeCount = data.rreeCount;
     info.resetCount = data.resetCount;
     info.curPos = std::clamp(data.curPos, 0, ExplorationDefine::lastCell());
     info.awardList = data.awardList;
     eventBus().dispatch(Event::ExplorationRefresh{});
-    bool isNewBoard = std::exchange(info.awaitsReset, false) && info.curPos == 0;
-    if (isNewBoard) showAwards({.awards = {ExplorationDefine::resetAward()}});
+    if (isPaid) showAwards({.awards = {ExplorationDefine::resetAward()}});
 }
 
 static void onSCExplorationRoll(const SC_EXPLORATION_ROLL& roll) {

@@ -144,6 +144,22 @@ TEST(Exploration, FromTheResultHeGoesOnToANewBoard) {
     EXPECT_TRUE(game.hand.find(start).isVisible());
 }
 
+TEST(Exploration, WhomMidnightGivesANewBoardIsShownNoAwardOfAReset) {
+    BoardGame game;
+    game.open();
+    game.server.command("explore 20");
+    uiManager().openUI(Screen::ExplorationAwardUI, std::nullopt);
+    game.run(0.5);
+    game.tap("ExplorationAwardUI/buttons/reset");
+    game.server.command("skip 86400");
+    std::int64_t gold = game.player.data.gold;
+    game.run(1);
+    game.tap("TipsUI/ui/yes", 1);
+    EXPECT_EQ(game.stone(), 0);
+    EXPECT_EQ(game.player.data.gold, gold);
+    EXPECT_FALSE(uiManager().isUIOpened("ShowAwardUI"));
+}
+
 TEST(Exploration, TheResultLeavesByItselfAndOffersTheReset) {
     BoardGame game;
     game.open();
