@@ -30,9 +30,16 @@ struct Mine {
     const MiningRow& row() const { return conf::mining_config().at(kind); }
 };
 
+struct MineCall {  // for a mate to carry it, who sets out after a while
+    PlayerId owner{};
+    std::int64_t producedAt = 0, mateComesAt = 0;
+    RECORD(owner, producedAt, mateComesAt)
+};
+
 struct Mines {
     std::vector<Mine> list;
-    RECORD(list)
+    std::vector<MineCall> calls;
+    RECORD(list, calls)
 
     Mine* find(PlayerId owner, std::int64_t producedAt) {
         auto found = std::ranges::find_if(
@@ -273,6 +280,24 @@ static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) 
     forgetPaid(player.game);
 }
 
+// Whoever has left the guild no longer gets into its mine.
+static void mailToWhoHasLeft(Game& game) {
+    constexpr int textMail = 22141002, textMailBody = 22141003;
+    auto mailTo = [&](PlayerId id, const Mine& mine, const Awards& awards, bool& isPaid) {
+        Guild* guild = findGuild(game, mine.guild);
+        Player* player = game.find(id);
+        if (isPaid || !player || (guild && guild->member(id))) return;
+        isPaid = true;
+        mailWhatIsLeft(*player, textMail, textMailBody, awards);
+        tellOwn(*player);
+    };
+    for (Mine& mine : mines(game)) {
+        if (mine.state != MineState::arrived) continue;
+        mailTo(mine.owner, mine, mine.row().award_list, mine.isOwnerPaid);
+        mailTo(mine.carrier, mine, mine.row().trans_award, mine.isCarrierPaid);
+    }
+}
+
 // ---- mates
 
 // Some mines of residents wait whenever somebody looks, and when a day begins or others are lost while he is there.
@@ -322,7 +347,7 @@ static void letMateCarry(Game& game, PlayerId owner, std::int64_t producedAt) {
 static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
     enum { done = MINE_SUCCESS, isGone };
     constexpr int textCall = 22141001;
-    constexpr double mateComesAfter = 5;
+    constexpr int mateComesAfter = 5;
     Game& game = player.game;
     const Mine* mine = game.world<Mines>().find(player.id, wish.produceTime);
     bool waits = mine && mine->state == MineState::waiting;
@@ -332,8 +357,7 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
                     {textCall,
                      {param::player(player), param::of(ChatParamType::guildMineReqHelp, mine->kind),
                       param::link(FunOpenType::OpenGuildMineUI)}});
-    game.timers.addTimer([&game, owner = player.id, time = wish.produceTime] { letMateCarry(game, owner, time); },
-                         mateComesAfter, 1);
+    game.world<Mines>().calls.push_back({player.id, wish.produceTime, game.now() + mateComesAfter});
 }
 
 // ---- what time brings
@@ -343,10 +367,21 @@ struct MinesAsTold {
     std::map<PlayerId, GuildId> guilds;  // whose mines each player has been told of
 };
 
+// Also for who has closed his game right after the call: his ore isn't lost meanwhile.
+static void sendTheCalled(Game& game) {
+    std::vector<MineCall>& calls = game.world<Mines>().calls;
+    while (!calls.empty() && game.now() >= calls.front().mateComesAt) {
+        MineCall call = calls.front();
+        calls.erase(calls.begin());
+        letMateCarry(game, call.owner, call.producedAt);
+    }
+}
+
 static void followMines(Game& game, double) {
     MinesAsTold& told = game.unsaved<MinesAsTold>();
     if (told.lookedAt == game.now()) return;
     told.lookedAt = game.now();
+    sendTheCalled(game);
     for (Mine& mine : mines(game)) {
         if (mine.state == MineState::carried && game.now() >= mine.arrivesAt) arrive(game, mine);
     }
@@ -358,6 +393,7 @@ static void followMines(Game& game, double) {
         tellGone(game, mine);
         if (Player* owner = game.find(mine.owner)) tellOwn(*owner);
     }
+    mailToWhoHasLeft(game);
     forgetPaid(game);
     for (Player* player : game.online()) {
         if (!lost.empty()) letMatesDig(*player);

@@ -53,6 +53,44 @@ TEST(GuildMine, WhatIsDugIsCarriedHomeByAMate) {
     EXPECT_TRUE(gained == 20 || gained == 40 || gained == 70 || gained == 120) << gained;
 }
 
+TEST(GuildMine, AMateCarriesWhatHeHasCalledForThoughHisGameEnds) {
+    TempFolder folder;
+    {
+        TestHud game(35, folder.path + "/players.db");
+        game.run(1);
+        network().sendMsg(CS_MINING{guildMineInfo().miningInfo->mineList.front().produceTime, 0});
+        game.run(0.5);
+        network().sendMsg(CS_GET_ASSIST{guildMineInfo().myMiningInfo->mineList.front().produceTime});
+        game.run(0.5);
+    }
+    TestHud game(35, folder.path + "/players.db");
+    game.server.skip(8 * 3600);  // longer than it waits
+    game.run(2);
+    const std::vector<OwnMine>& own = guildMineInfo().myMiningInfo->mineList;
+    ASSERT_EQ(own.size(), 1u);
+    EXPECT_EQ(own.front().state, MineState::carried);
+}
+
+TEST(GuildMine, WhoLeavesTheGuildGetsWhatHasArrivedByMail) {
+    TestHud game(35);
+    game.run(1);
+    const MineOffer dug = guildMineInfo().miningInfo->mineList.front();
+    const MateMine carried = guildMineInfo().transMiningInfo->transList.front();
+    network().sendMsg(CS_MINING{dug.produceTime, 0});
+    network().sendMsg(CS_GET_ASSIST{dug.produceTime});
+    network().sendMsg(CS_MINING_TRANS{carried.playerId, carried.produceTime});
+    game.run(8);
+    server::leaveGuild(game.player);
+    game.run(2);
+    EXPECT_TRUE(game.mailed(22141002).empty());
+    game.server.skip(900);
+    game.run(2);
+    EXPECT_THAT(game.mailed(22141002),
+                testing::UnorderedElementsAre(conf::mining_config().at(dug.mineTId).award_list,
+                                              conf::mining_config().at(carried.mineTId).trans_award));
+    EXPECT_TRUE(guildMineInfo().myMiningInfo->mineList.empty());
+}
+
 TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
     TestHud game(35);
     game.run(1);
