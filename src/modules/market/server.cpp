@@ -9,9 +9,11 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/item/Item.h"
+#include "modules/item/NeededServer.h"
 #include "modules/market/MarketDefine.h"
 #include "protocol/MarketProtocol.h"
 #include "server/Deeds.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -226,15 +228,17 @@ static void onCSSaleCancel(Player& player, const CS_SALE_CANCEL& wish) {
 
 // ---- a sale
 
-static void paySeller(Game& game, const Offer& sold) {
-    Player* seller = game.find(sold.ownerId);
-    if (!seller || seller->isResident()) return;
+static void paySeller(Player& seller, const Offer& sold) {
     std::int64_t gain = sold.totalPrice - sold.fee;
     std::string content = lang(textSoldMail, sold.item().name, sold.unit.cnt, sold.totalPrice, sold.fee, gain);
-    sendMail(*seller, lang(textSoldTitle), content, {{GOLD_TID, gain}});
-    did(*seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
-    tellOwnOffers(*seller);
-    seller->sayError(textSoldTitle);  // it has gone from his stall, which he may be looking at
+    sendMail(seller, lang(textSoldTitle), content, {{GOLD_TID, gain}});
+    did(seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
+}
+
+// It has gone from his stall, which he may be looking at.
+static void tellSeller(Player& seller) {
+    tellOwnOffers(seller);
+    seller.sayError(textSoldTitle);
 }
 
 static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
@@ -243,6 +247,7 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
     const Offer* offer = stalls.find(wish.saleId);
     if (!offer || offer->endTime <= player.game.now()) return answer(SALE_IS_GONE);
     if (offer->ownerId == player.id) return answer(textOwnOffer);
+    if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);  // nor could he sell it on
     if (player.data.gold < offer->totalPrice) return answer(SALE_TOO_DEAR);
     BagUnit unit = offer->unit;
     unit.isBind = ITEM_BING_KEY;  // it can't be sold on
@@ -250,24 +255,35 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
     player.pay(UPDATE_GOLD, offer->totalPrice);
     Offer sold = stalls.take(wish.saleId);
     answer(0);
-    paySeller(player.game, sold);
+    Player* seller = player.game.find(sold.ownerId);
+    if (!seller || seller->isResident()) return;
+    paySeller(*seller, sold);
+    tellSeller(*seller);
 }
 
 // ---- residents buy, too: the cheapest of a player's offers that is no usury
 
-static void buyCheapestOf(Player& player, int secondsOnOffer = 0) {
-    std::int64_t now = player.game.now(), newest = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
+static bool buyCheapestOf(Player& player, std::int64_t now, int secondsOnOffer = 0) {
+    std::int64_t newest = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
     const Offer* cheapest = nullptr;
     for (const Offer* offer : offersOf(player)) {
         bool isFair = offer->unitPrice() * 100 <= worthOf(offer->item(), offer->unit.step) * fairPercent;
         bool stands = offer->endTime > now && offer->endTime <= newest;
         if (isFair && stands && (!cheapest || offer->totalPrice < cheapest->totalPrice)) cheapest = offer;
     }
-    if (cheapest) paySeller(player.game, stallsOf(player.game).take(cheapest->saleId));
+    if (cheapest) paySeller(player, stallsOf(player.game).take(cheapest->saleId));
+    return cheapest != nullptr;
 }
 
+static void sendCustomer(Player& player, int secondsOnOffer = 0) {
+    if (buyCheapestOf(player, player.game.now(), secondsOnOffer)) tellSeller(player);
+}
+
+constexpr int soonestCustomer = 60, latestCustomer = 120;  // seconds after the one before
+constexpr int timeToSee = 20;                              // that an offer stands in its owner's list at the least
+
 struct Customers {
-    double next = 60;  // seconds until one comes
+    double next = soonestCustomer;  // seconds until one comes
 };
 
 static void letResidentsBuy(Game& game, double seconds) {
@@ -275,11 +291,17 @@ static void letResidentsBuy(Game& game, double seconds) {
     double& next = game.unsaved<Customers>().next;
     next -= seconds;
     if (next > 0) return;
-    next = game.dice.between(60, 120);
-    constexpr int timeToSee = 20;  // seconds that an offer stands in its owner's list at the least
+    next = game.dice.between(soonestCustomer, latestCustomer);
     game.confirm([&] {
-        for (Player* player : game.online()) buyCheapestOf(*player, timeToSee);
+        for (Player* player : game.online()) sendCustomer(*player, timeToSee);
     });
+}
+
+// They also came while he was away, and while the server was.
+static void letThemHaveBought(Player& player) {
+    if (!player.game.lively || lastSeen(player) == 0) return;
+    std::int64_t time = lastSeen(player) + latestCustomer;
+    while (time <= player.game.now() && buyCheapestOf(player, time, timeToSee)) time += latestCustomer;
 }
 
 // What has dropped, so that there is something to sell.
@@ -299,8 +321,9 @@ static const Feature market("market", [](Game& game) {
     game.on(onCSSaleCancel);
     game.on(onCSSaleBuy);
     game.onPass(letResidentsBuy);
+    game.onEnter(letThemHaveBought);
     game.onGrow(giveGoods);
-    game.word("customer", [](Player& player, const Words&) { buyCheapestOf(player); });
+    game.word("customer", [](Player& player, const Words&) { sendCustomer(player); });
 });
 
 }

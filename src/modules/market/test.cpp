@@ -6,6 +6,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/item/Award.h"
+#include "modules/item/Needed.h"
 #include "modules/item/Tips.h"
 #include "modules/market/Market.h"
 #include "modules/market/MarketInfo.h"
@@ -167,6 +168,31 @@ TEST(Market, WhatHeOffersIsSeenInHisListBeforeAResidentBuysIt) {
     EXPECT_EQ(game.own().size(), 0);
 }
 
+TEST(Market, ResidentsAlsoBuyWhileHeIsAway) {
+    TestWorld game;
+    game.logIn();
+    ASSERT_TRUE(
+        server::giveUnit(game.player, {.itemTId = jade, .cnt = 8, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER));
+    std::int64_t stones = server::unitsOf(game.player, BagType::BAG).back().itemId;
+    for (int price : {10, 12, 14, 50}) network().sendMsg(CS_SALE_ADDNEW{stones, 2, 2 * price});  // the last is usury
+    game.run(1);
+    auto leftAfter = [&](int seconds) {
+        game.atTitle();
+        game.run(0.5);
+        game.server.skip(seconds);
+        game.server.lively = true;
+        game.logIn();
+        game.server.lively = false;
+        network().sendMsg(CS_SALE_MYOWN{});
+        game.run(0.3);
+        return moduleInfo<MarketInfo>().mySaleItemList.value().size();
+    };
+    EXPECT_EQ(leftAfter(60), 4u);
+    EXPECT_EQ(leftAfter(150), 3u);
+    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // they have expired meanwhile, but had stood for long enough
+    EXPECT_EQ(game.mailed(26110005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
+}
+
 TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
     for (double apart : {0.3, 0.5}) {
         for (double slow : {0.0, 0.4}) {
@@ -235,6 +261,24 @@ TEST(Market, AFullBagNeitherBuysNorTakesBack) {
     game.run(0.3);
     EXPECT_EQ(game.player.data.gold, 100);
     EXPECT_EQ(game.own().size(), 1u);
+}
+
+TEST(Market, WhatCanNeverServeHimIsNotSoldToHim) {
+    constexpr int reins = 7122001;  // of the mount's steps
+    MarketGame game;
+    game.player.set(UPDATE_GOLD, 100);
+    auto buy = [&] {
+        std::int64_t own = game.unbound(game.seller, {.itemTId = reins, .cnt = 2});
+        game.seller.ask(CS_SALE_ADDNEW{own, 2, 20});
+        std::vector<SaleItem> found = game.search({.bigTag = 2, .subTag = 2});
+        Market::reqSaleBuy(std::ranges::find(found, game.seller.id, &SaleItem::ownerId)->saleId);
+        game.run(0.3);
+        return game.player.data.gold;
+    };
+    EXPECT_EQ(buy(), 80);
+    game.server.command("line TYPE_ZQ 999");  // at its last one
+    EXPECT_EQ(buy(), 80);
+    EXPECT_EQ(game.said().back(), lang(Item::textHasIt));
 }
 
 TEST(Market, OnlyWhatMayBeSoldIsTakenAndOnlyForAPriceWithinItsBounds) {
