@@ -47,8 +47,7 @@ struct GuildBeast {
     int atHome = 0;                                  // the row of the one that is there; 0: none
     std::int64_t leavesAt = 0;                       // though nobody has beaten it
     std::string lastCaller = {};                     // of the super one
-    BeastWounds wounds = {};                         // of the one that is there
-    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller, wounds)
+    RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
     void feed(int more) {  // it grows by itself
@@ -60,15 +59,20 @@ struct GuildBeast {
 
 struct GuildBeasts {
     std::vector<GuildBeast> list;
-    RECORD(list)
+    std::map<GuildId, BeastWounds> wounds;  // of those that are there
+    RECORD(list, wounds)
 };
+
+static BeastWounds& woundsOf(Game& game, const GuildBeast& beast) {
+    return game.world<GuildBeasts>().wounds[beast.guild];
+}
 
 static void payFighter(Player&, const GuildBossRow&);
 
 // Its hours are over. Who has fought it is paid all the same.
 static void leaveUnbeaten(Game& game, GuildBeast& beast) {
     const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
-    for (const BeastFighter& one : std::exchange(beast.wounds, {}).by) {
+    for (const BeastFighter& one : std::exchange(woundsOf(game, beast), {}).by) {
         if (Player* fighter = game.find(one.id)) payFighter(*fighter, row);
     }
 }
@@ -168,7 +172,7 @@ struct GuildHome : Play {
         const GuildBossRow& row = conf::guild_boss_config().at(dead.monster()->tid);
         GuildBeast& fallen = beastOf(game, *guild);
         fallen.atHome = 0;
-        fallen.wounds = {};
+        woundsOf(game, fallen) = {};
         fight_.rank(*dead.monster());
         fight_.shield = 0;
         tellAll(ranking(dead.monster()->tid));
@@ -192,7 +196,7 @@ struct GuildHome : Play {
         fight_ = {};
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
         if (Player* host = visitor()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
-        recall(arrived, beastOf(game, *guild).wounds);
+        recall(arrived, woundsOf(game, beastOf(game, *guild)));
         callMates();
     }
 
@@ -223,7 +227,7 @@ private:
         BeastWounds wounds{{}, beast()->data.maxHp - beast()->data.hp, fight_.shield, fight_.shieldMax};
         const Scores& hurtBy = beast()->hurtBy;
         for (Player* one : hurtBy.ranked()) wounds.by.push_back({one->id, hurtBy.of(*one)});
-        beastOf(game, *guild).wounds = std::move(wounds);
+        woundsOf(game, beastOf(game, *guild)) = std::move(wounds);
     }
 
     void recall(Monster& beast, const BeastWounds& wounds) {
