@@ -15,6 +15,7 @@
 #include "modules/item/Needed.h"
 #include "modules/item/Screens.h"
 #include "modules/item/drops/DropController.h"
+#include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
@@ -82,6 +83,7 @@ static const Feature item("item", [](Client& client) {
     DropController::init(client);
 
     Item::addNeed(lackingExperience);
+    Item::addNeed([](int itemTId) { return Item::lackingExpansions(itemTId, Bag::getCapacity()); });
     addGeneralGainWays();
     getWay() = [](int way) { return gainWays().go(way); };
     flightLooks().itemIcon = [](int itemTId) { return Item::getItemIcon(itemTId); };

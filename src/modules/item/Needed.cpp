@@ -33,6 +33,13 @@ Item::Lacking Item::stillNeeded(int itemTId, const Call<Lacking(const DressTipRo
     return std::max<std::int64_t>(0, *needed);
 }
 
+Item::Lacking Item::lackingExpansions(int itemTId, int capacity) {
+    constexpr int addsCells = 10;  // the effect
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item || item->effect != addsCells || capacity <= 0) return {};
+    return std::max(0, largestBag - capacity) / std::max(1, item->effect_param1);
+}
+
 namespace {
 struct Needs : std::map<DressTipRow::Kind, Call<Item::Lacking(const DressTipRow&)>> {
     std::vector<Call<Item::Lacking(int)>> ofOthers;

@@ -34,4 +34,8 @@ void addNeed(Call<Lacking(int itemTId)> lacking);
 Lacking stillNeeded(int itemTId, const Call<Lacking(const DressTipRow& look)>& lacking,
                     const Call<std::int64_t(int itemTId)>& countInBag);
 
+// So many cells a bag can have, and so many of the things that enlarge it can still do so.
+constexpr int largestBag = 300;
+Lacking lackingExpansions(int itemTId, int capacity);
+
 }

@@ -20,7 +20,6 @@ constexpr int textTooFewThings = 11103001, textExpired = 212;
 constexpr int textNotNow = 11103002, textFullOfLife = 11103003, textAtTopLevel = 11103004, textBagAtMost = 11103005;
 constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914;
 constexpr int textNotEvil = 15502, textNotForWornPiece = 69570;
-constexpr int largestBag = 300;
 
 struct UseEffects : std::map<ItemEffect, UseEffect> {};
 
@@ -194,7 +193,11 @@ static void addCells(Player& player, const ItemRow& item, std::int64_t count) {
 }
 
 static int whyNoCells(Player& player, const ItemRow& item, std::int64_t count) {
-    return bagCapacity(player) + item.effect_param1 * count > largestBag ? textBagAtMost : 0;
+    return bagCapacity(player) + item.effect_param1 * count > Item::largestBag ? textBagAtMost : 0;
+}
+
+static Item::Lacking lackingExpansions(Player& player, int itemTId) {
+    return Item::lackingExpansions(itemTId, bagCapacity(player));
 }
 
 static void wear(Player& player, const ItemRow& item, std::int64_t) { exchangeWorn(player, item.id); }
@@ -232,6 +235,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::battleFlag, {raiseFlag, whyNoFlag});
     onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});  // the client lights it
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
+    onNeed(game, lackingExpansions);
     onUse(game, ItemEffect::wear, {wear, onlyOne});
     onUse(game, ItemEffect::drawing, {useDrawing, whyNoDrawing});
 });

@@ -373,6 +373,8 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"三倍灵露", ShopTab::gold, fullOfExperience, false},
         {"神兽丹", ShopTab::gold, feed(66), true},  // of the 67 that its beast can still take
         {"神兽丹", ShopTab::gold, feed(67), false},
+        {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 90); }, true},
+        {"乾坤袋", ShopTab::gold, [](TestGame& game) { server::enlargeBag(game.player, 100); }, false},
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
