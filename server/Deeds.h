@@ -82,6 +82,7 @@ enum class Did {
     warDeath,
 
     hunt,  // the monster's row; the experience that it gave
+    leaveGuild,
 };
 
 struct Deed {

@@ -238,6 +238,7 @@ void leaveGuild(Player& player) {
     tellOwnGuild(player);
     setGuildAttributes(player, nullptr);
     refresh(player);
+    did(player, {Did::leaveGuild});
     if (guild->members.empty()) {
         std::erase_if(game.world<Guilds>().list, [id = guild->id](const Guild& one) { return one.id == id; });
         return;

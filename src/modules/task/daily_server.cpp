@@ -180,8 +180,14 @@ static void renewDailyTasks(Player& player) {
     sendTaskList(player);
 }
 
+// What he hunts for his guild already he brings to an end.
+static void withdrawGuildTask(Player& player, const Deed& deed) {
+    if (deed.what == Did::leaveGuild && !player.isResident()) renewDailyTasks(player);
+}
+
 static const Feature dailyTasks("taskDaily", [](Game& game) {
     game.on(onCSTaskAllFinish);
+    game.onDeed(withdrawGuildTask);
     game.onPass(finishWhatIsOverdue);
     game.onNewDay(renewDailyTasks);
 });

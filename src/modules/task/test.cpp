@@ -13,6 +13,7 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/miniMap/MiniMapInterface.h"
@@ -938,6 +939,19 @@ TEST(DailyQuests, YesterdaysIsPaidAsAWholeAlsoToWhoStaysBeyondMidnightAndTodaysF
     game.run(0.1);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 10);
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
+}
+
+TEST(DailyQuests, ThatOfHisGuildIsOfferedAsLongAsHeIsInOne) {
+    TestHud game(60);
+    auto isOffered = [&game] {
+        game.run(0.5);
+        return taskInfo().getTrigger(GUILD_TASK_ID) != nullptr;
+    };
+    EXPECT_TRUE(isOffered());
+    server::leaveGuild(game.player);
+    EXPECT_FALSE(isOffered());
+    game.server.command("guild join");
+    EXPECT_TRUE(isOffered());
 }
 
 // "2:00:00 后自动完成": he may be away by then.
