@@ -113,6 +113,12 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     tellOfCards(units);
 }
 
+void Bag::useWhatIsLeft() {
+    Event::BagAddUnit left{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
+    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) left.unitList.push_back(unit);
+    mergerItemUse(left);
+}
+
 void Bag::takeUpMissed(const Event::BagRefresh& missed) {
     Event::BagAddUnit gain{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
     for (const ChangedUnit& unit : missed.unitList) {

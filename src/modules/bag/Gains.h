@@ -8,6 +8,9 @@ namespace Bag {
 // something whose answer was lost. His foes' drops are no news by now.
 void takeUpMissed(const Event::BagRefresh& missed);
 
+// The same as he enters the game: his last one may have ended before the server heard of it.
+void useWhatIsLeft();
+
 // Without the costumes of gifts, each of which is offered for use instead.
 std::vector<BagUnit> siftGiftFashionItem(std::vector<BagUnit> units);
 

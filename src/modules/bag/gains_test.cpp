@@ -14,6 +14,7 @@
 #include "qkgame/SceneEvents.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "tests/TempFolder.h"
 
 using namespace sample;
 using testing::HasSubstr;
@@ -84,6 +85,20 @@ TEST(ItemGains, ACostumeFromAGiftIsOfferedOrShownToWhoHasItAlready) {
         EXPECT_EQ(game.isOpen("ItemReceiveUI"), hasIt);
         uiManager().closeUI("ItemFastUseUI");
     }
+}
+
+TEST(ItemGains, ACardThatUsesItselfDoesSoAlsoWhereHisGameHadEndedBefore) {
+    TempFolder folder;
+    std::int64_t gold = 0;
+    {
+        TestGame game(folder / "players.db", 60);
+        gold = game.player.data.gold;
+        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // his client never hears of it
+    }
+    TestGame game(folder / "players.db", 60);
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.gold, gold + 300);
+    EXPECT_EQ(server::countItem(game.player, goldCard), 0);
 }
 
 TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffered) {
