@@ -1,6 +1,9 @@
 #pragma once
 
 #include "config/EquipRow.h"
+#include "platform/base/Call.h"
+
+#include <optional>
 
 // Another look for a growth line.
 struct IllusionRow {
@@ -28,4 +31,7 @@ struct IllusionStarRow {
 namespace conf {
 const Table<IllusionRow>& illusion_active_cfg();
 const Table<IllusionStarRow>& illusion_star_cfg();
+
+// How many of them the stars of all illusions can still take; nothing: no star takes it.
+std::optional<std::int64_t> lackingForStars(int itemTId, const Call<int(int illusionId)>& starOf);
 }

@@ -2,6 +2,7 @@
 // The inner arts and their practice.
 
 #include "core/utils/Conf.h"
+#include "platform/base/Call.h"
 
 #include <optional>
 
@@ -41,4 +42,7 @@ namespace conf {
 const Table<LuoMoRow>& neigong();
 const Table<PracticeRow>& neikung_pratice_cfg();
 const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
+
+// How many of them the breaks of all arts can still take; nothing: no break takes it.
+std::optional<std::int64_t> lackingForBreaks(int itemTId, const Call<int(int art)>& levelOf);
 }

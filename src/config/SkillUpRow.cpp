@@ -1,5 +1,6 @@
 #include "config/SkillUpRow.h"
 
+#include "config/SkillRow.h"
 #include "core/utils/TableLoader.h"
 
 TABLE(skill_up, SkillUpRow)
@@ -8,4 +9,15 @@ TABLE(skill_des, SkillDesRow)
 const SkillUpRow* conf::skillUp(int skillId, int level) {
     constexpr std::int64_t levels = 1000;
     return level > 0 && level < levels ? skill_up().find(skillId * levels + level) : nullptr;
+}
+
+std::optional<std::int64_t> conf::lackingBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf) {
+    std::optional<std::int64_t> lacking;
+    for (const SkillUpRow& level : skill_up().rows()) {
+        if (level.item_id != bookTId) continue;
+        int career = skill().at(level.id).carrer;
+        bool isAhead = (career == 0 || career == sex + 1) && level.level > levelOf(level.id);
+        lacking = lacking.value_or(0) + (isAhead ? level.item_num : 0);
+    }
+    return lacking;
 }

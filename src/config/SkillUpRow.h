@@ -2,6 +2,9 @@
 // The levels of skills, the player's own and those of his growth lines.
 
 #include "core/utils/Conf.h"
+#include "platform/base/Call.h"
+
+#include <optional>
 
 // What a level costs; level 1 is the learning.
 struct SkillUpRow {
@@ -28,4 +31,7 @@ namespace conf {
 const Table<SkillUpRow>& skill_up();
 const Table<SkillDesRow>& skill_des();
 const SkillUpRow* skillUp(int skillId, int level);  // nullptr: there is no such level
+
+// How many of these books the skills of that sex can still take; nothing: no skill is raised with it.
+std::optional<std::int64_t> lackingBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf);
 }

@@ -11,10 +11,13 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/heroSkill/HeroSkillInfo.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountEvents.h"
+#include "protocol/PlayerProtocol.h"
 
 // ---- words
 
@@ -79,8 +82,15 @@ static void onReturn(const Event::EnterGameEnd& entry) {
     if (entry.isRelogin) eventBus().dispatch(Event::UpdateSkillRed{});
 }
 
+static Item::Lacking lackingBooks(int itemTId) {
+    const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
+    return conf::lackingBooks(itemTId, master().attributes().sex,
+                              [&](int skillId) { return skills.getIsHave(skillId); });
+}
+
 static const Feature heroSkill("heroSkill", [](Client& client) {
     client.hear(onReturn);
+    Item::addNeed(lackingBooks);
     client.hear(onPlayerRoleSkillUpdate);
     client.hear(onBagRefresh);
     client.hear(onLevelChange);

@@ -7,6 +7,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/heroSkill/HeroSkillDefine.h"
 #include "modules/heroSkill/HeroSkillServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/SkillProtocol.h"
@@ -50,10 +51,15 @@ static void growSkills(Player& player, int level) {
     }
 }
 
+static Item::Lacking lackingBooks(Player& player, int itemTId) {
+    return conf::lackingBooks(itemTId, player.data.sex, [&](int skillId) { return skillLevel(player, skillId); });
+}
+
 static const Feature heroSkill("heroSkill", [](Game& game) {
     game.on(onCSPlayerSkillUp);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfSkills(player)); });
     game.onGrow(growSkills);
+    onNeed(game, lackingBooks);
 });
 
 }

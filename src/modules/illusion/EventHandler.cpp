@@ -70,6 +70,14 @@ static Item::Lacking lackingIllusion(const DressTipRow& look) {
     return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
 }
 
+static Item::Lacking lackingJade(int itemTId) {
+    return conf::lackingForStars(itemTId, [](int illusionId) {
+        const IllusionRow* row = conf::illusion_active_cfg().find(illusionId);
+        const IllusionEntry* own = row ? illusions().getInfoByTypeAndId(row->type, row->id) : nullptr;
+        return own ? own->starLevel : 0;
+    });
+}
+
 // The lines themselves offer them.
 static void addToLines() {
     lineLooks() = {.areOffered = [](MountType type) {
@@ -106,4 +114,5 @@ static const Feature illusion("illusion", [](Client& client) {
     for (const IllusionWay& way : ways) addWays(way);
     addToLines();
     Item::addNeed(DressTipRow::illusion, lackingIllusion);
+    Item::addNeed(lackingJade);
 });

@@ -127,6 +127,14 @@ static Item::Lacking lackingIllusion(Player& player, const DressTipRow& look) {
     return starsOf(player).contains(look.award) ? 0 : 1;
 }
 
+static Item::Lacking lackingJade(Player& player, int itemTId) {
+    const std::map<int, int>& stars = starsOf(player);
+    return conf::lackingForStars(itemTId, [&stars](int illusionId) {
+        auto own = stars.find(illusionId);
+        return own == stars.end() ? 0 : own->second;
+    });
+}
+
 static const Feature illusion("illusion", [](Game& game) {
     game.on(onCSIllusionInfo);
     game.on(onCSIllusionDetail);
@@ -134,6 +142,7 @@ static const Feature illusion("illusion", [](Game& game) {
     game.on(onCSIllusionUpStar);
     game.onAttributes(addIllusions);
     onNeed(game, DressTipRow::illusion, lackingIllusion);
+    onNeed(game, lackingJade);
 });
 
 }

@@ -7,6 +7,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
+#include "modules/item/Needed.h"
 #include "modules/luomo/ui/LuoMoUI.h"
 #include "modules/luomo/ui/LuoMoWindowUI.h"
 #include "modules/master/Bag.h"
@@ -60,6 +61,10 @@ static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts
 
 PageKind LuoMo::page() { return pageKind<LuoMoUI>("luomo/luomoCharSkin"); }
 
+static Item::Lacking lackingPills(int itemTId) {
+    return conf::lackingForBreaks(itemTId, [](int art) { return arts().getPracticeInfoByStep(art); });
+}
+
 static void addWays(Client& client) {
     client.uiManager.add<LuoMoWindowUI>(Screen::LuoMoWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     GuideInterface::introduces(GUIDE_ID::LUOMO_GUIDE, Screen::LuoMoWindowUI);
@@ -87,5 +92,6 @@ static const Feature luomo("luomo", [](Client& client) {
     client.on(onSCNeikungPracticeValue);
     client.on(onSCNeikungPracticeAtt);
     addWays(client);
+    Item::addNeed(lackingPills);
     for (const char* unused : {"SC_NEIGONG_AWARD", "SC_NEIGONG_ERROR"}) client.network.ignore(unused);
 });

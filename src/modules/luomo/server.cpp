@@ -5,6 +5,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/NeededServer.h"
 #include "modules/luomo/LuoMoServer.h"
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountServer.h"
@@ -216,6 +217,10 @@ static void growArts(Player& player, int level) {
     arts.spirit += 20 * level;
 }
 
+static Item::Lacking lackingPills(Player& player, int itemTId) {
+    return conf::lackingForBreaks(itemTId, [&](int art) { return artsOf(player).practised[art]; });
+}
+
 static const Feature luomo("luomo", [](Game& game) {
     game.on(onCSNeigongInfo);
     game.on(onCSNeigongAtt);
@@ -227,6 +232,7 @@ static const Feature luomo("luomo", [](Game& game) {
     game.onAttributes(addArts);
     game.onDeed(onArtDeed);
     game.onGrow(growArts);
+    onNeed(game, lackingPills);
     onUse(game, ItemEffect::innerArt, {readBook, whyNoBook});
     game.word("spirit", [](Player& player, const Words& words) { gainSpirit(player, words.whole()); });
 });

@@ -1,5 +1,6 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "config/SkillUpRow.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagFixture.h"
@@ -10,6 +11,7 @@
 #include "modules/master/Bag.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
+#include "modules/master/SkillServer.h"
 #include "modules/mount/MountDefine.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopDefine.h"
@@ -342,6 +344,11 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
             carry(7190006, pills)(game);
         };
     };
+    auto learnAll = [](TestGame& game) {
+        for (const SkillUpRow& row : conf::skill_up().rows()) {
+            while (server::skillLevel(game.player, row.id) < row.level) server::raiseSkill(game.player, row.id);
+        }
+    };
     struct Case {
         const char* name;
         ShopTab tab;
@@ -378,6 +385,14 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
+        {"武学心得", ShopTab::bindGold, carry(2518001, 151), true},
+        {"武学心得", ShopTab::bindGold, carry(2518001, 152), false},  // for his four skills, not for a woman's
+        {"内修秘卷", ShopTab::bindGold, learnAll, false},
+        {"灵技残页", ShopTab::gold, learnAll, false},
+        {"通脉丹", ShopTab::bindGold, carry(7534001, 17), true},
+        {"通脉丹", ShopTab::bindGold, carry(7534001, 18), false},  // for each break of six arts
+        {"幻灵玉", ShopTab::bindGold, carry(7534002, 239), true},
+        {"幻灵玉", ShopTab::bindGold, carry(7534002, 240), false},  // for five stars of eight illusions
         {"赤风苍狼图鉴", ShopTab::exploration, gain(38), true},
         {"赤风苍狼图鉴", ShopTab::exploration, gain(39), false},  // for its eight levels
     };
