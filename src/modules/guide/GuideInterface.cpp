@@ -77,17 +77,21 @@ void awaitTouch(Control& mainButton) {
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, secondsToHeed);
 }
 
+static void endGuide() {
+    moduleInfo<GuideInfo>().setGuide(false);
+    if (getGuideLog(GUIDE_NEW_FUNCTION) != 0) setGuideLog(GUIDE_NEW_FUNCTION, 0);
+}
+
 // Its step counts as taken, so that the screen to which the quest leads shows the next one.
 void stopAwaitingTouch() {
     GuideArrowUI* arrow = awaitedArrow();
     if (!arrow) return;
-    moduleInfo<GuideInfo>().setGuide(false);
+    endGuide();
     arrow->takeStep();
 }
 
 void continueRunTask() {
-    moduleInfo<GuideInfo>().setGuide(false);
-    if (getGuideLog(GUIDE_NEW_FUNCTION) != 0) setGuideLog(GUIDE_NEW_FUNCTION, 0);
+    endGuide();
     eventBus().dispatch(Event::MainQuestGoesOn{});
 }
 

@@ -394,6 +394,19 @@ TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
     }
 }
 
+TEST(Guide, WhoseConnectionIsLostAsHeGetsHisMountIsShownItOnlyOnce) {
+    TestHud game(5);
+    game.logIn();
+    game.run(0.5);
+    finishMainQuest(game);
+    auto isShown = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
+    ASSERT_TRUE(game.until(isShown, 8));
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    ASSERT_TRUE(game.until([&] { return network().isEnterGame && !isShown(); }, 20));
+    EXPECT_FALSE(game.until(isShown, 20));
+}
+
 TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
     const std::function<void(TestHud&)> ways[] = {
         [](TestHud& game) { game.hand.tap("60,400"); },

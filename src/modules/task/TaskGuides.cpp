@@ -4,6 +4,8 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "modules/task/Task.h"
 
 namespace TaskLogic {
@@ -24,7 +26,15 @@ static bool isOutdated(int taskId, bool submitted, bool finished) {
     return !submitted && (!accepted || accepted->isFinish != finished);
 }
 
+struct Announced {  // since he has come from the title
+    int function = 0;
+    void reset() {
+        if (!master().login().isReconnecting()) function = 0;
+    }
+};
+
 static void announce(int function) {
+    moduleInfo<Announced>().function = function;
     moduleInfo<GuideInfo>().setGuide(true);
     GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
     FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(function));
@@ -68,13 +78,14 @@ static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     return std::ranges::any_of(guided, [&](auto& one) { return one.guide == guideId && quest.asksFor(one.goal); });
 }
 
-// The connection or the game has ended in the midst of it.
+// The game has ended in the midst of it. A lost connection doesn't end it: the show goes on, or still waits for its turn.
 void repeatAnnouncement() {
     const TaskAccept* main = taskInfo().getMainTask();
     const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
     int function = GuideInterface::getGuideLog(GUIDE_NEW_FUNCTION);
     const FunctionOpenRow* known = conf::function_open().find(function);
     bool isOfThisQuest = row && row->function_open && row->function_open->value == function;
+    if (moduleInfo<Announced>().function == function) return;
     if (isOfThisQuest && known && !isDoneWhereGuideLeads(*main, known->guide_id)) announce(function);
 }
 
