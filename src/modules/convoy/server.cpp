@@ -49,6 +49,13 @@ struct Escorting {                                   // a player's
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
 
+// The title lasts a day. Then as many ladies bring it again, as the list of titles promises.
+static int& towardsTitle(Player& player) {
+    int& arrived = escortOf(player).noblest;
+    if (arrived >= ConvoyDefine::escortsToTitle && !ownsTitle(player, ConvoyDefine::ConvoyTitle)) arrived = 0;
+    return arrived;
+}
+
 // ---- places
 
 static Vec2 escortPoint(int which) {
@@ -84,7 +91,7 @@ static void tellToday(Player& player) {
 
 static void tellOffer(Player& player) {
     const Escorting& escort = escortOf(player);
-    player.send(SC_CONVOY_PANEL{escortsADay - escort.done, escort.offered, 0, escort.noblest});
+    player.send(SC_CONVOY_PANEL{escortsADay - escort.done, escort.offered, 0, towardsTitle(player)});
 }
 
 static void onCSConvoyPanel(Player& player, const CS_CONVOY_PANEL&) { tellOffer(player); }
@@ -230,7 +237,7 @@ static void endEscort(Player& owner, ConvoyEnding ending, const std::string& rob
                                 robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
     if (!isArrived) return;
     did(owner, {Did::escort, colour});
-    if (++escort.noblest == ConvoyDefine::escortsToTitle) giveTitle(owner, ConvoyDefine::ConvoyTitle);
+    if (++towardsTitle(owner) == ConvoyDefine::escortsToTitle) giveTitle(owner, ConvoyDefine::ConvoyTitle);
     tellToday(owner);
 }
 

@@ -11,6 +11,7 @@
 #include "modules/death/Death.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "modules/title/TitleServer.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
@@ -91,6 +92,24 @@ TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
     game.hand.tap("ConvoyResultUI/ui/continue");
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));
+}
+
+TEST_F(ConvoyTest, TenLadiesBringTheTitleAgainOnceItHasRunOut) {
+    auto bring = [this](int ladies) {
+        for (int lady = 1; lady <= ladies; ++lady) {
+            game.client.clock.advance(secondsOfDay);  // as he has three a day
+            setOut();
+            game.goTo(104, ferry);
+            game.run(0.5);
+            network().sendMsg(CS_CONVOY_COMPLETE{});
+            game.run(0.5);
+        }
+        return server::ownsTitle(game.player, ConvoyDefine::ConvoyTitle);
+    };
+    for (int time = 1; time <= 2; ++time) {
+        EXPECT_FALSE(bring(ConvoyDefine::escortsToTitle - 1));
+        EXPECT_TRUE(bring(1));
+    }
 }
 
 TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
