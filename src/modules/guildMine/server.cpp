@@ -367,14 +367,20 @@ struct MinesAsTold {
     std::map<PlayerId, GuildId> guilds;  // whose mines each player has been told of
 };
 
-// Also for who has closed his game right after the call: his ore isn't lost meanwhile.
+// Also for who has closed his game after the call. As long as no mate is free, others are asked again.
 static void sendTheCalled(Game& game) {
+    constexpr int secondsToNextTry = 60;
     std::vector<MineCall>& calls = game.world<Mines>().calls;
-    while (!calls.empty() && game.now() >= calls.front().mateComesAt) {
-        MineCall call = calls.front();
-        calls.erase(calls.begin());
+    for (std::size_t i = 0; i < calls.size(); ++i) {
+        MineCall& call = calls[i];
+        if (game.now() < call.mateComesAt) continue;
+        call.mateComesAt = game.now() + secondsToNextTry;
         letMateCarry(game, call.owner, call.producedAt);
     }
+    std::erase_if(calls, [&game](const MineCall& call) {
+        const Mine* mine = game.world<Mines>().find(call.owner, call.producedAt);
+        return !mine || mine->state != MineState::waiting;
+    });
 }
 
 static void followMines(Game& game, double) {

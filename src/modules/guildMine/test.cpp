@@ -71,6 +71,21 @@ TEST(GuildMine, AMateCarriesWhatHeHasCalledForThoughHisGameEnds) {
     EXPECT_EQ(own.front().state, MineState::carried);
 }
 
+TEST(GuildMine, ACallLastsUntilAMateIsFree) {
+    TestHud game(35);
+    game.run(1);
+    std::vector<server::GuildMember>& mates = server::guildOf(game.player)->members;
+    for (server::GuildMember& mate : mates) mate.awaySince = 1;
+    const std::int64_t dug = guildMineInfo().miningInfo->mineList.front().produceTime;
+    network().sendMsg(CS_MINING{dug, 0});
+    network().sendMsg(CS_GET_ASSIST{dug});
+    game.run(10);
+    EXPECT_EQ(guildMineInfo().myMiningInfo->mineList.front().state, MineState::waiting);
+    for (server::GuildMember& mate : mates) mate.awaySince = 0;
+    game.run(60);
+    EXPECT_EQ(guildMineInfo().myMiningInfo->mineList.front().state, MineState::carried);
+}
+
 TEST(GuildMine, WhoLeavesTheGuildGetsWhatHasArrivedByMail) {
     TestHud game(35);
     game.run(1);
