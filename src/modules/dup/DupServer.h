@@ -49,6 +49,7 @@ protected:
     // One of those that its row names, rolled; twice as much if the server doubled them when he came in, or does now.
     Awards prizes(int awardId);
     DupAwardGroups passAwards(Player&);  // first_award the first time, else pass_award; and drop_award, rolled
+    bool isOfToday() const { return day_ == game.dayStart(); }  // what it brings after midnight isn't the new day's
     // Takes one of the day on which the run has begun: a win after midnight costs nothing of the new day.
     void use(const Attempts&, Player&);
     // Tells him that he has won and what, counts the deed, and keeps the awards until he claims them.

@@ -162,7 +162,7 @@ DupAwardGroups DupRun::passAwards(Player& one) {
 }
 
 void DupRun::use(const Attempts& attempts, Player& one) {
-    if (day_ == game.dayStart()) attempts.use(one);
+    if (isOfToday()) attempts.use(one);
 }
 
 void DupRun::settle(Player& one, const DupAwardGroups& awards) {

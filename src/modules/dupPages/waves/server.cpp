@@ -42,7 +42,7 @@ void WaveRun::onMissionCleared() {
     Awards awards = awardsOfWave(game, row, blocks_, wave);
     payAtOnce(hero, awards);
     earned_.insert(earned_.end(), awards.begin(), awards.end());
-    if (progress().today + 1 == wave) progress().today = wave;  // not if midnight has come meanwhile
+    if (isOfToday()) progress().today = wave;
     progress().best = std::max(progress().best, wave);
     did(hero, {Did::wave, row.id, wave});
 
