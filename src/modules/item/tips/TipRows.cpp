@@ -15,7 +15,7 @@ static constexpr int textNameStepStrength = 69525, textNameStep = 69526;
 static constexpr int textValidUntil = 69501, textDateAndTime = 100080, textHours = 86658;
 static constexpr int textBase = 235, textGrowsWithStep = 89323, textQuality = 86654, textStrength = 69523;
 static constexpr int textNotStrengthened = 132605, textStones = 69520, textRefinement = 89320, textRefined = 100311;
-static constexpr int textLevel = 130441;
+static constexpr int textLevel = 130441, textExperience = 11105014;
 
 static constexpr int starsInARow = 5;
 static constexpr int firstRefineKindKey = 36;  // the kinds of refining have attribute numbers for their pictures
@@ -67,7 +67,9 @@ TipRow Tip::title(int text, std::string right) { return {lang(text), std::move(r
 TipRows Tip::description(int titleText, const std::string& markup) { return {title(titleText), {markup}}; }
 
 std::string Tip::descriptionOf(const ItemRow& item, std::int64_t count) {
-    return rt::plain(item.id == EXP_ITEM_TID ? strArgSub(item.itemdes, count) : item.itemdes);
+    if (item.id != EXP_ITEM_TID) return rt::plain(item.itemdes);
+    bool isSoMuch = count > 1;  // else it stands for the kind
+    return isSoMuch ? rt::plain(strArgSub(item.itemdes, count)) : lang(textExperience);
 }
 
 TipRows Tip::mainAttributeRows(const EquipDetail& detail) {
