@@ -346,14 +346,18 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
 }
 
 TEST(CharTitles, OneThatWaitsLeavesOnWhatCameBeforeIt) {
-    Character game;
-    game.use(ink);
-    server::giveTitle(game.player, 2);
-    game.press("DressGetUI/center/btnGet");
-    game.run(1);
-    ASSERT_TRUE(game.shows("DressGetUI/center/title"));
-    game.press("DressGetUI/center/btnGet");
-    EXPECT_EQ(game.player.data.dressId, ink);
+    for (double slow : {0.0, 0.8}) {
+        Character game;
+        game.use(ink);
+        server::giveTitle(game.player, 2);
+        game.server.switches.slow = slow;
+        game.press("DressGetUI/center/btnGet");
+        game.run(1);
+        ASSERT_TRUE(game.shows("DressGetUI/center/title"));
+        game.press("DressGetUI/center/btnGet");
+        game.run(1);
+        EXPECT_EQ(game.player.data.dressId, ink);
+    }
 }
 
 TEST(CharTitles, EachThatAScrollBringsStandsInTheList) {
@@ -410,4 +414,16 @@ TEST(CharWardrobe, IsThereAfterANewLoginAndNotForTheNextCharacter) {
     game.run(0.3);
     EXPECT_TRUE(Dress::owns(ink));
     EXPECT_EQ(TitleInfo::getId(), 2);
+}
+
+TEST(CharWardrobe, WhatHasRunOutWhileHeWasAwayIsTold) {
+    Character game;
+    server::giveDress(game.player, 21010004, 3, true);
+    server::giveTitle(game.player, 1813001);
+    game.run(0.5);
+    eventBus().dispatch(Event::BackLogin{});
+    game.server.skip(4 * 86400);
+    game.logIn();
+    game.run(1);
+    EXPECT_THAT(game.said(), testing::IsSupersetOf({lang(28122, "霜华映雪"), lang(18130005, "风头正劲")}));
 }

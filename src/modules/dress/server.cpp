@@ -10,6 +10,7 @@
 #include "modules/mount/MountServer.h"
 #include "protocol/DressProtocol.h"
 #include "server/Awards.h"
+#include "server/Body.h"
 #include "server/Fight.h"
 
 namespace server {
@@ -189,7 +190,10 @@ static const Feature dress("dress", [](Game& game) {
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfWardrobe(player)); });
     game.onGrow(growWardrobe);
     game.onPass([](Game& game, double) {
-        for (Player* player : game.online()) endWhatHasRunOut(*player);
+        for (Player* player : game.online()) {
+            if (player->body->isShown)
+                endWhatHasRunOut(*player);  // at his login his client doesn't know yet what he had
+        }
     });
 });
 

@@ -8,6 +8,7 @@
 #include "modules/mount/MountServer.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/TitleProtocol.h"
+#include "server/Body.h"
 #include "server/Fight.h"
 #include "server/Play.h"
 
@@ -134,7 +135,9 @@ static const Feature title("title", [](Game& game) {
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfTitles(player)); });
     game.onGrow(growTitles);
     game.onPass([](Game& game, double) {
-        for (Player* player : game.online()) endTitlesThatHaveRunOut(*player);
+        for (Player* player : game.online()) {
+            if (player->body->isShown) endTitlesThatHaveRunOut(*player);  // and not before his client knows what he had
+        }
     });
     game.word("title", [](Player& player, const Words& words) { giveTitle(player, words.whole()); });
 });

@@ -38,8 +38,7 @@ void DressGetUI::initLayout() {
 
 void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
-    if (info.activeID == 0) info_.activeID = int(master().attributes().dressId);
-    updateFigure(info_.activeID);
+    updateFigure(costume());
     if (info.titleId != 0) showTitle(info.titleId);
     rotate(*light, secondsATurn);
     audioEngineManager().playEffect("ui_youwin");
@@ -77,7 +76,10 @@ void DressGetUI::showTitle(int titleId) {
     dressName->setVisible(false);
 }
 
+// Under a title that is what he wears, which may have changed since the title came.
+int DressGetUI::costume() const { return info_.activeID != 0 ? info_.activeID : int(master().attributes().dressId); }
+
 void DressGetUI::onHide() {
     eventBus().dispatch(Event::DressGetClosed{info_.titleId});
-    network().sendMsg(CS_PUT_DRESS{info_.activeID});
+    network().sendMsg(CS_PUT_DRESS{costume()});
 }
