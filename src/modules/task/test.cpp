@@ -881,6 +881,16 @@ TEST(DailyQuests, AThingsTipLeadsToTheQuestsThatBringIt) {
     }
 }
 
+TEST(DailyQuests, ATitleOfTheStoryLeadsANewcomerOnWithIt) {
+    TestHud game(30);
+    const ItemRow& item = conf::item_data().at(25518004);
+    uiManager().openUI("BagUI", {});
+    gainWays().goFrom(&item, Item::gainWaysOf(item).at(0).number);
+    game.run(0.5);
+    EXPECT_TRUE(game.said().empty());
+    EXPECT_FALSE(uiManager().isUIOpened("BagUI"));
+}
+
 TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
     TestHud game(50);
     uiManager().openUI("PlayHallUI", {});

@@ -14,7 +14,6 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/settings/Settings.h"
 #include "modules/strong/Strong.h"
-#include "modules/task/Task.h"
 #include "platform/base/Change.h"
 
 #include <fmt/format.h>
@@ -131,12 +130,6 @@ bool StrongUI::isKnown(int id) const { return id != EQUIP_STRENGTH || equipFight
 
 // ---- the three kinds of pages
 
-static void followAdvice(int way) {
-    constexpr int wayToQuests = 113;
-    if (way == wayToQuests) Task::goOnWithQuests();
-    else gainWays().goFrom(nullptr, way);
-}
-
 void StrongUI::showAdvice() {
     struct Advice : Bound {
         Child<Label> title{this, "title"}, dec{this, "dec"}, text1{this, "text1"};
@@ -153,7 +146,7 @@ void StrongUI::showAdvice() {
             row.title->getParent()->getChild(fmt::format("starwhitesmall{}", star))->setVisible(star <= entry.star);
         }
         row.goBtn->setString(lang(texts::go));
-        row.goBtn->onClick = [id = entry.id] { followAdvice(id); };
+        row.goBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, id); };
     }, {.fade = 0.2f, .step = 0.04f});
 }
 
