@@ -238,9 +238,11 @@ static bool isDuel(BattleDefine::MapType type) {
 
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     if (!isDuel(change.mapType) || isDuel(change.oldMapType)) return;
-    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inConvoyOrGuard();
+    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inGuarding();
     kept<CalledAway>() = {};
-    if (isOnHisWay) kept<CalledAway>() = {taskInfo().errand(), taskInfo().getDoingTaskId()};
+    if (!isOnHisWay) return;
+    kept<CalledAway>().errand = taskInfo().errand();
+    if (!Errand::inConvoying()) kept<CalledAway>().quest = taskInfo().getDoingTaskId();
 }
 
 static void goOnWithErrand() {

@@ -26,12 +26,6 @@ struct PoolWay {
 template <DupType kind> static void toDup() { Dup::ShowDupByType(kind); }
 template <int task> static void toTask() { Task::openTaskUI(task); }
 
-static void toHeavenBoxes() {
-    if (!HeavenBoxInterface::checkInOpenTime(true)) return;
-    uiManager().closeUI(Screen::SwordPoolUI);
-    HeavenBoxInterface::enterHeavenBoxActivity(true);
-}
-
 static constexpr PoolWay ways[] = {
     {1, Busy::escorting, toTask<TaskDefine::DAILY_TASK_ID>, true},
     {2, Busy::escorting, toTask<TaskDefine::GUILD_TASK_ID>, true},
@@ -46,7 +40,7 @@ static constexpr PoolWay ways[] = {
     {14, Busy::no, [] { activities().go(ACTIVITY_ID::EXAM); }},
     {15, Busy::escorting, toTask<TaskDefine::POWER_TASK_ID>, true},
     {16, Busy::escorting, [] { BossHallInterface::openBossHallUI(DUP_VIP); }},
-    {17, Busy::no, toHeavenBoxes},
+    {17, Busy::no, HeavenBoxInterface::gotoHeavenBox},
     {18, Busy::no, Treasure::openTreasureEntryUI, true},
     {19, Busy::escortingOrGuarding, toDup<DupType::STRESS>},
 };
