@@ -1,4 +1,5 @@
 #include "config/DupRow.h"
+#include "config/ItemRow.h"
 #include "config/TaskRow.h"
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
@@ -10,6 +11,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Bag.h"
 #include "modules/settings/Settings.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
@@ -262,7 +264,8 @@ TEST_F(Welfare, FourFragmentsBecomeAPieceOnce) {
         hand.run("tap page:orangeEquipExchange/content/inner/item" + std::to_string(row) + "/exchange; wait 0.2");
     }
     EXPECT_TRUE(shows("page:orangeEquipExchange/content/inner/item3/imgFound"));
-    EXPECT_EQ(count(9022003), 1);
+    ASSERT_EQ(count(9022003), 1);
+    EXPECT_EQ(Bag::getItemByItemTId(9022003)->step, conf::item_data().at(9022003).step);
     EXPECT_EQ(count(9088003), 1);
     EXPECT_EQ(welfareInfo().orangeEquipExchangeTimes, 0);
 }
