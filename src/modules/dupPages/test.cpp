@@ -182,6 +182,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     game.hand.tap(towerPage + "page/item1/item2/fight");
     EXPECT_TRUE(game.hasSaid(10316));
     game.tapAndEnter(towerPage + "page/item1/item1/fight");
+    DupAwards promised = dupInfo().getStressAwardInfo(firstFloor);
     for (int floor = 1; floor <= 4; ++floor) {
         ASSERT_TRUE(game.until(
             [&] { return Dup::getDupId() == firstFloor + floor - 1 && !game.isOpen(Screen::DupSuccessUI); }));
@@ -196,7 +197,10 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
         game.hand.tap("DupSuccessUI/continueGroup/right");
     }
     game.claimAndLeave();
-    EXPECT_EQ(game.count(strengthStone), stones + 3 * 3);
+    for (const DupAward& award : promised)
+        EXPECT_TRUE(award.itemTId == EXP_ITEM_TID || game.count(award.itemTId) > 0) << award.itemTId;
+    stones += 3 * 3 + 3;  // of the first victories, and dropped
+    EXPECT_EQ(game.count(strengthStone), stones);
     EXPECT_EQ(tally(game.player, Did::passDup, firstFloor).ever, 1);
     game.hand.tap(towerPage + "rewardLeft");
     game.run(0.5);
@@ -220,7 +224,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
     game.hand.tap("DupSuccessUI/exitGroup/exit");
     game.run(1);
-    EXPECT_EQ(game.count(strengthStone), stones + 3 * 3 + 3);
+    EXPECT_EQ(game.count(strengthStone), stones + 3);
     EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
 }
 

@@ -91,9 +91,9 @@ struct TowerRun : DupRun {
     void onWin(Player& one) override {
         int& passed = one.get<TowerToday>().passed;
         if (passed + 1 == floor.pass_id) ++passed;  // not if midnight has come meanwhile
-        DupAwardGroup awards{prizes(row.drop_award)};
-        if (!hasPassed(one, row.id)) awards = {prizes(row.first_award), DupAwardType::firstPass};
-        settle(one, {awards});
+        DupAwardGroups awards{{prizes(row.drop_award)}};
+        if (!hasPassed(one, row.id)) awards.insert(awards.begin(), {prizes(row.first_award), DupAwardType::firstPass});
+        settle(one, awards);
     }
 };
 
