@@ -61,6 +61,12 @@ void getExtAdvanceTimesSB() {
                              .no = lang(texts::no)});
 }
 
+// At midnight the waves begin anew by themselves.
+static std::tuple<int, int, int> whatResetsAreFor() {
+    const ExpDupInfo& exp = dupInfo().expDupInfo;
+    return {exp.buyResetNum, exp.isNeedReset, ownVip()};
+}
+
 void getExtAdvanceTimes() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
     if (exp.isNeedReset == 0) return say(textNoNeedToReset);
@@ -68,7 +74,7 @@ void getExtAdvanceTimes() {
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
     showTips(windowInFront, {.text = lang(textBuyReset, price, limit - exp.buyResetNum),
-                             .given = [] { return std::pair(dupInfo().expDupInfo.buyResetNum, ownVip()); },
+                             .given = whatResetsAreFor,
                              .title = lang(textBuyResetTitle),
                              .confirm = paying(price, CS_DUP_EXP_RESET{}),
                              .yes = lang(textReset),

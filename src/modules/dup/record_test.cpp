@@ -68,4 +68,10 @@ TEST(DupRecord, PurchasesGoAsFarAsTheVipLevelAllows) {
         game.run(0.4);
         EXPECT_EQ(game.sent<CS_DUP_ADVANCE_BUY_COUNT>().size() + game.sent<CS_DUP_EXP_RESET>().size(), one.requests);
     }
+    Dup::getExtAdvanceTimes();
+    game.run(0.4);
+    ASSERT_TRUE(uiManager().isUIOpened("TipsUI"));
+    game.receive(SC_DUP_EXP_INFO{.isNeedReset = 0});  // midnight
+    game.run(0.4);
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }
