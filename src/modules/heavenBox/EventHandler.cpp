@@ -76,8 +76,13 @@ static DailyPlayState stateOfBoxes() {
 
 // ---- the way to the boxes
 
+static bool hasOneLeftOrSay() {
+    if (HeavenBoxInterface::checkCompleted()) say(textEnough);
+    return !HeavenBoxInterface::checkCompleted();
+}
+
 void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
-    if (!isInCapital() || !TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
+    if (!isInCapital() || !hasOneLeftOrSay() || !TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     const ChestRow& places = conf::chest_config().at(1);
     if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
     TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, [] { return checkInOpenTime() && !checkCompleted(); });
@@ -105,7 +110,8 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
 }
 
 void HeavenBoxInterface::gotoHeavenBox() {
-    if (!checkInOpenTime(true) || !TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
+    bool mayGo = checkInOpenTime(true) && hasOneLeftOrSay() && TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL);
+    if (!mayGo) return;
     uiManager().closeWindows();
     enterHeavenBoxActivity(true);
 }

@@ -11,7 +11,6 @@
 namespace server {
 
 constexpr int box = HeavenBoxDefine::HEAVEN_BOX_TID, boxesAPlayer = 10, boxesAPlace = 8;
-constexpr int textEnough = 32108002;
 constexpr int secondsBetweenFalls = 90, announcedBefore = 10, secondsAResident = 9;
 
 struct OpenedBoxes {
@@ -63,7 +62,7 @@ struct HeavenBoxes : TownPlay {
         Player* player = by.player();
         if (!player || player->isResident() || opened(*player).count < boxesAPlayer) return;
         damage = 0;
-        player->sayError(textEnough);
+        player->sayError(HeavenBoxDefine::textEnough);
         player->send(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
     }
 

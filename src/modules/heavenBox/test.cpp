@@ -58,11 +58,14 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
     game.run(8);
     EXPECT_TRUE(onHook().getIsAutoBattle());
 
-    // Nor is he invited again, wherever he logs in.
+    // Nor is he invited again, wherever he logs in; and no flight is spent on a way in vain.
     game.goTo(101, {1500, 900});
     game.server.dropAll();
     game.run(5);
     EXPECT_TRUE(HeavenBoxInterface::checkCompleted());
+    HeavenBoxInterface::gotoHeavenBox();
+    EXPECT_EQ(game.said().back(), lang(HeavenBoxDefine::textEnough));
+    EXPECT_FALSE(game.untilOn(103, 5));
 }
 
 TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
