@@ -60,6 +60,6 @@ void tellChangedTargets(Player&);
 void tellKills(Player&);
 Awards leftOfHunt(Player&, const WeekClaims&, int day);  // once the hunt of that day's week is over
 void tellLaterHunt(Player&);
-void countKill(Player&);
+void countKill(Player&, int bossId);
 
 }

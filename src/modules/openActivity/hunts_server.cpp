@@ -1,5 +1,6 @@
 // The guilds' hunts for bosses: the opening week's, and those that follow, each a week long.
 
+#include "config/BossRow.h"
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -24,10 +25,12 @@ struct GuildHunts {
 static std::int64_t startOfOpening(Game& game) { return game.dayStart() - (activityDay(game) - 1) * secondsOfDay; }
 static std::int64_t startOfLater(Game& game) { return operatedEnd(game) - openingDays * secondsOfDay; }
 
-void countKill(Player& player) {
+// Elite bosses, which are back in a minute, and the beasts of guilds and festivals aren't hunted here.
+void countKill(Player& player, int bossId) {
     Game& game = player.game;
     const Guild* guild = guildOf(player);
-    if (!guild) return;
+    const BossRow* boss = conf::worldboss().find(bossId);
+    if (!guild || !boss || boss->type != BossType::WORLD) return;
     std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
     std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingDays * secondsOfDay; });
     kills.push_back({guild->id, game.now()});

@@ -56,7 +56,7 @@ static void onDeed(Player& player, const Deed& deed) {
         tellFeedback(player);
         return tellPeople(player);
     case Did::hurtBoss:
-        countKill(player);
+        countKill(player, deed.target);
         if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) != 0) tellLaterHunt(player);
         return tellKills(player);
     case Did::step: tellPeople(player); [[fallthrough]];

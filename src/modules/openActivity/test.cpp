@@ -163,10 +163,13 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     game.server.command("guild join");
     game.run(0.2);
     int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
-    auto kill = [&](int times) {
-        for (; times > 0; --times) server::did(game.player, {server::Did::hurtBoss, 1620701});
+    constexpr int worldBoss = 1620701, eliteBoss = 1620711, newYearBeast = 22401;
+    auto kill = [&](int times, int boss = worldBoss) {
+        for (; times > 0; --times) server::did(game.player, {server::Did::hurtBoss, boss});
         game.run(0.2);
     };
+    for (int other : {eliteBoss, newYearBeast}) kill(5, other);
+    EXPECT_EQ(info().hunt.killNum, before);
     kill(need);
     EXPECT_GE(info().hunt.killNum, before + need);
 
