@@ -102,10 +102,16 @@ static PoolEvent eventOf(Player& player, const PoolEventRow& row, int done) {
 static const PoolLevelRow& levelRow(int level) { return conf::romo_data().at(level); }
 static int topLevelOfPool() { return int(conf::romo_data().rows().size()) - 1; }
 
-// A full pool has no use for experience.
+// What the pool can still take; a full one has no use for experience.
+static std::int64_t roomOf(const SwordPoolRecord& pool) {
+    std::int64_t room = -pool.exp;
+    for (int level = pool.level; level < topLevelOfPool(); ++level) room += levelRow(level).lv_exp;
+    return std::max<std::int64_t>(0, room);
+}
+
 static int missedYesterday(Player& player, const CountedDeed& counted) {
     const SwordPoolRecord& pool = poolOf(player);
-    if (pool.level >= topLevelOfPool()) return 0;
+    if (roomOf(pool) == 0) return 0;
     const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
     if (pool.openedOn == 0 || pool.openedOn >= player.game.openDay()) return 0;
     if (!isOpen(player, SYSFUNCDEFINE(row.funcid))) return 0;
@@ -163,19 +169,28 @@ static void sendLiveness(Player& player) {
     player.send(SC_ROMO_LIVENESS_INFO{countLiveness(player), poolOf(player).boxes, {extraOfLastBox}});
 }
 
-static void sendRetrieval(Player& player) {
+static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldForAPoint, exp / shareOfMissed); }
+
+// Of one event, or of all (0). Nobody pays for more than his pool can take.
+static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
     SC_ROMO_RETRIEVE_DATA all;
+    std::int64_t room = roomOf(poolOf(player));
     for (const CountedDeed& counted : countedDeeds()) {
-        int times = missedYesterday(player, counted);
+        int times = event == 0 || event == counted.event ? missedYesterday(player, counted) : 0;
         if (times == 0) continue;
-        std::int64_t exp = conf::romo_retrieve().at(counted.event).exp * times;
-        std::int64_t money = std::max<std::int64_t>(goldForAPoint, exp / shareOfMissed);
-        all.list.push_back({counted.event, times, exp, money});
+        std::int64_t exp = std::min<std::int64_t>(room, conf::romo_retrieve().at(counted.event).exp * times);
+        all.list.push_back({counted.event, times, exp, priceOf(exp)});
         all.retrieveExp += exp;
-        all.money += money;
+        all.money += priceOf(exp);
     }
-    player.send(all);
+    if (all.retrieveExp > room) {
+        all.retrieveExp = room;
+        all.money = std::min(all.money, priceOf(room));
+    }
+    return all;
 }
+
+static void sendRetrieval(Player& player) { player.send(retrievalOf(player, 0)); }
 
 static void tellAll(Player& player) {
     if (!isOpen(player, SWORD_POOL)) return;
@@ -261,22 +276,12 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
 
 static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
     if (!isOpen(player, SWORD_POOL) || player.data.vip == 0) return;
-    std::int64_t exp = 0, money = 0;
-    std::map<int, int> times;
-    for (const CountedDeed& counted : countedDeeds()) {
-        if (wish.eventId != 0 && wish.eventId != counted.event) continue;
-        int missed = missedYesterday(player, counted);
-        if (missed == 0) continue;
-        std::int64_t worth = conf::romo_retrieve().at(counted.event).exp * missed;
-        times[counted.event] = missed;
-        exp += worth;
-        money += std::max<std::int64_t>(goldForAPoint, worth / shareOfMissed);
-    }
-    if (exp == 0) return;
-    if (!player.pay(UPDATE_GOLD, money)) return player.sayError(texts::noGold);
-    for (auto [event, missed] : times) poolOf(player).retrieved[event] += missed;
+    SC_ROMO_RETRIEVE_DATA missed = retrievalOf(player, wish.eventId);
+    if (missed.list.empty()) return;
+    if (!player.pay(UPDATE_GOLD, missed.money)) return player.sayError(texts::noGold);
+    for (const PoolRetrieval& one : missed.list) poolOf(player).retrieved[one.eventId] += one.times;
+    gainPoolExp(player, missed.retrieveExp);
     sendRetrieval(player);
-    gainPoolExp(player, exp);
 }
 
 static void onCSRomoModeChange(Player& player, const CS_ROMO_MODE_CHANGE& wish) {

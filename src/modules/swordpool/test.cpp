@@ -262,6 +262,25 @@ TEST(SwordPool, AFullPoolSellsNoExperience) {
     EXPECT_EQ(game.player.data.gold, gold);
 }
 
+TEST(SwordPool, AnAlmostFullPoolSellsWhatItCanTake) {
+    PoolGame game;
+    server::gainVipExp(game.player, 1000000);
+    game.player.set(UPDATE_GOLD, 1000);
+    game.server.skip(86400);
+    game.run(2);
+    std::int64_t room = -poolInfo().getExp();
+    for (int level = poolInfo().getLevel(); level < SwordPoolInfo::getMaxLv(); ++level)
+        room += SwordPoolInfo::getSPConfig(level)->lv_exp;
+    game.server.command("pool " + std::to_string(room - 20));
+    game.player.ask(CS_ROMO_DATA{});
+    game.run(0.5);
+    EXPECT_EQ(poolInfo().retrieval.retrieveExp, 20);
+    game.player.ask(CS_ROMO_RETRIEVE{0});
+    game.run(0.3);
+    EXPECT_EQ(poolInfo().getLevel(), SwordPoolInfo::getMaxLv());
+    EXPECT_EQ(game.player.data.gold, 998);
+}
+
 TEST(SwordPool, ARetrievalThatHasNotArrivedIsNotToldAsDone) {
     PoolGame game;
     server::gainVipExp(game.player, 1000000);
