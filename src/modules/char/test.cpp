@@ -346,7 +346,7 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
 }
 
 TEST(CharTitles, OneThatWaitsLeavesOnWhatCameBeforeIt) {
-    for (double slow : {0.0, 0.8}) {
+    for (double slow : {0.0, 2.0}) {
         Character game;
         game.use(ink);
         server::giveTitle(game.player, 2);

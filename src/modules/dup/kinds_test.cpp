@@ -160,7 +160,7 @@ TEST(Dup, WhatIsAnnouncedAsDoubleIsPaidTwice) {
 }
 
 TEST(Dup, AWinAfterMidnightCostsNothingOfTheNewDay) {
-    for (int dupId : {3001, 4001, 5000, 6100}) {
+    for (int dupId : {3001, 4001, 5000, 6100, 10001}) {
         const Kind& kind = *std::ranges::find(kinds, dupId, &Kind::dupId);
         TestDup game(kind.level);
         game.server.skip(game.server.dayStart() + secondsOfDay - 20 - game.server.now());

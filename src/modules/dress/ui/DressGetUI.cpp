@@ -38,7 +38,7 @@ void DressGetUI::initLayout() {
 
 void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
-    updateFigure(costume());
+    updateFigure(info.activeID != 0 ? info.activeID : int(master().attributes().dressId));
     if (info.titleId != 0) showTitle(info.titleId);
     rotate(*light, secondsATurn);
     audioEngineManager().playEffect("ui_youwin");
@@ -76,10 +76,7 @@ void DressGetUI::showTitle(int titleId) {
     dressName->setVisible(false);
 }
 
-// Under a title that is what he wears, which may have changed since the title came.
-int DressGetUI::costume() const { return info_.activeID != 0 ? info_.activeID : int(master().attributes().dressId); }
-
 void DressGetUI::onHide() {
     eventBus().dispatch(Event::DressGetClosed{info_.titleId});
-    network().sendMsg(CS_PUT_DRESS{costume()});
+    if (info_.activeID != 0) network().sendMsg(CS_PUT_DRESS{info_.activeID});  // a title changes nothing about it
 }

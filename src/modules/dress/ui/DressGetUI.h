@@ -18,7 +18,6 @@ private:
     void build() override;
     void initLayout() override;
     void onHide() override;
-    int costume() const;
     void updateFigure(int dressId);
     void showTitle(int titleId);
 

@@ -90,7 +90,7 @@ struct TowerRun : DupRun {
     void tellTrace(Player& one) override { one.send(SC_DUP_STRESS_TRACE{{endTime}}); }
     void onWin(Player& one) override {
         int& passed = one.get<TowerToday>().passed;
-        if (passed + 1 == floor.pass_id) ++passed;  // not if midnight has come meanwhile
+        if (isOfToday() && passed + 1 == floor.pass_id) ++passed;
         DupAwardGroups awards{{prizes(row.drop_award)}};
         if (!hasPassed(one, row.id)) awards.insert(awards.begin(), {prizes(row.first_award), DupAwardType::firstPass});
         settle(one, awards);
