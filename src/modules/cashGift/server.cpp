@@ -6,6 +6,7 @@
 #include "modules/recharge/RechargeServer.h"
 #include "protocol/CashGiftProtocol.h"
 #include "server/Awards.h"
+#include "server/Merging.h"
 
 namespace server {
 
@@ -22,7 +23,9 @@ static Awards awardsOfPack(const Player& player, int openDay, int pack) {
     return toAwards(conf::cashGiftOf(openDay, pack).awardsFor(openDay, player.data.level));
 }
 
-static void mailPack(Player& player, int openDay, int pack) {
+// As it was at that time.
+static void mailPack(Player& player, std::int64_t time, int pack) {
+    int openDay = player.game.openDay() + 1 - daysSince(player.game, time);
     sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));
 }
 
@@ -33,8 +36,7 @@ static std::vector<CashGiftState>& packsOf(Player& player) {
     if (before == today) return gifts.states;
     std::vector<CashGiftState> old = std::exchange(gifts.states, std::vector<CashGiftState>(CashGiftRow::packs));
     for (std::size_t i = 0; i < old.size(); ++i) {
-        int openDay = player.game.openDay() - int((today - before) / secondsOfDay);
-        if (old[i] == CashGiftState::bought) mailPack(player, openDay, int(i) + 1);
+        if (old[i] == CashGiftState::bought) mailPack(player, before, int(i) + 1);
     }
     return gifts.states;
 }
@@ -59,10 +61,11 @@ template <int pack> static bool maySellPack(Player& player) {
     return packsOf(player)[pack - 1] == CashGiftState::canBuy;
 }
 
-// He may have paid for the same one twice.
-template <int pack> static void deliverPack(Player& player) {
-    if (maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;
-    else mailPack(player, player.game.openDay(), pack);
+// He may have paid for the same one twice, or his receipt comes only on another day, which has other packs.
+template <int pack> static void deliverPack(Player& player, std::int64_t orderedAt) {
+    bool isOfToday = orderedAt >= player.game.dayStart();
+    if (isOfToday && maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;
+    else mailPack(player, orderedAt, pack);
     tellPacks(player);
 }
 

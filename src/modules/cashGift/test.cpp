@@ -57,6 +57,22 @@ TEST(CashGift, NobodyPaysAtMidnightForAnotherPackThanHeHasSeen) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CashierUI));
 }
 
+TEST(CashGift, WhosePaymentIsHeardOfOnlyTheNextDayGetsThePackThatHeHasPaidFor) {
+    PayingGame game;
+    CashGift::openCashGiftUI();
+    game.hand.wait(0.5);
+    game.hand.tap(page + "pack1/btnGet");
+    game.waitFor([] { return uiManager().isUIOpened(Screen::CashierUI); });
+    game.web.switches.failNext = 1;
+    game.pay();
+    game.waitFor([&] { return game.web.switches.failNext == 0; });
+    game.server.skip(24 * 3600);
+    game.run(20);
+    game.waitFor([&] { return !game.mailed(28106003).empty(); });
+    EXPECT_EQ(game.mailed(28106003).at(0).at(0).itemTId, conf::cashGiftOf(1, 1).awards_open.front().item_id);
+    EXPECT_EQ(stateOf(1), CashGiftState::canBuy);
+}
+
 TEST(CashGift, ThePacksFollowTheServersWeekAndThenThePlayersLevel) {
     TestClient game;
     EXPECT_EQ(conf::cashGiftOf(1, 1).id, 1);

@@ -64,7 +64,7 @@ static bool maySellCard(Player& player) {
 }
 
 // One more than he could use now makes the card longer.
-static void deliverCard(Player& player) {
+static void deliverCard(Player& player, std::int64_t) {
     mailForgottenDays(player);
     MonthCard& card = player.get<MonthCard>();
     std::int64_t today = player.game.dayStart();

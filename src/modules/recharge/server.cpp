@@ -120,8 +120,15 @@ struct Order {
 };
 struct Orders {
     std::map<std::string, Order> byId;
-    RECORD(byId)
+    std::map<std::string, std::int64_t> times;  // when each was given
+    RECORD(byId, times)
 };
+
+static std::int64_t orderedAt(Game& game, const std::string& order) {
+    const auto& times = game.world<Orders>().times;
+    auto time = times.find(order);
+    return time == times.end() ? game.now() : time->second;
+}
 
 static const Goods* goodsOf(const std::string& id) {
     auto found = std::ranges::find(goodsList, id, &Goods::id);
@@ -153,6 +160,7 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
     if (item != freeAmount && !isOnSale) return webError(goodsHaveChanged, "40");
     std::string id = item + "-" + randomText().substr(0, 16);
     game.world<Orders>().byId[id] = {buyer, item};
+    game.world<Orders>().times[id] = game.now();
     return webReply(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
 }
 
@@ -175,7 +183,7 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
     if (order->second.delivered) return true;
     order->second.delivered = true;
     if (goods) deliver(*player, *goods);
-    else if (featureGoods) featureGoods->deliver(*player);
+    else if (featureGoods) featureGoods->deliver(*player, orderedAt(game, order->first));
     else deliver(*player, money * goldForOne, 0);
     return true;
 }
