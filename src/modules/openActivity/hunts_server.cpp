@@ -30,7 +30,7 @@ void countKill(Player& player, int bossId) {
     Game& game = player.game;
     const Guild* guild = guildOf(player);
     const BossRow* boss = conf::worldboss().find(bossId);
-    if (!guild || !boss || boss->type != BossType::WORLD) return;
+    if (player.isResident() || !guild || !boss || boss->type != BossType::WORLD) return;
     std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
     std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingDays * secondsOfDay; });
     kills.push_back({guild->id, game.now()});
