@@ -1,6 +1,8 @@
 // Heroes fight on while their players are away.
 
 #include "config/ItemDefine.h"
+#include "config/SceneRow.h"
+#include "config/TaskRow.h"
 #include "config/VipRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -46,11 +48,20 @@ static int vipRate(const Player& player) {
     return vip ? vip->exp_offline / 10000 + 1 : 1;
 }
 
+// Where he stays, or where a player of his level finds his match: no beasts roam his guild's home.
+static int groundOf(const Player& player) {
+    int here = int(player.data.mapId);
+    const SceneRow* map = conf::scene().find(here);
+    if (map && !map->monsterpoint.empty()) return here;
+    std::vector<const MonsterGuajiRow*> places = conf::huntingPlaces(player.data.level);
+    return places.empty() ? here : places.front()->mapid;
+}
+
 // Two hours bring about a tenth of a level.
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.awayTime = seconds;
-    if (hangUp.map == 0) hangUp.map = int(player.data.mapId);
+    if (hangUp.map == 0) hangUp.map = groundOf(player);
     hangUp.exp += seconds / 60 * player.data.level;
     if (hangUp.rewards.empty()) hangUp.lastTime = hangUp.lastKills = 0;
     std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsAKill;

@@ -1,4 +1,5 @@
 #include "config/ItemDefine.h"
+#include "config/TaskRow.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -256,4 +257,5 @@ TEST_F(HangingUp, WhoLeavesTheGameAtHisGuildsHomeHuntsMeanwhile) {
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_FALSE(info.report->rewardList.empty());
+    EXPECT_EQ(info.report->GJScene, conf::huntingPlaces(game.player.data.level).front()->mapid);
 }
