@@ -1,9 +1,9 @@
 #include "qkgame/earlier/actors/Hero.h"
 
 #include "config/CompanionRow.h"
-#include "modules/settings/Settings.h"
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Pet.h"
+#include "qkgame/model/util/OtherPlayers.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 
@@ -35,7 +35,7 @@ void Hero::init() {
     } else {
         toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
         addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
-        if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) figure().mask(true, true);
+        if (areOthersHidden()) figure().mask(true, true);
     }
 }
 

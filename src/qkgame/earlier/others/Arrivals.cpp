@@ -3,7 +3,6 @@
 
 #include "core/Client.h"
 #include "core/utils/Random.h"
-#include "modules/settings/Settings.h"
 #include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -13,6 +12,7 @@
 #include "qkgame/earlier/others/Monster.h"
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/OtherPlayers.h"
 
 namespace earlier {
 
@@ -112,7 +112,7 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
     hero->resetToStand();
     hero->putAt(record.getPosition());
     if (record.isDead()) hero->setState(ROLE_STATE_DIE);
-    hero->maskFigureAll(Settings::isOn(SETTINGS_ID_MASK_FIGURE));
+    hero->maskFigureAll(areOthersHidden());
     createCompanions(*hero);
     hero->refreshLooks();
     if (record.isDead()) return;

@@ -7,6 +7,7 @@
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/Monster.h"
+#include "qkgame/model/util/OtherPlayers.h"
 
 namespace earlier {
 
@@ -39,7 +40,7 @@ void BattleScene::maskOthers() {
         if (hero && hero != player_.get()) others.push_back(hero);
     }
     std::ranges::sort(others, {}, &Hero::arrival);
-    int most = Settings::isOn(SETTINGS_ID_MASK_FIGURE) ? 0 : BattleDefine::HERO_NUM_LIMIT;
+    int most = areOthersHidden() ? 0 : BattleDefine::HERO_NUM_LIMIT;
     for (Hero* hero : others) hero->maskFigureAll(most-- <= 0);
 }
 

@@ -52,6 +52,18 @@ TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
     EXPECT_EQ(shown(), list(1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
 }
 
+TEST_F(EarlierWorldPlay, ARivalInADuelIsSeenByWhoHidesAllOthers) {
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
+    auto& map = const_cast<SceneRow&>(conf::scene().at(TestWorld::village));
+    for (int type : {map.maptype, int(BattleDefine::MAP_TYPE_SYN_1V1)}) {
+        int usual = std::exchange(map.maptype, type);
+        meet(type + 1, {60, 60});
+        game.run(2);
+        EXPECT_EQ(shownHero(type + 1)->figure().isRiderMasked(), type == usual) << type;
+        map.maptype = usual;
+    }
+}
+
 TEST_F(EarlierWorldPlay, InACrowdOneComesForEachWhoGoes) {
     constexpr int most = 50;
     for (int i = 1; i <= most + 1; ++i) meet(i, {float(i * 10 - 250), 60});

@@ -148,3 +148,13 @@ TEST(WorldRider, TheSettingLeavesOfOthersAShadowAndAName) {
     EXPECT_TRUE(plays(before, Actions::RideStand) && shows(before, Parts::HorseBack) && before.getPetSo());
     EXPECT_FALSE(shows(after, Parts::Shadow) || shows(after, Parts::HorseBack));
 }
+
+TEST(WorldRider, ARivalInADuelIsSeenByWhoHidesAllOthers) {
+    SceneTest game;
+    kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_MASK_FIGURE, true);
+    EXPECT_FALSE(shows(meet(game, strangerAt(game.here(), 1)), Parts::Body));
+    auto& map = const_cast<SceneRow&>(conf::scene().at(int(game.player.data.mapId)));
+    int usual = std::exchange(map.maptype, BattleDefine::MAP_TYPE_SYN_1V1);
+    EXPECT_TRUE(shows(meet(game, strangerAt(game.here(), 2)), Parts::Body));
+    map.maptype = usual;
+}

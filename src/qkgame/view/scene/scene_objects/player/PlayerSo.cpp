@@ -1,12 +1,12 @@
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/OtherPlayers.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/TitleRo.h"
@@ -127,7 +127,7 @@ void PlayerSo::triggerStateCreateRo() {
 
 // ---- the settings may hide other players' titles and figures
 
-bool PlayerSo::isFigureMasked() const { return !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_FIGURE); }
+bool PlayerSo::isFigureMasked() const { return !isMainPlayerType() && areOthersHidden(); }
 
 void PlayerSo::onSettingChange() {
     if (!ro_ || isMainPlayerType()) return;
