@@ -9,6 +9,7 @@
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/item/NeededServer.h"
+#include "modules/union/UnionServer.h"
 #include "protocol/LoginProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -128,6 +129,7 @@ static void addLife(Player& player, const ItemRow& item, std::int64_t count) {
 }
 
 static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
+    leaveFaction(player);
     player.set(UPDATE_ATTRIB_UNION, player.data.unionId == 1 ? 2 : 1);
 }
 

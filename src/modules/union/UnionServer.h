@@ -41,5 +41,6 @@ void renewCampTasks(Game&);           // while the war goes on, every few minute
 void endCampTasks(Game&);             // with the war
 void scoreHasGrown(Player&);          // the awards for it may be due
 void awardPlace(Player&, int place);  // of the war that has just ended
+void leaveFaction(Player&);           // for the other: what he has earned with this one comes by mail
 
 }

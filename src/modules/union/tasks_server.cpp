@@ -24,7 +24,9 @@ struct WarAwards {  // of one day
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
     int place = 0, isPlacePaid = 0, paidPlace = 0;
-    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid, paidPlace)
+    int lastCampTaskBefore = 0;  // he joined his faction: what it had done by then isn't his
+    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid, paidPlace,
+           lastCampTaskBefore)
 };
 
 // The tasks of both factions since the day's first battle.
@@ -57,6 +59,9 @@ static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) 
         return open;
     }
     std::vector<GvgCampTask> tasks = all.byFaction[int(player.data.unionId)];
+    std::erase_if(tasks, [&](const GvgCampTask& task) {
+        return task.state != GvgCampTaskState::open && task.index <= own.lastCampTaskBefore;
+    });
     for (GvgCampTask& task : tasks) task.getstate = has(own.campTasksPaid, task.index);
     return tasks;
 }
@@ -121,13 +126,20 @@ static void takePlaceOfYesterday(Player& player, WarAwards& own) {
     if (score > 0) takePlace(own, 1 + int(std::ranges::count_if(player.game.everybody(), isBetter)));
 }
 
+static Awards collectCampTasks(Player& player, WarAwards& own) {
+    Awards due;
+    for (const GvgCampTask& task : campTasks(player, own))
+        std::ranges::copy(collect(player, own, GvgAwardKind::campTask, task.index), std::back_inserter(due));
+    return due;
+}
+
 static void mailTheRest(Player& player, WarAwards& own) {
     Awards due = collect(player, own, GvgAwardKind::rank, 0);
     auto add = [&](GvgAwardKind kind, std::int64_t id) {
         std::ranges::copy(collect(player, own, kind, id), std::back_inserter(due));
     };
     for (const GvgPersonalTask& task : personalTasks(own)) add(GvgAwardKind::personalTask, task.id);
-    for (const GvgCampTask& task : campTasks(player, own)) add(GvgAwardKind::campTask, task.index);
+    std::ranges::copy(collectCampTasks(player, own), std::back_inserter(due));
     for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) add(GvgAwardKind::score, row.score);
     mailWhatIsLeft(player, textMailTitle, textMailBody, due);
 }
@@ -151,6 +163,12 @@ static WarAwards& warAwards(Player& player) {
     if (own.day != 0) mailTheRest(player, own);
     if (own.day != 0 && own.week == week - 1) mailWeek(player);
     return own = {.day = today, .week = week};
+}
+
+void leaveFaction(Player& player) {
+    WarAwards& own = warAwards(player);
+    mailWhatIsLeft(player, textMailTitle, textMailBody, collectCampTasks(player, own));
+    own.lastCampTaskBefore = player.game.world<CampTasks>().lastIndex;
 }
 
 // ---- telling

@@ -1,3 +1,4 @@
+#include "config/ItemDefine.h"
 #include "core/scene/MainScene.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/bag/BagServer.h"
@@ -193,6 +194,27 @@ TEST(UnionWar, WhoLeavesBeforeTheEndHasHisPlaceAndABetterOneLaterBringsTheRest) 
     game.run(3);
     EXPECT_EQ(war().ranknum, 1);
     EXPECT_GT(take(game), 0);
+}
+
+TEST(UnionWar, WhoChangesSidesHasWhatHeEarnedWithTheOldOneAndNotWhatTheNewOneDidBefore) {
+    constexpr int textMail = 24102021;
+    WarGame game;
+    game.enter();
+    server::did(game.player, {server::Did::warScore, 0, 100});
+    server::scoreHasGrown(game.player);
+    for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);  // each faction has held some of its cities
+    network().sendMsg(CS_GVG_LEAVE_MAP{});
+    game.run(3);
+    auto done = [] { return std::ranges::count(war().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state); };
+    ASSERT_GT(done(), 0);
+    game.player.set(UPDATE_GUILID_ID, 0);
+    server::giveItem(game.player, ITEM_CHANGE_CAMP, 1, BagSource::GM);
+    const std::vector<BagUnit>& bag = server::unitsOf(game.player, BagType::BAG);
+    game.player.ask(CS_USE_BY_ID{std::ranges::find(bag, ITEM_CHANGE_CAMP, &BagUnit::itemTId)->itemId, 1});
+    game.run(0.5);
+    ASSERT_EQ(master().attributes().unionId, UNION_EVIL);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
+    EXPECT_EQ(done(), 0);
 }
 
 TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {
