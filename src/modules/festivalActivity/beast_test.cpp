@@ -1,3 +1,4 @@
+#include "config/SceneRow.h"
 #include "core/ui/Label.h"
 #include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
@@ -144,6 +145,21 @@ TEST(NianShou, WhoFightsInADungeonIsNotLedAwayToIt) {
     game.run(0.5);
     EXPECT_FALSE(game.said().empty());  // why not
     EXPECT_TRUE(onHook().getIsAutoBattle() && uiManager().isUIOpened(Screen::FestivalUI));
+}
+
+TEST(NianShou, WhoIsTooYoungForAMapIsToldAndDoesNotWalkToItsClosedGate) {
+    constexpr int textNeedsLevel = 21068, home = TestWorld::village;
+    TestHud game(38);
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.run(1.5);
+    Vec2 before = game.player.where().at;
+    game.hand.tap("960,132");  // the last of its places
+    game.run(0.3);
+    EXPECT_THAT(game.said(), testing::Contains(lang(textNeedsLevel, conf::scene().at(111).lowlevel)));
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::FestivalUI));
+    EXPECT_EQ(sceneModel().getCurSceneId(), home);
+    EXPECT_EQ(game.player.where().at, before);
 }
 
 TEST(NianShou, WhoFindsAllBeastsOfHisMapBeatenIsTold) {

@@ -16,7 +16,7 @@ struct FeatureGoods {
     GoodsKind kind{};
     int name = 0;                        // a text
     bool (*maySell)(Player&) = nullptr;  // asked when he orders
-    // He has paid, perhaps for two orders at once, or for one of yesterday: he always gets something, by mail if need be.
+    // He has paid, perhaps for two orders at once, or on another day: he always gets something, by mail if need be.
     void (*deliver)(Player&, std::int64_t orderedAt) = nullptr;
 };
 void sellGoods(Game&, const FeatureGoods&);  // features add them at the start

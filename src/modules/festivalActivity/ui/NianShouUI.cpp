@@ -21,7 +21,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 100839, textCount = 132665,
-                     textHelp = 132653, textIsBeaten = 31114001;
+                     textHelp = 132653, textIsBeaten = 31114001, textNeedsLevel = 21068;
 static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
 static constexpr double secondsBetweenCounts = 5;
 static constexpr float modelScale = 1.6f;
@@ -122,8 +122,13 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
     return all[std::size_t(dice().between(0, int(all.size()) - 1))];
 }
 
-// No way leads out of a dungeon or away from an escort.
+// No way leads out of a dungeon or away from an escort, nor to where he is still too young for.
 static bool maySetOutOrSay(int mapId) {
+    int level = conf::scene().at(mapId).lowlevel;
+    if (level > master().attributes().level) {
+        say(textNeedsLevel, level);
+        return false;
+    }
     return mapId == master().getCurMapId() || sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
