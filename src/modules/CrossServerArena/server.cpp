@@ -4,6 +4,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/CrossServerArenaProtocol.h"
@@ -253,9 +254,16 @@ static int whyNot(Player& player) {
 
 static void lookForOpponent(Player& player);
 
+// Nobody takes his friend or guild mate for a stranger from another server.
+static bool isOfHisServer(Player& player, Player& other) {
+    bool isMate = player.data.guildId != GuildId::None && player.data.guildId == other.data.guildId;
+    return isMate || areFriends(player, other);
+}
+
 static void findOpponent(Player& player) {
     std::vector<Player*> free = freeResidents(player, levelOfDuels);
     if (free.empty() || whyNot(player)) return lookForOpponent(player);  // his client goes on searching
+    std::ranges::stable_partition(free, [&player](Player* one) { return !isOfHisServer(player, *one); });
     free.resize(std::min<std::size_t>(free.size(), 3));
     Player& rival = *player.game.dice.pick(free);
     player.unsaved<DuelNotes>().found = rival.id;

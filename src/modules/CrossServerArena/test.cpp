@@ -5,6 +5,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/friend/FriendInterface.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -68,6 +69,19 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     game.run(0.5);
     EXPECT_EQ(duelInfo().awardStateList[0].state, DuelRewardState::alreadyGet);
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
+}
+
+// His friends are those nearest to his level, as are his rivals.
+TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
+    game.server.command("guild join");
+    openLobby();
+    game.hand.tap(page("match"));
+    game.run(9);
+    ASSERT_EQ(master().attributes().mapId, 803);
+    const server::Player* rival = game.player.game.find(duelInfo().enemy.enemyName);
+    ASSERT_TRUE(rival);
+    EXPECT_FALSE(FriendInterface::getFriendById(rival->id)) << duelInfo().enemy.enemyName;
+    EXPECT_NE(rival->data.guildId, game.player.data.guildId);
 }
 
 TEST_F(Duels, TheLobbyOffersNoSearchBeforeItsHours) {
