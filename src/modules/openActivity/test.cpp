@@ -46,6 +46,8 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     game.hand.run("tap " + pageOf("peopleRushStepRank") + "item1/openrank; wait 1.5");
     EXPECT_TRUE(game.hand.find("RankMainUI/page:rank/left/gotoJingjie/jingjie3").isShown());
     uiManager().closeUI("RankMainUI");
+    climb(game, TYPE_ZQ, 45);  // in another window over this one
+    EXPECT_EQ(game.text(pageOf("peopleRushStepRank") + "item1/firstname"), game.player.data.playerName);
 
     game.server.skip(24 * 3600);  // with the window open
     game.run(0.5);

@@ -11,6 +11,8 @@ static constexpr int textRanks = 50415, textOwn = 100367, textFirst = 30109001;
 
 static std::string lineOf(const StepRaceRow& race) { return MountLogic::getStrByType(MountType(race.type)); }
 
+static void askForLeader() { network().sendMsg(CS_KAIFU_RANK_TOP{}); }
+
 void PeopleRushStepRankUI::build() {
     constexpr int textRanking = 50417;
     header_.bind(*top, "top");
@@ -29,6 +31,7 @@ void PeopleRushStepRankUI::build() {
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
         &PeopleRushStepRankUI::showOwnAward);
     listen(&PeopleRushStepRankUI::onTop);
+    listen<Event::MountUIStepChange>([](auto&) { askForLeader(); });  // it may be himself now
 }
 
 void PeopleRushStepRankUI::openLine() {
@@ -50,7 +53,7 @@ void PeopleRushStepRankUI::onShow() {
     firstflag->setString(lang(textFirst, lineOf(*race)));
     for (int tier = 1; tier <= StepRaceRow::tiers; ++tier) showTier(tier, OpenActivityInfo::week().race(day, tier));
     showOwnAward();
-    network().sendMsg(CS_KAIFU_RANK_TOP{});
+    askForLeader();
 }
 
 void PeopleRushStepRankUI::showTier(int tier, const StepRaceRow* race) {
