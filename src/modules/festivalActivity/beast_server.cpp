@@ -1,5 +1,5 @@
 // The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls or
-// its time is over. Another takes the place of one that has fallen. Residents help a player who goes to one.
+// its time is over. Another takes the place of one that has fallen. Residents help a player who fights one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
@@ -97,10 +97,12 @@ private:
         }
     }
 
+    // Once he has struck it: else they might slay it before he arrives, and he would have come for nothing.
     void sendHelp() {
         for (Monster* beast : alive()) {
             for (Player* player : beast->where().place->watchers()) {
-                if ((player->where().at - beast->where().at).length() < callsForHelp) callHelpers(*beast, *player);
+                bool isNear = (player->where().at - beast->where().at).length() < callsForHelp;
+                if (isNear && beast->hurtBy.of(*player) > 0) callHelpers(*beast, *player);
             }
         }
     }

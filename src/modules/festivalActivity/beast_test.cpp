@@ -133,6 +133,28 @@ TEST(NianShou, FallsUponNobodyWhoPassesBy) {
     EXPECT_NE((*beast)->body->foe, game.player.actorId());
 }
 
+TEST(NianShou, HelpersDoNotSlayItBeforeHeHasStruckIt) {
+    constexpr int gift = 1290036;
+    TestHud game(100);
+    game.server.command("beast");
+    game.run(1.5);
+    auto* hunt = game.server.running<server::Play>([](server::Play& one) { return !one.alive(defaultBeast).empty(); });
+    ASSERT_TRUE(hunt);
+    server::Monster* beast = nullptr;
+    for (server::Monster* one : hunt->alive(defaultBeast)) {
+        if (one->where().place == game.player.where().place) beast = one;
+    }
+    ASSERT_TRUE(beast);
+    ActorId id = beast->actorId();
+    game.goTo(TestWorld::village, beast->where().at + Vec2{300, 0});
+    game.run(20);
+    server::Actor* still = game.player.where().place->find(id);
+    ASSERT_TRUE(still);
+    int before = Bag::getCntByItemTId(gift);
+    server::hurt(*still, game.player, 1);
+    EXPECT_TRUE(game.until([&] { return Bag::getCntByItemTId(gift) > before; }, 30));
+}
+
 TEST(NianShou, WhoFightsInADungeonIsNotLedAwayToIt) {
     TestHud game(60);
     game.server.command("beast");
