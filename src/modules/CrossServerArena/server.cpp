@@ -170,8 +170,8 @@ static void payOwed(Player& player) {
 // ---- duels
 
 struct DuelNotes {
-    Scope search;  // until somebody is found
-    PlayerId found{};
+    Scope search;                      // until somebody is found
+    PlayerId found{}, last{};          // his rival of now, and of the search before
     std::optional<DuelResult> untold;  // of a duel from whose map he hasn't gone by himself
 };
 
@@ -263,10 +263,12 @@ static bool isOfHisServer(Player& player, Player& other) {
 static void findOpponent(Player& player) {
     std::vector<Player*> free = freeResidents(player, levelOfDuels);
     if (free.empty() || whyNot(player)) return lookForOpponent(player);  // his client goes on searching
-    std::ranges::stable_partition(free, [&player](Player* one) { return !isOfHisServer(player, *one); });
+    DuelNotes& notes = player.unsaved<DuelNotes>();
+    std::ranges::stable_partition(free,
+                                  [&](Player* one) { return !isOfHisServer(player, *one) && one->id != notes.last; });
     free.resize(std::min<std::size_t>(free.size(), 3));
     Player& rival = *player.game.dice.pick(free);
-    player.unsaved<DuelNotes>().found = rival.id;
+    notes.found = notes.last = rival.id;
     player.send(SC_CROSS_1V1_ENTER_MAP{rival.data.playerName, rival.data.fight, int(rival.data.avatar)});
 }
 

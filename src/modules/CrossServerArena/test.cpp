@@ -40,6 +40,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     sceneProxy().playerUpRide();
     game.run(2);
     ASSERT_TRUE(isRiding());
+    std::set<std::string> rivals;
     for (int wins = 1; wins <= 2; ++wins) {
         bool hunts = wins == 2;
         if (hunts) onHook().startOnHook(0, {{ObjectType::Monster, hare}});
@@ -48,6 +49,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
         game.run(9);
         ASSERT_EQ(master().attributes().mapId, 803);
         EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerFightTraceUI));
+        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);  // another one each time
         game.run(4);
         EXPECT_TRUE(onHook().getIsAutoBattle());
         game.server.command("slay");
