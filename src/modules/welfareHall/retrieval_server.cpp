@@ -7,6 +7,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/NeededServer.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -59,13 +60,20 @@ static bool wasMissed(Player& player, const MissedPlay& play) {
     return row && wasThere && isOpen(player, SYSFUNCDEFINE(row->module_id)) && !tookPart(player, play);
 }
 
+// Without what can't serve him any more, since it may cost him gold.
+static Awards awardsOf(Player& player, const MissedPlay& play) {
+    Awards awards = awardsOf(player.game, play.award);
+    std::erase_if(awards, [&](const Award& award) { return stillNeeded(player, award.itemTId) == 0; });
+    return awards;
+}
+
 static void sendRetrieval(Player& player) {
     SC_WELFARE_RES_CONFIG config;
     SC_WELFARE_RES masks{.resIds = player.get<Retrieval>().found};
     for (const MissedPlay& play : missedPlays) {
         if (tookPart(player, play)) masks.joinedIds |= bitOf(play);
         if (!wasMissed(player, play)) continue;
-        config.list.push_back({play.resId, awardsOf(player.game, play.award), halfOfIt, play.gold});
+        config.list.push_back({play.resId, awardsOf(player, play), halfOfIt, play.gold});
     }
     player.send(config);
     player.send(masks);  // only this one redraws the page
@@ -89,7 +97,7 @@ static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
         if (!isWanted || retrieval.found & bitOf(play) || !wasMissed(player, play)) continue;
         found |= bitOf(play);
         price += isFree ? 0 : play.gold;
-        for (Award award : awardsOf(player.game, play.award)) {
+        for (Award award : awardsOf(player, play)) {
             if (isFree) award.cnt = isGivenFree(award) ? award.cnt * halfOfIt / wholeOfIt : 0;
             if (award.cnt > 0) awards.push_back(award);
         }
@@ -149,6 +157,9 @@ static void onCSExchangeItem(Player& player, const CS_EXCHANGE_ITEM& wish) {
 static const Feature welfareRetrieval("welfareRetrieval", [](Game& game) {
     game.onEnter(sendExchanges);
     game.onNewDay(sendRetrieval);
+    game.onDeed([](Player& player, const Deed& deed) {
+        if (deed.what == Did::step) sendRetrieval(player);  // it may have been the line's last
+    });
     game.on(onCSWelfareResConfig);
     game.on(onCSWelfareRes);
     game.on(onCSExchangeItem);

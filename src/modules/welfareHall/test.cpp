@@ -12,6 +12,8 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
+#include "modules/mount/MountDefine.h"
+#include "modules/mount/MountServer.h"
 #include "modules/settings/Settings.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
@@ -249,6 +251,22 @@ TEST_F(Welfare, YesterdaysPlaysAreFoundAgainUnlessHeTookPart) {
     server::did(game.player, {server::Did::taskOfType, int(TaskType::TYPE_DAILY)});
     skip(86400);
     EXPECT_FALSE(offered().contains(advance) || offered().contains(dailyQuests));
+}
+
+TEST_F(Welfare, WhatWasMissedIsOfferedWithoutMaterialForALineAtItsTop) {
+    constexpr int advance = 2, rein = 7122001;
+    auto isReinOffered = [&] {
+        const std::vector<ResFindBackRow>& rows = welfareInfo().resFindBackInfo.rows();
+        return std::ranges::count(std::ranges::find(rows, advance, &ResFindBackRow::resId)->resRewardInfo, rein,
+                                  &Award::itemTId) > 0;
+    };
+    skip(86400);
+    EXPECT_TRUE(isReinOffered());
+    int last = MountDefine::kindOf(TYPE_ZQ).lastStep();
+    server::setLineStep(game.player, TYPE_ZQ, last);
+    server::did(game.player, {server::Did::step, TYPE_ZQ, last});
+    game.run(0.2);
+    EXPECT_FALSE(isReinOffered());
 }
 
 TEST_F(Welfare, FourFragmentsBecomeAPieceOnce) {
