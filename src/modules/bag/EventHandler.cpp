@@ -42,10 +42,8 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     BagReminders& reminders = kept<BagReminders>();
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
-    if (!entry.isRelogin) {
-        takeLostAnswer();  // that was another player's, or long ago
-        return Bag::useWhatIsLeft();
-    }
+    Bag::useWhatIsLeft();
+    if (!entry.isRelogin) return void(takeLostAnswer());  // that was another player's, or long ago
     Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
     eventBus().dispatch(missed);
     Bag::takeUpMissed(missed);

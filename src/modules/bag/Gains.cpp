@@ -124,7 +124,6 @@ void Bag::takeUpMissed(const Event::BagRefresh& missed) {
     for (const ChangedUnit& unit : missed.unitList) {
         if (unit.deltaCnt > 0) gain.unitList.emplace_back(unit).cnt = unit.deltaCnt;
     }
-    mergerItemUse(gain);
     if (!takeLostAnswer()) return;
     for (const BagUnit& unit : siftGiftFashionItem(gain.unitList)) {
         if (!usesItself(unit)) sayGained(unit);

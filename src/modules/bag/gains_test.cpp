@@ -101,6 +101,19 @@ TEST(ItemGains, ACardThatUsesItselfDoesSoAlsoWhereHisGameHadEndedBefore) {
     EXPECT_EQ(server::countItem(game.player, goldCard), 0);
 }
 
+TEST(ItemGains, ACardThatUsesItselfDoesSoWhereverTheConnectionIsLost) {
+    ItemGame game(60);
+    game.logIn();
+    std::int64_t gold = game.player.data.gold;
+    for (int frames = 0; frames <= 3; ++frames) {  // before he hears of it, or before the server hears of its use
+        server::giveItem(game.player, goldCard, 1, BagSource::GM);
+        for (int frame = 0; frame < frames; ++frame) game.run(1.0 / 30);
+        game.server.dropAll();
+        game.run(8);
+        EXPECT_EQ(game.player.data.gold, gold += 100) << frames;
+    }
+}
+
 TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffered) {
     ItemGame game;
     std::int64_t gold = game.player.data.gold;
