@@ -97,6 +97,18 @@ void Game::enter(Session& session, Player& player) {
     player.send(SC_PLAYER_END_DATA{});
 }
 
+// One game server stands in for all that the title offers, and an account has its own characters on each. Those of where it
+// has played first are kept under its plain name.
+struct FirstServers {
+    std::map<std::string, int> ofAccount;
+    RECORD(ofAccount)
+};
+
+static std::string accountOnServer(Game& game, const CS_ACCOUNT_LOGIN& login) {
+    int first = game.world<FirstServers>().ofAccount.try_emplace(login.account, login.serverId).first->second;
+    return login.serverId == first ? login.account : login.account + "\n" + std::to_string(login.serverId);
+}
+
 static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGIN& login) {
     if (game.switches.refuseLogin) return game.send(session, SC_ACCOUNT_LOGIN{game.switches.refuseLogin, {}});
     auto token = game.tokens.find(login.account);
@@ -104,7 +116,7 @@ static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGI
         return game.send(session, SC_ACCOUNT_LOGIN{ACCOUNT_EXPIRED, {}});
     }
     session.account = AccountId::None;
-    guarded("a new account", [&] { session.account = game.store.account(login.account); });
+    guarded("a new account", [&] { session.account = game.store.account(accountOnServer(game, login)); });
     game.send(session, SC_ACCOUNT_LOGIN{session.account == AccountId::None ? loginFailed : 0, session.account});
 }
 

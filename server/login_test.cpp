@@ -71,6 +71,20 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_EQ(game.online().size(), 1u);
 }
 
+TEST_F(ServerLogin, AnAccountHasItsOwnCharactersOnEachServer) {
+    auto visit = [this](int serverId, const char* created) {
+        Peer peer(game);
+        peer.ask<SC_ACCOUNT_LOGIN>(CS_ACCOUNT_LOGIN{.serverId = serverId, .account = "李白"});
+        auto own = peer.ask<SC_ACCOUNT_PLAYER_LIST>(CS_ACCOUNT_PLAYER_LIST{})->list;
+        if (own.empty()) peer.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{created, SEX_MAN});
+        return own.empty() ? "" : own.front().name;
+    };
+    EXPECT_EQ(visit(4, "青莲"), "");
+    EXPECT_EQ(visit(8, "少陵"), "");
+    EXPECT_EQ(visit(4, ""), "青莲");
+    EXPECT_EQ(visit(8, ""), "少陵");
+}
+
 TEST_F(ServerLogin, TheFirstQuestionsInTheWorldHaveAnswers) {
     Peer first(game), second(game);
     first.login("a");

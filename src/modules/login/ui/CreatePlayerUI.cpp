@@ -91,7 +91,7 @@ namespace {
 // Who had to go back to the title, as the connection was lost, finds here what he had chosen.
 struct Draft {
     std::string account, name;
-    int sex = -1;
+    int serverId = 0, sex = -1;
     bool isNameThrown = false;  // by the dice
 };
 
@@ -99,7 +99,7 @@ struct Draft {
 
 void CreatePlayerUI::onHide() {
     const std::string name = name_->getText();
-    kept<Draft>() = {master().login().account, name, sex_, name == defaultName_};
+    kept<Draft>() = {master().login().account, name, master().login().serverId, sex_, name == defaultName_};
     gameResLoader().clearSkeletonResList();
 }
 
@@ -107,7 +107,8 @@ void CreatePlayerUI::onShow() {
     defaultName_.clear();
     sex_ = -1;
     const Draft& draft = kept<Draft>();
-    const bool isBack = draft.sex != -1 && draft.account == master().login().account;
+    const LoginState& login = master().login();
+    const bool isBack = draft.sex != -1 && draft.account == login.account && draft.serverId == login.serverId;
     selectSex(isBack ? draft.sex : dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
     if (!isBack || draft.name.empty()) randomName();
     else if (draft.isNameThrown) name_->suggest(defaultName_ = draft.name);
