@@ -264,8 +264,11 @@ static void findOpponent(Player& player) {
     std::vector<Player*> free = freeResidents(player, levelOfDuels);
     if (free.empty() || whyNot(player)) return lookForOpponent(player);  // his client goes on searching
     DuelNotes& notes = player.unsaved<DuelNotes>();
-    std::ranges::stable_partition(free,
-                                  [&](Player* one) { return !isOfHisServer(player, *one) && one->id != notes.last; });
+    auto prefer = [&free](auto isWanted) {  // unless there is none
+        if (std::ranges::any_of(free, isWanted)) std::erase_if(free, std::not_fn(isWanted));
+    };
+    prefer([&player](Player* one) { return !isOfHisServer(player, *one); });
+    prefer([&notes](Player* one) { return one->id != notes.last; });
     free.resize(std::min<std::size_t>(free.size(), 3));
     Player& rival = *player.game.dice.pick(free);
     notes.found = notes.last = rival.id;

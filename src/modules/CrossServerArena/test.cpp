@@ -86,6 +86,20 @@ TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
     EXPECT_NE(rival->data.guildId, game.player.data.guildId);
 }
 
+TEST_F(Duels, TheOnlyStrangerWhoIsFreeIsHisRival) {
+    game.server.command("guild join");
+    std::vector<server::Player*> mates = server::freeResidents(game.player);
+    server::Player& stranger = *game.player.game.find("叶知秋");
+    std::erase(mates, &stranger);
+    for (server::Player* mate : mates) mate->data.guildId = game.player.data.guildId;
+    stranger.data.guildId = {};
+    openLobby();
+    game.server.dice.seed(3);
+    game.hand.tap(page("match"));
+    game.run(9);
+    EXPECT_EQ(duelInfo().enemy.enemyName, stranger.data.playerName);
+}
+
 TEST_F(Duels, TheLobbyOffersNoSearchBeforeItsHours) {
     game.server.command("activity 312");
     game.server.skip(24 * 3600 - 300);  // until five minutes before the next day's
