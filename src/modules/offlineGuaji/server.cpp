@@ -48,7 +48,7 @@ static int vipRate(const Player& player) {
     return vip ? vip->exp_offline / 10000 + 1 : 1;
 }
 
-// Where he stays, or where a player of his level finds his match: no beasts roam his guild's home.
+// Where he stays, or where a player of his level finds his match: no beasts roam his guild's home, for one.
 static int groundOf(const Player& player) {
     int here = int(player.data.mapId);
     const SceneRow* map = conf::scene().find(here);
@@ -94,8 +94,8 @@ static void comeBack(Player& player) {
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.leftAt = player.game.now() + (player.isDead() ? secondsOnTheGround : 0);
-    if (!hangUp.rewards.empty()) return;                      // the report still tells of the last time
-    hangUp.map = player.play() ? 0 : int(player.data.mapId);  // no battle lasts so long: it will be where he wakes up
+    if (!hangUp.rewards.empty()) return;                // the report still tells of the last time
+    hangUp.map = player.play() ? 0 : groundOf(player);  // no battle lasts so long: it will be where he wakes up
 }
 
 static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {

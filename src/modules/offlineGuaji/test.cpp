@@ -244,6 +244,20 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
+TEST_F(HangingUp, WhoLeavesTheGameWhereNoBeastsRoamHuntsWhereHisMatchIs) {
+    constexpr int palaceGate = 7105;
+    game.logIn();
+    game.server.command("go " + std::to_string(palaceGate));
+    game.run(3);
+    ASSERT_EQ(game.player.data.mapId, palaceGate);
+    game.atTitle();
+    game.server.skip(7200);
+    game.logIn();
+    game.run(2);
+    ASSERT_TRUE(info.report);
+    EXPECT_EQ(info.report->GJScene, conf::huntingPlaces(game.player.data.level).front()->mapid);
+}
+
 TEST_F(HangingUp, WhoLeavesTheGameAtHisGuildsHomeHuntsMeanwhile) {
     game.logIn();
     game.server.command("guild join");

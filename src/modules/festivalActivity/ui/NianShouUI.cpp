@@ -122,7 +122,7 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
     return all[std::size_t(dice().between(0, int(all.size()) - 1))];
 }
 
-// No way leads out of a dungeon or away from an escort, nor to where he is still too young for.
+// No way leads out of a dungeon, away from an escort, or onto a map that he is still too young for.
 static bool maySetOutOrSay(int mapId) {
     int level = conf::scene().at(mapId).lowlevel;
     if (level > master().attributes().level) {
