@@ -10,6 +10,7 @@
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
 #include "platform/base/Change.h"
+#include "protocol/PlayHallProtocol.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
 
@@ -220,6 +221,13 @@ bool isSiegeDue(Game& game) {
     return end != 0 && cityOf(game).decidedIn != end && cityOf(game).attacker != GuildId::None;
 }
 
+// Its hours go on, but there is one battle in them: nothing is to call anybody to it any more.
+static void tellIfDecided(Player& player) {
+    std::int64_t end = activityEnd(player.game, ACTIVITY_ID::ATTACK_CITY);
+    if (end == 0 || cityOf(player.game).decidedIn != end) return;
+    player.send(SC_ACTIVITY_DATA{{{ACTIVITY_ID::ATTACK_CITY, ACTIVITY_STATE_FINISH, 0}}});
+}
+
 // The player's own guild comes first, if he needn't lead it.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
@@ -249,6 +257,7 @@ void decideSiege(Game& game, bool isTaken) {
     city.carLevel = city.towerLevel = 1;
     city.decidedIn = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
     tellSides(game);
+    for (Player* player : game.online()) tellIfDecided(*player);
 }
 
 // ---- posts
@@ -414,6 +423,7 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
     game.onPass(followPosts);
+    game.onEnter(tellIfDecided);  // the timetable has just told him its hours
     game.onEnter(mailOwedAward);
     game.onEnter(letResidentsAnswer);
     game.onNewDay(mailOwedAward);

@@ -10,6 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "modules/title/TitleServer.h"
 #include "server/Play.h"
 #include "tests/TempFolder.h"
@@ -80,6 +81,26 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     game.hand.tap("AttackCityAccountUI/qurey");
     game.run(0.5);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
+}
+
+TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
+    TestHud game(60);
+    auto isCalled = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
+    game.server.command("activity 334");
+    game.run(1);
+    EXPECT_TRUE(isCalled());
+    game.server.command("siege hold");
+    game.run(1);
+    EXPECT_FALSE(isCalled());
+    game.atTitle();
+    game.logIn();
+    game.run(1);
+    ASSERT_EQ(attackCityInfo().getMyCamp(), HOLD);
+    EXPECT_FALSE(isCalled());
+    game.server.command("activity end");
+    game.server.command("activity 334");
+    game.run(1);
+    EXPECT_TRUE(isCalled());
 }
 
 TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
