@@ -357,7 +357,8 @@ private:
     void holdUnfought() {
         bool isTime = game.now() >= openedAt_ + AttackCity::BATTLE_CONTINUE_TIME;
         if (!isTime || hasBegun() || !isSiegeDue(game)) return;
-        bool isAwaited = std::ranges::any_of(game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE; });
+        bool isAwaited = std::ranges::any_of(
+            game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY); });
         if (!isAwaited) decideSiege(game, false);
     }
 

@@ -241,7 +241,8 @@ void openSiege(Game& game) {
     if (willing.empty()) return;
     declare(game, *willing.front());
     for (Player* player : game.online()) {
-        if (player->data.guildPosition == GUILD_POSITION_MAST && sideOf(*player) == NO_SIDE) letOneInvite(*player, {});
+        bool isFreeMaster = player->data.guildPosition == GUILD_POSITION_MAST && sideOf(*player) == NO_SIDE;
+        if (isFreeMaster && isOpen(*player, ATTACK_CITY)) letOneInvite(*player, {});
     }
 }
 

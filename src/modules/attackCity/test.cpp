@@ -315,6 +315,27 @@ TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
     }
 }
 
+TEST(Siege, NeitherAsksNorAwaitsWhoIsTooYoungToFight) {
+    for (int level : {40, 60}) {
+        SCOPED_TRACE(level);
+        TestHud game(level);  // of the guild that attacks
+        game.server.command("activity 334");
+        game.run(1);
+        ASSERT_EQ(attackCityInfo().getMyCamp(), ATTACK);
+        game.server.command("skip 1800");
+        game.run(2);
+        EXPECT_EQ(AttackCity::checkHaveAttacker(), level == 60);
+
+        game.server.command("activity end");
+        game.server.command("siege hold");
+        foundGuild(game);
+        game.server.command("activity 334");
+        game.run(1);
+        EXPECT_TRUE(AttackCity::checkHaveAttacker());
+        EXPECT_EQ(attackCityInfo().inviteList.empty(), level == 40);
+    }
+}
+
 TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     TestHud game(60);
     game.server.command("siege hold");
