@@ -136,7 +136,9 @@ struct SiegeBattle : Battle {
 
     void onEnd() override {
         if (!hasBegun()) return;
-        bool isTaken = !nextTower();  // also if the last who has a client has left: nobody loses the city by that
+        bool isTaken = !nextTower();
+        // The last who has a client has left, or the server ends: nobody loses by that, and who comes begins anew.
+        if (!isTaken && game.now() < endTime) return tellSides(game);
         for (Player* one : players()) settle(*one, isTaken);
         raiseTheFallen();
         decideSiege(game, isTaken);

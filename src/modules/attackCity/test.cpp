@@ -13,6 +13,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/title/TitleServer.h"
 #include "server/Play.h"
+#include "server/World.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -223,7 +224,7 @@ TEST(Siege, AGuildThatWasAskedForHelpComesThoughTheGameHasEndedMeanwhile) {
 TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
     TempFolder folder;
     SiegeTrace before;
-    for (int visit : {1, 2}) {
+    for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
         game.server.command("activity 334");
@@ -237,6 +238,7 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
         game.run(1);
         before = *attackCityInfo().traceMyInfoCache;
         EXPECT_GT(before.getScoreGrade, 0);
+        if (visit == 2) server::world(game.server).close(game.server);  // the first time it was killed
     }
 }
 
@@ -363,6 +365,26 @@ TEST(Siege, WhoLeavesEarlyDoesNotLoseTheCityForHisGuild) {
     game.run(1);
     AttackCity::exitAttackCity();
     game.run(5);
+    EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
+}
+
+TEST(Siege, AnAttackerWhoLeavesEarlyMayComeBack) {
+    TestHud game(60);
+    game.server.command("activity 334");
+    game.run(1);
+    for (int visit : {1, 2}) {
+        SCOPED_TRACE(visit);
+        AttackCity::openAttackCityUI();
+        game.run(1);
+        game.hand.tap(window + "attackCity");
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+        game.run(1);
+        if (visit == 2) break;
+        AttackCity::exitAttackCity();
+        game.run(5);
+    }
+    breakTowers(game, 5);
+    game.run(16);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
