@@ -98,16 +98,19 @@ struct DugUpKeeper : Play {
         spawn(keeper, {here.place, here.place->freePointNear(here.at, 160)}).setLevel(int(player->data.level));
         every(1, [this, player, place = here.place] {
             secondsOffline = player->session ? 0 : secondsOffline + 1;
-            if (player->where().place != place || secondsOffline > secondsToReturn) end();
+            if (player->where().place != place || secondsOffline > secondsToReturn) go();
         });
     }
     void onKill(Actor& dead, Actor&) override {
         if (!dead.monster()) return;  // he has beaten somebody
         grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
+        go();
+    }
+    void go() {  // for good
+        game.find(digger)->get<TreasureRecord>().keeperUntil = 0;
         end();
     }
-    void onEnd() override { game.find(digger)->get<TreasureRecord>().keeperUntil = 0; }
 };
 
 static void bringKeeperBack(Player& player) {

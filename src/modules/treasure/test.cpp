@@ -6,6 +6,7 @@
 #include "modules/treasure/Treasure.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
+#include "server/World.h"
 #include "tests/TempFolder.h"
 
 namespace {
@@ -292,15 +293,18 @@ TEST(TreasureMap, ItsKeeperStillStandsBesideWhoseGameHasEnded) {
         }
         ASSERT_TRUE(findKeeper(game));
     }
-    for (bool isBeaten : {false, true}) {
+    enum { killed, ended, beaten };
+    for (auto before : {killed, ended, beaten}) {
+        SCOPED_TRACE(before);
         TestGame game(folder / "players.db", 60);
         game.run(2);
         server::Play* play = findKeeper(game);
-        ASSERT_EQ(bool(play), !isBeaten);
-        if (isBeaten) break;
+        ASSERT_EQ(bool(play), before != beaten);
+        if (before == beaten) break;
         server::Monster& found = *play->alive(keeper).front();
         EXPECT_EQ(found.where().place, game.player.where().place);
-        server::hurt(found, game.player, found.data.maxHp);
+        if (before == killed) server::world(game.server).close(game.server);
+        else server::hurt(found, game.player, found.data.maxHp);
     }
 }
 
