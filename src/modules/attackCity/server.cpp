@@ -27,7 +27,7 @@ constexpr double secondsToAnswer = 3;
 struct DayOfHolding {  // a player's
     int day = 0;
     bool isPaid = false;
-    bool isDue = false;   // his guild held the city when he last heard of it
+    bool isDue = false;   // his guild held the city when he heard of it that day
     bool isOwed = false;  // of an earlier day
     void newDay() {
         isOwed = isOwed || (isDue && !isPaid);
@@ -133,7 +133,7 @@ static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
 }
 
 static void noteWhatIsDue(Player& player) {
-    player.get<DayOfHolding>().isDue = sideOf(player) == HOLD && isOpen(player, ATTACK_CITY);
+    player.get<DayOfHolding>().isDue |= sideOf(player) == HOLD && isOpen(player, ATTACK_CITY);
 }
 
 SC_ATTACK_CITY_INFO sidesFor(Player& player) {

@@ -304,6 +304,25 @@ TEST(Siege, TheHoldersAwardThatWasForgottenComesByMailOnce) {
     EXPECT_EQ(game.mailed(textMail).size(), 2u);
 }
 
+TEST(Siege, WhatTheHoldersHaveNotTakenComesByMailThoughTheCityFallsThatEvening) {
+    constexpr int textMail = 25102112;
+    TestHud game(60);
+    game.server.command("siege hold");
+    game.run(0.5);
+    server::City& city = server::cityOf(game.server);
+    for (server::Guild* other : server::guildsByRank(game.server)) {
+        if (other->id != city.holder) city.attacker = other->id;
+    }
+    server::decideSiege(game.server, true);
+    ASSERT_EQ(server::sideOf(game.player), NO_SIDE);
+    for (int day : {1, 2}) {
+        SCOPED_TRACE(day);
+        game.server.command("skip 86400");
+        game.run(0.5);
+        EXPECT_EQ(game.mailed(textMail).size(), 1u);
+    }
+}
+
 TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
     for (int level : {40, 60}) {
         TestGame game(level);
