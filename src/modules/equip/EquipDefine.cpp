@@ -53,6 +53,13 @@ std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)
     return needed;
 }
 
+std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt) {
+    const ItemRow* piece = conf::item_data().find(itemTId);
+    if (!piece || piece->type != EQUIP_ROLE || conf::equip_step_cfg().find(itemTId)) return {};
+    const ItemRow* worn = conf::item_data().find(wornAt(piece->subtype));
+    return worn && worn->defaultcolor >= piece->defaultcolor ? 0 : 1;
+}
+
 std::vector<int> otherClips(int clipTId) {
     std::vector<int> others;
     for (int other = CLIP_WEAPON_ID; isClip(other); ++other) {

@@ -62,6 +62,9 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 // piece that has steps may still come there.
 std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
 
+// None of a piece without steps where he wears one as fine; nothing: it is no such piece.
+std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
+
 // ---- smelting
 
 constexpr int MAX_MELTING_ITEM_COUNT_TO_NOTICE = 20;

@@ -109,15 +109,14 @@ static void addWaysIn() {
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }
 
-static Item::Lacking lackingDrawings(int itemTId) {
-    return EquipDefine::lackingDrawings(itemTId, [](int pos) {
-        const BagUnit* piece = Bag::getItemByPos(BagType::EQUIP, pos);
-        return piece ? piece->itemTId : 0;
-    });
+static int wornAt(int pos) {
+    const BagUnit* piece = Bag::getItemByPos(BagType::EQUIP, pos);
+    return piece ? piece->itemTId : 0;
 }
 
 static const Feature equip("equip", [](Client& client) {
-    Item::addNeed(lackingDrawings);
+    Item::addNeed([](int itemTId) { return EquipDefine::lackingDrawings(itemTId, wornAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::lackingPieces(itemTId, wornAt); });
     client.on(onSCPutStone);
     client.on(onSCStoneUp);
     client.on(onSCEquipStep);

@@ -128,15 +128,16 @@ static void dressFor(Player& player, int level) {
     }
 }
 
-static Item::Lacking lackingDrawings(Player& player, int itemTId) {
-    return EquipDefine::lackingDrawings(itemTId, [&player](int pos) {
+template <auto lacking> static Item::Lacking lackingBesideWorn(Player& player, int itemTId) {
+    return lacking(itemTId, [&player](int pos) {
         auto worn = std::ranges::find(wornItems(player), pos, &BagUnit::pos);
         return worn == wornItems(player).end() ? 0 : worn->itemTId;
     });
 }
 
 static const Feature equip("equip", [](Game& game) {
-    onNeed(game, lackingDrawings);
+    onNeed(game, lackingBesideWorn<EquipDefine::lackingDrawings>);
+    onNeed(game, lackingBesideWorn<EquipDefine::lackingPieces>);
     game.onGrow(dressFor);
     game.onDeed(giveFirstMaterials);
 });

@@ -385,6 +385,9 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
+        {"踏云靴", ShopTab::fame, wear(9066001), true},
+        {"踏云靴", ShopTab::fame, wear(9066002), false},  // as fine
+        {"踏云靴", ShopTab::fame, carry(9010102, 1), false},
         {"武学心得", ShopTab::bindGold, carry(2518001, 151), true},
         {"武学心得", ShopTab::bindGold, carry(2518001, 152), false},  // for his four skills, not for a woman's
         {"内修秘卷", ShopTab::bindGold, learnAll, false},
@@ -404,10 +407,11 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         game.player.set(UPDATE_GOLD, 5000);
         game.player.set(UPDATE_BIND_GOLD, 5000);
         game.player.set(UPDATE_HONOR, 5000);
+        game.player.set(UPDATE_FAME, 5000);
         server::giveItem(game.player, ITEM_EXPLORATION, 10, BagSource::OTHER);
         auto money = [&player = game.player] {
             const PlayerData& own = player.data;
-            return own.gold + own.bindGold + own.honor + server::countItem(player, ITEM_EXPLORATION);
+            return own.gold + own.bindGold + own.honor + own.fame + server::countItem(player, ITEM_EXPLORATION);
         };
         game.run(1);
         EXPECT_EQ(info().getIsGray(row) == SoldOut::no, each.isSold);
