@@ -1,3 +1,5 @@
+#include "config/ItemRow.h"
+#include "config/ShopRow.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "modules/battleScene/TestHud.h"
@@ -73,6 +75,20 @@ TEST(Forge, ANewLevelOpensItsSlotOnTheRefiningPageThatShows) {
     game.player.set(UPDATE_LEVEL, 60);
     game.run(0.5);
     EXPECT_NE(game.read("mid/item6/number"), "60 级开启");
+}
+
+TEST(Forge, AnEssenceTellsWhenItsSlotOpens) {
+    ForgeGame game;
+    game.player.setLevel(45);
+    game.open(EquipPage::refine);
+    for (int slot = 3; slot <= EquipDefine::REFINE_SLOTS; ++slot) {
+        const ItemRow& item = conf::item_data().at(conf::equip_refine_cfg().rows().at(std::size_t(slot - 1)).id);
+        std::string opens = game.read("mid/item" + std::to_string(slot) + "/number");
+        std::erase(opens, ' ');
+        EXPECT_EQ(item.usecon + "开启", opens);
+        for (const ShopRow& row : conf::shop_data().rows())
+            if (row.item_id == item.id) EXPECT_THAT(row.desc, testing::HasSubstr(opens));
+    }
 }
 
 // ---- strengthening
