@@ -1,6 +1,12 @@
+#include "config/AwardRow.h"
+#include "config/DressTipRow.h"
+#include "config/DupRow.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "config/SevenDaysRow.h"
 #include "config/SkillUpRow.h"
+#include "config/TitleRow.h"
+#include "config/VipRow.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagFixture.h"
@@ -424,6 +430,31 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         Shop::quickBuy(row.item_id);
         EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
     }
+}
+
+// Titles and illusions serve him once, so he wants to know before he pays.
+TEST(Shop, TellsWhichLooksComeForNothingAsWell) {
+    TestClient game;
+    std::vector<std::pair<int, std::string>> gifts;  // an award, and what it is for
+    for (const DupRow& dungeon : conf::duplicate().rows()) gifts.emplace_back(dungeon.first_award, dungeon.name);
+    for (const SevenDaysRow& day : conf::seven_days().rows()) gifts.emplace_back(day.award, "七日登录");
+    for (const VipRow& vip : conf::vip_data().rows())
+        gifts.emplace_back(vip.once_award.front(), "VIP" + std::to_string(vip.id));
+    int told = 0;
+    for (const auto& [award, place] : gifts) {
+        for (const Award& given : conf::awardsOf(award)) {
+            const DressTipRow* look = conf::dress_tip().find(given.itemTId);
+            if (!look || (look->type != DressTipRow::title && look->type != DressTipRow::illusion)) continue;
+            if (look->type == DressTipRow::title)
+                EXPECT_THAT(conf::title().at(look->award).title_des, testing::HasSubstr(place));
+            for (const ShopRow& row : conf::shop_data().rows()) {
+                if (row.item_id != look->id) continue;
+                EXPECT_THAT(row.desc, testing::HasSubstr(place));
+                ++told;
+            }
+        }
+    }
+    EXPECT_GT(told, 0);
 }
 
 TEST(Shop, AHurriedFingerBuysATitleOnce) {
