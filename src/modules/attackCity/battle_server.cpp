@@ -46,12 +46,13 @@ static int worldLevel(Game& game) {
     return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
 }
 
-// What he has earned in a siege. If the server ends in its midst, he goes on from there.
+// What he has earned and bought in a siege. If he leaves, or the server ends in its midst, he goes on from there.
 struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
     int grade = 0, goldTimes = 0;
-    RECORD(until, score, resource, grade, goldTimes)
+    int car = 0;  // that he is in, until he falls
+    RECORD(until, score, resource, grade, goldTimes, car)
 };
 
 struct SiegeBattle : Battle {
@@ -85,20 +86,18 @@ struct SiegeBattle : Battle {
             });
             tellSides(game);
         }
-        const Member& member = members_[&one];
-        if (member.car != 0) one.set(UPDATE_FIGURE, member.car);
+        if (int car = serviceOf(one).car) one.set(UPDATE_FIGURE, car);
         tellTrace(one);
         one.send(target());
     }
 
-    Spot reliveAt(Player& one) override { return homeOf(members_[&one].side); }
+    Spot reliveAt(Player& one) override { return homeOf(sides_[&one]); }
     double reliveWait(BattleDefine::ReliveType how) const override {
         return how == BattleDefine::RELIVE_IN_PLACE ? RELIVE_HERE_WAIT : RELIVE_HOME_WAIT;
     }
 
     void onLeave(Player& one) override {
         Battle::onLeave(one);
-        members_[&one].car = 0;
         refresh(one);
     }
 
@@ -111,7 +110,7 @@ struct SiegeBattle : Battle {
         Player* player = by.player();
         if (!player) return;
         if (victim.monster()) {
-            if (members_[player].car != 0) damage *= hurtOfCars;
+            if (serviceOf(*player).car != 0) damage *= hurtOfCars;
             if (player->isResident() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
             return;
         }
@@ -123,7 +122,7 @@ struct SiegeBattle : Battle {
 
     void onKill(Actor& dead, Actor& by) override {
         if (dead.player()) leaveCar(*dead.player());
-        if (by.player() && members_.contains(by.player()))
+        if (by.player() && sides_.contains(by.player()))
             score(*by.player(), dead.monster() ? pointsOfTower : pointsOfPlayer);
         if (!dead.monster()) return;
         for (Player* helper : dead.monster()->hurtBy.ranked()) {
@@ -189,10 +188,10 @@ struct SiegeBattle : Battle {
 
     bool enterCar(Player& attacker, Payment payment) {
         const TransformationRow* car = carOf(worldLevel(game), cityOf(game).carLevel);
-        Member& member = members_[&attacker];
-        if (!car || member.car != 0 || attacker.isDead()) return false;
+        SiegeService& service = serviceOf(attacker);
+        if (!car || service.car != 0 || attacker.isDead()) return false;
         if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return false;
-        member.car = car->id;
+        service.car = car->id;
         attacker.set(UPDATE_FIGURE, car->id);
         refresh(attacker);
         heal(attacker, car->hp_max);
@@ -200,18 +199,13 @@ struct SiegeBattle : Battle {
     }
 
     void addCar(Player& player, Attributes& sum) {
-        auto found = members_.find(&player);
-        const TransformationRow* car = found == members_.end() ? nullptr : conf::figure_cfg().find(found->second.car);
+        const TransformationRow* car = conf::figure_cfg().find(serviceOf(player).car);
         if (!car) return;
         sum[UPDATE_MAX_HP] += car->hp_max;
         sum[UPDATE_ATTACK] += car->attack;
     }
 
 private:
-    struct Member {
-        Side side = NO_SIDE;
-        int car = 0;
-    };
     struct Tower {
         ActorId id;
         TowerPoint at;
@@ -239,21 +233,28 @@ private:
     }
 
     void enter(Player& player) {
-        Member& member = members_[&player];
-        member.side = sideOf(player);
-        player.set(UPDATE_ATTRIB_CAMP, isDefendSide(member.side) ? campOfDefenders : campOfAttackers);
-        travel(player, homeOf(member.side));
+        Side side = sides_[&player] = sideOf(player);
+        player.set(UPDATE_ATTRIB_CAMP, isDefendSide(side) ? campOfDefenders : campOfAttackers);
+        travel(player, homeOf(side));
+        bringCar(player, side);
         did(player, {Did::join, ACTIVITY_ID::ATTACK_CITY});
         if (const Tower* next = nextTower())
             player.head(spot(SIEGE_MAP, Vec2{float(next->at.x), float(next->at.y)} + Vec2{0, -60}));
+    }
+
+    void bringCar(Player& one, Side side) {
+        if (!isAttackSide(side)) serviceOf(one).car = 0;
+        const TransformationRow* car = conf::figure_cfg().find(serviceOf(one).car);
+        if (!car) return;
+        refresh(one);
+        heal(one, car->hp_max);
     }
 
     // No side has many more than the other, or one who comes alone would find five before him.
     void bringResidents(Player& like) {
         std::vector<Player*> free = freeResidents(like);
         auto count = [this](bool defends) {
-            return std::ranges::count_if(players(),
-                                         [&](Player* one) { return isDefendSide(members_[one].side) == defends; });
+            return std::ranges::count_if(players(), [&](Player* one) { return isDefendSide(sides_[one]) == defends; });
         };
         auto bringOne = [&](bool defends) {
             if (count(defends) > count(!defends) || count(defends) >= mostResidents) return false;
@@ -272,8 +273,8 @@ private:
     }
 
     bool isLed() {
-        return std::ranges::any_of(
-            players(), [this](Player* one) { return !one->isResident() && isAttackSide(members_[one].side); });
+        return std::ranges::any_of(players(),
+                                   [this](Player* one) { return !one->isResident() && isAttackSide(sides_[one]); });
     }
 
     // Where nobody with a client attacks, most of the attackers keep to the towers:
@@ -283,7 +284,7 @@ private:
         if (!tower || isLed()) return;
         int number = 0;
         for (Player* one : players()) {
-            if (isAttackSide(members_[one].side) && ++number % everyWhichSkirmishes != 0) one->goFor(*tower);
+            if (isAttackSide(sides_[one]) && ++number % everyWhichSkirmishes != 0) one->goFor(*tower);
         }
     }
 
@@ -330,8 +331,7 @@ private:
     }
 
     void leaveCar(Player& one) {
-        if (members_[&one].car == 0) return;
-        members_[&one].car = 0;
+        if (std::exchange(serviceOf(one).car, 0) == 0) return;
         one.set(UPDATE_FIGURE, 0);
         refresh(one);
     }
@@ -349,7 +349,7 @@ private:
 
     // He hears it while he is here, and asks to leave by himself.
     void settle(Player& one, bool isTaken) {
-        bool hasWon = isAttackSide(members_[&one].side) == isTaken;
+        bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
         if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
         tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
@@ -367,7 +367,7 @@ private:
     int level_ = 0;  // of its towers; 0: nobody has come yet
     std::int64_t openedAt_ = 0, hoursEnd_ = 0;
     bool isTimed_ = false;
-    std::map<Player*, Member> members_;
+    std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
     SiegeTowerValues plain_;  // of a tower of the first level
     double toldHp_ = 0;

@@ -242,6 +242,31 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
     }
 }
 
+TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
+    TempFolder folder;
+    for (int visit : {1, 2, 3}) {
+        SCOPED_TRACE(visit);
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 334");
+        game.run(3);
+        AttackCity::reqAttackCityEnter();
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+        game.run(0.5);
+        std::int64_t life = game.player.data.maxHp;
+        EXPECT_EQ(attackCityInfo().boShiftShape, visit == 2);
+        if (visit == 1) {
+            game.player.set(UPDATE_BIND_GOLD, 500);
+            game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
+            EXPECT_GT(game.player.data.maxHp, life);
+        } else if (visit == 2) {
+            EXPECT_GT(game.player.data.hp * 10, life * 9);
+            game.server.command("die");
+            game.run(0.5);
+            EXPECT_LT(game.player.data.maxHp, life);
+        }
+    }
+}
+
 TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
     TestHud game(60);
     game.logIn();
