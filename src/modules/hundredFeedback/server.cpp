@@ -30,6 +30,14 @@ static void sendRebate(Player& player) {
     if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // its icon goes
 }
 
+// Its week ends at the hour at which it began, and its icon goes at once.
+static void endRebates(Game& game, double) {
+    for (Player* player : game.online()) {
+        bool isOffered = player->get<Rebate>().start > 0 && !player->isPlain() && isOpen(*player, HUNDREDFEEDBACK);
+        if (isOffered && isOver(*player)) sendRebate(*player);
+    }
+}
+
 // The client presents the title as his, so he gets it at once and not its scroll.
 static void givePack(Player& player) {
     Awards things = awardsOf(player.game, int(conf::systemParam(paramPack)));
@@ -55,7 +63,7 @@ static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEE
 
 static const Feature hundredFeedback("hundredFeedback", [](Game& game) {
     game.onEnter(sendRebate);
-    game.onNewDay(sendRebate);
+    game.onPass(endRebates);
     game.onDeed([](Player& player, const Deed& deed) {
         if (deed.what != Did::open || deed.target != HUNDREDFEEDBACK) return;
         player.send(SC_HUNDRED_FEEDBACK_OPEN{});

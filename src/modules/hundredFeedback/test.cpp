@@ -81,8 +81,10 @@ TEST(HundredFeedback, TheQuestionWhetherToBuyEndsWithTheOffer) {
 TEST(HundredFeedback, ItsIconGoesWithIt) {
     TestHud game(60);
     EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));
-    game.server.command("skip 604800");
+    game.server.command("skip 604790");
     game.run(1);
+    EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));
+    game.run(12);
     EXPECT_FALSE(game.shows("topright/activity/hundredfeedback"));
     EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // all others stay
 }
