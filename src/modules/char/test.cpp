@@ -210,6 +210,17 @@ TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
     EXPECT_EQ(game.player.data.dressId, plain);
 }
 
+TEST(CharCostumes, ANewOneIsPutOnThoughTheConnectionIsLostJustThen) {
+    Character game;
+    game.logIn();
+    game.use(ink);
+    game.server.dropAll();
+    game.press("DressGetUI/center/btnGet");
+    game.run(8);
+    EXPECT_EQ(game.player.data.dressId, ink);
+    EXPECT_EQ(master().attributes().dressId, ink);
+}
+
 TEST(CharCostumes, OneThatLiesInTheBagIsUsedInsteadOfBoughtAgain) {
     Character game;
     game.open("dress");

@@ -24,6 +24,15 @@ int DressInfo::getMaxCount() {
     return count;
 }
 
+void DressInfo::putOn(int dressId) {
+    chosen_ = dressId;
+    network().sendMsg(CS_PUT_DRESS{dressId});
+}
+
+void DressInfo::putOnAgain() const {
+    if (getHaveInfo(chosen_)) network().sendMsg(CS_PUT_DRESS{chosen_});
+}
+
 // ---- what he owns
 
 const OwnedDress* DressInfo::getHaveInfo(int dressId) const {

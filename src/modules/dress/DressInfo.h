@@ -16,6 +16,11 @@ public:
 
     int wanted = 0;  // the page begins with it once, instead of the worn one
 
+    // ---- the new one that he puts on, though the connection is lost just then
+    void putOn(int dressId);
+    void putOnAgain() const;  // the server may not have heard of it
+    void noteWorn() { chosen_ = 0; }
+
     // ---- what he owns
     void setHaveInfo(std::vector<OwnedDress> list) { haveInfo_ = std::move(list); }
     const std::vector<OwnedDress>& getHaveList() const { return haveInfo_; }
@@ -37,6 +42,7 @@ public:
     const std::optional<SC_DRESS_OVERVIEW_INFO>& getOverviewInfo() const { return overviewInfo_; }
 
 private:
+    int chosen_ = 0;
     std::vector<OwnedDress> haveInfo_;
     std::map<int, SC_DRESS_DETAIL> powerInfo_;
     std::optional<SC_DRESS_OVERVIEW_INFO> overviewInfo_;

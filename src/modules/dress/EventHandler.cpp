@@ -85,7 +85,10 @@ static void onSCDressInfo(const SC_DRESS_INFO& told) {
     wardrobe().setExp(told.exp);
 }
 
-static void onSCPutDress(const SC_PUT_DRESS& worn) { changeWorn(worn.dressId); }
+static void onSCPutDress(const SC_PUT_DRESS& worn) {
+    wardrobe().noteWorn();
+    changeWorn(worn.dressId);
+}
 
 static void onSCDressDetail(const SC_DRESS_DETAIL& detail) {
     wardrobe().setPowerInfo(detail);
@@ -110,7 +113,10 @@ static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
     eventBus().dispatch(Event::RefreshDressUpStar{});
 }
 
-static void onDressEnterGameRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_DRESS_INFO{}); }
+static void onDressEnterGameRefresh(const Event::EnterGameEnd&) {
+    wardrobe().putOnAgain();
+    network().sendMsg(CS_DRESS_INFO{});
+}
 static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
 
 static Item::Lacking lackingCopies(const DressTipRow& look) {

@@ -45,6 +45,14 @@ static void onSCIllusionUpStar(const SC_ILLUSION_UP_STAR& answer) {
     if (answer.result == 1) illusions().updateIllsionUpStar(answer.type, answer.id);
 }
 
+static Item::Lacking lackingJade(int itemTId) {
+    return conf::lackingForStars(itemTId, [](int illusionId) {
+        const IllusionRow* row = conf::illusion_active_cfg().find(illusionId);
+        const IllusionEntry* own = row ? illusions().getInfoByTypeAndId(row->type, row->id) : nullptr;
+        return own ? own->starLevel : 0;
+    });
+}
+
 struct IllusionWay {
     MountType type;
     int gainWay, useCode;
@@ -55,10 +63,29 @@ static constexpr IllusionWay ways[] = {{TYPE_ZQ, 133, 128, StrongerCheck::mountI
                                        {TYPE_XY, 135, 130, StrongerCheck::wingIllusion},
                                        {TYPE_LC, 136, 131, StrongerCheck::petIllusion}};
 
+static bool canRaise(const IllusionWay& way) { return Illusion::checkHasIllusionCanBeUpStarByType(way.type); }
+
+static bool ownsOneBelowTheTop(const IllusionWay& way) {
+    return std::ranges::any_of(conf::illusion_active_cfg().rows(), [&way](const IllusionRow& row) {
+        const IllusionEntry* own = row.type == way.type ? illusions().getInfoByTypeAndId(row.type, row.id) : nullptr;
+        return own && own->starLevel < own->maxStarLevel;
+    });
+}
+
+// Jade raises the illusions of every line, and leads to one where he has some to raise.
+static MountType lineOf(int itemTId, MountType usual) {
+    if (!lackingJade(itemTId)) return usual;
+    for (auto* suits : {canRaise, ownsOneBelowTheTop}) {
+        const IllusionWay* way = std::ranges::find_if(ways, suits);
+        if (way != std::end(ways)) return way->type;
+    }
+    return usual;
+}
+
 static void addWays(const IllusionWay& way) {
     std::string badge = std::string("illusion_") + MountDefine::kindOf(way.type).funStr;
     gainWays().add(way.gainWay, [=](int) { Illusion::openIllusion(way.type); });
-    useCodes().add(way.useCode, [=](const BagUnit&) { Illusion::openIllusion(way.type); });
+    useCodes().add(way.useCode, [=](const BagUnit& unit) { Illusion::openIllusion(lineOf(unit.itemTId, way.type)); });
     badges()
         .add<Event::IllusionInfoListRefresh, Event::IllusionDetailInfoUpdate, Event::BagRefresh, Event::MountUIStepSet>(
             badge, [=] { return Illusion::hasSomethingToDo(way.type); });
@@ -68,14 +95,6 @@ static void addWays(const IllusionWay& way) {
 static Item::Lacking lackingIllusion(const DressTipRow& look) {
     const IllusionRow* row = conf::illusion_active_cfg().find(look.award);
     return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
-}
-
-static Item::Lacking lackingJade(int itemTId) {
-    return conf::lackingForStars(itemTId, [](int illusionId) {
-        const IllusionRow* row = conf::illusion_active_cfg().find(illusionId);
-        const IllusionEntry* own = row ? illusions().getInfoByTypeAndId(row->type, row->id) : nullptr;
-        return own ? own->starLevel : 0;
-    });
 }
 
 // The lines themselves offer them.

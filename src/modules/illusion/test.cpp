@@ -74,7 +74,7 @@ TEST(Illusion, WhoLacksTheThingThatWakesOneIsLedToIt) {
     game.run(1);
     game.tap(page + "promote/upgrade/material");
     game.tap("OverViewTipUI/GainWayUI/ui/btnOpen", 1.5);
-    game.tap("OverViewTipUI/GainWayUI/ui/linkContainer/btnLink1");
+    game.tap("OverViewTipUI/GainWayUI/ui/linkContainer/btnLink2");
     EXPECT_TRUE(game.isOpen("ShopUI"));
     EXPECT_FALSE(game.isOpen("OverViewTipUI"));
 }
@@ -101,6 +101,23 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     EXPECT_EQ(game.starOf(stag), 1);
     game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, 77, 1});  // there is none such
     EXPECT_EQ(game.starOf(77), -1);
+}
+
+TEST(Illusion, JadeLeadsToTheLineWhoseIllusionItRaises) {
+    constexpr int panda = 3410301, pandaItem = 31534002;
+    IllusionGame game;
+    game.give(pandaItem);
+    game.player.ask(CS_ACTIVE_ILLUSION{TYPE_LC, panda});
+    game.run(0.5);
+    uiManager().closeUI(Screen::IllusionActiveOrStepUpResultUI);
+    game.give(stagItem);        // another line has something to do, too
+    for (int count : {1, 1}) {  // too few for a star, and enough
+        game.give(jade, count);
+        eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(jade)->itemId});
+        game.run(1);
+        EXPECT_EQ(game.text(page + "promote/heading"), "升星");
+        uiManager().closeUI(Screen::IllusionWindowUI);
+    }
 }
 
 TEST(Illusion, ALateAnswerLeavesWhatHeHasChosen) {

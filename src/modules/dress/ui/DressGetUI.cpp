@@ -9,9 +9,9 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/dress/Dress.h"
+#include "modules/dress/DressInfo.h"
 #include "modules/master/Master.h"
 #include "modules/title/Title.h"
-#include "protocol/DressProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr float secondsATurn = 3.6f;
@@ -78,5 +78,5 @@ void DressGetUI::showTitle(int titleId) {
 
 void DressGetUI::onHide() {
     eventBus().dispatch(Event::DressGetClosed{info_.titleId});
-    if (info_.activeID != 0) network().sendMsg(CS_PUT_DRESS{info_.activeID});  // a title changes nothing about it
+    if (info_.activeID != 0) kept<DressInfo>().putOn(info_.activeID);  // a title changes nothing about it
 }
