@@ -16,8 +16,9 @@ struct LotteryRecord {
     int day = 0;
     int left = freeADay, made = 0;
     std::int64_t recharged = 0;  // towards the next draws
-    RECORD(day, left, made, recharged)
-    void newDay() { left = std::max(left, freeADay); }
+    int paid = 0;                // of those that are left; the free ones go first, and are new each day
+    RECORD(day, left, made, recharged, paid)
+    void newDay() { left = std::max(left, paid + freeADay); }
 };
 struct LotteryWorld {
     std::vector<LotteryLog> logs;  // the latest first
@@ -84,6 +85,7 @@ static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& wish) {
         return player.send(answer);
     }
     mine.left -= wish.count;
+    mine.paid = std::min(mine.paid, mine.left);
     mine.made += wish.count;
     Awards awards;
     std::vector<LotteryLog> news;
@@ -105,7 +107,9 @@ static void onDeed(Player& player, const Deed& deed) {
     if (deed.what != Did::recharge || activity == 0) return;
     LotteryRecord& mine = player.get<LotteryRecord>();
     mine.recharged += deed.amount;
-    mine.left += int(std::min<std::int64_t>(mine.recharged / goldForDraws, 1000)) * lotteryDrawsAtOnce;
+    int more = int(std::min<std::int64_t>(mine.recharged / goldForDraws, 1000)) * lotteryDrawsAtOnce;
+    mine.left += more;
+    mine.paid += more;
     mine.recharged %= goldForDraws;
     tellTimes(player, activity);
     tellPanel(player, activity);

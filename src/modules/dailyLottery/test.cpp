@@ -120,6 +120,23 @@ TEST(DailyLottery, DrawsLeftNeedThePrizes) {
     EXPECT_EQ(info.getDailyLotteryOpenId(), 0);
 }
 
+TEST(DailyLottery, PaidDrawsThatAreLeftDoNotCostTheNextDaysFreeOnes) {
+    TestGame game;
+    game.run(0.5);
+    game.server.command("recharge 1000");
+    DailyLottery::openDailyLotteryUI();
+    game.run(0.5);
+    for (int left : {10, 15, 15}) {  // the last day he draws nothing
+        for (int i = 0; left == 10 && i < 5; ++i) {
+            network().sendMsg(CS_DAILY_LOTTERY{lottery, 1});
+            game.run(0.5);
+        }
+        EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, left));
+        game.server.skip(86400);
+        game.run(0.5);
+    }
+}
+
 TEST(DailyLottery, OneThatEndsClosesItsScreenAndStillTellsWhatWasDrawn) {
     TestGame game;
     game.run(0.5);

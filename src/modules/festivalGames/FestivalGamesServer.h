@@ -26,7 +26,9 @@ struct Played {
     std::vector<int> boxes;   // taken, by the draws that open them
     std::vector<int> unpaid;  // drawn, and not shown yet: rows of festival_prize
     std::int64_t unpaidGold = 0;
-    RECORD(draws, free, boxes, unpaid, unpaidGold)
+    int earned = 0;  // of the free draws: they outlast the week, while the others are new in each
+    RECORD(draws, free, boxes, unpaid, unpaidGold, earned)
+    void earn(int more) { free += more, earned += more; }
 };
 struct LaidEgg {
     int prize = 0;  // a row of festival_prize
@@ -41,7 +43,7 @@ struct FestivalRecord {
     std::vector<LaidEgg> laid;
     RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid)
 
-    void newDay() { digging.free += FestivalRules::freeADay; }
+    void newDay() { digging.earn(FestivalRules::freeADay); }
     Played& of(FestivalGame game) {
         switch (game) {
         case FestivalGame::pyramid: return pyramid;

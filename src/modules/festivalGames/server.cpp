@@ -55,8 +55,9 @@ FestivalRecord& festivalOf(Player& player) {
     mailWhatIsLeft(player, unopenedBoxes(record));
     FestivalRecord last = std::exchange(record, {.week = week, .day = record.day});
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
-        if (last.week > 0)
-            record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // he has earned them
+        if (last.week == 0) continue;
+        record.of(game).earn(last.of(game).earned);
+        record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // earned before that was counted
     }
     return record;
 }
@@ -72,6 +73,7 @@ bool payFor(Player& player, FestivalGame game, int count) {
             player.game.world<FestivalWorld>().pool += price * FestivalRules::poolRate / 100;
     }
     played.free -= free;
+    played.earned = std::min(played.earned, played.free);
     return true;
 }
 
@@ -250,7 +252,7 @@ static void onDeed(Player& player, const Deed& deed) {
     std::int64_t before = std::exchange(sum, sum + deed.amount),
                  step = isRecharge ? FestivalRules::rechargeForFree : FestivalRules::spentForFree;
     int more = int(sum / step - before / step);
-    (isRecharge ? mine.pyramid : mine.digging).free += more;
+    (isRecharge ? mine.pyramid : mine.digging).earn(more);
     player.send(SC_PYRAMID_PAYDATA{mine.pay, mine.cost, mine.pyramid.free});
     if (isSpent && more > 0) tellDigs(player);
 }

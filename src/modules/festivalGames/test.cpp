@@ -521,12 +521,13 @@ TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
 TEST(FestivalGames, FreeDrawsThatWereEarnedOutlastTheWeek) {
     TestGame game;
     server::did(game.player, {server::Did::recharge, 0, 1000});
-    int earned = server::festivalOf(game.player).pyramid.free;
-    ASSERT_GT(earned, server::FestivalRules::freeAtFirst);
+    constexpr int earned = 10, free = server::FestivalRules::freeAtFirst;
+    for (int i = 0; i < free; ++i) server::payFor(game.player, FestivalGame::pyramid, 1);
+    ASSERT_EQ(server::festivalOf(game.player).pyramid.free, earned);
     for (int week = 0; week < 2; ++week) {
         game.server.skip(7 * 86400);
         game.run(0.5);
-        EXPECT_EQ(server::festivalOf(game.player).pyramid.free, earned);
+        EXPECT_EQ(server::festivalOf(game.player).pyramid.free, earned + free);
         EXPECT_EQ(server::festivalOf(game.player).wheel.free, server::FestivalRules::freeAtFirst);
     }
 }
