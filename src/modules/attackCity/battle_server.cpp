@@ -77,6 +77,7 @@ struct SiegeBattle : Battle {
 
     void onEnter(Player& one) override {
         bool isFirst = !isTimed_ && !one.isResident();
+        if (isFirst) endTime = 0;  // not that of its hours: a city isn't lost for want of time
         Battle::onEnter(one);
         if (isFirst) {
             isTimed_ = true;

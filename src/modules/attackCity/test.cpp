@@ -12,6 +12,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/title/TitleServer.h"
+#include "server/Activities.h"
 #include "server/Play.h"
 #include "server/World.h"
 #include "tests/TempFolder.h"
@@ -428,6 +429,20 @@ TEST(Siege, AnAttackerWhoLeavesEarlyMayComeBack) {
         game.run(5);
     }
     breakTowers(game, 5);
+    game.run(16);
+    EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
+}
+
+TEST(Siege, WhoComesInItsLastMinuteHasAsMuchTimeAsOthers) {
+    TestHud game(60);
+    game.server.command("activity 334");
+    game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 60);
+    game.run(3);
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    game.run(100);
+    EXPECT_FALSE(server::isActivityOpen(game.server, ACTIVITY_ID::ATTACK_CITY));
+    breakTowers(game, 7);
     game.run(16);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
