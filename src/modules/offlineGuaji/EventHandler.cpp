@@ -32,6 +32,10 @@ std::optional<std::int64_t> OfflineGuaji::getRestGJTime() {
 
 bool checkOfflineCardUsable() { return !Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID).empty(); }
 
+bool canGetMoreTime() {
+    return checkOfflineCardUsable() || Shop::hasLeft(OfflineGuaji::OFFLINE_ITEMTID, ShopTab::bindGold);
+}
+
 void buyOfflineCard() { Shop::onbuy(ShopTab::bindGold, OfflineGuaji::OFFLINE_ITEMTID); }
 
 void useOfflineCardOfBag() {

@@ -36,5 +36,6 @@ inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
 struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};
 
 bool checkOfflineCardUsable();  // there is one in the bag
+bool canGetMoreTime();          // with a card of his own, or one that the shop still sells him today
 void buyOfflineCard();
 void useOfflineCardOfBag();

@@ -1,4 +1,5 @@
 #include "config/ItemDefine.h"
+#include "config/ShopRow.h"
 #include "config/TaskRow.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -9,6 +10,7 @@
 #include "modules/welfareHall/WelfareHall.h"
 #include "protocol/CampProtocol.h"
 #include "protocol/MapProtocol.h"
+#include "protocol/ShopProtocol.h"
 
 namespace {
 
@@ -52,6 +54,20 @@ TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
     hand.run("tap OfflineItemFastUseUI/ui/btnUse; wait 0.3");
     EXPECT_EQ(info.restGJTime(), 6 * 3600);
+}
+
+TEST_F(HangingUp, NoCardIsOfferedThatTheShopNoLongerSellsToday) {
+    constexpr int rowOfCards = 2271;
+    game.player.set(UPDATE_BIND_GOLD, 5000);
+    isAway(8 * 3600);
+    hand.run("tap btnGet; wait 0.5");
+    for (int bought = 0; bought < conf::shop_data().at(rowOfCards).max_buy; ++bought) {
+        ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
+        network().sendMsg(CS_SHOP_BUY{.id = rowOfCards, .count = 1});
+        game.run(0.3);
+        hand.run("tap OfflineItemFastUseUI/ui/btnUse; wait 0.5");
+    }
+    EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));
 }
 
 TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {

@@ -52,6 +52,12 @@ Shop::Price Shop::getPrice(int itemTId) {
     return {gold.price, gold.discountprice, bindGold.price, bindGold.discountprice};
 }
 
+bool Shop::hasLeft(int itemTId, ShopTab tab) {
+    const ShopInfo& info = kept<ShopInfo>();
+    const ShopRow* row = info.getInfoByTabid(itemTId, tab);
+    return row && info.getLeft(*row) != 0;
+}
+
 std::int64_t Shop::goldForMissing(int itemTId, std::int64_t count) {
     const PlayerData& player = master().attributes();
     Price price = getPrice(itemTId);

@@ -33,6 +33,8 @@ struct Price {
 TabPrice getPriceByTabid(int itemTId, ShopTab tab);
 Price getPrice(int itemTId);
 
+bool hasLeft(int itemTId, ShopTab tab);  // it sells it there, and he may still buy one in this period
+
 // How much gold the server takes for so many that somebody lacks, after all his bound gold that buys them.
 std::int64_t goldForMissing(int itemTId, std::int64_t count);
 

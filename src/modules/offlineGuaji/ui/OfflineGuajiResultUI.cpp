@@ -111,7 +111,7 @@ void OfflineGuajiResultUI::take() {
         cells.push_back(dynamic_cast<ItemGrid*>(dynamic_cast<Control&>(*item).getChild("grid")));
     }
     flyToBag(cells);
-    bool offersCard = report().restGJTime < fewSeconds && !isEmpty();
+    bool offersCard = report().restGJTime < fewSeconds && !isEmpty() && canGetMoreTime();
     closeUI();
     if (offersCard) uiManager().openUI(Screen::OfflineItemFastUseUI);
 }
@@ -137,7 +137,7 @@ void OfflineItemFastUseUI::onShow() {
 
 void OfflineItemFastUseUI::refresh() {
     constexpr int textRest = 105026;
-    if (hangUp().checkGotOfflineTimeFull()) return closeUI();
+    if (hangUp().checkGotOfflineTimeFull() || !canGetMoreTime()) return closeUI();
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
     restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
