@@ -32,7 +32,7 @@ private:
     void answerWeb();
     void answerUpdates(const std::string& folder);
     void answerVoice();
-    Value serverList() const;
+    Value serverList();
 
     zr::TcpListener listener_;
     double awaySeconds_ = 0;

@@ -135,13 +135,20 @@ TEST_F(StandInTest, AVoiceClipComesBackAsItWasSent) {
     EXPECT_EQ(ask("/upload.php?file=3.ogg", "no form").status, 400);
 }
 
-TEST_F(StandInTest, AServerWhoseClockWasTurnedDaysAheadStillLetsPlayersIn) {
-    standIn.game.skip(3 * 86400);
-    bool isTold = false;
-    webLogic().requestServerList([&] { isTold = true; });
-    ASSERT_TRUE(game.until([&] { return isTold; }));
-    EXPECT_TRUE(master().servers().serverList.at(8).isOpen);
-    EXPECT_FALSE(master().servers().serverList.at(5).isOpen);
+TEST_F(StandInTest, ServersAreOpenByThePlayersOwnClockAndOneOpensOnTheDayThatWasSaid) {
+    auto server = [this](int id) {
+        bool isTold = false;
+        webLogic().requestServerList([&] { isTold = true; });
+        EXPECT_TRUE(game.until([&] { return isTold; }));
+        return master().servers().serverList.at(id);
+    };
+    standIn.game.skip(3 * secondsOfDay);
+    EXPECT_TRUE(server(8).isOpen);
+    EXPECT_FALSE(server(5).isOpen);
+    const std::string said = server(5).openTime;
+    game.client.clock.advance(2 * secondsOfDay);
+    EXPECT_TRUE(server(5).isOpen);
+    EXPECT_EQ(server(5).openTime, said);
 }
 
 TEST_F(StandInTest, FaultsByWord) {

@@ -1,6 +1,7 @@
 // What the web services answer, in the order in which a client asks.
 
 #include "core/Client.h"
+#include "core/utils/Time.h"
 #include "core/utils/Url.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
@@ -34,8 +35,21 @@ static constexpr const char* bulletin =
     "· 连接若有中断，会自行恢复，不必惊慌。<br/><br/>"
     "江湖路远，愿诸君一路顺风。";
 
+// The server that is announced on the first day opens when it was said. Clients hold that against their own clocks, which
+// no command turns.
+struct AnnouncedServer {
+    std::int64_t opens = 0;
+    void begin(Game& game) {
+        constexpr std::int64_t noon = secondsOfDay / 2;
+        opens = Time::getZoreTime({game.now() - game.skipped()}).seconds + secondsOfDay + noon;
+    }
+    RECORD(opens)
+};
+
 // A fresh account starts on the server with the highest number, so that is the one that works best.
-Value StandIn::serverList() const {
+Value StandIn::serverList() {
+    std::int64_t announced = 0;
+    game.confirm([&] { announced = game.world<AnnouncedServer>().opens; });
     std::int64_t now = game.now() - game.skipped();  // clients hold it against their own clocks
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
@@ -49,7 +63,7 @@ Value StandIn::serverList() const {
     servers.add(entry(2, "剑冢寒潭", "0", "0", now - lastYear));
     servers.add(entry(3, "紫霄云海", "1", "2", now - lastYear));
     servers.add(entry(4, "落霞孤峰", "1", "1", now - 2592000));
-    servers.add(entry(5, "明日新境", "1", "0", now + secondsOfDay));
+    servers.add(entry(5, "明日新境", "1", "0", announced));
     Value ahead = entry(7, "先锋试炼", "1", "0", now - 172800);
     ahead.set("is_hot_update", "1");
     ahead.set("hot_update_url", web.address() + "/ahead");
