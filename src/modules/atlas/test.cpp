@@ -1,3 +1,5 @@
+#include "config/TaskRow.h"
+#include "core/game/MapUtil.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/atlas/AtlasDefine.h"
@@ -33,6 +35,18 @@ struct AtlasGame : TestWorld {
     std::string button() { return text(page + "info/btnSynthesize/lblDes"); }
 };
 
+}
+
+TEST(Atlas, WhereMonstersAreHuntedThereIsGroundToLandOn) {
+    AtlasGame game;
+    auto expectGround = [](int mapId, Vec2 place, int monster) {
+        EXPECT_TRUE(MapUtil::isPixelAttainable(mapId, place)) << monster << " on " << mapId;
+    };
+    for (const MonsterGuajiRow& row : conf::monster_guaji().rows())
+        expectGround(row.mapid, {float(row.x), float(row.y)}, row.monster_id);
+    for (const AtlasRow& row : conf::atlas_data().rows()) {
+        if (auto home = Atlas::homeOfCard(row.id)) expectGround(home->mapId, home->point, row.model_id);
+    }
 }
 
 TEST(Atlas, ALateAnswerLeavesTheCardThatHeLooksAt) {
@@ -91,7 +105,7 @@ TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {
     game.tap(page + "tbList/inner/item1/card1");
     game.tap(page + "info/btnSynthesize", 0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AtlasWindowUI));
-    EXPECT_TRUE(game.until([&] { return (game.here() - Vec2{330, 940}).length() < 300; }, 40));
+    EXPECT_TRUE(game.until([&] { return (game.here() - Atlas::homeOfCard(hare)->point).length() < 300; }, 40));
 }
 
 // The lair is no common map: the server has to let him in.
