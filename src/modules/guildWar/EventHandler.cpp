@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/guild/Guild.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/guildWar/GuildWarInterface.h"
@@ -108,6 +109,8 @@ static const Feature guildWar("guildWar", [](Client& client) {
                         .leave = leaveWar,
                         .helpButton = helpButton,
                         .pkMode = PK_MODE_GUILD});
-    activities().add({ACTIVITY_ID::GUILD_WAR}, {.go = GuildWarInterface::openEnterUI});
+    activities().add({ACTIVITY_ID::GUILD_WAR}, {.go = GuildWarInterface::openEnterUI,
+                                                .wantsNotice = GuildInterface::getHasGuild,
+                                                .mayAdvertise = GuildInterface::getHasGuild});
     gainWays().add(118, [](int) { GuildWarInterface::openEnterUI(); });
 });

@@ -1,9 +1,12 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/guildWar/GuildWarDefine.h"
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TempFolder.h"
@@ -148,4 +151,17 @@ TEST(GuildWar, ThePlaceOfHisGuildIsPaidThoughHisGameHasEndedInTheMidstOfTheWar) 
     game.logIn();
     game.run(1);
     EXPECT_EQ(game.player.data.bindGold, paid);
+}
+
+TEST(GuildWar, CallsNobodyWithoutAGuild) {
+    for (bool hasGuild : {true, false}) {
+        SCOPED_TRACE(hasGuild);
+        TestHud game(60);
+        if (!hasGuild) server::leaveGuild(game.player);
+        game.run(0.5);
+        game.server.command("activity 342");
+        game.run(3);
+        EXPECT_EQ(uiManager().isUIOpened(Screen::ActivityOpenUI), hasGuild);
+        EXPECT_EQ(moduleInfo<PlayHallInfo>().getRunningActivity(false).has_value(), hasGuild);
+    }
 }
