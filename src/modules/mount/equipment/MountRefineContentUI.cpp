@@ -222,7 +222,8 @@ void MountRefineContentUI::refreshArrows() {
 void MountRefineContentUI::refreshBtnEffect() {
     if (materials_.empty()) disable(*btnUpgrade, [] { say(textNoMaterial); });
     else enable(*btnUpgrade);
-    if (std::exchange(moduleInfo<MountInfo>().isRefineGuide, false) && !materials_.empty()) {
+    bool isWished = std::exchange(moduleInfo<MountInfo>().isRefineGuide, false);
+    if (isWished && choiceOfAPress().outcome == Refinement::Outcome::HAVE) {
         GuideInterface::doGuide(btnUpgrade.get(), GUIDE_ID::MOUNT_EQUIP_REFINE_GUIDE);
     } else {
         GuideInterface::removeGuideArrow(btnUpgrade.get());
@@ -333,11 +334,16 @@ void MountRefineContentUI::onModel() {
 
 // ---- feeding
 
+Refinement::Choice MountRefineContentUI::choiceOfAPress() const {
+    if (!worn()) return {Refinement::Outcome::NO_HAVE};
+    return Refinement::siftMaterialItem(materials_, worn()->step, bar.missing());
+}
+
 void MountRefineContentUI::onBtnUpgrade() {
     if (bar.isRunning() || !sent_.empty()) return;
     if (!worn()) return say(textNothingWorn);
     using enum Refinement::Outcome;
-    Refinement::Choice choice = Refinement::siftMaterialItem(materials_, worn()->step, bar.missing());
+    Refinement::Choice choice = choiceOfAPress();
     switch (choice.outcome) {
     case HAVE: return feed(choice.pieces);
     case NO_NEED: return say(textNoNeed);

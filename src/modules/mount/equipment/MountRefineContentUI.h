@@ -49,6 +49,7 @@ private:
     void onClickEquipHandler(int place, TouchPhase phase);
     void onModel();
     void chooseItem(std::int64_t itemId);
+    Refinement::Choice choiceOfAPress() const;
     void onBtnUpgrade();
     void feed(const std::vector<BagUnit>& pieces);
     void melt(ItemGrid& cell);

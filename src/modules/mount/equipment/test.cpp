@@ -4,6 +4,8 @@
 #include "modules/bag/BagFixture.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
 #include "modules/mount/equipment/Refinement.h"
@@ -95,6 +97,18 @@ TEST_F(LineEquipment, IsRefinedByTheButtonAndByATipUpToItsCap) {
     tap(page + "bottom/btnReturn");
     EXPECT_TRUE(game.isOpen("MountUI"));
     EXPECT_FALSE(game.isOpen("MountRefineUI"));
+}
+
+TEST_F(LineEquipment, TheArrowPointsAtTheButtonOnlyWhereAPressFeedsSomething) {
+    for (int wornStep : {1, 2}) {
+        game.emptyBag();
+        start(saddleOf(wornStep), {saddleOf(1)});
+        Mount::openRefiningOf(conf::item_data().at(sample::saddle));
+        game.run(0.5);
+        auto& button = static_cast<Control&>(game.hand.find("MountRefineUI/page:refine/right/btnUpgrade"));
+        EXPECT_EQ(GuideInterface::getGuideArrow(&button) != nullptr, wornStep == 2);
+        uiManager().closeUI(Screen::MountRefineUI);
+    }
 }
 
 TEST_F(LineEquipment, WhatWasFedOnASlowLineIsGoneAtOnceAndNotFedAgain) {
