@@ -370,8 +370,14 @@ TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
 }
 
 TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
-    for (auto [level, show] : {std::pair(5, Screen::FunctionNoticeFinishUI.name), {41, Screen::FuncOpenUI.name}}) {
-        SCOPED_TRACE(show);
+    const struct {
+        int level;
+        const char* show;
+        bool waits = false;  // for the window in which he is
+    } cases[] = {
+        {5, Screen::FunctionNoticeFinishUI.name}, {41, Screen::FuncOpenUI.name}, {41, Screen::FuncOpenUI.name, true}};
+    for (auto [level, show, waits] : cases) {
+        SCOPED_TRACE(std::string(show) + (waits ? ", behind a window" : ""));
         TestHud game(level);
         auto isShown = [show] {
             uiManager().closeUI(Screen::SongUI);  // the hand-in has brought back a song
@@ -384,8 +390,9 @@ TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
         };
         game.logIn();
         game.run(0.5);
+        if (waits) uiManager().openUI("ShopUI", {});
         finishMainQuest(game);
-        ASSERT_TRUE(shows());
+        ASSERT_EQ(shows(), !waits);
         startAnew();
         ASSERT_TRUE(shows());
         ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));  // it ends by itself

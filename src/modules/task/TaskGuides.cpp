@@ -33,10 +33,21 @@ struct Announced {  // since he has come from the title
     }
 };
 
-static void announce(int function) {
+static void note(int function) {
     moduleInfo<Announced>().function = function;
-    moduleInfo<GuideInfo>().setGuide(true);
     GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
+}
+
+// It still waits for his windows and other shows, and the game may end before its turn.
+void noteAnnouncement(int taskId, bool submitted, bool finished) {
+    const TaskGuideRow* row = conf::guide().find(taskId);
+    const auto* news = row && row->function_open ? &*row->function_open : nullptr;
+    if (news && isMomentOf(news->mode, submitted, finished)) note(news->value);
+}
+
+static void announce(int function) {
+    note(function);
+    moduleInfo<GuideInfo>().setGuide(true);
     FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(function));
 }
 

@@ -56,6 +56,7 @@ float checkGuide(int taskId, bool submitted, bool finished);  // gives the secon
 // The guide's place is forgotten with the connection. The window to which his quest leads points again, as it does for
 // whoever has just been sent there.
 void resumeGuide();
+void noteAnnouncement(int taskId, bool submitted, bool finished);  // before it has its turn
 void repeatAnnouncement();
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 

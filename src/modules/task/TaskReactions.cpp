@@ -122,6 +122,7 @@ static void startGuides(const Event::TaskUpdate& update) {
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
             forgetHiddenWords();
+            noteAnnouncement(taskId, true, true);
             popUps().afterWindows([taskId] {
                 float singing = checkGuide(taskId, true, true);
                 singSongOf(taskId);
@@ -129,6 +130,7 @@ static void startGuides(const Event::TaskUpdate& update) {
             });
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             forgetHiddenWords();
+            noteAnnouncement(taskId, false, accepted->isFinish);
             popUps().afterWindows([taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); });
         }
     }
