@@ -44,10 +44,11 @@ void GuildDeeds::takeWelfare() {
 
 // ---- the guild's functions
 
+// Who is in no guild yet finds one first.
 void GuildDeeds::openSkills() {
-    constexpr int textNoGuild = 6032;
-    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_SKILL).ask()) return;
-    uiManager().openUI(Screen::GuildSkillUI);
+    if (!Gate().func(GUILD).entry(ENTRY_GUILD_SKILL).ask()) return;
+    if (GuildInterface::getHasGuild()) uiManager().openUI(Screen::GuildSkillUI);
+    else GuildInterface::openGuildNoJoinUI();
 }
 
 void GuildDeeds::goHome() {

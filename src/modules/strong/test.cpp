@@ -50,14 +50,16 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::StrongUI));
 }
 
-TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPage) {
-    TestGame game(60);
-    Strong::openStrongUI(2);
-    game.run(0.5);
-    dynamic_cast<ListView&>(game.hand.find("StrongUI/growthList")).jumpToBottom();
-    game.run(0.3);
-    game.hand.tap(pathOf(game, "growthList", rowsOf(game, "growthList").size()) + "upBtn");
-    EXPECT_TRUE(uiManager().isUIOpened("GuildSkillUI"));
+TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPageOnceHeHasAGuild) {
+    for (auto [level, screen] : {std::pair(60, "GuildSkillUI"), {30, "GuildNoJoinWindowUI"}}) {
+        TestGame game(level);
+        Strong::openStrongUI(2);
+        game.run(0.5);
+        dynamic_cast<ListView&>(game.hand.find("StrongUI/growthList")).jumpToBottom();
+        game.run(0.3);
+        game.hand.tap(pathOf(game, "growthList", rowsOf(game, "growthList").size()) + "upBtn");
+        EXPECT_TRUE(uiManager().isUIOpened(screen)) << level;
+    }
 }
 
 // He couldn't see himself set out behind it. A newcomer has no window of quests yet, and goes on with his main one.
