@@ -155,6 +155,25 @@ TEST_F(ActivityHall, NoticesStackAndLeadThere) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
 }
 
+TEST_F(ActivityHall, NoNoticeInvitesToWhereHeHasGoneFromTheHall) {
+    constexpr auto OPEN = ACTIVITY_STATE_OPEN;
+    activities().add({Id::HEAVENBOX2, Id::MULTIPLE_EXP_ONHOOK}, {.go = [] {}});
+    dailyPlays().add(Id::HEAVENBOX, {.state = [] { return DailyPlayState{}; }, .go = [] {}});
+    tell({{Id::HEAVENBOX2, OPEN, 99}});
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+    open("daily");
+    game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell1");
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+
+    game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
+    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});  // while he reads of it
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+    game.hand.tap("GuajiHallWindowUI/page:page/btnFight");
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+}
+
 TEST_F(ActivityHall, ANoticeWaitsUntilThePlayerHasLeftADungeon) {
     activities().add({Id::EXAM}, {.go = [] {}});
     server::Play& dungeon = game.server.begin<server::Play>();

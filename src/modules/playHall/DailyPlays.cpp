@@ -2,6 +2,7 @@
 
 #include "core/Kept.h"
 #include "core/ui/Helpers.h"
+#include "modules/playHall/PlayHallInfo.h"
 
 DailyPlays& dailyPlays() { return kept<DailyPlays>(); }
 
@@ -11,6 +12,7 @@ std::optional<DailyPlayState> DailyPlays::stateOf(int activity) const {
 }
 
 void DailyPlays::go(int activity) const {
-    if (actions_.contains(activity)) actions_.at(activity).go();
-    else say(LANG_FUNC_NOT_OPEN);
+    if (!actions_.contains(activity)) return say(LANG_FUNC_NOT_OPEN);
+    kept<Openings>().follow(activity);
+    actions_.at(activity).go();
 }

@@ -62,10 +62,18 @@ void Openings::note(const ActivityStateRecord& record) {
     }
 }
 
+// One with two times a day has a row for each, with the same picture.
+static int pictureOf(int activity) {
+    const ActivityRow* row = conf::activity_all().find(activity);
+    return row ? row->bg_res_id : activity;
+}
+
 void Openings::follow(int activity) {
-    if (!std::ranges::count(told, activity)) return;
-    seen.insert(activity);
-    eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_FINISH});
+    for (int one : std::vector(told)) {
+        if (pictureOf(one) != pictureOf(activity)) continue;
+        seen.insert(one);
+        eventBus().dispatch(Event::ActivityNoticeRefresh{one, ACTIVITY_STATE_FINISH});
+    }
 }
 
 void PlayHallInfo::addActivityOpenData(int activity) {

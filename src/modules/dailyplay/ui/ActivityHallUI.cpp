@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
 
 static constexpr int textGoAndFight = 84009;
 static constexpr int fightLight = 34028;
@@ -41,6 +42,7 @@ void ActivityHallUI::onHide() {
 // He sets off into the world, which the hall would cover.
 void ActivityHallUI::go() {
     returnsToHall_ = false;
+    kept<Openings>().follow(activity_);  // it may have opened while he read this
     Ref<ActivityHallUI> kept = this;
     for (DisplayObject* node = this; node; node = node->getParent()) {
         if (auto* window = dynamic_cast<WindowUI*>(node)) {
