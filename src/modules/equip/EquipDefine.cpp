@@ -53,9 +53,21 @@ std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)
     return needed;
 }
 
+std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt) {
+    auto isAtItsTop = [&wornAt](int pos) {
+        const EquipStepRow* step = conf::equip_step_cfg().find(wornAt(pos));
+        return step && step->tid == 0;
+    };
+    for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) {
+        if (!isClip(itemTId) || !isAtItsTop(pos)) return {};
+    }
+    return 0;
+}
+
 std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt) {
     const ItemRow* piece = conf::item_data().find(itemTId);
-    if (!piece || piece->type != EQUIP_ROLE || conf::equip_step_cfg().find(itemTId)) return {};
+    const EquipStepRow* step = conf::equip_step_cfg().find(itemTId);
+    if (!piece || piece->type != EQUIP_ROLE || (step && step->tid != 0)) return {};
     const ItemRow* worn = conf::item_data().find(wornAt(piece->subtype));
     return worn && worn->defaultcolor >= piece->defaultcolor ? 0 : 1;
 }

@@ -62,7 +62,10 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 // piece that has steps may still come there.
 std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
 
-// None of a piece without steps where he wears one as fine; nothing: it is no such piece.
+// No more fragments once all that he wears is at its top; nothing: one may still serve him, or it is no fragment.
+std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt);
+
+// None of a piece without further steps where he wears one as fine; nothing: it is no such piece.
 std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting

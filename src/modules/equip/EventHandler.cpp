@@ -116,6 +116,7 @@ static int wornAt(int pos) {
 
 static const Feature equip("equip", [](Client& client) {
     Item::addNeed([](int itemTId) { return EquipDefine::lackingDrawings(itemTId, wornAt); });
+    Item::addNeed([](int itemTId) { return EquipDefine::lackingClips(itemTId, wornAt); });
     Item::addNeed([](int itemTId) { return EquipDefine::lackingPieces(itemTId, wornAt); });
     client.on(onSCPutStone);
     client.on(onSCStoneUp);

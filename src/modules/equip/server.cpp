@@ -137,6 +137,7 @@ template <auto lacking> static Item::Lacking lackingBesideWorn(Player& player, i
 
 static const Feature equip("equip", [](Game& game) {
     onNeed(game, lackingBesideWorn<EquipDefine::lackingDrawings>);
+    onNeed(game, lackingBesideWorn<EquipDefine::lackingClips>);
     onNeed(game, lackingBesideWorn<EquipDefine::lackingPieces>);
     game.onGrow(dressFor);
     game.onDeed(giveFirstMaterials);

@@ -355,6 +355,10 @@ TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
     game.give({{9055002, 1}});  // he needn't go for another one
     EXPECT_THAT(game.read("bottom/levelLimited/rtLblGetTips"), testing::HasSubstr("紫霄腰带"));
     EXPECT_FALSE(game.shows("bottom/levelLimited/btnLink"));
+    game.choose(3);
+    game.give({{9033002, 1}});
+    game.forge(3, [](BagUnit& piece) { piece.itemTId = 9010104; });  // as fine as any, so he isn't sent for another
+    EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/levelLimited"));
 }
 
 // ---- the server

@@ -343,6 +343,12 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
     auto wear = [](int itemTId) {
         return [=](TestGame& game) { server::wearItem(game.player, itemTId, 0, BagSource::OTHER); };
     };
+    auto wearOrange = [wear](int places) {  // some of it from the shop
+        return [=](TestGame& game) {
+            const int pieces[] = {9011003, 9010105, 9010104, 9044003, 9055003, 9066003, 9077003, 9088003};
+            for (int piece : std::span(pieces).first(std::size_t(places))) wear(piece)(game);
+        };
+    };
     auto feed = [carry](int pills) {
         return [=](TestGame& game) {
             game.server.command("guild join");
@@ -391,6 +397,9 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"兵刃图纸", ShopTab::gold, wear(9011002), true},
         {"兵刃图纸", ShopTab::gold, wear(9011003), false},  // at its last step
         {"头冠图纸", ShopTab::gold, wear(9011003), true},   // for another piece
+        {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // the shop's has no step, either
+        {"戒指碎片", ShopTab::jungong, wearOrange(7), true},
+        {"戒指碎片", ShopTab::jungong, wearOrange(8), false},
         {"踏云靴", ShopTab::fame, wear(9066001), true},
         {"踏云靴", ShopTab::fame, wear(9066002), false},  // as fine
         {"踏云靴", ShopTab::fame, carry(9010102, 1), false},
@@ -414,10 +423,12 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         game.player.set(UPDATE_BIND_GOLD, 5000);
         game.player.set(UPDATE_HONOR, 5000);
         game.player.set(UPDATE_FAME, 5000);
+        game.player.set(UPDATE_JUNGONG, 5000);
         server::giveItem(game.player, ITEM_EXPLORATION, 10, BagSource::OTHER);
         auto money = [&player = game.player] {
             const PlayerData& own = player.data;
-            return own.gold + own.bindGold + own.honor + own.fame + server::countItem(player, ITEM_EXPLORATION);
+            return own.gold + own.bindGold + own.honor + own.fame + own.jungong +
+                   server::countItem(player, ITEM_EXPLORATION);
         };
         game.run(1);
         EXPECT_EQ(info().getIsGray(row) == SoldOut::no, each.isSold);

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -235,7 +236,7 @@ void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
 
 void EquipComposeUI::compose() {
     constexpr float patience = 2;  // seconds
-    if (isComposing_) return;
+    if (isComposing_ || saysOffline()) return;
     isComposing_ = true;
     giveUp_ = delayCall([this] { endRequest(); }, patience);
     std::int64_t count = count_.get();

@@ -23,7 +23,6 @@ static bool isSoundCount(std::int64_t count) { return count >= 1 && count <= mos
 
 static ForgeResult compose(Player& player, const Awards& sources, int productTId, std::int64_t count) {
     if (!isOpen(player, EQUIP_COMPOSE)) return ForgeResult::wrongMaterial;
-    if (stillNeeded(player, productTId).value_or(count) < count) return ForgeResult::wrongMaterial;
     if (!takeItems(player, sources)) return ForgeResult::tooFewMaterials;
     grant(player, {{productTId, count}}, BagSource::OTHER);
     did(player, {Did::compose, productTId, count});
@@ -45,8 +44,10 @@ static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& 
     const ItemComposeRow* row = conf::item_compose_cfg().find(wish.targetTId);
     bool isRecipe =
         row && row->tid == wish.sourceTId && isSoundCount(wish.consumeCnt) && wish.consumeCnt % row->num == 0;
-    if (!isRecipe) return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
-    ForgeResult result = compose(player, {{row->tid, wish.consumeCnt}}, row->id, wish.consumeCnt / row->num);
+    std::int64_t count = isRecipe ? wish.consumeCnt / row->num : 0;
+    if (!isRecipe || stillNeeded(player, row->id).value_or(count) < count)
+        return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
+    ForgeResult result = compose(player, {{row->tid, wish.consumeCnt}}, row->id, count);
     player.send(SC_ITEM_NORMAL_COMPOSE{result});
 }
 
