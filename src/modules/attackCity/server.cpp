@@ -126,6 +126,12 @@ static std::int64_t startAsTold(Player& player) {
     return sideOf(player) == NO_SIDE ? siegeOpening(game) : game.now();
 }
 
+// While the next siege is due, the city is theirs only as long as that lasts.
+static std::int64_t holdsUntil(Game& game) {
+    if (std::int64_t end = siegeEnd(game)) return end;
+    return isSiegeDue(game) ? activityEnd(game, ACTIVITY_ID::ATTACK_CITY) : nextOpening(game);
+}
+
 static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
     const PlayerData& data = game.find(post.id)->data;
     return {
@@ -140,7 +146,7 @@ SC_ATTACK_CITY_INFO sidesFor(Player& player) {
     Game& game = player.game;
     const City& city = cityOf(game);
     noteWhatIsDue(player);
-    SC_ATTACK_CITY_INFO info{.holdTime = nextOpening(game),
+    SC_ATTACK_CITY_INFO info{.holdTime = holdsUntil(game),
                              .attTime = startAsTold(player),
                              .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
     std::vector<GuildId> all{city.holder, city.helper, city.attacker};

@@ -447,6 +447,22 @@ TEST(Siege, WhoComesInItsLastMinuteHasAsMuchTimeAsOthers) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, TheHoldersAreNotPromisedTheNextDayWhileTheyAreBesieged) {
+    constexpr std::int64_t siegeHours = 2 * 3600 + 30 * 60;
+    TestHud game(60);
+    auto left = [] { return attackCityInfo().holdTime - gameClock().getServerTime().seconds; };
+    game.server.command("activity 334");
+    game.run(1);
+    EXPECT_LE(left(), siegeHours);
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    game.run(1);
+    EXPECT_LE(left(), 300);
+    breakTowers(game, 7);
+    game.run(1);
+    EXPECT_GT(left(), siegeHours);
+}
+
 TEST(Siege, ItsTimeRunsOutForWhomItDoesNotConcern) {
     TestHud game(60);
     server::leaveGuild(game.player);
