@@ -13,6 +13,7 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkUtil.h"
+#include "modules/sdk/Servers.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
@@ -335,6 +336,7 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     device.start();
     EXPECT_STREQ(play(ahead), "restart");
     device.start();
+    EXPECT_EQ(Servers::lastPlayed().serverId, ahead) << "the title offers what he has chosen";
     EXPECT_STREQ(play(ahead), "connected");
     EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "2");
     Login::backLogin();

@@ -223,7 +223,9 @@ void LoginUI::checkVersion() {
         waitting().remove("version");
         if (!ok) showTopTipsOnlyConfirm(uiManager().scope(), Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
         else if (newest) goOn();
-        else uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
+        if (!ok || newest) return;
+        Servers::saveHistoryServer();  // the client starts anew after the update, and then offers this server again
+        uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
     });
 }
 
