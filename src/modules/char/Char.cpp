@@ -11,6 +11,7 @@
 #include "modules/char/ui/CharTitleUI.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/dress/DressInfo.h"
+#include "modules/heroSkill/HeroSkillInfo.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 
@@ -43,7 +44,10 @@ static const Feature character("char", [](Client& client) {
     client.uiManager.add<CharUI>(Screen::CharUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true}, "char");
     hud().addButton(FUNCBTNDEFINE::ROLE, {.open = [] { openCharUI(); }});
     useCodes().add(8, [](const BagUnit&) { openCharUI("skill"); });
-    gainWays().add(67, [](int) { openCharUI("skill"); });
+    gainWays().add(67, [](int group) {
+        if (group != 0) moduleInfo<HeroSkillInfo>().wanted = SkillType(group);
+        openCharUI("skill");
+    });
     gainWays().add(68, [](int dressId) {
         kept<DressInfo>().wanted = dressId;
         openCharUI("dress");

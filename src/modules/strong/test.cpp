@@ -1,6 +1,7 @@
 #include "config/FigureRow.h"
 #include "config/StrongRow.h"
 #include "core/ui/ListView.h"
+#include "modules/char/Char.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
 #include "modules/strong/Strong.h"
@@ -60,6 +61,20 @@ TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPageOnceHeHasAGuild) {
         game.hand.tap(pathOf(game, "growthList", rowsOf(game, "growthList").size()) + "upBtn");
         EXPECT_TRUE(uiManager().isUIOpened(screen)) << level;
     }
+}
+
+TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
+    TestGame game(60);
+    Strong::openStrongUI(int(StrongTab::string));
+    game.run(0.5);
+    game.hand.tap(pathOf(game, "growthList", 2) + "upBtn");
+    game.run(0.5);
+    const std::string name = "CharUI/page:skill/describe/base/skillname";
+    EXPECT_EQ(game.text(name), "破军");
+    uiManager().closeUI(Screen::CharUI);
+    uiManager().openUI(Screen::CharUI, "skill");
+    game.run(0.5);
+    EXPECT_EQ(game.text(name), "普攻");  // who comes by himself
 }
 
 // He couldn't see himself set out behind it. A newcomer has no window of quests yet, and goes on with his main one.

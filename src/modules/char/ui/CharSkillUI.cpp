@@ -35,13 +35,15 @@ void CharSkillUI::onShow() {
     listen<Event::UpdateSkillRed>(&CharSkillUI::refreshView);
 }
 
-// Where nothing can be raised: the active skill of the lowest level.
+// Where nothing can be raised: the skill of the lowest level, among those that he has come for.
 void CharSkillUI::chooseDefaultSkill() {
+    SkillType group = std::exchange(moduleInfo<HeroSkillInfo>().wanted, ActiveSkill);
     SkillBoard::Cell* best = board_.cellOf(heroSkills().getDefaultSkillId().value_or(0));
     if (best) return chooseSkill(*best);
     for (SkillBoard::Cell& cell : board_.cells()) {
         int level = heroSkills().getIsHave(cell.id);
-        if (cell.type == ActiveSkill && level > 0 && (!best || level < heroSkills().getIsHave(best->id))) best = &cell;
+        bool isRaised = group == ActiveSkill ? level > 0 : cell.id != HeroSkillDefine::LEVEL_SKILL_ID;
+        if (cell.type == group && isRaised && (!best || level < heroSkills().getIsHave(best->id))) best = &cell;
     }
     if (best) chooseSkill(*best);
 }

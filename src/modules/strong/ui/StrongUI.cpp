@@ -7,6 +7,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/heroSkill/HeroSkillDefine.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -169,10 +170,11 @@ static StrongModelRow ownModelOf(const StrongEntry& entry) {
     return {0, entry.icon, entry.icon_add, entry.scale, entry.offset_x, entry.offset_y};
 }
 
-// The way of the guild's function leads to its beast.
-static int wayToRaise(int id) {
+// The way of the guild's function leads to its beast, and the one to his skills to the active ones first.
+static void goToRaise(int id) {
     constexpr int wayToGuildSkills = 138;
-    return id == GUILD ? wayToGuildSkills : id;
+    if (id == ROLE) gainWays().go(ROLE, UnActiveSkill);
+    else gainWays().goFrom(nullptr, id == GUILD ? wayToGuildSkills : id);
 }
 
 void StrongUI::showGrowth() {
@@ -191,7 +193,7 @@ void StrongUI::showGrowth() {
         row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
         row.gradeText->setString(isKnown(entry.id) ? Strong::getGradeString(value, wanted) : "");
         row.upBtn->setString(lang(textRaise));
-        row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, wayToRaise(id)); };
+        row.upBtn->onClick = [id = entry.id] { goToRaise(id); };
         badges().bind(*row.upBtn, Strong::badgesOf(entry.id));
     }, {.jumpToTop = false});
 }
