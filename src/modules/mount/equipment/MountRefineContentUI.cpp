@@ -14,6 +14,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
@@ -28,8 +29,9 @@
 #include <fmt/format.h>
 
 static constexpr int textMaterials = 132434, textTapAPiece = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
-static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textHowToRefine = 86708;
-static constexpr int textCapReached = 100362, textLevelGained = 100363, textNoMaterial = 100364;
+static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textAdvanceDungeon = 100145;
+static constexpr int textHowToRefine = 86708, textCapReached = 100362, textCapForNow = 21111001;
+static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
 static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
 static constexpr int buildStages = 4, cellsInARow = 3;
 
@@ -39,7 +41,9 @@ struct MountRefineContentUI::Gain : Bound {
     Child<Control> ahead{this, "ahead"};
 };
 
-static void openTeamDungeons() { gainWays().go(DUP_MULTI); }
+// Until he may join teams, pieces come from the trials.
+static bool mayJoinTeams() { return FuncOpen::checkSysFuncOpen(DUP_MULTI); }
+static void openDungeonsWithPieces() { gainWays().go(mayJoinTeams() ? DUP_MULTI : DUP_STEP); }
 
 static void appear(Control& node, float seconds) {
     node.setCascadeOpacityEnabled(true);
@@ -59,9 +63,7 @@ void MountRefineContentUI::build() {
     };
     title->setString(lang(textMaterials));
     hint->setString(lang(textWhatIsFed));
-    capTip->setString(lang(textCapReached));
     noEquipText->setString(lang(textNothingWorn));
-    btnGo->setString(lang(textTeamDungeon));
     picture->setTouchable(false);
     picture->setScale(pictureScale);
     light->setScale(lightScale);
@@ -71,8 +73,10 @@ void MountRefineContentUI::build() {
     nextPower_ = createNoScrollFightNum(*rowOf<Gain>(*powerGroup).next, powerScale);
 
     onTap(*model, [this] { onModel(); });
-    onTap(*capTip, openTeamDungeons);
-    btnGo->onClick = openTeamDungeons;
+    onTap(*capTip, [] {
+        if (mayJoinTeams()) openDungeonsWithPieces();
+    });
+    btnGo->onClick = openDungeonsWithPieces;
     btnUpgrade->onClick = [this] { onBtnUpgrade(); };
     btnReturn->onClick = [this] { MountLogic::openMountUI(kind_->sType); };
     btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textHowToRefine), btnHelp.get()); };
@@ -93,6 +97,8 @@ void MountRefineContentUI::onShow(const RefinePlace& wish) {
     sent_.clear();
     stagesDone_ = 0;
     bar.reset(nullptr);
+    capTip->setString(lang(mayJoinTeams() ? textCapReached : textCapForNow));
+    btnGo->setString(lang(mayJoinTeams() ? textTeamDungeon : textAdvanceDungeon));
     for (DisplayObject* piece : std::initializer_list<DisplayObject*>{attributes.get(), noEquip.get(), model.get(),
                                                                       bottom.get(), arrowUp.get(), arrowDown.get()}) {
         piece->setVisible(false);

@@ -111,6 +111,19 @@ TEST_F(LineEquipment, TheArrowPointsAtTheButtonOnlyWhereAPressFeedsSomething) {
     }
 }
 
+TEST(LineEquipmentOfTheYoung, AnEmptyPlaceLeadsToTheDungeonsThatAreOpenToHim) {
+    for (auto [level, dungeons] : {std::pair(40, "DupUI"), {60, "DupMultiPlayerUI"}}) {
+        ItemGame game(level);
+        server::setUnits(game.player, BagType::RIDE_EQUIP, {});
+        game.run(0.2);
+        uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
+        game.run(0.5);
+        game.hand.tap("MountRefineUI/page:refine/middle/noEquip/btnGo");
+        game.run(0.5);
+        EXPECT_TRUE(game.isOpen(dungeons)) << level;
+    }
+}
+
 TEST_F(LineEquipment, WhatWasFedOnASlowLineIsGoneAtOnceAndNotFedAgain) {
     const std::string page = "MountRefineUI/page:refine/";
     start(saddleOf(3), {saddleOf(1), saddleOf(1)});
