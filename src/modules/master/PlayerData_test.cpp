@@ -9,6 +9,7 @@
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Figures.h"
+#include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
@@ -183,6 +184,14 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     kept().connected();
     game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // he has lost that one
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
+}
+
+TEST_F(MainRecord, ALaterArtKeepsItsHaloAtHandThoughAnEarlierOneIsLearntAfterIt) {
+    constexpr int flame = 2003, heavenFire = 2006;
+    for (int halo : {heavenFire, flame}) game.receive(SC_PLAYER_UPDATE_SKILL{halo, 1, 0});
+    EXPECT_EQ(master().skills().skillPosList.at(SKILL_POS_ROMO_3), heavenFire);
+    game.receive(SC_PLAYER_SKILL_LIST{{{heavenFire, 0, 1, 0}, {flame, 0, 1, 0}}});
+    EXPECT_EQ(master().skills().skillPosList.at(SKILL_POS_ROMO_3), heavenFire);
 }
 
 TEST_F(MainRecord, EveryFigureHasItsPictures) {

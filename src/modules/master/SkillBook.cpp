@@ -36,6 +36,13 @@ static double groupCd(int group) { return getSkillPublicCdConfig(group).cd / 100
 
 // ---- what the player can do
 
+// Two arts share a halo's place: the later one keeps it, also if the earlier one is learnt after it.
+void SkillBook::placeSkill(const SkillRow& row) {
+    if (!row.pos) return;
+    int& placed = skillPosList[row.pos];
+    placed = checkIsRomoSkillId(row.id) ? std::max(placed, row.id) : row.id;
+}
+
 void SkillBook::setSkillList(const std::vector<SkillData>& list) {
     skillList.clear();
     skillPosList.clear();
@@ -44,7 +51,7 @@ void SkillBook::setSkillList(const std::vector<SkillData>& list) {
         const SkillRow& row = getSkillConfig(skill.skillId);
         double left = skill.cd / 1000.0, passed = row.cd / 1000.0 - left;
         skillList[skill.skillId] = {skill.skillLevel, skill.skillExp, left};
-        if (row.pos) skillPosList[row.pos] = skill.skillId;
+        placeSkill(row);
         if (row.gcd) skillPublicCdList[row.gcd] = std::max(skillPublicCdList[row.gcd], groupCd(row.gcd) - passed);
     }
     updateDefaultHaloSkill();
@@ -57,7 +64,7 @@ void SkillBook::setSkillInfo(int skillId, int level, int exp) {
     skill->second.skillExp = exp;
     if (!isNew) return;
     const SkillRow& row = getSkillConfig(skillId);
-    if (row.pos) skillPosList[row.pos] = skillId;
+    placeSkill(row);
     if (row.gcd) skillPublicCdList.try_emplace(row.gcd);
     updateDefaultHaloSkill();
 }

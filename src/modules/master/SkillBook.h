@@ -61,6 +61,8 @@ public:
     void getHaloSkillIdFromUserDefault();  // takes the saved one, if the player has it
 
 private:
+    void placeSkill(const SkillRow& row);
+
     bool skillCdDirty_ = false;
     double sinceCdStep_ = 0;
 };
