@@ -109,6 +109,19 @@ TEST(LuoMo, WhoLacksSpiritIsLedToThePoolThatGivesIt) {
     EXPECT_TRUE(uiManager().isUIOpened("SwordPoolUI"));
 }
 
+TEST(LuoMo, WhoHasMadeHisFirstRechargeIsAskedToCollectItsBookAndNotToRechargeAgain) {
+    const std::string page = "LuoMoWindowUI/page:page/";
+    TestGame game(40);
+    LuoMo::openLuomo();
+    game.run(1);
+    game.hand.tap(page + "tbList/inner/item3");
+    game.run(0.5);
+    EXPECT_EQ(game.text(page + "mid/btnVip/lblDes"), "前往充值");
+    game.server.command("recharge 60");
+    game.run(0.5);
+    EXPECT_EQ(game.text(page + "mid/btnVip/lblDes"), "前往领取");
+}
+
 TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {
     constexpr int light = 50;  // from the adept's figure
     TestGame game;

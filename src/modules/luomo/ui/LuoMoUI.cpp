@@ -38,8 +38,8 @@ void LuoMoUI::onShow() {
     network().sendMsg(CS_NEIKUNG_PRACTICE_INFO{});
     listen<Event::LuoMoAttrRefresh, Event::LuoMoInfoRefresh>(&LuoMoUI::refreshRoleAttribute);
     listen<Event::LuoMoUseCallbackEvent, Event::LuoMoLingWu, Event::LuoMoInfoRefresh, Event::BagRefresh,
-           Event::VipStateChange, Event::LuoMoInfoZhulingMaterialRefresh, Event::LuoMoZhulingCallbackEvent>(
-        &LuoMoUI::refreshGetBtnState);
+           Event::VipStateChange, Event::FirstChargeRefresh, Event::LuoMoInfoZhulingMaterialRefresh,
+           Event::LuoMoZhulingCallbackEvent>(&LuoMoUI::refreshGetBtnState);
     listen<Event::UIGuideMsg>(&LuoMoUI::checkNewGuide);
     zhulingUI_.listen();
 
@@ -98,6 +98,7 @@ void LuoMoUI::refreshLuomoModel() {
 
 void LuoMoUI::refreshGetBtnState() {
     constexpr int textTake = 34105003, textTakeOff = 100316, textWear = 100317;
+    constexpr int textRecharge = 130481, textCollect = 34105004;
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
     LuoMoStatus status = info.getStatus(selectIndex_);
     bool isTaken = status == ALREADY_GETED, isOutOfReach = status == NO_CAN_GETED;
@@ -110,6 +111,8 @@ void LuoMoUI::refreshGetBtnState() {
     tip->setVisible(isOutOfReach);
     if (isOutOfReach) lblGetTip->setString(info.getItemConditionStr(selectIndex_));
     btnVip->setVisible(isOutOfReach && (selectIndex_ == artOfFirstRecharge || selectIndex_ == artOfVip));
+    bool waitsInGift = selectIndex_ == artOfFirstRecharge && FirstCharge::isRedDot();
+    btnVip->setString(lang(waitsInGift ? textCollect : textRecharge));
     tbListUI_.refresh();
 }
 
