@@ -53,13 +53,23 @@ std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)
     return needed;
 }
 
+// A fragment, or a thing that holds nothing else.
+static bool bringsClips(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    const GiftRow* gift = item ? conf::gift_data().find(item->effect_param1) : nullptr;
+    if (!gift) return isClip(itemTId);
+    return !gift->fix_award.empty() && gift->random_award.empty() &&
+           std::ranges::all_of(gift->fix_award, isClip, &Award::itemTId);
+}
+
 std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt) {
     auto isAtItsTop = [&wornAt](int pos) {
         const EquipStepRow* step = conf::equip_step_cfg().find(wornAt(pos));
         return step && step->tid == 0;
     };
+    if (!bringsClips(itemTId)) return {};
     for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) {
-        if (!isClip(itemTId) || !isAtItsTop(pos)) return {};
+        if (!isAtItsTop(pos)) return {};
     }
     return 0;
 }

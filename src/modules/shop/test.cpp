@@ -400,6 +400,7 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
         {"衣袍图纸", ShopTab::gold, wearOrange(3), false},  // the shop's has no step, either
         {"戒指碎片", ShopTab::jungong, wearOrange(7), true},
         {"戒指碎片", ShopTab::jungong, wearOrange(8), false},
+        {"熔火精金", ShopTab::jungong, wearOrange(8), false},  // which holds a fragment
         {"踏云靴", ShopTab::fame, wear(9066001), true},
         {"踏云靴", ShopTab::fame, wear(9066002), false},  // as fine
         {"踏云靴", ShopTab::fame, carry(9010102, 1), false},
