@@ -20,7 +20,6 @@ struct Timetable {
     std::set<int> named;
     int lastNamed = 0;
     std::map<int, ActivityState> told;
-    std::int64_t lookedAt = 0;
 };
 
 static int weekdayOf(std::time_t time) {
@@ -86,8 +85,8 @@ static void startPlays(Game& game) {
 }
 
 static void followTimetable(Game& game) {
+    if (game.online().empty()) return;
     Timetable& timetable = game.unsaved<Timetable>();
-    timetable.lookedAt = game.now();
     SC_ACTIVITY_DATA changed;
     for (const ActivityRow& row : conf::activity_all().rows()) {
         ActivityStateRecord state = stateOf(game, row);
@@ -137,9 +136,7 @@ static void closeActivity(Player& player, const Words&) {
 static const Feature activities("activities", [](Game& game) {
     game.onEnter(tellActivities);
     game.onNewDay(tellActivities);
-    game.onPass([](Game& game, double) {
-        if (game.unsaved<Timetable>().lookedAt != game.now() && !game.online().empty()) followTimetable(game);
-    });
+    game.onClock(1, followTimetable);
     game.word("activity", openActivity);
     game.word("activity end", closeActivity);
 });

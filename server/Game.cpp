@@ -1,6 +1,7 @@
 #include "server/Game.h"
 
 #include "core/StartCheck.h"
+#include "platform/base/Change.h"
 #include "platform/base/Log.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Merging.h"
@@ -89,6 +90,9 @@ void Game::pass(double seconds) {
     timers.pass(seconds);
     turnDay();
     for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
+    for (ClockHook& hook : hooks.clock) {
+        if (changeTo(hook.seen, now() / hook.seconds)) guarded("the server's clock", [&] { hook.look(*this); });
+    }
     if (hasNews_ || time_ - saved_ >= secondsUnsaved) tellIfNotSaved(save());
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {

@@ -65,6 +65,8 @@ public:
     void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for who is online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
     void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
+    // At once, and whenever that many seconds of the clock have begun anew: 60 is each full minute.
+    void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
     // Adds the feature's share to what he fights with; `refresh` (Fight.h) asks again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // Deeds.h
@@ -87,9 +89,15 @@ public:
         }
     }
 
+    struct ClockHook {
+        int seconds;
+        void (*look)(Game&);
+        std::int64_t seen = 0;
+    };
     struct Hooks {
         std::vector<void (*)(Player&)> enter, newDay, leave, settle;
         std::vector<void (*)(Game&, double)> pass;
+        std::vector<ClockHook> clock;
         std::vector<void (*)(Player&, Attributes&)> attributes;
         std::vector<void (*)(Player&, const Deed&)> deed;
         std::vector<void (*)(Player&, int)> grow;

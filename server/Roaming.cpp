@@ -62,20 +62,14 @@ static void roam(Player& resident, int number) {
     body.post = nextGoal(*body.place, !strolls);
 }
 
-struct Roaming {
-    double next = 0;
-};
-
-static void letThemRoam(Game& game, double) {
-    double& next = game.unsaved<Roaming>().next;
-    if (!game.lively || game.timers.now() < next || game.online().empty()) return;
-    next = game.timers.now() + 1;
+static void letThemRoam(Game& game) {
+    if (!game.lively || game.online().empty()) return;
     int number = 0;
     for (Player* resident : game.residents()) roam(*resident, number++);
 }
 
 static const Feature roaming("roaming", [](Game& game) {
-    game.onPass(letThemRoam);
+    game.onClock(1, letThemRoam);
     game.word("lively", [](Player& player, const Words& off) { player.game.lively = off.all.empty(); });
     game.word("skip", [](Player& player, const Words& seconds) { player.game.skip(seconds.whole()); });
     game.word("go", [](Player& player, const Words& to) {  // go MAP [X Y]

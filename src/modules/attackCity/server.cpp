@@ -9,7 +9,6 @@
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
-#include "platform/base/Change.h"
 #include "protocol/PlayHallProtocol.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
@@ -101,11 +100,8 @@ City& cityOf(Game& game) {
 }
 
 // Guilds change their masters at any time, and nobody may ask for the city for hours.
-static void followPosts(Game& game, double) {
-    struct Looked {
-        std::int64_t at = 0;  // in minutes
-    };
-    if (game.lively && changeTo(game.unsaved<Looked>().at, game.now() / 60)) cityOf(game);
+static void followPosts(Game& game) {
+    if (game.lively) cityOf(game);
 }
 
 Side sideOf(const Player& player) { return cityOf(player.game).sideOf(player.data.guildId); }
@@ -429,7 +425,7 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityAssistList);
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
-    game.onPass(followPosts);
+    game.onClock(60, followPosts);
     game.onEnter(tellIfDecided);  // the timetable has just told him its hours
     game.onEnter(mailOwedAward);
     game.onEnter(letResidentsAnswer);

@@ -14,7 +14,6 @@
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
-#include "platform/base/Change.h"
 #include "protocol/ConvoyProtocol.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
@@ -74,7 +73,6 @@ static Spot escortSpot(Game& game, int which) {
 }
 
 struct EscortsAsTold {
-    std::int64_t lookedAt = 0;
     std::set<PlayerId> untold;         // who has come back while his escort goes on, and stands on no map yet
     std::set<PlayerId> residents;      // who escort or guard
     std::map<PlayerId, bool> robbers;  // residents who lie in wait; true: he has seen his victim
@@ -420,9 +418,9 @@ static void recallResidents(Game& game) {
     for (Player* one : game.residents()) release(*one);
 }
 
-static void followEscorts(Game& game, double) {
+static void followEscorts(Game& game) {
+    if (game.online().empty()) return;
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
-    if (!changeTo(told.lookedAt, game.now()) || game.online().empty()) return;
     if (game.lively && !std::exchange(told.hasRecalled, true)) recallResidents(game);
     letResidentsEscort(game);
     springAmbushes(game);
@@ -466,7 +464,7 @@ static const Feature convoy("convoy", [](Game& game) {
     game.on(onCSConvoyFly);
     game.onEnter(greetEscort);
     game.onNewDay(tellToday);
-    game.onPass(followEscorts);
+    game.onClock(1, followEscorts);
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
     game.word("escort rob", [](Player& player, const Words&) { sendRobber(player); });

@@ -10,7 +10,6 @@
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountServer.h"
 #include "modules/public/SensitiveFilter.h"
-#include "platform/base/Change.h"
 #include "platform/base/Utf8.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -272,12 +271,9 @@ static void sendPot(Player& player) {
 }
 
 // Plain members can't hand it out. A resident who leads them does it once it is full, or else before its hours end.
-static void letLeadersSend(Game& game, double) {
+static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
-    struct Looked {
-        std::int64_t at = 0;
-    };
-    if (!game.lively || !changeTo(game.unsaved<Looked>().at, game.now() / 60)) return;
+    if (!game.lively) return;
     std::int64_t time = game.now() - game.dayStart(), whole = 0;
     for (const GuildPotRow& task : conf::guild_redbag().rows()) whole += task.money;
     for (Player* player : game.online()) {
@@ -318,7 +314,7 @@ static const Feature life("guildLife", [](Game& game) {
     game.onGrow(growSkills);
     game.onDeed(countForPot);
     onGuildPotSend(game, sendPot);
-    game.onPass(letLeadersSend);
+    game.onClock(60, letLeadersSend);
     onAward(game, GUILD_DONATE_TID, contribute);
 });
 

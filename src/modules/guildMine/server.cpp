@@ -363,7 +363,6 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
 // ---- what time brings
 
 struct MinesAsTold {
-    std::int64_t lookedAt = 0;
     std::map<PlayerId, GuildId> guilds;  // whose mines each player has been told of
 };
 
@@ -383,10 +382,7 @@ static void sendTheCalled(Game& game) {
     });
 }
 
-static void followMines(Game& game, double) {
-    MinesAsTold& told = game.unsaved<MinesAsTold>();
-    if (told.lookedAt == game.now()) return;
-    told.lookedAt = game.now();
+static void followMines(Game& game) {
     sendTheCalled(game);
     for (Mine& mine : mines(game)) {
         if (mine.state == MineState::carried && game.now() >= mine.arrivesAt) arrive(game, mine);
@@ -401,11 +397,12 @@ static void followMines(Game& game, double) {
     }
     mailToWhoHasLeft(game);
     forgetPaid(game);
+    auto& told = game.unsaved<MinesAsTold>().guilds;
     for (Player* player : game.online()) {
         if (!lost.empty()) letMatesDig(*player);
         Digging& digging = player->get<Digging>();
         if (digging.othersAt && game.now() >= digging.othersAt) tellOffers(*player);
-        auto [known, isNew] = told.guilds.try_emplace(player->id, player->data.guildId);
+        auto [known, isNew] = told.try_emplace(player->id, player->data.guildId);
         if (known->second != player->data.guildId) {
             known->second = player->data.guildId;
             tellMateMines(*player);
@@ -430,7 +427,7 @@ static const Feature guildMine("guildMine", [](Game& game) {
     game.on(onCSMiningTrans);
     game.on(onCSFinishNow);
     game.on(onCSGetAssistAward);
-    game.onPass(followMines);
+    game.onClock(1, followMines);
     game.onNewDay(tellNewDay);
 });
 

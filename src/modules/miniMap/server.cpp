@@ -9,15 +9,7 @@
 
 namespace server {
 
-struct TeammateReports {
-    double sinceLast = 0;
-};
-
-static void tellTeammates(Game& game, double seconds) {
-    double& sinceLast = game.unsaved<TeammateReports>().sinceLast;
-    sinceLast += seconds;
-    if (sinceLast < 1) return;
-    sinceLast = 0;
+static void tellTeammates(Game& game) {
     for (Player* player : game.online()) {
         Place* place = player->where().place;
         if (!place || place->row.maptype != BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE) continue;
@@ -29,6 +21,6 @@ static void tellTeammates(Game& game, double seconds) {
     }
 }
 
-static const Feature miniMap("miniMap", [](Game& game) { game.onPass(tellTeammates); });
+static const Feature miniMap("miniMap", [](Game& game) { game.onClock(1, tellTeammates); });
 
 }

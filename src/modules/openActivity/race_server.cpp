@@ -62,13 +62,7 @@ void tellPeople(Player& player) {
 }
 
 // The residents go on climbing.
-struct ClimbersTold {
-    std::int64_t minute = 0;
-};
-static void tellClimbers(Game& game, double) {
-    std::int64_t minute = game.now() / 60;
-    if (game.unsaved<ClimbersTold>().minute == minute) return;
-    game.unsaved<ClimbersTold>().minute = minute;
+static void tellClimbers(Game& game) {
     const StepRaceRow* race = weekOf(game).race(activityDay(game));
     if (race && game.lively) trainResidents(game, MountType(race->type), shareOfDay(game));
     for (Player* player : game.online()) tellPeople(*player);
@@ -172,7 +166,7 @@ static const Feature race("openingRace", [](Game& game) {
     game.on(onCSUp7dayAward);
     game.on(onCSKaifuRankTop);
     game.on(onCSKaifuRankAward);
-    game.onPass(tellClimbers);
+    game.onClock(60, tellClimbers);
 });
 
 }

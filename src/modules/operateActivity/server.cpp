@@ -203,14 +203,11 @@ static void tellDoubled(Player& player, int activity) {
 }
 
 struct ToldDoubled {
-    std::int64_t checked = 0;
     std::vector<AreaDefine> areas;
 };
 
-static void watchDoubled(Game& game, double /*seconds*/) {
+static void watchDoubled(Game& game) {
     ToldDoubled& told = game.unsaved<ToldDoubled>();
-    if (told.checked == game.now()) return;
-    told.checked = game.now();
     std::vector<DoubledArea> now = doubledAreas(game);
     if (std::ranges::equal(now, told.areas, {}, &DoubledArea::area_index)) return;
     told.areas.clear();
@@ -367,7 +364,7 @@ static const Feature operateActivity("operateActivity", [](Game& game) {
         (game.*hook)(tellBargains);
     }
     game.onDeed(onDeed);
-    game.onPass(watchDoubled);
+    game.onClock(1, watchDoubled);
     game.word("operate", changeStatus);
 });
 

@@ -5,7 +5,6 @@
 #include "core/utils/TimeWindows.h"
 #include "modules/boss/world/BossServer.h"
 #include "modules/playHall/PlayHallDefine.h"
-#include "platform/base/Change.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
@@ -95,7 +94,6 @@ static void onCSCrossBossPanel(Player& player, const CS_CROSS_BOSS_PANEL&) { tel
 
 struct BossesAsTold {
     std::map<int, WorldBossState> states;
-    std::int64_t lookedAt = 0;
 };
 
 static void tellChange(Player& player, const BossRow& row, const WorldBossState& state) {
@@ -105,9 +103,9 @@ static void tellChange(Player& player, const BossRow& row, const WorldBossState&
         player.send(SC_ELITE_BOSS_REFRESH{row.id});
 }
 
-static void followBosses(Game& game, double) {
+static void followBosses(Game& game) {
+    if (game.online().empty()) return;
     BossesAsTold& told = game.unsaved<BossesAsTold>();
-    if (game.online().empty() || !changeTo(told.lookedAt, game.now())) return;
     for (const Table<BossRow>* table : {&conf::worldboss(), &conf::kuafu_boss_config()}) {
         for (const BossRow& row : table->rows()) {
             WorldBossState state = stateOfBoss(game, row);
@@ -161,7 +159,7 @@ static const Feature worldBoss("worldBoss", [](Game& game) {
     game.onEnter(tellWorldBosses);
     game.onEnter(tellEliteBoxes);
     game.onNewDay(tellEliteBoxes);
-    game.onPass(followBosses);
+    game.onClock(1, followBosses);
     game.on(onCSWorldBossEnter);
     game.on(onCSCrossBossPanel);
     onExitInto(game, BattleDefine::MAP_TYPE_CROSS_BOSS, enterBossMap);

@@ -100,12 +100,7 @@ static void onStaminaDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::recharge) sendStamina(player);  // a higher VIP level may buy more
 }
 
-static void tellWhatCameBack(Game& game, double) {
-    struct Looked {
-        std::int64_t at = 0;
-    };
-    if (game.unsaved<Looked>().at == game.now()) return;
-    game.unsaved<Looked>().at = game.now();
+static void tellWhatCameBack(Game& game) {
     for (Player* player : game.online()) {
         std::int64_t nextAt = player->get<Stamina>().nextAt;
         if (nextAt != 0 && nextAt <= game.now()) sendStamina(*player);
@@ -117,7 +112,7 @@ static const Feature dupStamina("dupStamina", [](Game& game) {
     game.onEnter(resumeStamina);
     game.onNewDay(sendStamina);
     game.onDeed(onStaminaDeed);
-    game.onPass(tellWhatCameBack);
+    game.onClock(1, tellWhatCameBack);
     onAward(game, ITEM_STAMINA_ICON, addStamina);
     game.word("stamina",
               [](Player& player, const Words& words) { addStamina(player, words.whole() - staminaOf(player).points); });
