@@ -297,6 +297,18 @@ TEST(MainLine, DoesNotWaitForEverForASwordThatIsNotShown) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
+// The forge has opened meanwhile, with drawings for that place.
+TEST(MainLine, BringsNoRingThatHeHasForgedOnTheWay) {
+    constexpr int violetRing = 9088002, lastQuestOfTheFerry = 20035;
+    TestHud game(44);
+    while (mainQuest() <= lastQuestOfTheFerry) {
+        game.server.command("task");
+        game.run(8);
+    }
+    EXPECT_EQ(server::unitAt(game.player, BagType::EQUIP, 8)->itemTId, violetRing);
+    EXPECT_EQ(server::countItem(game.player, violetRing), 0);
+}
+
 // Out of a lair and into the very map where somebody waits for him.
 TEST(MainLine, GoesOnAfterAChangeOfMap) {
     TestHud game(44);
