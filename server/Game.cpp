@@ -89,10 +89,11 @@ void Game::pass(double seconds) {
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
     turnDay();
-    for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
+    // First what opens and closes by the clock: the passes tell what follows from it.
     for (ClockHook& hook : hooks.clock) {
         if (changeTo(hook.seen, now() / hook.seconds)) guarded("the server's clock", [&] { hook.look(*this); });
     }
+    for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
     if (hasNews_ || time_ - saved_ >= secondsUnsaved) tellIfNotSaved(save());
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
