@@ -73,12 +73,14 @@ struct BeastHunt : Play {
     }
 
 private:
-    // Newcomers have their first fights to themselves.
+    // Newcomers have their first fights to themselves, and nobody is sent to where another boss falls upon him as well.
     static std::vector<ScenePoint> hangPointsFor(const Place& place) {
         constexpr int newcomersPrey = 5;  // its level
         std::vector<ScenePoint> points = place.row.monsterpoint;
-        std::erase_if(points,
-                      [](const ScenePoint& point) { return conf::monster().at(point.monster).lv <= newcomersPrey; });
+        std::erase_if(points, [](const ScenePoint& point) {
+            const MonsterRow& prey = conf::monster().at(point.monster);
+            return prey.lv <= newcomersPrey || prey.type != BattleDefine::MONSTER_TYPE_NORMAL;
+        });
         return points;
     }
 

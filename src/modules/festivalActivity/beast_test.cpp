@@ -133,6 +133,29 @@ TEST(NianShou, FallsUponNobodyWhoPassesBy) {
     EXPECT_NE((*beast)->body->foe, game.player.actorId());
 }
 
+TEST(NianShou, KeepsAwayFromBossesThatWouldFallUponWhoFightsIt) {
+    constexpr float outOfSight = 300;
+    TestGame game;
+    for (int day = 0; day < 6; ++day) {
+        game.server.command("beast");
+        game.run(0.5);
+        auto* hunt =
+            game.server.running<server::Play>([](server::Play& one) { return !one.alive(defaultBeast).empty(); });
+        ASSERT_TRUE(hunt);
+        for (server::Monster* beast : hunt->alive(defaultBeast)) {
+            server::Place& place = *beast->where().place;
+            for (const ScenePoint& point : place.row.monsterpoint) {
+                const MonsterRow& other = conf::monster().at(point.monster);
+                if (other.type == BattleDefine::MONSTER_TYPE_NORMAL) continue;
+                float away = (place.onGrid({point.posx, point.posy}) - beast->where().at).length();
+                EXPECT_GT(away, outOfSight) << other.name;
+            }
+        }
+        game.server.skip(3600);
+        game.run(0.5);
+    }
+}
+
 TEST(NianShou, HelpersDoNotSlayItBeforeHeHasStruckIt) {
     constexpr int gift = 1290036;
     TestHud game(100);
