@@ -172,6 +172,17 @@ TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
     EXPECT_LT(player.data.hp, player.data.maxHp);
 }
 
+// The ape is the nearest prey once the bandits beside it have fallen.
+TEST_F(ServerWorld, WhoHuntsOnTheMarshOutlivesItsApe) {
+    constexpr int marsh = 104, ape = 1203, lowestHunter = 36;
+    player.setLevel(lowestHunter);
+    travel(player, commonSpot(game, marsh));
+    buildMap();
+    moveTo(player, anyOf(ape)->where().at);
+    wait(25);
+    EXPECT_FALSE(player.isDead());
+}
+
 // One sweep of his sword wakes them all.
 TEST_F(ServerWorld, APackTakesTurnsAtAPlayer) {
     Hunt& hunt = game.begin<Hunt>();
