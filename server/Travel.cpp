@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
+#include "core/game/MapConsts.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "server/Deeds.h"
@@ -86,12 +87,22 @@ static void arrive(Player& player) {
     std::exchange(player.body->arrived, {})();
 }
 
+// Where the factions meet, their mode holds. His client turns it on as he arrives and off as he leaves, but the game may
+// end before he is there.
+static void leaveFactionsBehind(Player& player, Spot to) {
+    int next = to.place->row.id;
+    bool leaves = player.body->place && player.data.mapId == MapConsts::ZhongNanShanID &&
+                  next != MapConsts::ZhongNanShanID && isCommonMap(next);
+    if (leaves && player.data.pkMode != PK_MODE_PEACE) player.set(UPDATE_PK_MODE, PK_MODE_PEACE);
+}
+
 void travel(Player& player, Spot spot) {
     Place* from = player.body->place;
     Play* left = player.play();
     bool isNearby = from == spot.place && player.body->isShown;
     if (from && !left) player.get<Home>() = {player.data.mapId, player.data.x, player.data.y, player.data.pkMode};
     if (player.isDead() && from) relive(player, player.where());
+    leaveFactionsBehind(player, spot);
     put(player, spot);
     MapPoint at = MapPoint::of(spot.at);
     if (isNearby) {

@@ -155,6 +155,17 @@ TEST_F(ServerWorld, WhoReturnsFromADungeonIsNotStruckByWhomHeFoughtBefore) {
     EXPECT_GE(player.data.hp, hp);
 }
 
+TEST_F(ServerWorld, TheFactionsModeEndsWithTheirMountainThoughTheGameDoesOnTheWay) {
+    constexpr int mountain = 111, city = 103, marsh = 104;
+    travel(player, commonSpot(game, mountain));
+    player.set(UPDATE_PK_MODE, PK_MODE_UNION);
+    travel(player, commonSpot(game, city));
+    EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
+    player.set(UPDATE_PK_MODE, PK_MODE_UNION);  // his own choice
+    travel(player, commonSpot(game, marsh));
+    EXPECT_EQ(player.data.pkMode, PK_MODE_UNION);
+}
+
 TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
     constexpr int marsh = 104, apeThatStrikesFirst = 1203;
     auto ape = [&] { return anyOf(apeThatStrikesFirst); };
