@@ -32,9 +32,7 @@ public:
     // ---- all of them
     std::optional<int> getIsCanLevelSkill() const;  // the first that can be learnt or raised
     std::optional<int> getDefaultSkillId() const;   // the same, but of the active ones the lowest in level
+    std::optional<int> firstPassiveToRaise() const;
 
     SkillType wanted = ActiveSkill;  // the group for whose sake he comes to the skills' page next
-
-private:
-    std::optional<int> firstPassiveToRaise() const;
 };

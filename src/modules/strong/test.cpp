@@ -1,6 +1,7 @@
 #include "config/FigureRow.h"
 #include "config/StrongRow.h"
 #include "core/ui/ListView.h"
+#include "modules/bag/BagServer.h"
 #include "modules/char/Char.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
@@ -64,14 +65,21 @@ TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPageOnceHeHasAGuild) {
 }
 
 TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
+    constexpr int activeBook = 2518001, passiveBook = 2518002;
+    const std::string name = "CharUI/page:skill/describe/base/skillname";
     TestGame game(60);
     Strong::openStrongUI(int(StrongTab::string));
     game.run(0.5);
-    game.hand.tap(pathOf(game, "growthList", 2) + "upBtn");
-    game.run(0.5);
-    const std::string name = "CharUI/page:skill/describe/base/skillname";
-    EXPECT_EQ(game.text(name), "破军");
-    uiManager().closeUI(Screen::CharUI);
+    for (bool hasBooks : {false, true}) {
+        for (int book : {activeBook, passiveBook}) {
+            if (hasBooks) server::giveItem(game.player, book, 9, BagSource::OTHER);
+        }
+        game.run(0.5);
+        game.hand.tap(pathOf(game, "growthList", 2) + "upBtn");
+        game.run(0.5);
+        EXPECT_EQ(game.text(name), "破军") << hasBooks;
+        uiManager().closeUI(Screen::CharUI);
+    }
     uiManager().openUI(Screen::CharUI, "skill");
     game.run(0.5);
     EXPECT_EQ(game.text(name), "普攻");  // who comes by himself
