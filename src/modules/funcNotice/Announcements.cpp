@@ -33,7 +33,6 @@ static void announceByPopUp(const FunctionOpenRow& row) {
 static void announceByShow(const FunctionOpenRow& row) {
     auto startGuide = [&row] {
         bool powerWasHeld = !Power::checkPowerUIAutoOpen();
-        Power::endShow();
         if (powerWasHeld) mainScene().delayCall([] { Power::showFightUpdate(); }, powerDelay);
         GuideInterface::doGuide(nullptr, row.guide_id);
     };

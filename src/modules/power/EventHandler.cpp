@@ -7,7 +7,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FunctionShow.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -36,18 +35,11 @@ static const FunctionOpenRow* functionOfMainQuest() {
     return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
 }
 
-// What a show presents is counted up after it. The rest of its quest is like any other time.
+// What a show presents is counted up after it.
 bool Power::checkPowerUIAutoOpen() {
     const FunctionOpenRow* announced = functionOfMainQuest();
-    bool awaitsShow = announced && announced->id == powerInfo().functionToPresent;
-    return !awaitsShow && !uiManager().isUIOpened(Screen::FunctionNoticeFinishUI);
-}
-
-void Power::endShow() { powerInfo().functionToPresent = 0; }
-
-static void onFuncOpens(const Event::OpenCertainFunc& opened) {
-    const FunctionOpenRow* row = conf::function_open().find(opened.functionId);
-    if (row && row->type == Announcement::show) powerInfo().functionToPresent = row->id;
+    bool questBringsShow = announced && announced->type == Announcement::show;
+    return !questBringsShow && !uiManager().isUIOpened(Screen::FunctionNoticeFinishUI);
 }
 
 static PowerUI* shownPowerUI() { return dynamic_cast<PowerUI*>(mainScene().uiEffectLayer().getChild("PowerUI")); }
@@ -104,7 +96,6 @@ static void onSCOtherFightEvaluate(const SC_OTHER_FIGHT_EVALUATE& other) {
 
 static const Feature power("power", [](Client& client) {
     client.hear(fightUpdata);
-    client.hear(onFuncOpens);
     client.on(onSCFightEvaluate);
     client.on(onSCOtherFightEvaluate);
     client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {.isUnused = true}, "fight", FIRST_RESIDENT);

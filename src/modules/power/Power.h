@@ -16,8 +16,6 @@ void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without one
 void setIsPowerPause(bool paused);                                // a new connection ends it, too
 bool IsPause();
 
-void endShow();  // the one that has presented a new function
-
 void setToldByPage(bool isOpen);  // a page that tells of every rise itself: none rolls up meanwhile
 bool isToldByPage();
 

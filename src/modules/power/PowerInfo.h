@@ -15,7 +15,6 @@ struct PowerInfo {
     std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
     std::optional<std::int64_t> fightLastSeen;  // before the rises that wait for the player's eyes
     bool isPause = false;
-    int functionToPresent = 0;  // the newest one that a show presents, until that is over
 
     // ---- the comparison
     std::optional<SC_FIGHT_EVALUATE> own;

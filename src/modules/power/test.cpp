@@ -4,11 +4,8 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipServer.h"
-#include "modules/funcNotice/FuncNotice.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/master/PlayerState.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/power/Power.h"
 #include "modules/power/PowerInfo.h"
@@ -48,22 +45,6 @@ TEST(PowerPopup, WaitsWhileItIsHeldButNotBeyondTheConnection) {
     Power::setIsPowerPause(true);
     kept().connected();
     EXPECT_FALSE(Power::IsPause());
-}
-
-TEST(PowerPopup, WaitsForTheShowOfANewFunctionButNotForTheRestOfItsQuest) {
-    TestHud game(38);  // whose main quest has brought him a function with a show
-    game.run(3);
-    ASSERT_EQ(master().state().mainTaskId, 20030);
-    game.player.add(UPDATE_FIGHT, 70);
-    EXPECT_EQ(rolledUp(game), "70");
-    game.run(4);
-    eventBus().dispatch(Event::OpenCertainFunc{MOUNT_PETWEAPON});
-    game.player.add(UPDATE_FIGHT, 80);
-    EXPECT_EQ(rolledUp(game), "");
-    FuncNotice::onFuncOpenNotify(MOUNT_PETWEAPON);
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); }, 5));
-    uiManager().closeUI(Screen::FunctionNoticeFinishUI);
-    EXPECT_TRUE(game.until([] { return mainScene().uiEffectLayer().getChild("PowerUI") != nullptr; }, 5));
 }
 
 TEST(PowerPopup, AWindowThatOpensOverItIsntCrossedAndWhatHeMissedFollows) {
