@@ -221,9 +221,8 @@ void LoginUI::checkVersion() {
     content.checkVersion(
         [again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](bool ok, bool newest) {
         waitting().remove("version");
-        if (!ok) showTopTipsOnlyConfirm(uiManager().scope(), Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
-        else if (newest) goOn();
-        if (!ok || newest) return;
+        if (!ok) return showTopTipsOnlyConfirm(uiManager().scope(), Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
+        if (newest) return goOn();
         Servers::saveHistoryServer();  // the client starts anew after the update, and then offers this server again
         uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
     });
