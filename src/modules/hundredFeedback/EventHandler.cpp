@@ -62,9 +62,12 @@ static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
 }
 
 static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& answer) {
-    if (answer.result != 1) return;
-    rebate().buyStatic = HundredFeedback::boughtState;
-    if (auto* screen = uiManager().opened<HundredFeedbackUI>()) screen->celebrate();
+    bool isBought = answer.result == 1;
+    if (isBought) rebate().buyStatic = HundredFeedback::boughtState;
+    auto* screen = uiManager().opened<HundredFeedbackUI>();
+    if (!screen) return;
+    if (isBought) screen->celebrate();
+    else screen->showState();  // it can be bought still
 }
 
 static const Feature hundredFeedback("hundredFeedback", [](Client& client) {

@@ -54,6 +54,25 @@ TEST(HundredFeedback, WhoseConnectionBreaksAsHeBuysSeesThatItIsHis) {
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
 }
 
+TEST(HundredFeedback, OnASlowLineHeIsAskedAgainOnlyIfHeWasRefused) {
+    for (bool isRefused : {false, true}) {
+        TestHud game;
+        game.player.set(UPDATE_GOLD, 2000);
+        game.run(0.6);
+        HundredFeedback::openHundredFeedbackUI();
+        game.server.switches.slow = 1;
+        game.hand.run("wait 0.5; tap btnBuy; wait 1");
+        if (isRefused) game.player.data.gold = 0;  // he hasn't heard of it yet
+        game.hand.run("tap TopTipsUI/ui/yes; wait 0.5; tap HundredFeedbackUI/btnBuy; wait 0.3");
+        EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
+        game.run(3);
+        uiManager().closeUI(Screen::DressGetUI);
+        game.run(0.5);
+        if (isRefused) game.hand.run("tap HundredFeedbackUI/btnBuy; wait 0.3");
+        EXPECT_EQ(uiManager().isUIOpened("TopTipsUI"), isRefused);
+    }
+}
+
 TEST(HundredFeedback, AfterAWeekItIsOver) {
     TestHud game;
     for (int day = 0; day < 7; ++day) game.server.command("skip 86400");

@@ -75,11 +75,14 @@ void HundredFeedbackUI::showState() {
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }
 
+// Until the answer comes it isn't asked again.
 void HundredFeedbackUI::buy() {
     showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .given = [] {
         return isBought() || isOver();
-    }, .title = lang(texts::hint), .confirm = [] {
-        if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+    }, .title = lang(texts::hint), .confirm = [this] {
+        if (!master().checkGold(HundredFeedbackInfo::price())) return;
+        network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+        disable(*btnBuy);
     }});
 }
 
