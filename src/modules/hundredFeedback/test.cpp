@@ -52,6 +52,11 @@ TEST(HundredFeedback, WhoseConnectionBreaksAsHeBuysSeesThatItIsHis) {
     game.run(5);
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));  // and its title is presented, once
+    uiManager().closeUI(Screen::DressGetUI);
+    game.server.dropAll();
+    game.run(5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));
 }
 
 TEST(HundredFeedback, OnASlowLineHeIsAskedAgainOnlyIfHeWasRefused) {

@@ -36,9 +36,12 @@ static void takeOwned(const std::vector<OwnedTitle>& owned) {
     eventBus().dispatch(Event::TitleRefresh{});
 }
 
+// One that came while the connection was lost is presented now.
 static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
+    bool isNews = !titles.worn.empty() && kept<TitleInfo>().isNew(titles.worn.back());
     takeWorn(titles.worn);
     takeOwned(titles.owned);
+    if (isNews) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});
 }
 
 static void tellWhatHasRunOut(const std::vector<OwnedTitle>& left) {

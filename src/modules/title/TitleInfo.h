@@ -29,6 +29,7 @@ public:
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t>
     getHaveInfo(int titleId) const;                   // when it ends, 0 for never; nothing: he doesn't own it
+    bool isNew(int titleId) const;                    // he was told what he owns, and that wasn't among it
     int getNum(int group) const;                      // how many of them he owns
     bool isTitleGroupHaveTimeLimit(int group) const;  // the first that he owns is of those that run out
 
@@ -37,4 +38,5 @@ public:
 
 private:
     std::map<int, std::int64_t> haveInfo_, powerInfo_;
+    bool isTold_ = false;  // what he owns
 };
