@@ -70,14 +70,12 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     TestGame game(60);
     Strong::openStrongUI(int(StrongTab::string));
     game.run(0.5);
-    for (bool hasBooks : {false, true}) {
-        for (int book : {activeBook, passiveBook}) {
-            if (hasBooks) server::giveItem(game.player, book, 9, BagSource::OTHER);
-        }
+    for (int book : {0, activeBook, passiveBook}) {  // none, then those of one kind, then of both
+        if (book != 0) server::giveItem(game.player, book, 9, BagSource::OTHER);
         game.run(0.5);
         game.hand.tap(pathOf(game, "growthList", 2) + "upBtn");
         game.run(0.5);
-        EXPECT_EQ(game.text(name), "破军") << hasBooks;
+        EXPECT_EQ(game.text(name), "破军") << book;
         uiManager().closeUI(Screen::CharUI);
     }
     uiManager().openUI(Screen::CharUI, "skill");

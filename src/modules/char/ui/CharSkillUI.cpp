@@ -38,8 +38,8 @@ void CharSkillUI::onShow() {
 // Where nothing can be raised: the skill of the lowest level, among those that he has come for.
 void CharSkillUI::chooseDefaultSkill() {
     SkillType group = std::exchange(moduleInfo<HeroSkillInfo>().wanted, ActiveSkill);
-    std::optional<int> ready = group == UnActiveSkill ? heroSkills().firstPassiveToRaise() : std::nullopt;
-    if (!ready) ready = heroSkills().getDefaultSkillId();
+    std::optional<int> ready =
+        group == UnActiveSkill ? heroSkills().firstPassiveToRaise() : heroSkills().getDefaultSkillId();
     SkillBoard::Cell* best = board_.cellOf(ready.value_or(0));
     if (best) return chooseSkill(*best);
     for (SkillBoard::Cell& cell : board_.cells()) {
