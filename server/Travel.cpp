@@ -271,7 +271,8 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     if (!std::exchange(body.isFlying, flies) && flies && !isPaid) payFlight(player);
     if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_NORMAL) return;
     if (move.moveType != BattleDefine::ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
-    moveTo(player, body.way.back());
+    // A long flight's leaps end wherever they do, over a pond too: he stays noted where he last could stand.
+    if (body.place->canStandAt(body.way.back())) moveTo(player, body.way.back());
     body.way.clear();
 }
 

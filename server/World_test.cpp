@@ -394,6 +394,9 @@ TEST_F(ServerWorld, WhoIsOverARoofInALeapIsNotedWhereHeWillLand) {
     peer->send(CS_MAP_PLAYERMOVESTEP{roof.posX, roof.posY, ROLE_MOVE_TYPE_JUMP});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());
+    peer->send(CS_MAP_PLAYERMOVE{.moveType = ROLE_MOVE_TYPE_FLY, .path = {roof}});  // a flight's first leap ends there
+    wait(0.1);
+    EXPECT_EQ(player.where().at, landing.point());
 }
 
 TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
