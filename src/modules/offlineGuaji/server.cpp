@@ -10,6 +10,7 @@
 #include "protocol/OfflineGuajiProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Play.h"
 #include "server/Returning.h"
 
 namespace server {
@@ -94,6 +95,9 @@ static void comeBack(Player& player) {
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.leftAt = player.game.now() + (player.isDead() ? secondsOnTheGround : 0);
+    const Play* battle = player.play();
+    if (battle && !battle->isOver())  // he hunts once it has ended
+        hangUp.leftAt = std::max(hangUp.leftAt, std::min(battle->endTime, player.game.now() + longestBattle));
     if (!hangUp.rewards.empty()) return;                // the report still tells of the last time
     hangUp.map = player.play() ? 0 : groundOf(player);  // no battle lasts so long: it will be where he wakes up
 }

@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
 #include "modules/guild/Guild.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/settings/Settings.h"
@@ -218,6 +219,24 @@ TEST_F(HangingUp, NobodyHuntsOnABattlefield) {
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_EQ(info.report->GJScene, home);
+}
+
+// Its wave has run out meanwhile, and he comes back at home.
+TEST_F(HangingUp, WhoWasCutOffInADungeonHasNotHuntedInsteadOfFighting) {
+    game.logIn();
+    game.player.setLevel(40);
+    game.run(1);
+    Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID);
+    game.run(3);
+    ASSERT_TRUE(game.player.play());
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(70);
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isEnterGame; }, 60));
+    game.run(2);
+    ASSERT_TRUE(info.report);
+    EXPECT_TRUE(info.report->rewardList.empty());
 }
 
 // Who was cut off in a fight finds his foe still there.
