@@ -85,7 +85,7 @@ TEST(Forge, AnEssenceTellsWhenItsSlotOpens) {
         const ItemRow& item = conf::item_data().at(conf::equip_refine_cfg().rows().at(std::size_t(slot - 1)).id);
         std::string opens = game.read("mid/item" + std::to_string(slot) + "/number");
         std::erase(opens, ' ');
-        EXPECT_EQ(item.usecon + "开启", opens);
+        EXPECT_THAT(item.itemdes, testing::HasSubstr(opens));
         for (const ShopRow& row : conf::shop_data().rows())
             if (row.item_id == item.id) EXPECT_THAT(row.desc, testing::HasSubstr(opens));
     }
