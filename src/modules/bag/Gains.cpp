@@ -120,12 +120,12 @@ void Bag::useWhatIsLeft() {
 }
 
 void Bag::takeUpMissed(const Event::BagRefresh& missed) {
-    Event::BagAddUnit gain{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
-    for (const ChangedUnit& unit : missed.unitList) {
-        if (unit.deltaCnt > 0) gain.unitList.emplace_back(unit).cnt = unit.deltaCnt;
-    }
     if (!takeLostAnswer()) return;
-    for (const BagUnit& unit : siftGiftFashionItem(gain.unitList)) {
+    std::vector<BagUnit> gained;
+    for (const ChangedUnit& unit : missed.unitList) {
+        if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;
+    }
+    for (const BagUnit& unit : siftGiftFashionItem(std::move(gained))) {
         if (!usesItself(unit)) sayGained(unit);
     }
 }
