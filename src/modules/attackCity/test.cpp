@@ -24,6 +24,11 @@ using testing::Contains, testing::HasSubstr, testing::Not;
 
 static const std::string window = "AttackCityUI/", panel = "AttackCityBattleUI/activeCom/";
 
+static bool isLetIn(TestHud& game) {
+    AttackCity::reqAttackCityEnter();
+    return game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); });
+}
+
 // Whoever is struck down chooses to wait, and goes on fighting.
 static void breakTowers(TestHud& game, int atOnce) {
     for (int i = 0; i < 40 && !uiManager().isUIOpened(Screen::AttackCityCDUI); ++i) {
@@ -109,8 +114,7 @@ TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
     TestHud game(60);
     game.server.command("activity 334");
     game.run(3);
-    AttackCity::reqAttackCityEnter();
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    ASSERT_TRUE(isLetIn(game));
     game.atTitle();
     game.run(310);
     game.logIn();
@@ -230,8 +234,7 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
         TestHud game(60, folder / "players.db");
         game.server.command("activity 334");
         game.run(3);
-        AttackCity::reqAttackCityEnter();
-        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+        ASSERT_TRUE(isLetIn(game));
         game.run(0.5);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->score, before.score);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->getScoreGrade, before.getScoreGrade);
@@ -250,8 +253,7 @@ TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
         TestHud game(60, folder / "players.db");
         game.server.command("activity 334");
         game.run(3);
-        AttackCity::reqAttackCityEnter();
-        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+        ASSERT_TRUE(isLetIn(game));
         game.run(0.5);
         std::int64_t life = game.player.data.maxHp;
         EXPECT_EQ(attackCityInfo().boShiftShape, visit == 2);
@@ -273,8 +275,7 @@ TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
     game.logIn();
     game.server.command("activity 334");
     game.run(3);
-    AttackCity::reqAttackCityEnter();
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    ASSERT_TRUE(isLetIn(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.run(1);
     uiManager().openUI(Screen::AttackCityExhangeUI);
@@ -405,8 +406,7 @@ TEST(Siege, WhoLeavesEarlyDoesNotLoseTheCityForHisGuild) {
     game.server.command("siege hold");
     game.server.command("activity 334");
     game.run(1);
-    AttackCity::reqAttackCityEnter();
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    ASSERT_TRUE(isLetIn(game));
     game.run(1);
     AttackCity::exitAttackCity();
     game.run(5);
@@ -438,8 +438,7 @@ TEST(Siege, WhoComesInItsLastMinuteHasAsMuchTimeAsOthers) {
     game.server.command("activity 334");
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 60);
     game.run(3);
-    AttackCity::reqAttackCityEnter();
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    ASSERT_TRUE(isLetIn(game));
     game.run(100);
     EXPECT_FALSE(server::isActivityOpen(game.server, ACTIVITY_ID::ATTACK_CITY));
     breakTowers(game, 7);
@@ -454,8 +453,7 @@ TEST(Siege, TheHoldersAreNotPromisedTheNextDayWhileTheyAreBesieged) {
     game.server.command("activity 334");
     game.run(1);
     EXPECT_LE(left(), siegeHours);
-    AttackCity::reqAttackCityEnter();
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }));
+    ASSERT_TRUE(isLetIn(game));
     game.run(1);
     EXPECT_LE(left(), 300);
     breakTowers(game, 7);
