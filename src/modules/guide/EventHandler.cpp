@@ -19,6 +19,7 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     constexpr int rageSkill = 5, firstHalo = 21;  // the guide of the inner arts presents that one
     if (update.preLevel != 0 || !checkNewGuideSkillId(update.skillID)) return;
     if (update.skillID == firstHalo) return;
+    GuideInterface::noteNewSkill(update.skillID);
     popUps().afterWindows([skillId = update.skillID] {
         if (skillId == rageSkill) GuideInterface::playXinfaGuide();
         else GuideInterface::showSkillGainUI(skillId);

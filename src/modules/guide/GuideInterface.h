@@ -47,6 +47,7 @@ void stopAwaitingTouch();
 
 // ---- new skills
 void showSkillGainUI(int skillId);
+void noteNewSkill(int skillId);   // as he learns it: the game may end before it has been presented
 void offerNewSkill(int skillId);  // in his next fight the player is asked to press it once
 bool isSkillGainHoldingTask();    // it is being presented, and the main quest has to wait
 void playXinfaGuide();

@@ -23,14 +23,24 @@ struct NewSkillOffer {
 static void endOffer(int skillId) {
     if (skillId == 0 || onHookModel().leftToPlayer != skillId) return;
     onHook().leaveToPlayer(0);
-    GuideInterface::setGuideLog(GUIDE_NEW_SKILL, 0);
+    if (GuideInterface::getGuideLog(GUIDE_NEW_SKILL) == skillId) GuideInterface::setGuideLog(GUIDE_NEW_SKILL, 0);
     GuideInterface::removeGuideArrow(BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos));
 }
 
+static bool isToBeTried(int skillId) {
+    int position = getSkillConfig(skillId).pos;
+    return position >= SKILL_POS_2 && position <= SKILL_POS_4;
+}
+
+void GuideInterface::noteNewSkill(int skillId) {
+    if (isToBeTried(skillId)) setGuideLog(GUIDE_NEW_SKILL, skillId);
+}
+
 void GuideInterface::offerNewSkill(int skillId) {
+    if (!isToBeTried(skillId)) return;
     endOffer(onHookModel().leftToPlayer);
     onHook().leaveToPlayer(skillId);
-    setGuideLog(GUIDE_NEW_SKILL, skillId);
+    noteNewSkill(skillId);
     untilConnect<NewSkillOffer>().isPointedAt = false;
 }
 

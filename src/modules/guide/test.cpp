@@ -349,12 +349,19 @@ TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
 }
 
 TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
-    for (bool presses : {true, false}) {
+    auto isPresented = [] { return uiManager().isUIOpened(Screen::GuideSkillUI); };
+    auto isOffered = [] { return onHookModel().leftToPlayer != 0; };
+    // Whose game is killed before that fight is asked afterwards.
+    for (const std::function<bool()>& killedOnce : {std::function<bool()>(), {isPresented}, {isOffered}}) {
+        bool presses = !killedOnce;
         TestHud game(3);
         game.logIn();
         finishMainQuest(game);
-        if (!presses) {  // who leaves the game before that fight is asked afterwards
-            ASSERT_TRUE(game.until([] { return onHookModel().leftToPlayer != 0; }));
+        if (killedOnce) {
+            ASSERT_TRUE(game.until(killedOnce));
+            int noted = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
+            uiManager().closeUI(Screen::GuideSkillUI, true);
+            GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // a killed game doesn't close its screens
             eventBus().dispatch(Event::BackLogin{});
             game.logIn();
         }

@@ -102,7 +102,7 @@ void GuideSkillUI::handOver() {
     if (hasArrived_) return;
     hasArrived_ = true;
     BattleUIInterface::onRoleSkillUpdate();
-    if (skillPos_ >= SKILL_POS_2 && skillPos_ <= SKILL_POS_4) GuideInterface::offerNewSkill(skillId_);
+    GuideInterface::offerNewSkill(skillId_);
     if (!continueRunTask_) {
         continueRunTask_ = true;
         GuideInterface::continueRunTask();
