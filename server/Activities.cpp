@@ -22,6 +22,12 @@ struct Timetable {
     std::map<int, ActivityState> told;
 };
 
+// When the hours end of each activity that was over before.
+struct EndedActivities {
+    std::map<int, std::int64_t> hoursEnd;
+    RECORD(hoursEnd)
+};
+
 static int weekdayOf(std::time_t time) {
     std::tm date{};
     localtime_r(&time, &date);
@@ -68,6 +74,21 @@ std::int64_t activityEnd(Game& game, int activity) {
 
 bool isActivityOpen(Game& game, int activity) { return activityEnd(game, activity) != 0; }
 
+void endBeforeItsHours(Game& game, int activity) {
+    if (std::int64_t end = activityEnd(game, activity)) game.world<EndedActivities>().hoursEnd[activity] = end;
+}
+
+bool hasEndedBeforeItsHours(Game& game, int activity) {
+    const std::map<int, std::int64_t>& ended = game.world<EndedActivities>().hoursEnd;
+    auto found = ended.find(activity);
+    return found != ended.end() && found->second == activityEnd(game, activity);
+}
+
+static ActivityStateRecord stateAsTold(Game& game, const ActivityRow& row) {
+    if (hasEndedBeforeItsHours(game, row.id)) return {row.id, ACTIVITY_STATE_FINISH, 0};
+    return stateOf(game, row);
+}
+
 // One that has ended early is followed by a new one.
 static void startPlays(Game& game) {
     for (auto [activity, make] : game.hooks.scheduled) {
@@ -89,7 +110,7 @@ static void followTimetable(Game& game) {
     Timetable& timetable = game.unsaved<Timetable>();
     SC_ACTIVITY_DATA changed;
     for (const ActivityRow& row : conf::activity_all().rows()) {
-        ActivityStateRecord state = stateOf(game, row);
+        ActivityStateRecord state = stateAsTold(game, row);
         ActivityState& told = timetable.told.try_emplace(row.id, ACTIVITY_STATE_FINISH).first->second;
         if (std::exchange(told, state.state) != state.state && timesOf(row.id)) changed.list.push_back(state);
     }
@@ -102,7 +123,7 @@ static void followTimetable(Game& game) {
 static void tellActivities(Player& player) {
     SC_ACTIVITY_DATA all;
     for (const ActivityRow& row : conf::activity_all().rows()) {
-        if (timesOf(row.id)) all.list.push_back(stateOf(player.game, row));
+        if (timesOf(row.id)) all.list.push_back(stateAsTold(player.game, row));
     }
     player.send(all);
 }

@@ -10,4 +10,8 @@ namespace server {
 bool isActivityOpen(Game&, int activity);
 std::int64_t activityEnd(Game&, int activity);  // when an open one closes; 0: it isn't open
 
+// Where one battle decides it, clients hear that it is over, though its hours go on.
+void endBeforeItsHours(Game&, int activity);
+bool hasEndedBeforeItsHours(Game&, int activity);
+
 }

@@ -25,10 +25,8 @@ struct City {
     std::vector<SiegeCall> calls;
     std::int64_t lastCall = 0;
     int carLevel = 1, towerLevel = 1;
-    std::int64_t decidedIn = 0;  // the end of the opening in which the last battle was
     void begin(Game&);
-    RECORD(holder, helper, attacker, allies, castellan, general, adviser, calls, lastCall, carLevel, towerLevel,
-           decidedIn)
+    RECORD(holder, helper, attacker, allies, castellan, general, adviser, calls, lastCall, carLevel, towerLevel)
 
     AttackCityDefine::Side sideOf(GuildId) const;
 };

@@ -9,7 +9,6 @@
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
-#include "protocol/PlayHallProtocol.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
 
@@ -219,21 +218,15 @@ static void onCSAttackCityApply(Player& player, const CS_ATTACK_CITY_APPLY&) {
 }
 
 bool isSiegeDue(Game& game) {
-    std::int64_t end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
-    return end != 0 && cityOf(game).decidedIn != end && cityOf(game).attacker != GuildId::None;
-}
-
-// Its hours go on, but there is one battle in them: nothing is to call anybody to it any more.
-static void tellIfDecided(Player& player) {
-    std::int64_t end = activityEnd(player.game, ACTIVITY_ID::ATTACK_CITY);
-    if (end == 0 || cityOf(player.game).decidedIn != end) return;
-    player.send(SC_ACTIVITY_DATA{{{ACTIVITY_ID::ATTACK_CITY, ACTIVITY_STATE_FINISH, 0}}});
+    constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
+    return isActivityOpen(game, siege) && !hasEndedBeforeItsHours(game, siege) &&
+           cityOf(game).attacker != GuildId::None;
 }
 
 // The player's own guild comes first, if he needn't lead it.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
-    if (city.attacker != GuildId::None || city.decidedIn == activityEnd(game, ACTIVITY_ID::ATTACK_CITY)) return;
+    if (city.attacker != GuildId::None || hasEndedBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY)) return;
     std::vector<Guild*> willing = guildsByRank(game);
     std::erase_if(willing,
                   [&](Guild* guild) { return city.sideOf(guild->id) != NO_SIDE || !isLedByResident(game, *guild); });
@@ -258,9 +251,8 @@ void decideSiege(Game& game, bool isTaken) {
     city.allies.clear();
     for (const SiegeCall& call : std::vector(city.calls)) withdraw(game, call.id);
     city.carLevel = city.towerLevel = 1;
-    city.decidedIn = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
+    endBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY);
     tellSides(game);
-    for (Player* player : game.online()) tellIfDecided(*player);
 }
 
 // ---- posts
@@ -426,7 +418,6 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
     game.onClock(60, followPosts);
-    game.onEnter(tellIfDecided);  // the timetable has just told him its hours
     game.onEnter(mailOwedAward);
     game.onEnter(letResidentsAnswer);
     game.onNewDay(mailOwedAward);

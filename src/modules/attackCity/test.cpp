@@ -91,17 +91,20 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
 }
 
 TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
-    TestHud game(60);
+    TempFolder folder;
     auto isCalled = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
-    game.server.command("activity 334");
-    game.run(1);
-    EXPECT_TRUE(isCalled());
-    game.server.command("siege hold");
-    game.run(1);
-    EXPECT_FALSE(isCalled());
-    game.atTitle();
-    game.logIn();
-    game.run(1);
+    {
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 334");
+        game.run(1);
+        EXPECT_TRUE(isCalled());
+        game.server.command("siege hold");
+        game.run(1.5);
+        EXPECT_FALSE(isCalled());
+    }
+    TestHud game(60, folder / "players.db");
+    game.server.command("activity 334");  // its hours still go on
+    game.run(1.5);
     ASSERT_EQ(attackCityInfo().getMyCamp(), HOLD);
     EXPECT_FALSE(isCalled());
     game.server.command("activity end");
