@@ -78,7 +78,7 @@ static Awards firstMaterialsOf(int function) {
     case EQUIP_COMPOSE: return {{stoneOf(3, 1), 9}, {28010002, 2}, {28010003, 2}};
     case EQUIP_MELT: return {{32519001, 2}, {32519002, 2}, {32519004, 2}};
     case EQUIP_REFINE: return {{7160001, 6}, {7160002, 4}};
-    case EQUIP_FOUNDRY: return {{7350008, 3}, {28010008, 4}};  // a pop-up presents the first drawing, and uses it
+    case EQUIP_FOUNDRY: return {{7350008, 1}, {7310004, 2}, {28010004, 4}};  // a pop-up presents and uses the first
     default: return {};
     }
 }
@@ -114,9 +114,10 @@ static void forgeFor(BagUnit& piece, int level) {
 }
 
 static void dressFor(Player& player, int level) {
+    constexpr std::size_t bracer = 3;
     int set = level < 45 ? 1 : level < 75 ? 2 : 3;
     std::vector<BagUnit> pieces = equipmentSet(player.game, set, level / 7);
-    if (set == 3) pieces.back() = equipmentSet(player.game, 2, level / 7).back();
+    if (set == 3) pieces[bracer] = equipmentSet(player.game, 2, level / 7)[bracer];  // he has the drawings for it
     for (BagUnit& piece : pieces) {
         forgeFor(piece, level);
         piece.power = detailOf(piece).power;

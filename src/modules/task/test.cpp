@@ -1,4 +1,8 @@
+#include "config/AwardRow.h"
+#include "config/FirstChargeRow.h"
 #include "config/ItemRow.h"
+#include "config/SevenDaysRow.h"
+#include "config/WelfareRow.h"
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -309,6 +313,35 @@ TEST(MainLine, BringsNoRingThatHeHasForgedOnTheWay) {
     EXPECT_EQ(server::countItem(game.player, violetRing), 0);
 }
 
+// Whether he pays at the start, or only after the story.
+TEST(MainLine, BringsNoPieceThatAGiftOutdoesNorTheOtherWayRound) {
+    constexpr int forgeIsOpen = 20101;
+    for (bool paysEarly : {true, false}) {
+        TestHud game(12);
+        auto expectFiner = [&](int itemTId) {
+            const ItemRow& item = conf::item_data().at(itemTId);
+            if (item.type != EQUIP_ROLE) return;
+            int worn = server::unitAt(game.player, BagType::EQUIP, item.subtype)->itemTId;
+            EXPECT_GT(item.defaultcolor, conf::item_data().at(worn).defaultcolor) << item.name << paysEarly;
+        };
+        int sword = conf::first_pay_data().at(1).award.front().item_id;
+        if (paysEarly) server::exchangeWorn(game.player, sword);
+        while (mainQuest() < forgeIsOpen) {
+            for (const Award& award : conf::task().at(mainQuest()).award) expectFiner(award.itemTId);
+            game.server.command("task");
+            game.run(0.1);
+        }
+        for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) game.player.ask(CS_EQUIP_STEP{pos});
+        if (!paysEarly) expectFiner(sword);
+        for (const auto* days : {&conf::seven_days(), &conf::seven_days_hefu()}) {
+            for (const SevenDaysRow& day : days->rows()) {
+                for (const Award& award : conf::awardsOf(day.award)) expectFiner(award.itemTId);
+            }
+        }
+        for (const ItemExchangeRow& row : conf::item_exchange_cfg().rows()) expectFiner(row.target()->item_id);
+    }
+}
+
 // Out of a lair and into the very map where somebody waits for him.
 TEST(MainLine, GoesOnAfterAChangeOfMap) {
     TestHud game(44);
@@ -493,13 +526,14 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
     auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
     TestHud game(44);
-    game.server.command("task");  // stepping up opens, and brings three drawings for his ring
+    server::reforgeWorn(game.player, 9044002);  // as the story has brought it
+    game.server.command("task");                // stepping up opens, and brings a drawing for his ring
     ASSERT_TRUE(game.until(isPresented));
     game.run(2);
     EXPECT_FALSE(isAnnounced());
     ASSERT_TRUE(game.until(isAnnounced, 20));
     EXPECT_FALSE(isPresented());
-    EXPECT_EQ(server::countItem(game.player, ringDrawing), 2);
+    EXPECT_EQ(server::countItem(game.player, ringDrawing), 0);
 }
 
 TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
