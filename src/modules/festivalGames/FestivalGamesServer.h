@@ -26,9 +26,7 @@ struct Played {
     std::vector<int> boxes;   // taken, by the draws that open them
     std::vector<int> unpaid;  // drawn, and not shown yet: rows of festival_prize
     std::int64_t unpaidGold = 0;
-    int earned = 0;  // of the free draws: they outlast the week, while the others are new in each
-    RECORD(draws, free, boxes, unpaid, unpaidGold, earned)
-    void earn(int more) { free += more, earned += more; }
+    RECORD(draws, free, boxes, unpaid, unpaidGold)
 };
 struct LaidEgg {
     int prize = 0;  // a row of festival_prize
@@ -41,9 +39,14 @@ struct FestivalRecord {
     int level = 1;
     std::int64_t pay = 0, cost = 0;  // recharged and spent in this week
     std::vector<LaidEgg> laid;
-    RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid)
+    std::map<FestivalGame, int> earned;  // of the free draws: they outlast the week, while the others are new in each
+    RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid, earned)
 
-    void newDay() { digging.earn(FestivalRules::freeADay); }
+    void newDay() { earn(FestivalGame::digging, FestivalRules::freeADay); }
+    void earn(FestivalGame game, int draws) {
+        of(game).free += draws;
+        earned[game] += draws;
+    }
     Played& of(FestivalGame game) {
         switch (game) {
         case FestivalGame::pyramid: return pyramid;

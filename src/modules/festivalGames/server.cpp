@@ -56,14 +56,15 @@ FestivalRecord& festivalOf(Player& player) {
     FestivalRecord last = std::exchange(record, {.week = week, .day = record.day});
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         if (last.week == 0) continue;
-        record.of(game).earn(last.of(game).earned);
+        record.earn(game, last.earned[game]);
         record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // earned before that was counted
     }
     return record;
 }
 
 bool payFor(Player& player, FestivalGame game, int count) {
-    Played& played = festivalOf(player).of(game);
+    FestivalRecord& record = festivalOf(player);
+    Played& played = record.of(game);
     int free = std::min(played.free, count), rest = count - free;
     bool isPaid = rest == 0 || (game == FestivalGame::wheel && takeItem(player, wheelMedal, rest));
     if (!isPaid) {
@@ -73,7 +74,7 @@ bool payFor(Player& player, FestivalGame game, int count) {
             player.game.world<FestivalWorld>().pool += price * FestivalRules::poolRate / 100;
     }
     played.free -= free;
-    played.earned = std::min(played.earned, played.free);
+    record.earned[game] = std::min(record.earned[game], played.free);
     return true;
 }
 
@@ -252,7 +253,7 @@ static void onDeed(Player& player, const Deed& deed) {
     std::int64_t before = std::exchange(sum, sum + deed.amount),
                  step = isRecharge ? FestivalRules::rechargeForFree : FestivalRules::spentForFree;
     int more = int(sum / step - before / step);
-    (isRecharge ? mine.pyramid : mine.digging).earn(more);
+    mine.earn(isRecharge ? FestivalGame::pyramid : FestivalGame::digging, more);
     player.send(SC_PYRAMID_PAYDATA{mine.pay, mine.cost, mine.pyramid.free});
     if (isSpent && more > 0) tellDigs(player);
 }

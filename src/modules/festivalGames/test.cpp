@@ -518,6 +518,29 @@ TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
     EXPECT_TRUE(festivalGames().hasAward(FestivalGame::digging));
 }
 
+namespace {
+
+// As players' records were saved before earned draws were told from the others.
+struct PlayedBefore {
+    int draws = 0, free = 0;
+    std::vector<int> boxes, unpaid;
+    std::int64_t unpaidGold = 0;
+    RECORD(draws, free, boxes, unpaid, unpaidGold)
+};
+struct FestivalBefore {
+    PlayedBefore pyramid;
+    RECORD(pyramid)
+};
+
+}
+
+TEST(FestivalGames, DrawsOutlastAnUpdateOfTheServer) {
+    server::FestivalRecord record;
+    server::readSaved(server::savedBytes(FestivalBefore{{.draws = 20, .free = 12}}), record);
+    EXPECT_EQ(record.pyramid.draws, 20);
+    EXPECT_EQ(record.pyramid.free, 12);
+}
+
 TEST(FestivalGames, FreeDrawsThatWereEarnedOutlastTheWeek) {
     TestGame game;
     server::did(game.player, {server::Did::recharge, 0, 1000});
