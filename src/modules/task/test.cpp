@@ -331,7 +331,9 @@ TEST(MainLine, BringsNoPieceThatAGiftOutdoesNorTheOtherWayRound) {
             game.server.command("task");
             game.run(0.1);
         }
-        for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) game.player.ask(CS_EQUIP_STEP{pos});
+        for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) {
+            for (int step = 1; step <= 2; ++step) game.player.ask(CS_EQUIP_STEP{pos});
+        }
         if (!paysEarly) expectFiner(sword);
         for (const auto* days : {&conf::seven_days(), &conf::seven_days_hefu()}) {
             for (const SevenDaysRow& day : days->rows()) {
