@@ -1,5 +1,8 @@
 #include "modules/battleScene/frame/Place.h"
 
+#include "core/base/Haste.h"
+#include "core/scene/MainScene.h"
+
 Place& Place::of(DisplayObject& node) {
     Place& place = node.ext<Place>();
     if (!place.node_) {
@@ -36,11 +39,18 @@ void Place::hide(Hidden reason, bool hidden) {
     node_->setVisible(reasons_.none());
 }
 
+// Its buttons pass under a finger that means others.
+void Place::restWhileItSlides(float seconds) {
+    if (seconds > 0) mainScene().haste().arrived(*node_, seconds);
+}
+
 void Place::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
+    restWhileItSlides(seconds);
     shift(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
 }
 
 void Place::slideBack(Offset which, Hidden reason, float seconds) {
+    restWhileItSlides(seconds);
     hide(reason, false);
     shift(which, {}, {.seconds = seconds});
 }

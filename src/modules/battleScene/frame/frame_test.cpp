@@ -310,6 +310,22 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
     EXPECT_EQ(uiManager().getTopUIName(), "BattleUI");
 }
 
+// Another than the one that he meant would lie under his finger.
+TEST(MainScreen, AButtonThatSlidesTakesNoTap) {
+    TestHud game(60);
+    game.addAllButtons();
+    game.run(1);
+    for (bool away : {true, false}) {
+        if (away) eventBus().dispatch(Event::MapFlyStart{});
+        else eventBus().dispatch(Event::MapFlyComplete{});
+        game.hand.rush("BattleUI/topright/activity/happy7day", 1);
+        EXPECT_EQ(uiManager().getTopUIName(), "BattleUI") << (away ? "away" : "back");
+        game.run(0.5);
+    }
+    game.press("topright/activity/happy7day");
+    EXPECT_NE(uiManager().getTopUIName(), "BattleUI");
+}
+
 TEST(MainScreen, AMenuGoesWithTheIconThatHasOpenedIt) {
     TestHud game;
     game.addAllButtons();
