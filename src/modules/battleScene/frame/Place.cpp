@@ -39,18 +39,12 @@ void Place::hide(Hidden reason, bool hidden) {
     node_->setVisible(reasons_.none());
 }
 
-// Its buttons pass under a finger that means others.
-void Place::restWhileItSlides(float seconds) {
-    if (seconds > 0) mainScene().haste().arrived(*node_, seconds);
-}
-
 void Place::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
-    restWhileItSlides(seconds);
+    if (seconds > 0) mainScene().haste().arrived(*node_, seconds);  // its buttons pass under a finger that means others
     shift(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
 }
 
 void Place::slideBack(Offset which, Hidden reason, float seconds) {
-    restWhileItSlides(seconds);
     hide(reason, false);
     shift(which, {}, {.seconds = seconds});
 }

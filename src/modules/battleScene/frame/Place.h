@@ -27,7 +27,7 @@ public:
     void hide(Hidden reason, bool hidden);
     bool isHidden(Hidden reason) const { return reasons_[std::size_t(reason)]; }
 
-    // Out by so much, where it is hidden; and from wherever it is back in. It takes no taps on its way.
+    // Out by so much, where it is hidden, without taking taps on its way; and from wherever it is back in.
     void slideAway(Offset which, Hidden reason, Vec2 by, float seconds);
     void slideBack(Offset which, Hidden reason, float seconds);
 
@@ -37,7 +37,6 @@ private:
         WeakRef<engine::Action> slide;
     };
     void put();
-    void restWhileItSlides(float seconds);
 
     DisplayObject* node_ = nullptr;
     Vec2 home_;

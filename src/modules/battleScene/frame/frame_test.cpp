@@ -311,17 +311,16 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
 }
 
 // Another than the one that he meant would lie under his finger.
-TEST(MainScreen, AButtonThatSlidesTakesNoTap) {
+TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
     TestHud game(60);
     game.addAllButtons();
     game.run(1);
-    for (bool away : {true, false}) {
-        if (away) eventBus().dispatch(Event::MapFlyStart{});
-        else eventBus().dispatch(Event::MapFlyComplete{});
-        game.hand.rush("BattleUI/topright/activity/happy7day", 1);
-        EXPECT_EQ(uiManager().getTopUIName(), "BattleUI") << (away ? "away" : "back");
-        game.run(0.5);
-    }
+    eventBus().dispatch(Event::MapFlyStart{});
+    game.hand.rush("BattleUI/topright/activity/happy7day", 1);
+    EXPECT_EQ(uiManager().getTopUIName(), "BattleUI");
+    game.run(0.5);
+    eventBus().dispatch(Event::MapFlyComplete{});
+    game.run(1);
     game.press("topright/activity/happy7day");
     EXPECT_NE(uiManager().getTopUIName(), "BattleUI");
 }
