@@ -1,5 +1,6 @@
 #include "config/SkillRow.h"
 #include "core/Kept.h"
+#include "core/utils/Math.h"
 #include "core/utils/Random.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
@@ -67,6 +68,11 @@ static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo&
     }
 }
 
+// The grid follows an actor only in steps, so that whom he stands on can seem to be behind him: each blow would miss it.
+static bool standsOn(const BaseSo& target) {
+    return Math::isInCircle(here(), target.getPosition(), 0, target.getVolume()) && checkIsTargetCanAttack(target);
+}
+
 std::vector<ActorId> getTargetList(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill || !getMainPlayerSo()) return {};
@@ -74,7 +80,9 @@ std::vector<ActorId> getTargetList(int skillId) {
 
     std::vector<ActorId> hit;
     const BaseSo* target = getMainPlayerSo()->getTarget();
-    if (target && std::ranges::count(inArea, target->getAoiID())) hit.push_back(target->getObjId());
+    bool isBlow = skill->range == BattleConsts::SKILL_RANGE_SECTOR;
+    if (target && (std::ranges::count(inArea, target->getAoiID()) || (isBlow && standsOn(*target))))
+        hit.push_back(target->getObjId());
     for (AoiId id : inArea) {
         if (std::ssize(hit) >= skill->count * skill->num) break;
         const BaseSo* other = objectOf(id);

@@ -177,6 +177,18 @@ TEST_F(SceneControl, RobotsAreFoughtAsPlayers) {
     EXPECT_TRUE(mayAttack(robot));
 }
 
+TEST_F(SceneControl, ABlowHitsTheBeastOnWhichHeStands) {
+    ActorId beast = game.addMonster(1001, {-3, 0});
+    Vec2 here = SceneController::getMainPlayerPosition().value();
+    getActorVo(beast)->setPosition(here + Vec2{3, 0});  // too short a step for the grid to follow
+    SkillRow& skill = editRow(conf::skill().at(1));
+    skill.range = SKILL_RANGE_SECTOR;
+    skill.radius = 4;
+    skill.count = skill.num = 1;
+    setMainPlayerTargetId(beast);
+    EXPECT_EQ(TargetController::getTargetList(1), list(beast));
+}
+
 TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonGoesRound) {
     ActorId west = game.addMonster(1001, {-80, 0}), east = game.addMonster(1001, {80, 0});
     ActorId farEast = game.addMonster(1001, {110, 10});
