@@ -47,8 +47,11 @@ Awards awardsOf(Game& game, int awardId) {
     return awards;
 }
 
+// Of what falls, only what he hunts has its limits for a day.
+static bool hasFallen(BagSource source) { return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP; }
+
 static int expSourceOf(BagSource source) {
-    if (source == BagSource::DROP) return expFromMonster;
+    if (hasFallen(source)) return expFromMonster;
     return source == BagSource::PASS_DUP ? expFromDungeon : expFromAward;
 }
 
@@ -62,7 +65,7 @@ static auto* takerOfType(Game& game, int itemTId) {
 // Coins that a monster has left have flown from where they lay; the client lets no others fly for them, which would cross
 // the window that he reads.
 static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSource source) {
-    if (source != BagSource::DROP) return player.add(key, more);
+    if (!hasFallen(source)) return player.add(key, more);
     std::int64_t now = attribute(player.data, key) + more;
     setAttribute(player.data, key, now);
     player.send(SC_PLAYER_UPDATE_ATTR{{{key, now}, {UPDATE_PARAM, 1}}});
@@ -106,7 +109,7 @@ void grant(Player& player, const Awards& earned, BagSource source, std::vector<s
     for (const Award& award : awards) {
         if (award.cnt <= 0) continue;
         if (!giveAsNumber(player, award, source)) things.push_back(award);
-        else if (award.itemTId != EXP_ITEM_TID || source != BagSource::DROP) numbers.push_back(award);
+        else if (award.itemTId != EXP_ITEM_TID || !hasFallen(source)) numbers.push_back(award);
     }
     Awards left = giveItems(player, things, source, std::move(paramList), numbers);
     if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left);

@@ -81,7 +81,8 @@ static void reward(Player& player, Monster& monster) {
         did(player, {Did::hunt, monster.tid, exp});
     }
     Awards drops = awardsOf(player.game, monster.row.drop);
-    grant(player, drops, BagSource::DROP, {monster.data.mapId, monster.data.x, monster.data.y});
+    BagSource source = isBoss(monster) ? BagSource::SOURCE_JG_DROP : BagSource::DROP;
+    grant(player, drops, source, {monster.data.mapId, monster.data.x, monster.data.y});
 
     did(player, {isGathered(monster) ? Did::gather : Did::kill, monster.tid});
     if (monster.row.type == MONSTER_TYPE_ELITE) did(player, {Did::killElite, monster.tid});

@@ -172,7 +172,9 @@ bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source,
 
 // What has been fought for may be sold on the market; all else is bound to him.
 static bool isFreeToSell(const ItemRow& item, BagSource source) {
-    return item.l_tab > 0 && (source == BagSource::DROP || source == BagSource::PASS_DUP);
+    bool isFoughtFor =
+        source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP || source == BagSource::PASS_DUP;
+    return item.l_tab > 0 && isFoughtFor;
 }
 
 Awards giveItems(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t> paramList,

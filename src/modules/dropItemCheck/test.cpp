@@ -1,6 +1,7 @@
 #include "modules/bag/BagFixture.h"
 #include "modules/dropItemCheck/DropItemCheck.h"
 #include "server/Awards.h"
+#include "server/World.h"
 
 using namespace sample;
 
@@ -34,4 +35,16 @@ TEST(DropItemCheck, WhatWasFoughtForMayBeSoldOnTheMarketAndAGiftMayNot) {
         if (pile.itemTId == stone) EXPECT_EQ(Bag::isItemCanBeSoldInMarket(pile.itemId), pile.cnt == 3);
     }
     EXPECT_EQ(Bag::getCntByItemTId(stone), 5);
+}
+
+TEST(DropItemCheck, WhoHasHuntedForHoursStillGetsWhatABossLeaves) {
+    TestWorld game(60);
+    server::grant(game.player, {{stone, 100}}, BagSource::DROP);
+    for (auto [tid, gain] : {std::pair{1001, 0}, {352, 2}}) {
+        std::int64_t before = server::countItem(game.player, stone);
+        server::grant(game.player, {{stone, 1}}, BagSource::DROP);
+        server::Actor& beast = *game.monster(game.spawn(tid, {100, 0}));
+        server::hurt(beast, game.player, beast.data.hp);
+        EXPECT_EQ(server::countItem(game.player, stone), before + gain) << tid;
+    }
 }

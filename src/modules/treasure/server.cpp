@@ -103,7 +103,7 @@ struct DugUpKeeper : Play {
     }
     void onKill(Actor& dead, Actor&) override {
         if (!dead.monster()) return;  // he has beaten somebody
-        grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::DROP,
+        grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
         go();
     }
@@ -207,7 +207,8 @@ struct OthersFinds : Play {
     }
     void onKill(Actor&, Actor& by) override {
         if (by.player() && !by.player()->isResident())
-            grant(*by.player(), awardsOf(game, keepersAward), BagSource::DROP, {by.data.mapId, by.data.x, by.data.y});
+            grant(*by.player(), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
+                  {by.data.mapId, by.data.x, by.data.y});
     }
 };
 
