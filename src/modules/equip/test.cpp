@@ -162,6 +162,23 @@ TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
     EXPECT_EQ(game.player.data.gold, 5000 - 60);
 }
 
+TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
+    constexpr int textGoldEachTime = 19202003;
+    ForgeGame game;
+    for (int place : {1, 2}) game.setStrength(place, 50);
+    game.player.set(UPDATE_BIND_GOLD, 5000);
+    game.player.set(UPDATE_GOLD, 5000);
+    game.open(EquipPage::strength);
+    game.choose(1);
+    game.tapOn("bottom/info/autobuy");
+    EXPECT_THAT(game.said(), testing::Contains(lang(textGoldEachTime, 60)));
+    game.choose(2);  // with the tick still set
+    for (int spent : {0, 60}) {
+        game.tapOn("bottom/info/btnStrength", 1);
+        EXPECT_EQ(game.player.data.gold, 5000 - spent);
+    }
+}
+
 TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;

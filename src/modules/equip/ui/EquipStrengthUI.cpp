@@ -20,14 +20,15 @@
 
 static constexpr int textStrengthen = 130233, textAutoBuy = 130231, textLevel = 70905, textRate = 100206;
 static constexpr int textStopAuto = 100207, textStartAuto = 100208;
-static constexpr int textBoundGoldFirst = 130750, textGoldFromHere = 19202002;
+static constexpr int textBoundGoldFirst = 130750, textGoldFromHere = 19202002, textGoldEachTime = 19202003;
 static constexpr float secondsBetweenTries = 0.5f;
 
 void EquipStrengthUI::build() {
     btnStrength->setString(lang(textStrengthen));
     autobuy->label()->setString(lang(textAutoBuy));
-    autobuy->onChange = [](bool isOn) {
-        if (isOn) say(textBoundGoldFirst);
+    autobuy->onChange = [this](bool isOn) {
+        knowsOfGold_ = false;
+        if (isOn && !tellOfGold(textGoldEachTime)) say(textBoundGoldFirst);
     };
     rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
     rowOf<GainCard>(*power).makePower();
@@ -66,6 +67,7 @@ void EquipStrengthUI::pointForGuide() {
 
 void EquipStrengthUI::onOtherPiece() {
     stopAutoStrength();
+    knowsOfGold_ = false;
     main->setVisible(false);
     power->setVisible(false);
     pointForGuide();
@@ -133,9 +135,8 @@ void EquipStrengthUI::doStrength() {
     if (isTryWaiting_) return;
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    if (std::int64_t gold = goldToBuy(); autoStrength_ && gold > 0 && !runCostsGold_) {
+    if (tellOfGold(autoStrength_ ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
-        say(textGoldFromHere, gold);
     } else if (cost.sufficient || autobuy->getSelected()) {
         wish_.goOn([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
     } else {
@@ -150,6 +151,15 @@ std::int64_t EquipStrengthUI::goldToBuy() {
     if (!piece() || !autobuy->getSelected()) return 0;
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     return cost.sufficient ? 0 : Shop::goldForMissing(cost.consumeItemTId, cost.consumeCnt - cost.materialCnt);
+}
+
+// Once for each piece, before the first try that would cost him gold.
+bool EquipStrengthUI::tellOfGold(int text) {
+    std::int64_t gold = knowsOfGold_ ? 0 : goldToBuy();
+    if (gold == 0) return false;
+    knowsOfGold_ = true;
+    say(text, gold);
+    return true;
 }
 
 void EquipStrengthUI::onRested() {
@@ -173,7 +183,6 @@ void EquipStrengthUI::onResult(bool isSuccess) {
 
 void EquipStrengthUI::startAutoStrength() {
     wish_ = Wish();
-    runCostsGold_ = goldToBuy() > 0;
     setAuto(true);
     doStrength();
 }

@@ -25,6 +25,7 @@ private:
 
     void doStrength();
     std::int64_t goldToBuy();
+    bool tellOfGold(int text);
     void onRested();
     void onResult(bool isSuccess);
     void startAutoStrength();
@@ -47,8 +48,8 @@ private:
     int firstPosition_ = 0;  // of the piece with which the page began
     Wish wish_;              // the tap that all tries come from
     bool autoStrength_ = false;
-    int autoStrengthCnt_ = 0;    // results of this run
-    bool runCostsGold_ = false;  // from its first try on; otherwise it ends where the next one would
-    bool isResting_ = false;     // a try has just been made
+    int autoStrengthCnt_ = 0;   // results of this run
+    bool knowsOfGold_ = false;  // that what he lacks for this piece is bought for gold
+    bool isResting_ = false;    // a try has just been made
     bool isTryWaiting_ = false;
 };
