@@ -90,11 +90,13 @@ static void settleAchievements(Player& player) {
 
 // ---- answers
 
+// The page lists the first ten as those reached lately, claimable ones before the others.
 static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
     std::int64_t points = pointsOf(player);
     int level = levelOf(points);
-    player.send(SC_ACHIEVE_DATA{points, player.get<Achievements>().reached, bonusOf(level), pointsToLeave(level), level,
-                                bonusOf(level + 1)});
+    std::vector<AchieveStatus> latestFirst = player.get<Achievements>().reached;
+    std::ranges::reverse(latestFirst);
+    player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsToLeave(level), level, bonusOf(level + 1)});
 }
 
 static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& wish) {

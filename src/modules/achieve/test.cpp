@@ -66,6 +66,18 @@ TEST(Achievements, WhoIsGrownToALevelHasTrainedHisMountAndDoneHisQuests) {
         EXPECT_NE(moduleInfo<AchieveInfo>().getAchieveStatusById(achievement), ACHIEVE_STATE_UNFINISH) << achievement;
 }
 
+TEST(Achievements, TheLatestIsListedFirstAlsoOnceItIsClaimed) {
+    TestGame game(60);
+    game.run(0.3);
+    AchieveInfo& info = moduleInfo<AchieveInfo>();
+    int latest = info.getRecentlyAchieveList().at(0).achieveId;
+    ASSERT_EQ(info.getAchieveStatusById(latest), ACHIEVE_STATE_CANREWARD);
+    network().sendMsg(CS_ACHIEVE_AWARD{latest});
+    network().sendMsg(CS_ACHIEVE_DATA{});
+    game.run(0.3);
+    EXPECT_EQ(info.getRecentlyAchieveList().at(0).achieveId, latest);
+}
+
 TEST(Achievements, ARefusedClaimStaysOpen) {
     TestClient game;
     game.receive(SC_ACHIEVE_DATA{.statusList = {{firstBoss, ACHIEVE_STATE_CANREWARD}, {77, ACHIEVE_STATE_CANREWARD}}});
