@@ -81,7 +81,8 @@ static void reward(Player& player, Monster& monster) {
         did(player, {Did::hunt, monster.tid, exp});
     }
     Awards drops = awardsOf(player.game, monster.row.drop);
-    BagSource source = isBoss(monster) ? BagSource::SOURCE_JG_DROP : BagSource::DROP;
+    bool isHunted = !isBoss(monster) || monster.respawn > 0;  // one that comes back by itself can be hunted all day
+    BagSource source = isHunted ? BagSource::DROP : BagSource::SOURCE_JG_DROP;
     grant(player, drops, source, {monster.data.mapId, monster.data.x, monster.data.y});
 
     did(player, {isGathered(monster) ? Did::gather : Did::kill, monster.tid});

@@ -40,11 +40,13 @@ TEST(DropItemCheck, WhatWasFoughtForMayBeSoldOnTheMarketAndAGiftMayNot) {
 TEST(DropItemCheck, WhoHasHuntedForHoursStillGetsWhatABossLeaves) {
     TestWorld game(60);
     server::grant(game.player, {{stone, 100}}, BagSource::DROP);
-    for (auto [tid, gain] : {std::pair{1001, 0}, {352, 2}}) {
+    constexpr int tiger = 352;
+    for (auto [respawn, gain] : {std::pair{0, 2}, {20, 0}}) {  // one that comes back by itself could be hunted all day
         std::int64_t before = server::countItem(game.player, stone);
         server::grant(game.player, {{stone, 1}}, BagSource::DROP);
-        server::Actor& beast = *game.monster(game.spawn(tid, {100, 0}));
+        server::Monster& beast = *game.monster(game.spawn(tiger, {100, 0}));
+        beast.respawn = respawn;
         server::hurt(beast, game.player, beast.data.hp);
-        EXPECT_EQ(server::countItem(game.player, stone), before + gain) << tid;
+        EXPECT_EQ(server::countItem(game.player, stone), before + gain) << respawn;
     }
 }
