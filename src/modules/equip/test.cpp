@@ -177,6 +177,14 @@ TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
         game.tapOn("bottom/info/btnStrength", 1);
         EXPECT_EQ(game.player.data.gold, 5000 - spent);
     }
+    game.player.data.gold = 5000;
+    game.setStrength(2, 100);
+    game.give({{7170002, 17}});  // one is missing for this try, and all for the next
+    game.choose(1);
+    game.choose(2);
+    game.tapOn("bottom/info/btnAutoStrength", 4);
+    game.tapOn("bottom/info/btnAutoStrength", 4);
+    EXPECT_EQ(game.player.data.gold, 5000 - 30);
 }
 
 TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {

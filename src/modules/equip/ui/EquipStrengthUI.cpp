@@ -16,6 +16,7 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
 
 static constexpr int textStrengthen = 130233, textAutoBuy = 130231, textLevel = 70905, textRate = 100206;
@@ -27,7 +28,7 @@ void EquipStrengthUI::build() {
     btnStrength->setString(lang(textStrengthen));
     autobuy->label()->setString(lang(textAutoBuy));
     autobuy->onChange = [this](bool isOn) {
-        knowsOfGold_ = false;
+        toldGold_ = 0;
         if (isOn && !tellOfGold(textGoldEachTime)) say(textBoundGoldFirst);
     };
     rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
@@ -45,6 +46,7 @@ void EquipStrengthUI::build() {
 }
 
 void EquipStrengthUI::onShow() {
+    toldGold_ = 0;
     int wanted = std::exchange(kept<EquipInfo>().wantedPosition, 0);
     beginWith(wanted ? wanted : EquipInfo::getFirstCanStrengthIndex());
     firstPosition_ = position();
@@ -67,7 +69,7 @@ void EquipStrengthUI::pointForGuide() {
 
 void EquipStrengthUI::onOtherPiece() {
     stopAutoStrength();
-    knowsOfGold_ = false;
+    toldGold_ = 0;
     main->setVisible(false);
     power->setVisible(false);
     pointForGuide();
@@ -135,7 +137,8 @@ void EquipStrengthUI::doStrength() {
     if (isTryWaiting_) return;
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    if (tellOfGold(autoStrength_ ? textGoldFromHere : textGoldEachTime)) {
+    bool canPay = goldToBuy() <= master().attributes().gold;  // otherwise he is refused, and offered to recharge
+    if (canPay && tellOfGold(autoStrength_ ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
     } else if (cost.sufficient || autobuy->getSelected()) {
         wish_.goOn([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
@@ -153,11 +156,11 @@ std::int64_t EquipStrengthUI::goldToBuy() {
     return cost.sufficient ? 0 : Shop::goldForMissing(cost.consumeItemTId, cost.consumeCnt - cost.materialCnt);
 }
 
-// Once for each piece, before the first try that would cost him gold.
+// Before the first try that would cost him gold, and before one that costs far more than he was told.
 bool EquipStrengthUI::tellOfGold(int text) {
-    std::int64_t gold = knowsOfGold_ ? 0 : goldToBuy();
-    if (gold == 0) return false;
-    knowsOfGold_ = true;
+    std::int64_t gold = goldToBuy();
+    if (gold <= 2 * toldGold_) return false;
+    toldGold_ = gold;
     say(text, gold);
     return true;
 }

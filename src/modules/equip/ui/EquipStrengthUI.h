@@ -48,8 +48,8 @@ private:
     int firstPosition_ = 0;  // of the piece with which the page began
     Wish wish_;              // the tap that all tries come from
     bool autoStrength_ = false;
-    int autoStrengthCnt_ = 0;   // results of this run
-    bool knowsOfGold_ = false;  // that what he lacks for this piece is bought for gold
-    bool isResting_ = false;    // a try has just been made
+    int autoStrengthCnt_ = 0;    // results of this run
+    std::int64_t toldGold_ = 0;  // what he was told last that a try on this piece costs
+    bool isResting_ = false;     // a try has just been made
     bool isTryWaiting_ = false;
 };
