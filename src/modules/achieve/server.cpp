@@ -96,6 +96,7 @@ static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
     int level = levelOf(points);
     std::vector<AchieveStatus> latestFirst = player.get<Achievements>().reached;
     std::ranges::reverse(latestFirst);
+    std::ranges::stable_partition(latestFirst, [](auto& one) { return one.status == ACHIEVE_STATE_CANREWARD; });
     player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsToLeave(level), level, bonusOf(level + 1)});
 }
 
