@@ -45,6 +45,15 @@ void TestGame::atTitle() {
     Login::backLogin();
 }
 
+bool TestGame::comesBackAfter(double seconds) {
+    reachable = false;
+    server.dropAll();
+    run(seconds);
+    reachable = true;
+    for (double waited = 0; !player.session && waited < 60; waited += 0.1) run(0.1);
+    return player.session != nullptr;
+}
+
 void TestGame::run(double seconds) {
     for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) {
         client.frame(std::min(frame, seconds));

@@ -19,7 +19,8 @@ public:
 
     // From here on the client connects by itself, through its own connection: for what is about login and loss.
     void atTitle();
-    server::Session* session = nullptr;  // of its latest connection, as long as that lasts
+    server::Session* session = nullptr;   // of its latest connection, as long as that lasts
+    bool comesBackAfter(double seconds);  // without any connection
 
     server::Game server;
 

@@ -29,6 +29,12 @@ static bool isLetIn(TestHud& game) {
     return game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); });
 }
 
+static bool entersAsItBegins(TestHud& game) {
+    game.server.command("activity 334");
+    game.run(3);
+    return isLetIn(game);
+}
+
 // Whoever is struck down chooses to wait, and goes on fighting.
 static void breakTowers(TestHud& game, int atOnce) {
     for (int i = 0; i < 40 && !uiManager().isUIOpened(Screen::AttackCityCDUI); ++i) {
@@ -115,9 +121,7 @@ TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
 
 TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
     TestHud game(60);
-    game.server.command("activity 334");
-    game.run(3);
-    ASSERT_TRUE(isLetIn(game));
+    ASSERT_TRUE(entersAsItBegins(game));
     game.atTitle();
     game.run(310);
     game.logIn();
@@ -235,9 +239,7 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
     for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 334");
-        game.run(3);
-        ASSERT_TRUE(isLetIn(game));
+        ASSERT_TRUE(entersAsItBegins(game));
         game.run(0.5);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->score, before.score);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->getScoreGrade, before.getScoreGrade);
@@ -254,9 +256,7 @@ TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
     for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 334");
-        game.run(3);
-        ASSERT_TRUE(isLetIn(game));
+        ASSERT_TRUE(entersAsItBegins(game));
         game.run(0.5);
         std::int64_t life = game.player.data.maxHp;
         EXPECT_EQ(attackCityInfo().boShiftShape, visit == 2);
@@ -276,9 +276,7 @@ TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
 TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
     TestHud game(60);
     game.logIn();
-    game.server.command("activity 334");
-    game.run(3);
-    ASSERT_TRUE(isLetIn(game));
+    ASSERT_TRUE(entersAsItBegins(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.run(1);
     uiManager().openUI(Screen::AttackCityExhangeUI);

@@ -278,11 +278,7 @@ TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
     strike(100);
-    game.reachable = false;
-    game.server.dropAll();
-    game.run(6);
-    game.reachable = true;
-    ASSERT_TRUE(game.until([&] { return bool(game.player.session); }, 20));
+    ASSERT_TRUE(game.comesBackAfter(6));
     game.run(1);
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));

@@ -160,11 +160,7 @@ TEST_F(HangingUp, WhoWasCutOffWhileHeLayDeadHasBeatenNobodyMeanwhile) {
     game.run(2);
     game.server.command("die");
     game.run(1);
-    game.reachable = false;
-    game.server.dropAll();
-    game.run(80);
-    game.reachable = true;
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }, 60));
+    ASSERT_TRUE(game.comesBackAfter(80));
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_EQ(info.report->GJKill, 0);
@@ -229,11 +225,7 @@ TEST_F(HangingUp, WhoWasCutOffInADungeonHasNotHuntedInsteadOfFighting) {
     Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID);
     game.run(3);
     ASSERT_TRUE(game.player.play());
-    game.reachable = false;
-    game.server.dropAll();
-    game.run(70);
-    game.reachable = true;
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }, 60));
+    ASSERT_TRUE(game.comesBackAfter(70));
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_TRUE(info.report->rewardList.empty());

@@ -289,18 +289,13 @@ TEST_F(DupTeams, HisPlaceIsKeptForAMinuteFromEachLossAndHeIsToldWhenItIsGone) {
     logIn();
     openLobby();
     tap(teams + "bottom/setup");
-    auto beAway = [this](double seconds) {
-        reachable = false;
-        server.dropAll();
-        run(seconds);
-        reachable = true;
-        ASSERT_TRUE(until([this] { return bool(player.session); }, 20));
-        run(1);
-    };
-    beAway(40);
-    beAway(25);
+    ASSERT_TRUE(comesBackAfter(40));
+    run(1);
+    ASSERT_TRUE(comesBackAfter(25));
+    run(1);
     EXPECT_EQ(teamSize(), 1u);
-    beAway(65);
+    ASSERT_TRUE(comesBackAfter(65));
+    run(1);
     EXPECT_EQ(teamSize(), 0u);
     EXPECT_TRUE(hasSaid(14106003));
 }
