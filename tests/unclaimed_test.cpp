@@ -12,7 +12,7 @@
 #include "tests/TestGame.h"
 
 TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
-    constexpr int textArena = 23101002, textPool = 34107001;
+    constexpr int textArena = 50105002, textPool = 50156004;
     TestGame game(60);
     game.run(1);
     for (bool isTaken : {true, false}) {
@@ -34,7 +34,7 @@ TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
 }
 
 TEST(Unclaimed, WhoHasNotSeenTheHuntsYetHearsNothingOfThem) {
-    constexpr int textLeftOver = 30101001;
+    constexpr int textLeftOver = 50147001;
     TestGame game(5);
     for (int weeks = 0; weeks < 2; ++weeks) {
         game.server.skip(7 * 24 * 3600);

@@ -169,6 +169,17 @@ Naming namingOf(std::string_view before, std::size_t length) {
     return isText ? Naming::constant : Naming::none;
 }
 
+// The texts of a file count on in a thousand of its own. (Those below are numbers that the game's tables and packets use.)
+int nextNumber(const Texts& texts, const std::string& file) {
+    constexpr int firstOwn = 50101001, thousand = 1000;
+    int last = firstOwn - 1, lastHere = 0;
+    for (auto own = texts.lower_bound(firstOwn); own != texts.end(); ++own) {
+        last = own->first;
+        if (own->second.file == file) lastHere = last;
+    }
+    return lastHere ? lastHere + 1 : (last / thousand + 1) * thousand + 1;
+}
+
 }
 
 TableRecord readTable(const std::vector<File>& files, const Note& note) {
@@ -179,17 +190,29 @@ TableRecord readTable(const std::vector<File>& files, const Note& note) {
 
 Texts readTexts(const std::vector<File>& files) {
     Texts texts;
+    std::vector<std::pair<Line, std::string>> wrong;  // and why its number won't do
     for (const File& file : files) {
         for (Line& line : readLines(file.name, file.text)) {
+            if (line.text.find_first_not_of("0123456789") != line.text.find(' ')) {
+                wrong.emplace_back(line, "this text has no number");
+                continue;
+            }
             int id = line.whole("a text's number");
             std::string text = withBreaks(line.rest());
             if (id <= 0 || text.empty()) line.fail("expected a number and its text");
             auto [first, isNew] = texts.try_emplace(id, Text{text, file.name, line.number});
             if (isNew) continue;
             std::string place = first->second.file + ":" + std::to_string(first->second.line);
-            line.fail("text " + std::to_string(id) + " is given already: " + place);
+            wrong.emplace_back(line, "text " + std::to_string(id) + " is given already: " + place);
         }
     }
+    Mistakes mistakes;
+    for (const auto& [line, why] : wrong) {
+        int id = nextNumber(texts, line.file);
+        texts[id] = {line.text, line.file, line.number};
+        mistakes.attempt([&] { line.fail(why + "; the next free one here is " + std::to_string(id)); });
+    }
+    mistakes.tell();
     return texts;
 }
 

@@ -42,6 +42,23 @@ TEST(Tables, TellsWhatCannotBeRight) {
     EXPECT_EQ(told({{"a", "id\tn\n1\t5\n2\t6,7\n3\t8\n4\t9\n5\tl0\n6\t1\n"}}), "a:6: n holds numbers, but here \"l0\"");
 }
 
+TEST(Texts, NamesTheNextFreeNumberWhereOneIsMissingOrTaken) {
+    auto told = [](const std::string& shop) {
+        try {
+            readTexts(
+                {{"bag.txt", "12 甲\n50103001 乙\n50103002 丙\n"}, {"shop.txt", shop}, {"mail.txt", "50109007 丁\n"}});
+        } catch (const content::SourceError& error) {
+            return std::string(error.what());
+        }
+        return std::string();
+    };
+    EXPECT_EQ(told("50104001 戊\n"), "");
+    EXPECT_EQ(told("50104001 戊\n{0}天\n3天 后开启\n"),
+              "shop.txt:2: this text has no number; the next free one here is 50104002\n"
+              "shop.txt:3: this text has no number; the next free one here is 50104003");
+    EXPECT_EQ(told("12 戊\n"), "shop.txt:1: text 12 is given already: bag.txt:1; the next free one here is 50110001");
+}
+
 TEST(Texts, CodeNamesTextsThatExistAndFit) {
     Texts texts =
         readTexts({{"texts.txt", "12  等级不足 {0} 级\\n请再接再厉   # 提示\n"}, {"shop.txt", "13 {1}买了{0}\n"}});

@@ -158,7 +158,7 @@ static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WI
 
 // What he forgot to take comes by mail.
 static void payOwed(Player& player) {
-    constexpr int textMail = 23108001, textMailBody = 23108002;
+    constexpr int textMail = 50103002, textMailBody = 50103003;
     Awards owed;
     if (int feats = rewardOf(std::exchange(player.get<DuelRecord>().owedStage, 0)); feats > 0)
         owed.push_back(currencyAward(UPDATE_FEATS, feats));

@@ -128,7 +128,7 @@ TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {
     EXPECT_EQ(duelInfo().streakWin, 0);
     game.server.skip(24 * 3600);
     game.run(0.5);
-    std::vector<Awards> mailed = game.mailed(23108001);
+    std::vector<Awards> mailed = game.mailed(50103002);
     ASSERT_EQ(mailed.size(), 2u);  // the newest first
     EXPECT_EQ(mailed[0].at(0).cnt, conf::cross_1v1_stage().at(1).award);
     EXPECT_EQ(mailed[1], conf::awardsOf(conf::cross_1v1_win_ctn().at(2).award_id));
@@ -310,7 +310,7 @@ TEST(Duel, AfterALostConnectionTheChartComesAnewAndTheSearchGoesOn) {
 }
 
 TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
-    constexpr int textTakenToday = 23108003;
+    constexpr int textTakenToday = 50103004;
     uiManager().openUI(Screen::CrossServerArenaRankUI);
     game.run(0.5);
     for (auto [state, text] : {std::pair(DuelRewardState::unabelGet, texts::cannotClaimYet),

@@ -65,7 +65,7 @@ static void onSCLoopActivityJinjieSucc(const SC_LOOP_ACTIVITY_JINJIE_SUCC& taken
 // ---- the hall's tabs: one for each line that has some
 
 static std::vector<TabInfo> activities() {
-    constexpr int textTab = 27111001;
+    constexpr int textTab = 50104001;
     std::vector<TabInfo> tabs;
     for (const AdvanceLine& line : rewards().lines) {
         const MountKind* kind = AdvanceReward::lineOf(line.id);

@@ -25,7 +25,7 @@ constexpr int commonDresses = 3;  // whose numbers follow each other, for men an
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 constexpr int pauseOfDuel = 120, longestPause = 600;  // seconds; the pauses add up, and beyond that he has to wait
 constexpr int arenaActivity = 313;
-constexpr int textHasMoved = 23101001, textNoChallengeLeft = 12471, textPausing = 13059;
+constexpr int textHasMoved = 50105001, textNoChallengeLeft = 12471, textPausing = 13059;
 constexpr int textNotFromTheField = 86707;
 constexpr Attempts challenges{.function = RANK_1V1, .free = DEFAULT_CHALLENGE_TIMES};
 
@@ -397,7 +397,7 @@ static void onCSArenaGetAward(Player& player, const CS_ARENA_GET_AWARD&) {
 
 // What he forgot to take comes by mail.
 static void payOwedHonor(Player& player) {
-    constexpr int textMail = 23101002, textMailBody = 23101003;
+    constexpr int textMail = 50105002, textMailBody = 50105003;
     int owed = std::exchange(player.get<ArenaRecord>().owedHonor, 0);
     if (owed > 0) mailWhatIsLeft(player, textMail, textMailBody, {currencyAward(UPDATE_HONOR, owed)});
 }

@@ -124,7 +124,7 @@ TEST(Arena, ARivalWhoHasMovedIsNotFought) {
     ArenaRival rival = standing().rivalList[0];
     network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, PlayerId(123)});
     game.run(0.5);
-    EXPECT_EQ(game.said().back(), lang(23101001));
+    EXPECT_EQ(game.said().back(), lang(50105001));
     EXPECT_EQ(standing().leftTimes, 10);
     EXPECT_FALSE(game.player.play());
 }

@@ -65,7 +65,7 @@ std::string getCarName(int worldLevel, int level) {
 // ---- requests
 
 void reqAttackCityEnter() {
-    constexpr int textIsThere = 25102001;
+    constexpr int textIsThere = 50106002;
     if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE) return say(textIsThere);
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     attackCityInfo().clearTraceInfo();

@@ -39,7 +39,7 @@ void decideSiege(Game&, bool isTaken);
 void tellSides(Game&);  // to all who are online
 SC_ATTACK_CITY_INFO sidesFor(Player&);
 bool isSiegeMaster(const Player&, AttackCityDefine::Side);  // of the guild that this side is about
-constexpr int textTakesNoPart = 25102102;
+constexpr int textTakesNoPart = 50106005;
 void refuseSiege(Player&, int text);
 
 void addSiegeBattle(Game&);

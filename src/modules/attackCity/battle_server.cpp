@@ -33,8 +33,8 @@ constexpr int hurtOfCars = 3;            // what a chariot's blow does to a towe
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentALevel = 30, lifeForATower = 30;  // percent
 constexpr int highestTower = 3;
-constexpr int textNotBegun = 25102101;
-constexpr int textCarRaised = 25111002, textTowerRaised = 25111003, textTowerIsWhole = 25102111;
+constexpr int textNotBegun = 50106004;
+constexpr int textCarRaised = 50106017, textTowerRaised = 50106018, textTowerIsWhole = 50106011;
 
 // The chariots' and the towers' rows go by it: the mean of the ten highest.
 static int worldLevel(Game& game) {

@@ -17,9 +17,9 @@ namespace server {
 using namespace AttackCityDefine;
 
 constexpr const char* firstHolder = "天机阁";
-constexpr int textIsAttacked = 25102103, textHasSide = 25102104, textNotNow = 25102105;
-constexpr int textNoAppointment = 25102106, textNotTheirs = 25102107;
-constexpr int textDeclared = 25102108, textTaken = 25102109, textHeld = 25102110;
+constexpr int textIsAttacked = 50106006, textHasSide = 50106007, textNotNow = 50106008;
+constexpr int textNoAppointment = 50106009, textNotTheirs = 50106010;
+constexpr int textDeclared = 50106014, textTaken = 50106015, textHeld = 50106016;
 constexpr double secondsToAnswer = 3;
 
 struct DayOfHolding {  // a player's
@@ -185,7 +185,7 @@ static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET
 
 // What he could have taken on an earlier day comes by mail.
 static void mailOwedAward(Player& player) {
-    constexpr int textMail = 25102112, textMailBody = 25102113;
+    constexpr int textMail = 50106012, textMailBody = 50106013;
     if (std::exchange(player.get<DayOfHolding>().isOwed, false))
         mailWhatIsLeft(player, textMail, textMailBody, awardsOf(player.game, warRow().day_award));
     noteWhatIsDue(player);

@@ -314,7 +314,7 @@ TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
 }
 
 TEST(Siege, TheHoldersAwardThatWasForgottenComesByMailOnce) {
-    constexpr int textMail = 25102112;
+    constexpr int textMail = 50106012;
     TestHud game(60);
     game.server.command("siege hold");
     game.run(0.5);
@@ -333,7 +333,7 @@ TEST(Siege, TheHoldersAwardThatWasForgottenComesByMailOnce) {
 }
 
 TEST(Siege, WhatTheHoldersHaveNotTakenComesByMailThoughTheCityFallsThatEvening) {
-    constexpr int textMail = 25102112;
+    constexpr int textMail = 50106012;
     TestHud game(60);
     game.server.command("siege hold");
     game.run(0.5);

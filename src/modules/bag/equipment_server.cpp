@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr int textStepTooLow = 52, textTooFewThings = 11103001, textFullyRefined = 11114001;
+constexpr int textStepTooLow = 52, textTooFewThings = 50137001, textFullyRefined = 50137008;
 constexpr int highestLevelOfAnything = 1000;  // of step, strength or refining: a client may ask about any number
 
 // ---- attributes

@@ -216,7 +216,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
 
     game.hand.tap(row(list, 1) + "go");  // nobody keeps him from waiting there
     ASSERT_TRUE(arrives(7101));
-    EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(16207004)}; }, 6));
+    EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(50109004)}; }, 6));
     game.hand.tap("CrossServerBossTraceUI/close");
     ASSERT_TRUE(arrives(7105));
 
@@ -244,9 +244,9 @@ TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
         EXPECT_EQ(onHook().getIsAutoBattle(), !stops);
     }
     game.server.command("activity end");
-    EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(16207034)}; }, 6));
+    EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(50109018)}; }, 6));
     game.run(1.1);
-    EXPECT_EQ(game.text("CrossServerBossTraceUI/panel/txtdamage"), lang(16207004));
+    EXPECT_EQ(game.text("CrossServerBossTraceUI/panel/txtdamage"), lang(50109004));
 }
 
 TEST_F(Bosses, OneWhoseHoursEndInTheFightHasNoLifeToShow) {
@@ -258,7 +258,7 @@ TEST_F(Bosses, OneWhoseHoursEndInTheFightHasNoLifeToShow) {
     EXPECT_THAT(game.text("WorldBossDamageRankUI/panel/txtdamage"), testing::HasSubstr("%"));
     game.server.command("activity end");
     game.run(2.1);
-    EXPECT_EQ(game.text("WorldBossDamageRankUI/panel/txtdamage"), lang(16207004));
+    EXPECT_EQ(game.text("WorldBossDamageRankUI/panel/txtdamage"), lang(50109004));
 }
 
 TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {

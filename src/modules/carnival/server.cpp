@@ -123,7 +123,7 @@ static void onCSOpenSevenDayAwards(Player& player, const CS_OPEN_SEVEN_DAY_AWARD
 
 // What he has earned in it and not taken comes by mail.
 static void followCarnival(Player& player) {
-    constexpr int textMail = 30107051, textMailBody = 30107052;
+    constexpr int textMail = 50111025, textMailBody = 50111026;
     CarnivalClaims& claims = player.get<CarnivalClaims>();
     const bool isOn = player.game.openDay() <= carnivalDays;
     if (!changeTo(claims.isOn, isOn) || isOn) return;

@@ -119,7 +119,7 @@ TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     game.run(2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayUI));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
-    std::vector<Awards> left = game.mailed(30107051);
+    std::vector<Awards> left = game.mailed(50111025);
     ASSERT_EQ(left.size(), 1u);  // with what the mount's task would have paid
     EXPECT_EQ(std::ranges::count(left.front(), 1290036, &Award::itemTId), 1);
     game.server.command("merge");

@@ -10,7 +10,7 @@
 
 namespace server {
 
-static constexpr int textGoods = 28106002, textMail = 28106003, textMailBody = 28106004;
+static constexpr int textGoods = 50112002, textMail = 50112003, textMailBody = 50112004;
 static constexpr std::int64_t prices[CashGiftRow::packs] = {2, 8, 20};
 
 struct CashGifts {

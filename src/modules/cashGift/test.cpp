@@ -38,7 +38,7 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     game.waitFor([] { return stateOf(1) == CashGiftState::bought; });
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(game.mailed(28106003).size(), 1u);
+    EXPECT_EQ(game.mailed(50112003).size(), 1u);
     EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
     int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).itemTId();
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);
@@ -68,8 +68,8 @@ TEST(CashGift, WhosePaymentIsHeardOfOnlyTheNextDayGetsThePackThatHeHasPaidFor) {
     game.waitFor([&] { return game.web.switches.failNext == 0; });
     game.server.skip(24 * 3600);
     game.run(20);
-    game.waitFor([&] { return !game.mailed(28106003).empty(); });
-    EXPECT_EQ(game.mailed(28106003).at(0).at(0).itemTId, conf::cashGiftOf(1, 1).awards_open.front().item_id);
+    game.waitFor([&] { return !game.mailed(50112003).empty(); });
+    EXPECT_EQ(game.mailed(50112003).at(0).at(0).itemTId, conf::cashGiftOf(1, 1).awards_open.front().item_id);
     EXPECT_EQ(stateOf(1), CashGiftState::canBuy);
 }
 

@@ -26,7 +26,7 @@ struct CaughtMice {
 };
 
 static void mailUnopened(Player& player) {
-    constexpr int textMail = 33106001, textMailBody = 33106002;
+    constexpr int textMail = 50113001, textMailBody = 50113002;
     int left = std::exchange(player.get<CaughtMice>().unopened, 0);
     if (left > 0) mailWhatIsLeft(player, textMail, textMailBody, {{.itemTId = prize, .cnt = left}});
 }

@@ -40,7 +40,7 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
 }
 
 TEST(CatchMice, BoxesThatHeLeavesLyingComeByMailOnceTheyAreGone) {
-    constexpr int textMail = 33106001, mouse = 3310601, miceBox = 3310602;
+    constexpr int textMail = 50113001, mouse = 3310601, miceBox = 3310602;
     for (bool isThereAtTheEnd : {true, false}) {
         TestHud game;
         game.player.setLevel(60);

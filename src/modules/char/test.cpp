@@ -436,5 +436,5 @@ TEST(CharWardrobe, WhatHasRunOutWhileHeWasAwayIsTold) {
     game.server.skip(4 * 86400);
     game.logIn();
     game.run(1);
-    EXPECT_THAT(game.said(), testing::IsSupersetOf({lang(28122, "霜华映雪"), lang(18130005, "风头正劲")}));
+    EXPECT_THAT(game.said(), testing::IsSupersetOf({lang(28122, "霜华映雪"), lang(50158005, "风头正劲")}));
 }

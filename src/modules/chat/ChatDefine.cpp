@@ -14,7 +14,7 @@ static constexpr ChannelFacts channelFacts[ChatDefine::ChannelTabNum] = {
     {100124, ServerChannel::system},   // 系统
     {100125, ServerChannel::whisper},  // 私聊
     {100126},                          // 邮件
-    {17101001},                        // 好友
+    {50115001},                        // 好友
     {132052},                          // 红包
 };
 

@@ -39,7 +39,7 @@ static void onSCChat(const SC_CHAT& said) {
 }
 
 static void onSCChatError(const SC_CHAT_ERROR& error) {
-    constexpr int textNoGold = 17101101, textNoLoudspeaker = 17101102, textNotOnline = 17101103;
+    constexpr int textNoGold = 50115032, textNoLoudspeaker = 50115033, textNotOnline = 50115034;
     if (error.code == SC_CHAT_ERROR::noGold) say(textNoGold);
     if (error.code == SC_CHAT_ERROR::noLoudspeaker) say(textNoLoudspeaker);
     if (error.code == SC_CHAT_ERROR::notOnline) say(textNotOnline);

@@ -11,16 +11,16 @@
 
 namespace server {
 
-constexpr int textWelcome = 17104001, firstTextOfAdvice = 17104011, textsOfAdvice = 4;
+constexpr int textWelcome = 50115007, firstTextOfAdvice = 50115011, textsOfAdvice = 4;
 
 // Where somebody was lucky, and what is really found there.
 struct Luck {
     int text;
     int finds[3];
 };
-constexpr Luck lucks[] = {{17104002, {8010004, 7170002, 32010003}},  // bosses
-                          {17104003, {8300002, 7171002, 7182002}},   // the depths of the secret places
-                          {17104004, {8010003, 8020003, 8030003}}};  // boxes
+constexpr Luck lucks[] = {{50115008, {8010004, 7170002, 32010003}},  // bosses
+                          {50115009, {8300002, 7171002, 7182002}},   // the depths of the secret places
+                          {50115010, {8010003, 8020003, 8030003}}};  // boxes
 constexpr ServerChannel openChannels[] = {ServerChannel::world, ServerChannel::scene, ServerChannel::guild,
                                           ServerChannel::faction};
 

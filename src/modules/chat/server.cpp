@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textOnlyInUnion = 133215, textHeRefuses = 17103001;
+constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textOnlyInUnion = 133215, textHeRefuses = 50115002;
 constexpr std::size_t mostStoredMessages = 50, longestVoiceId = 64;
 
 // ---- announcements

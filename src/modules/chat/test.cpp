@@ -94,7 +94,7 @@ TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
 
 TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
     using namespace server;
-    constexpr int textFound = 17104002;
+    constexpr int textFound = 50115008;
     ChatGame game;
     for (int i = 0; i < 5; ++i)
         announce(game.server, {textFound, {param::player(game.other), param::item({sample::stone})}});
@@ -335,7 +335,7 @@ TEST(Chat, WhoRefusesPrivateTalkHearsNone) {
     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
     game.run(0.4);
     game.typeAndSend("你好");
-    EXPECT_TRUE(game.hasSaid(17103001));
+    EXPECT_TRUE(game.hasSaid(50115002));
     EXPECT_FALSE(game.peer->next<SC_CHAT_PRIVATE>());
 }
 

@@ -130,13 +130,13 @@ static void onSCConvoyGuardSkill(const SC_CONVOY_GUARD_SKILL& told) {
 // ---- guards and robbers
 
 static void onSCConvoyGuardTimeout(const SC_CONVOY_GUARD_TIMEOUT&) {
-    constexpr int textTimeIsUp = 25120001;
+    constexpr int textTimeIsUp = 50116001;
     endConvoy();
     showTipsOnlyConfirm(lang(textTimeIsUp), lang(texts::confirm));
 }
 
 static void onSCConvoyAck(const SC_CONVOY_ACK& told) {
-    constexpr int textComes = 25120002;
+    constexpr int textComes = 50116002;
     commonUI().showCenterMsg(richLang(textComes, told.name), Color::GREEN);
 }
 

@@ -27,8 +27,8 @@ constexpr int robberiesADay = 3;
 constexpr std::int64_t escortLasts = ConvoyDefine::ConvoyTimeMin * 60;
 constexpr int startPoint = ConvoyDefine::PointTypeStart, ferryPoint = ConvoyDefine::PointTypeEnd;
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
-constexpr int textCallForHelp = 25120011, textNotHere = 25120012, textOnlyAtTheFerry = 25120013;
-constexpr int textMail = 25120014, textMailBody = 25120015, textOfRobber = 25120016, textGuardsMailBody = 25120017;
+constexpr int textCallForHelp = 50116003, textNotHere = 50116004, textOnlyAtTheFerry = 50116005;
+constexpr int textMail = 50116006, textMailBody = 50116008, textOfRobber = 50116007, textGuardsMailBody = 50116009;
 constexpr int secondsBetweenResidents = 240, percentWithRobber = 50;  // once the server is lively
 
 struct Escorting {                                   // a player's

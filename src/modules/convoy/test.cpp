@@ -169,7 +169,7 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     game.run(1);
     network().sendMsg(CS_CONVOY_GUILD_GUARD{});
     game.run(4);
-    EXPECT_THAT(game.said(), Contains(HasSubstr(lang(25120002).substr(3))));
+    EXPECT_THAT(game.said(), Contains(HasSubstr(lang(50116002).substr(3))));
     std::int64_t endTime = convoyInfo().curConvoyEndTime;
     game.server.dropAll();
     ASSERT_TRUE(game.until([] { return !Errand::inConvoying(); }));
@@ -283,8 +283,8 @@ TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
         network().sendMsg(CS_MAIL_LIST{});
         game.run(0.5);
         const auto& mails = moduleInfo<MailInfo>().getMailList();
-        ASSERT_EQ(std::ranges::count(mails, lang(25120014), &MailVo::title), isAtTitle ? 2 : 1);
-        const MailVo& mail = *std::ranges::find(mails, lang(25120014), &MailVo::title);
+        ASSERT_EQ(std::ranges::count(mails, lang(50116006), &MailVo::title), isAtTitle ? 2 : 1);
+        const MailVo& mail = *std::ranges::find(mails, lang(50116006), &MailVo::title);
         ASSERT_TRUE(mail.awaitsTaking());
         std::int64_t onArrival = 2 * conf::convoy_award().at(60).expOf(1);  // in the hour of escorts
         EXPECT_EQ(mail.awardList[0].cnt, onArrival * 70 / 100);

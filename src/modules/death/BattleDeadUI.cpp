@@ -23,7 +23,7 @@
 
 static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textRisesIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
-static constexpr int textInCamp = 10125002, textInCampIn = 10125003, textRisesInCampIn = 10125001;
+static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRisesInCampIn = 50108002;
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
 

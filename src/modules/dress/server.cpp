@@ -15,7 +15,7 @@
 
 namespace server {
 
-constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 18120001;
+constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 50119001;
 
 static int plainDressOf(const Player& player) { return player.data.sex == SEX_MAN ? 21010001 : 21010010; }
 

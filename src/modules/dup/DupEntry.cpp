@@ -72,7 +72,7 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 // ---- the requests
 
 bool CheckEnableEnterDup() {
-    constexpr int textRiseFirst = 14106004;
+    constexpr int textRiseFirst = 50120013;
     bool hasFallen = master().attributes().hp <= 0 && !CheckInDupScene();
     bool mayGo = !hasFallen && sceneProxy().isCanFlyMapPreCheck(0, false);
     if (hasFallen) say(textRiseFirst);
@@ -250,7 +250,7 @@ static void resumeRun(int dupId) {
 }
 
 static void sayIfPlaceIsLost() {
-    constexpr int textPlaceLost = 14106003;
+    constexpr int textPlaceLost = 50120012;
     if (dupInfo().multiDupTeamPlayerList.empty()) say(textPlaceLost);
 }
 

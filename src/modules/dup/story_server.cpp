@@ -10,9 +10,9 @@ constexpr int textNothingToSweep = 10300;
 
 // What is said when a mission begins, by its monster.
 static const std::map<int, int> plots = {
-    {1410301, 14103001}, {1410303, 14103002}, {1410305, 14103003}, {1410308, 14103004}, {1410311, 14103005}};
+    {1410301, 50120001}, {1410303, 50120002}, {1410305, 50120003}, {1410308, 50120004}, {1410311, 50120005}};
 static const std::map<int, int> speeches = {
-    {1410302, 14103006}, {1410307, 14103007}, {1202, 14103008}, {1410313, 14103009}};
+    {1410302, 50120006}, {1410307, 50120007}, {1202, 50120008}, {1410313, 50120009}};
 
 // A run with a few words at its beginning, and from its boss.
 struct ToldRun : DupRun {

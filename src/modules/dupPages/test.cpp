@@ -293,7 +293,7 @@ TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
 }
 
 TEST(DupPages, GiftsOfTheGuildsDungeonThatWereForgottenComeByMail) {
-    constexpr int textMail = 15108002;
+    constexpr int textMail = 50121004;
     PagesGame game(51);
     game.player.data.guildId = GuildId(77);
     network().sendMsg(CS_GUILD_EXP_SWEEP{});

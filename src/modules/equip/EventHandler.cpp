@@ -52,7 +52,7 @@ static void onSCMelting(const SC_MELTING& packet) {
 
 static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
     if (packet.result == 1) eventBus().dispatch(Event::RefreshEquipRefrine{packet.pos, packet.refineType});
-    else say(19111002);  // 精炼失败
+    else say(50122006);  // 精炼失败
     EquipInterface::notifyPageRed(EquipPage::refine);
 }
 

@@ -144,7 +144,7 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
 }
 
 TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
-    constexpr int textGoldFromHere = 19202002;
+    constexpr int textGoldFromHere = 50122002;
     ForgeGame game;
     game.setStrength(1, 48);  // from 50 on, the stone is sold for gold alone
     game.player.set(UPDATE_BIND_GOLD, 5000);
@@ -163,7 +163,7 @@ TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
 }
 
 TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
-    constexpr int textGoldEachTime = 19202003;
+    constexpr int textGoldEachTime = 50122003;
     ForgeGame game;
     for (int place : {1, 2}) game.setStrength(place, 50);
     game.player.set(UPDATE_BIND_GOLD, 5000);
@@ -195,7 +195,7 @@ TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
     game.open(EquipPage::strength);
     game.tapOn("bottom/info/btnAutoStrength", 5.5);
     EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 10u);
-    EXPECT_THAT(game.said(), testing::Contains(lang(19202001, 10)));
+    EXPECT_THAT(game.said(), testing::Contains(lang(50122001, 10)));
     EXPECT_THAT(game.worn(1).strength, testing::AllOf(testing::Gt(100), testing::Lt(110)));
     EXPECT_LE(Bag::getCntByItemTId(greatStone), 400 - 10 * 18);
 }

@@ -94,7 +94,7 @@ static void onSCExamRank(const SC_EXAM_RANK& data) {
 }
 
 static void onSCExamGetAward(const SC_EXAM_GET_AWARD& data) {
-    constexpr int textFame = 33109001;
+    constexpr int textFame = 50123001;
     examInfo().awardStatus = ExamAward::none;
     say(textFame, data.amount);
     if (uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(true);  // the box shows that it is empty

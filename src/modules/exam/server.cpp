@@ -171,7 +171,7 @@ static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
 
 // Who forgot to take it finds it in his mail.
 static void payOwed(Player& player) {
-    constexpr int textTitle = 33109002, textBody = 33109003;
+    constexpr int textTitle = 50123002, textBody = 50123003;
     Awards owed = awardsOfRank(std::exchange(quizOf(player).owedRank, 0));
     mailWhatIsLeft(player, textTitle, textBody, owed);
 }

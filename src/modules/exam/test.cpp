@@ -299,7 +299,7 @@ TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     uiManager().closeUI(Screen::ExamUI);
     game.server.skip(86400);
     game.run(2);
-    EXPECT_EQ(game.mailed(33109002).size(), 1u);
+    EXPECT_EQ(game.mailed(50123002).size(), 1u);
     ExamInterface::openExamUI();
     game.run(0.5);
     EXPECT_EQ(examInfo().residueSubNum, 30);

@@ -18,7 +18,7 @@
 #include "qkgame/WorldNeeds.h"
 
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
-static constexpr int textHowToEat = 33107007, textFull = 33107001;
+static constexpr int textHowToEat = 50125007, textFull = 50125001;
 static constexpr float hintSeconds = 5;
 static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  // by FeastBookResult
 

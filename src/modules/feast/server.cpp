@@ -21,8 +21,8 @@
 namespace server {
 
 constexpr int dishesAGuest = 3, mostBookings = 2, secondsAResident = 7, hour = 3600;
-constexpr int textFull = 33107001, textInvitation = 33107002, textThanksTitle = 33107003, textThanks = 33107004;
-constexpr int textMoreDishes = 33107005, textLastDish = 33107006, textLastFeast = 33107008;
+constexpr int textFull = 50125001, textInvitation = 50125002, textThanksTitle = 50125003, textThanks = 50125004;
+constexpr int textMoreDishes = 50125005, textLastDish = 50125006, textLastFeast = 50125008;
 constexpr int dishOfHome = 3310701;
 
 // ---- bookings

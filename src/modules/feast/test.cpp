@@ -46,7 +46,7 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     EXPECT_GT(game.player.data.fame, fame);
     bar.last.reset();
     sceneProxy().playerAutoCollect(table);
-    EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(33107001)) > 0; }));
+    EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(50125001)) > 0; }));
     EXPECT_FALSE(bar.last) << "he hears it before he has sat through another dish";
     EXPECT_EQ(eaten(), 3);
 }
@@ -78,7 +78,7 @@ TEST(Feast, WhoHasEatenHisFillGoesOnWithHisStoryAndIsntInvitedAgain) {
 }
 
 TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
-    constexpr int nextAtTheHour = 33107006, nextTomorrow = 33107008;
+    constexpr int nextAtTheHour = 50125006, nextTomorrow = 50125008;
     for (auto [hour, promise] : {std::pair{8, nextAtTheHour}, {10, nextTomorrow}}) {
         TestHud game;
         game.goTo(103, {1800, 1140});
@@ -168,7 +168,7 @@ TEST(Feast, WhoWasAwayInTheHourOfHisFeastIsThankedAllTheSame) {
     game.enter(*after.session, host);
     EXPECT_EQ(after.ask<SC_FEAST_INFO>(CS_FEAST_INFO{1}).value().booked, 0);
     std::vector<MailVo> mails = after.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
-    EXPECT_EQ(std::ranges::count(mails, lang(33107003), &MailVo::title), 1);
+    EXPECT_EQ(std::ranges::count(mails, lang(50125003), &MailVo::title), 1);
 }
 
 TEST(Feast, BookingsAreInTheOrderOfTheirHours) {

@@ -208,7 +208,7 @@ TEST(NianShou, WhoIsTooYoungForAMapIsToldAndDoesNotWalkToItsClosedGate) {
 }
 
 TEST(NianShou, WhoFindsAllBeastsOfHisMapBeatenIsTold) {
-    constexpr int textIsBeaten = 31114001;
+    constexpr int textIsBeaten = 50126001;
     TestClient game;
     std::int64_t noon = today(12, 0);
     game.receive(SC_NIANSHOU_DATA{.activityId = 1, .activityTime = {{12, 0, 12, 30}}});

@@ -32,7 +32,7 @@ void payOut(Player& player, Played& played) {
 }
 
 static void mailWhatIsLeft(Player& player, const Awards& left) {
-    constexpr int textMail = 31105002, textMailBody = 31105003;
+    constexpr int textMail = 50127002, textMailBody = 50127003;
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 

@@ -324,7 +324,7 @@ TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
     ASSERT_EQ(drawn.last.list.size(), 1u);
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
-    EXPECT_TRUE(game.mailed(31105002).empty());
+    EXPECT_TRUE(game.mailed(50127002).empty());
 }
 
 TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {

@@ -84,7 +84,7 @@ void FirstCharge::removeIconEffect() {
 static std::string buttonIcon() { return offersDaily() ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : ""; }
 
 static std::string buttonCaption() {
-    constexpr int textDaily = 28101003;
+    constexpr int textDaily = 50128003;
     return offersDaily() ? lang(textDaily) : "";
 }
 

@@ -10,7 +10,7 @@
 
 namespace server {
 
-static constexpr int textMail = 28101001, textMailBody = 28101002;
+static constexpr int textMail = 50128001, textMailBody = 50128002;
 static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // of a day
 
 struct ChargeGifts {

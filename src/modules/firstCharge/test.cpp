@@ -96,7 +96,7 @@ TEST(FirstCharge, TheStoryOffersItOnlyWhenNothingTakesItAwayAgain) {
 }
 
 TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
-    constexpr int textMail = 28101001;
+    constexpr int textMail = 50128001;
     TestGame game;
     game.server.command("recharge 60");
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});

@@ -17,7 +17,7 @@
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textEndsFriendship = 17114013;
+static constexpr int textEndsFriendship = 50129001;
 
 // ---- packets
 

@@ -9,10 +9,10 @@
 namespace server {
 
 // Each has the other player's name as its {0}.
-constexpr int textNoSuchPlayer = 17114001, textAlreadyFriends = 17114002, textListIsFull = 17114003,
-              textHisListIsFull = 17114004, textTakesNoRequests = 17114005, textAsked = 17114006,
-              textNowFriends = 17114007, textDeclined = 17114008, textRemoved = 17114009, textBlackListed = 17114010,
-              textBlackListIsFull = 17114011, textIsYourMate = 17114012;
+constexpr int textNoSuchPlayer = 50129002, textAlreadyFriends = 50129003, textListIsFull = 50129004,
+              textHisListIsFull = 50129005, textTakesNoRequests = 50129006, textAsked = 50129007,
+              textNowFriends = 50129008, textDeclined = 50129009, textRemoved = 50129010, textBlackListed = 50129011,
+              textBlackListIsFull = 50129012, textIsYourMate = 50129013;
 
 struct Friendship {
     PlayerId id{};

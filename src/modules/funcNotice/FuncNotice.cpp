@@ -14,7 +14,7 @@ const FunctionNoticeRow* FuncNoticeInfo::getResInfo(Function funcId) const {
 }
 
 std::string FuncNoticeInfo::getFuncOpenCond(Function funcId) const {
-    constexpr int textFromLevel = 13503, textByQuest = 13104100, textHallClosed = 100214;
+    constexpr int textFromLevel = 13503, textByQuest = 50130012, textHallClosed = 100214;
     const FunctionNoticeRow* row = getResInfo(funcId);
     if (!row) return lang(textHallClosed);
     bool isOldEnough = master().attributes().level >= row->end_level;

@@ -65,7 +65,7 @@ static void pointAtMounts() {
 
 // The window opens by itself, so somebody has to say why.
 static void openMounts() {
-    constexpr int textReinsForTheMount = 13110001;
+    constexpr int textReinsForTheMount = 50131011;
     say(textReinsForTheMount);
     wantsWindow(MOUNT_GUIDE2)();
 }

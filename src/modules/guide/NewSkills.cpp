@@ -13,7 +13,7 @@
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
 
-static constexpr int textTryIt = 13110002;
+static constexpr int textTryIt = 50131012;
 static constexpr float secondsToTryIt = 8;
 
 struct NewSkillOffer {

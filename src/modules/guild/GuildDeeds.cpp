@@ -104,8 +104,8 @@ void GuildDeeds::impeach() {
 }
 
 static int whatLeavingMeans() {
-    constexpr int textQuestion = 18048, textIsLast = 18048001;
-    constexpr int textLosesPrize = 18048002;  // of the guild war, for who leaves during it
+    constexpr int textQuestion = 18048, textIsLast = 50132017;
+    constexpr int textLosesPrize = 50132018;  // of the guild war, for who leaves during it
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return textIsLast;
     return MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
 }
@@ -151,7 +151,7 @@ void GuildDeeds::kick(PlayerId id) {
 }
 
 void GuildDeeds::demise(PlayerId id) {
-    constexpr int textQuestion = 22113001;
+    constexpr int textQuestion = 50132019;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
     showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .given = [id] {

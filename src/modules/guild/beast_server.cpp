@@ -17,9 +17,9 @@
 
 namespace server {
 
-constexpr int textIsCalled = 15808, textHours = 100625, textIsAtHome = 22131001, textCalled = 22131002,
-              textPleaseCall = 22131003, textHasGrown = 22131004, textMailTitle = 22131005, textMailBody = 22131006,
-              textHasFallen = 22131007, textGuildTooLow = 22131008, textCannotGo = 22131009;
+constexpr int textIsCalled = 15808, textHours = 100625, textIsAtHome = 50132029, textCalled = 50132030,
+              textPleaseCall = 50132031, textHasGrown = 50132032, textMailTitle = 50132033, textMailBody = 50132034,
+              textHasFallen = 50132035, textGuildTooLow = 50132036, textCannotGo = 50132037;
 constexpr int firstBeast = 352, superBeast = 351;
 constexpr int guildHomeMap = 900, fightersAtHome = 5;
 
@@ -302,7 +302,7 @@ static Item::Lacking lackingPills(Player& player, int itemTId) {
 }
 
 static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish) {
-    constexpr int textMayNot = 22113002;
+    constexpr int textMayNot = 50132020;
     Game& game = player.game;
     Guild* guild = guildOf(player);
     bool isSuper = wish.kind == GuildBossKind::super;

@@ -202,7 +202,7 @@ TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
 }
 
 TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesUnbeaten) {
-    constexpr int textMail = 22131005, whole = 10000;
+    constexpr int textMail = 50132033, whole = 10000;
     TempFolder folder;
     auto hurtInAll = [] {
         int sum = 0;

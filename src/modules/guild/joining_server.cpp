@@ -14,11 +14,11 @@
 
 namespace server {
 
-constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNotThisName = 22103003, textGuildIsFull = 18027,
-              textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006, textNotOpenToHim = 22103007,
-              textHeHasGuild = 22103008, textHeIsNotOpen = 22103009, textHeRefuses = 22103010, textInvited = 22103011,
-              textGuildIsGone = 22103012, textNoOfficer = 22103013, textTooOld = 18053, textRefused = 22103014,
-              textNoGold = 18096, textNoBoundGold = 69912, textApplied = 22103015;
+constexpr int textHasGuild = 50132001, textNameIsTaken = 50132002, textNotThisName = 50132003, textGuildIsFull = 18027,
+              textNoGuildTakesHim = 50132004, textAppliedTooOften = 50132005, textNotOpenToHim = 50132006,
+              textHeHasGuild = 50132007, textHeIsNotOpen = 50132008, textHeRefuses = 50132009, textInvited = 50132010,
+              textGuildIsGone = 50132011, textNoOfficer = 50132012, textTooOld = 18053, textRefused = 50132013,
+              textNoGold = 18096, textNoBoundGold = 69912, textApplied = 50132014;
 
 // ---- founding
 

@@ -17,9 +17,9 @@
 
 namespace server {
 
-constexpr int textMayNot = 22113002, textIsFull = 100239, textNoKickLeft = 22113003, textSentAway = 22113004,
-              textLeft = 22103016, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
-              textHasWelfare = 22113005, textLevelTooLow = 18104;
+constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132021, textSentAway = 50132022,
+              textLeft = 50132015, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
+              textHasWelfare = 50132023, textLevelTooLow = 18104;
 
 // The member that an officer speaks of. nullptr: he isn't one, or stands too high for that.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition leastRank) {
@@ -256,7 +256,7 @@ static void onCSRedbagGuild(Player& player, const CS_REDBAG_GUILD&) {
 }
 
 static void sendPot(Player& player) {
-    constexpr int textNotHis = 120015, textIsSent = 120016, textPotHours = 120018, textIsEmpty = 22125004;
+    constexpr int textNotHis = 120015, textIsSent = 120016, textPotHours = 120018, textIsEmpty = 50132027;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHis);
     if (guild->pot.isSent) return player.sayError(textIsSent);

@@ -88,7 +88,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
         game.hand.tap("GuildCreateUI/inputEditBox");
         game.hand.type(name);
         game.hand.tap("GuildCreateUI/create");
-        EXPECT_THAT(game.said(), Contains(lang(22103003)));
+        EXPECT_THAT(game.said(), Contains(lang(50132003)));
         network().sendMsg(CS_CREATE_GUILD{name, CS_CREATE_GUILD::YB});
         game.run(3);
         EXPECT_FALSE(guildInfo().getHasGuild()) << name;
@@ -339,7 +339,7 @@ TEST(Guild, TheRedPacketWaitsForItsHour) {
     EXPECT_EQ(game.said().back(), lang(120018));
     game.run(15);
     game.hand.tap("GuildRedpacketUI/send");
-    EXPECT_EQ(game.said().back(), lang(22125004));  // now only the money is missing
+    EXPECT_EQ(game.said().back(), lang(50132027));  // now only the money is missing
 }
 
 TEST(Guild, ItsLeadersHandOutTheRedPacketThatPlainMembersHaveFilled) {

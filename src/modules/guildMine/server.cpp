@@ -282,7 +282,7 @@ static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) 
 
 // Whoever has left the guild no longer gets into its mine.
 static void mailToWhoHasLeft(Game& game) {
-    constexpr int textMail = 22141002, textMailBody = 22141003;
+    constexpr int textMail = 50133002, textMailBody = 50133003;
     auto mailTo = [&](PlayerId id, const Mine& mine, const Awards& awards, bool& isPaid) {
         Guild* guild = findGuild(game, mine.guild);
         Player* player = game.find(id);
@@ -346,7 +346,7 @@ static void letMateCarry(Game& game, PlayerId owner, std::int64_t producedAt) {
 
 static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
     enum { done = MINE_SUCCESS, isGone };
-    constexpr int textCall = 22141001;
+    constexpr int textCall = 50133001;
     constexpr int mateComesAfter = 5;
     Game& game = player.game;
     const Mine* mine = game.world<Mines>().find(player.id, wish.produceTime);

@@ -97,10 +97,10 @@ TEST(GuildMine, WhoLeavesTheGuildGetsWhatHasArrivedByMail) {
     game.run(8);
     server::leaveGuild(game.player);
     game.run(2);
-    EXPECT_TRUE(game.mailed(22141002).empty());
+    EXPECT_TRUE(game.mailed(50133002).empty());
     game.server.skip(900);
     game.run(2);
-    EXPECT_THAT(game.mailed(22141002),
+    EXPECT_THAT(game.mailed(50133002),
                 testing::UnorderedElementsAre(conf::mining_config().at(dug.mineTId).award_list,
                                               conf::mining_config().at(carried.mineTId).trans_award));
     EXPECT_TRUE(guildMineInfo().myMiningInfo->mineList.empty());

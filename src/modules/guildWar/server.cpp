@@ -30,7 +30,7 @@ constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the holders who is there
 constexpr int hurtsAPoint = 50;                           // one for each such part of the boss's life
 constexpr int awardOfFirst = 2513301, awards = 4;
-constexpr int textNotBegun = 25130001, textRoomIsOver = 25130002, textTaken = 25130003;
+constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
 
 struct LastWar {  // of all rooms, the one that ended last

@@ -8,7 +8,7 @@ namespace HeavenBoxDefine {
 inline constexpr int PLACE_ID_A = 1, PLACE_ID_B = 2;
 inline constexpr int HEAVEN_BOX_TID = 3210701;        // the boxes themselves
 inline constexpr int HEAVEN_BOX_ITEM_TID = 19010050;  // what is in each box
-inline constexpr int textEnough = 32108002;           // he has had his share
+inline constexpr int textEnough = 50135002;           // he has had his share
 inline constexpr const char* HEAVEN_BOX_UI_NAME = "HeavenBoxUI";
 }
 

@@ -9,7 +9,7 @@
 
 namespace Item {
 
-constexpr int textHasIt = 11103006;
+constexpr int textHasIt = 50137006;
 
 // How many more of the item can ever serve him, beside those in his bag; nothing: there is no end to it.
 std::optional<std::int64_t> stillNeeded(int itemTId);

@@ -17,8 +17,8 @@
 
 namespace server {
 
-constexpr int textTooFewThings = 11103001, textExpired = 212;
-constexpr int textNotNow = 11103002, textFullOfLife = 11103003, textAtTopLevel = 11103004, textBagAtMost = 11103005;
+constexpr int textTooFewThings = 50137001, textExpired = 212;
+constexpr int textNotNow = 50137002, textFullOfLife = 50137003, textAtTopLevel = 50137004, textBagAtMost = 50137005;
 constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914;
 constexpr int textNotEvil = 15502, textNotForWornPiece = 69570;
 

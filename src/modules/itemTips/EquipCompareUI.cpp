@@ -16,7 +16,7 @@
 #include "modules/rune/Rune.h"
 
 static constexpr int textBuy = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
-static constexpr int textGrade = 11105001, textCouldBeSold = 132603;
+static constexpr int textGrade = 50137010, textCouldBeSold = 132603;
 static constexpr int flyToRefine = 1, flyToWear = 2;
 static constexpr float shiftTime = 0.5f;
 

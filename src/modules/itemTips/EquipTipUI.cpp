@@ -9,7 +9,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textAboutEquip = 130560, textSmeltValue = 89325, textWearer = 11111001;
+static constexpr int textAboutEquip = 130560, textSmeltValue = 89325, textWearer = 50137007;
 
 void EquipTipUI::onShow(const EquipTip& tip) {
     tip_ = tip;

@@ -11,7 +11,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textSources = 21080, textDescription = 21079;
-static constexpr int textWearer = 11111001, textWearerLevel = 69519;
+static constexpr int textWearer = 50137007, textWearerLevel = 69519;
 static constexpr int textNameWithStrength = 69527, textPower = 69524;
 static constexpr int textMorePower = 69529, textSamePower = 69530, textLessPower = 69531;
 static constexpr std::size_t mostSources = 4;

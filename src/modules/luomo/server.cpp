@@ -18,7 +18,7 @@
 
 namespace server {
 
-constexpr int textOutOfReach = 34104001;
+constexpr int textOutOfReach = 50138001;
 
 struct InnerArts {
     std::vector<int> taken;
@@ -130,7 +130,7 @@ static void readBook(Player& player, const ItemRow& book, std::int64_t) {
 }
 
 static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
-    constexpr int textHasIt = 34104002;
+    constexpr int textHasIt = 50138007;
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 

@@ -18,8 +18,8 @@
 namespace server {
 
 constexpr int pageSize = 20;
-constexpr int textBagIsFull = 100423, textOwnOffer = 26110001, textNotForSale = 26110002, textWrongPrice = 26110003;
-constexpr int textTooManyOffers = 26110004, textSoldTitle = 26110005, textSoldMail = 26110006;
+constexpr int textBagIsFull = 100423, textOwnOffer = 50139001, textNotForSale = 50139002, textWrongPrice = 50139003;
+constexpr int textTooManyOffers = 50139004, textSoldTitle = 50139005, textSoldMail = 50139006;
 
 struct Offer {
     std::int64_t saleId = 0;

@@ -190,7 +190,7 @@ TEST(Market, ResidentsAlsoBuyWhileHeIsAway) {
     EXPECT_EQ(leftAfter(60), 4u);
     EXPECT_EQ(leftAfter(150), 3u);
     EXPECT_EQ(leftAfter(3 * 86400), 1u);  // they have expired meanwhile, but had stood for long enough
-    EXPECT_EQ(game.mailed(26110005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
+    EXPECT_EQ(game.mailed(50139005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
 }
 
 TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {

@@ -18,8 +18,8 @@ namespace server {
 
 using namespace MarryDefine;
 
-constexpr int textWeddingAnnounced = 17117001, textDivorced = 17117002, textHasRingAlready = 17117003,
-              textRingGiven = 17117004, textProposalMissed = 17117005;
+constexpr int textWeddingAnnounced = 50140002, textDivorced = 50140003, textHasRingAlready = 50140004,
+              textRingGiven = 50140005, textProposalMissed = 50140006;
 constexpr double secondsToAnswer = 60;
 
 // The one that a player has yet to answer.

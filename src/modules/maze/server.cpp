@@ -151,7 +151,7 @@ static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
 
 // A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
 static void beginSlot(Game& game, int activity) {
-    constexpr int textMail = 32101001, textMailBody = 32101002;
+    constexpr int textMail = 50142001, textMailBody = 50142002;
     MazeSlot& slot = slotOf(game);
     std::int64_t closes = activityEnd(game, activity);
     if (slot.closes == closes) return;

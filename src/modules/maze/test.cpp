@@ -159,7 +159,7 @@ TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     game.server.command("activity 335");  // the same once more
     game.run(1);
     game.enter();
-    EXPECT_FALSE(game.mailed(32101001).empty());
+    EXPECT_FALSE(game.mailed(50142001).empty());
 }
 
 template <class World> static void tapOnWhoRunsBeforeHim() {

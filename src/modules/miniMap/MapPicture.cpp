@@ -7,7 +7,7 @@
 #include "qkgame/ResManager.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textNameAndLevel = 33102901;
+static constexpr int textNameAndLevel = 50144001;
 static constexpr float FIRST_SHOW_CUR_MAP_FADE_TIME = 1;
 static constexpr float dotSpacing = 15, widestGap = 18;
 static constexpr Color groundTint{60, 50, 50};

@@ -51,7 +51,7 @@ void SideList::toggle() {
 }
 
 std::vector<SideList::Entry> SideList::entriesOf(Kind kind) const {
-    constexpr int textNameAndLevel = 33102901;
+    constexpr int textNameAndLevel = 50144001;
     std::vector<Entry> entries;
     if (isMarkerFree(*scene_)) return entries;
     if (kind == Kind::npcs) {

@@ -13,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textLevel = 70158, textMapNotOpen = 70157, textNeedsLevel = 21068, textFromLevel = 33102902;
+static constexpr int textLevel = 70158, textMapNotOpen = 70157, textNeedsLevel = 21068, textFromLevel = 50144002;
 static constexpr int relivePointOfJustice = 11115, relivePointOfEvil = 11116;
 static constexpr float roadDotSide = 7;
 static constexpr std::string_view entryPrefix = "map";

@@ -9,7 +9,7 @@
 
 namespace server {
 
-static constexpr int textGoods = 27106001;
+static constexpr int textGoods = 50145001;
 static constexpr int MONTH_MAX_DAY = 30;
 static constexpr std::int64_t price = 30;
 
@@ -28,7 +28,7 @@ static bool isTaken(Player& player) { return player.get<MonthCard>().taken >= pl
 
 // He has paid for each of its days, so those that he hasn't claimed come by mail, also if he never came.
 static void mailForgottenDays(Player& player) {
-    constexpr int textMail = 27106003, textMailBody = 27106004;
+    constexpr int textMail = 50145003, textMailBody = 50145004;
     MonthCard& card = player.get<MonthCard>();
     std::int64_t from = std::max(card.begin, card.taken + secondsOfDay),
                  to = std::min(card.end, player.game.dayStart());

@@ -42,7 +42,7 @@ TEST(MonthCard, ThirtyDaysPayEachAndTheNextCardComesInTime) {
 }
 
 TEST(MonthCard, ForgottenDaysComeByMail) {
-    constexpr int textMail = 27106003;
+    constexpr int textMail = 50145003;
     PayingGame game;
     Recharge::requestGoodsList();
     game.run(0.2);

@@ -224,7 +224,7 @@ static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
 }
 
 static int whyNoStepPill(Player& player, const ItemRow& pill, std::int64_t count) {
-    constexpr int textAtItsTop = 11104001, textNotNow = 11103002;
+    constexpr int textAtItsTop = 50137009, textNotNow = 50137002;
     auto type = MountType(pill.effect_param1);
     if (count != 1) return textNotNow;
     return lineOf(player, type).step < MountDefine::kindOf(type).lastStep() ? 0 : textAtItsTop;
@@ -262,7 +262,7 @@ bool isFarEnoughFor(Player& player, const BagUnit& piece) {
 }
 
 static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& wish) {
-    constexpr int textNoSuchItem = 100425, textLineTooLow = 20105001;
+    constexpr int textNoSuchItem = 100425, textLineTooLow = 50146001;
     const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, wish.bagType);
     const BagUnit* worn = kind ? findUnit(player, wish.bagType, wish.itemId) : nullptr;
     const BagUnit* better = findUnit(player, BagType::BAG, wish.targetItemId);

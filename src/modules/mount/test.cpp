@@ -199,7 +199,7 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     std::int64_t price = Shop::getPrice(rein).gold.value();
     game.player.set(UPDATE_GOLD, price + 1);
     tap(controls + "autoBuy");
-    EXPECT_THAT(game.text(controls + "consume"), testing::HasSubstr(lang(21112001, price)));
+    EXPECT_THAT(game.text(controls + "consume"), testing::HasSubstr(lang(50146003, price)));
     tap(controls + "advanceOneKey", 2);
     EXPECT_EQ(lines[TYPE_ZQ].step, 4);
     EXPECT_EQ(master().attributes().gold, 1);

@@ -26,7 +26,7 @@
 
 static constexpr int textOpening = 100366, textOfMergedServers = 111204;
 static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textWorldBoss = 70522,
-                     textFeedback = 6372, textTargets = 30102001;
+                     textFeedback = 6372, textTargets = 50147003;
 
 static constexpr int textNewYearFeedback = 132659;
 static constexpr const char* festivalPage = "PAYREWARD";  // of the feedback that goes on

@@ -18,7 +18,7 @@
 namespace server {
 
 inline constexpr int openingDays = 7;
-inline constexpr int textLeftOver = 30101001, textLeftOverBody = 30101002;  // the mail with what wasn't taken
+inline constexpr int textLeftOver = 50147001, textLeftOverBody = 50147002;  // the mail with what wasn't taken
 
 // What was taken. Goals and the hunt last for the week, all else for a day.
 struct WeekClaims {

@@ -59,7 +59,7 @@ static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t star
 // The guild that has killed the most is paid, each member by mail. Two hunts can end in the same night, so it names its
 // activity.
 static void payFirstGuild(Game& game, std::int64_t start, int award, int textActivity) {
-    constexpr int textMail = 30104001, textMailBody = 30104002;
+    constexpr int textMail = 50147007, textMailBody = 50147008;
     std::vector<std::pair<Guild*, int>> all = hunters(game, start);
     if (all.empty() || all.front().second == 0) return;
     for (Player* member : membersOf(game, *all.front().first))
@@ -73,7 +73,7 @@ static void followHunt(Game& game, std::int64_t& running, std::int64_t start, in
 }
 
 static void followHunts(Player& player) {
-    constexpr int textOpening = 100366, textOfMergedServers = 111204, textLater = 29103001;
+    constexpr int textOpening = 100366, textOfMergedServers = 111204, textLater = 50148001;
     Game& game = player.game;
     GuildHunts& hunts = game.world<GuildHunts>();
     bool isOpening = activityDay(game) <= openingDays, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;

@@ -147,7 +147,7 @@ static int finalPlaceOf(Player& player, MountType line) {
 
 // Each day's places hold when it is over. Whoever was away then hears of them when he is back.
 void mailRacePlaces(Player& player, int since) {
-    constexpr int textMail = 30109002, textMailBody = 30109003;
+    constexpr int textMail = 50147009, textMailBody = 50147010;
     OpeningWeek week = weekOf(player.game);
     for (int day = std::max(1, since); day < std::min(activityDay(player.game), openingDays + 1); ++day) {
         const StepRaceRow* race = week.race(day);

@@ -132,7 +132,7 @@ TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
 
 // Enough others have recharged for the part that asks nothing of him.
 TEST(OpenActivity, WhatOthersHaveEarnedForHimInTheGroupBuyIsNotLostAtMidnight) {
-    constexpr int textLeft = 30101001;
+    constexpr int textLeft = 50147001;
     TestGame game;
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     network().sendMsg(CS_GO_7DAY_INFO{});
@@ -210,7 +210,7 @@ TEST(OpenActivity, WhoHasNotComeToTheDaysLineHearsWhyHeSeesAnotherRanking) {
 }
 
 TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
-    constexpr int textRace = 30109002, textHunt = 30104001, textLeft = 30101001;
+    constexpr int textRace = 50147009, textHunt = 50147007, textLeft = 50147001;
     TestGame game;
     climb(game, TYPE_ZQ, 22);
     game.server.command("guild join");

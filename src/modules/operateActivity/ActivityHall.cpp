@@ -48,7 +48,7 @@ public:
 private:
     std::vector<TabInfo> getTabInfos() override { return activityHall().activities(); }
     void addEvents() override {
-        constexpr int textLater = 29103001;
+        constexpr int textLater = 50148001;
         setTitle(lang(textLater));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
         listen(&OperateActivityHallUI::followState);

@@ -117,7 +117,7 @@ static bool isBonusLeft(const Operated& mine) {
 
 // What was earned and not taken comes by mail when the week is over.
 static void mailWhatIsLeft(Player& player, const Operated& mine) {
-    constexpr int textMail = 29101001, textSignInMail = 132661, textMailBody = 29101002;
+    constexpr int textMail = 50148002, textSignInMail = 132661, textMailBody = 50148003;
     Awards left;
     for (const OperateTierRow& tier : conf::operate_tier().rows()) {
         if (stateOf(mine, tier) == REWARD_STATE_GET) left.insert(left.end(), tier.award.begin(), tier.award.end());

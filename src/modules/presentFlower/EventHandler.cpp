@@ -15,7 +15,7 @@
 #include "modules/presentFlower/ui/ReceFlowerUI.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textFlowersGiven = 71711, textOnlyForFriends = 17116001;
+static constexpr int textFlowersGiven = 71711, textOnlyForFriends = 50150001;
 static constexpr int flowerUseCode = 40;
 
 int PresentFlowerInterface::FlowerRecommend() {

@@ -14,8 +14,8 @@
 
 namespace server {
 
-constexpr int textOnlyForFriends = 17116001, textTooFewFlowers = 17116002, textFlowersAnnounced = 17116003,
-              textFlowersReceived = 17116004, textMailTitle = 17116005, textMailBody = 17116006;
+constexpr int textOnlyForFriends = 50150001, textTooFewFlowers = 50150002, textFlowersAnnounced = 50150003,
+              textFlowersReceived = 50150004, textMailTitle = 50150005, textMailBody = 50150006;
 
 static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, int count) {
     using namespace PresentFlowerDefine;

@@ -46,7 +46,7 @@ TEST_F(SevenDays, EachDayGivesItsAwardAndTheLastOneEndsIt) {
     EXPECT_EQ(cards(), "123");  // it has moved on
     EXPECT_FALSE(info.checkHasAwardCanGet());
     hand.run("wait 1; tap bottom/get");
-    EXPECT_THAT(game.said(), testing::Contains(lang(27115001, 1)));
+    EXPECT_THAT(game.said(), testing::Contains(lang(50152001, 1)));
     for (int day = 2; day <= 7; ++day) {
         nextDay();
         EXPECT_TRUE(info.checkHasAwardCanGet()) << day;

@@ -255,7 +255,7 @@ static Awards awardsOf(const PoolBoxRow& box) {
 
 // What he forgot to open comes by mail.
 static void payOwedBoxes(Player& player) {
-    constexpr int textMail = 34107001, textMailBody = 34107002;
+    constexpr int textMail = 50156004, textMailBody = 50156005;
     Awards owed;
     for (int box : std::exchange(poolOf(player).owedBoxes, {}))
         std::ranges::copy(awardsOf(conf::romo_award_cfg().at(box)), std::back_inserter(owed));

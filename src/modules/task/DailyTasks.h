@@ -35,7 +35,7 @@ struct DailyOpening {
 
 namespace TaskLogic {
 
-constexpr int textOfYesterday = 12104014;  // what he hunts no longer counts, but the award still waits
+constexpr int textOfYesterday = 50157059;  // what he hunts no longer counts, but the award still waits
 
 bool isDaily(TaskType type);
 inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }

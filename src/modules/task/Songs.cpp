@@ -62,7 +62,7 @@ static std::vector<int> folkWhoMaySing() {
 
 // One after the other takes up the next verse, and now and then one has forgotten how it goes on.
 static void humNext() {
-    constexpr int textHummed = 12104001, textForgotten = 12104002, forgetfulOneIn = 7;
+    constexpr int textHummed = 50157054, textForgotten = 50157055, forgetfulOneIn = 7;
     Humming& humming = kept<Humming>();
     const SongRow* song = songOfTheDay();
     bool isChorus = timers().now() < humming.chorusUntil;

@@ -211,7 +211,7 @@ static void complete(Player& player, const TaskRow& row, const auto& answer) {
         openFunctionsOfTask(player, next->id);
         accept(player, *next);
     } else if (isMain(row)) {
-        constexpr int textStoryIsOver = 12102001;
+        constexpr int textStoryIsOver = 50157009;
         announce(player.game, {textStoryIsOver, {param::player(player)}});
     }
     sendTaskList(player);

@@ -45,7 +45,7 @@ static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
 }
 
 static void tellWhatHasRunOut(const std::vector<OwnedTitle>& left) {
-    constexpr int textRunOut = 18130005;
+    constexpr int textRunOut = 50158005;
     for (const TitleRow& title : conf::title().rows()) {
         bool isGone = std::ranges::count(left, title.id, &OwnedTitle::titleId) == 0;
         if (isGone && kept<TitleInfo>().getHaveInfo(title.id).value_or(0) > 0) say(textRunOut, title.name);
@@ -64,7 +64,7 @@ static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
 
 // One that he had already, and that was running out, lasts longer now.
 static void tellOfLonger(const std::vector<OwnedTitle>& owned) {
-    constexpr int textLonger = 18130004;
+    constexpr int textLonger = 50158004;
     for (auto [titleId, endTime] : owned) {
         std::int64_t before = kept<TitleInfo>().getHaveInfo(titleId).value_or(0);
         const TitleRow* title = conf::title().find(titleId);

@@ -14,7 +14,7 @@
 
 namespace server {
 
-constexpr int textNotHis = 18130001, textHasItForGood = 18130002;
+constexpr int textNotHis = 50158001, textHasItForGood = 50158002;
 
 struct Titles {
     std::vector<int> worn;

@@ -108,7 +108,7 @@ void Treasure::getExtAdvanceTimes() {
 
 // Somebody else may have beaten it meanwhile.
 static void tellIfGone(int monsterId) {
-    constexpr int textIsGone = 32113003;
+    constexpr int textIsGone = 50159003;
     if (sceneProxy().getRoleIdByTemplateId(monsterId) == ActorId::None) say(textIsGone);
 }
 

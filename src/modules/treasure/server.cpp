@@ -19,7 +19,7 @@
 namespace server {
 
 constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
-constexpr int textNothingHere = 32113001, textSomebodysFind = 32113002, textNoGold = 18096;
+constexpr int textNothingHere = 50159001, textSomebodysFind = 50159002, textNoGold = 18096;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
 constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TreasureDefine::TREASURE_CHECK_DIS;

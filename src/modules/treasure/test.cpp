@@ -154,7 +154,7 @@ TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
     Treasure::treasureToMonster(game.player.data.mapId, int(keeper.x), int(keeper.y), 3211301);
     EXPECT_TRUE(game.until([&] { return (game.here() - keeper).length() < 60; }, 20));
     game.run(1.5);
-    EXPECT_THAT(game.said(), testing::Contains(lang(32113003))) << "somebody has beaten it";
+    EXPECT_THAT(game.said(), testing::Contains(lang(50159003))) << "somebody has beaten it";
     game.run(4);
     EXPECT_LT((game.here() - keeper).length(), 60);
 }

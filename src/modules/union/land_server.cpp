@@ -91,7 +91,7 @@ void tellLand(Player& player) {
 
 // The war, during which no city pays, goes on until midnight. Who only comes in the evening has his pay by mail.
 static void payForCities(Player& player) {
-    constexpr int textMail = 24102025, textMailBody = 24102026;
+    constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
     for (int map : std::exchange(player.get<CitiesPaid>().owed, {}))
         std::ranges::copy(conf::gvg_cfg().at(map).day_award, std::back_inserter(owed));

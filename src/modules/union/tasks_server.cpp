@@ -15,7 +15,7 @@ namespace server {
 using namespace Union;
 
 constexpr int secondsOfCampTasks = 180;
-constexpr int textMailTitle = 24102021, textMailBody = 24102022, textWeekTitle = 24102023, textWeekBody = 24102024;
+constexpr int textMailTitle = 50160021, textMailBody = 50160022, textWeekTitle = 50160023, textWeekBody = 50160024;
 
 struct WarAwards {  // of one day
     int day = 0, week = 0;

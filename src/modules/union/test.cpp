@@ -197,7 +197,7 @@ TEST(UnionWar, WhoLeavesBeforeTheEndHasHisPlaceAndABetterOneLaterBringsTheRest) 
 }
 
 TEST(UnionWar, WhoChangesSidesHasWhatHeEarnedWithTheOldOneAndNotWhatTheNewOneDidBefore) {
-    constexpr int textMail = 24102021;
+    constexpr int textMail = 50160021;
     WarGame game;
     game.enter();
     server::did(game.player, {server::Did::warScore, 0, 100});

@@ -12,7 +12,7 @@ constexpr int bannerOfJustice = 2410211, bannerOfEvil = 2410212, attackingBoss =
 constexpr double secondsToNextBanner = 1.5;
 constexpr int secondsOfAnAttack = 120;
 constexpr int pointsOfBanner = 15, pointsOfWarBoss = 30, pointsOfAttack = 50;
-constexpr int textAttack = 24103005, textAttackBeaten = 24103006;
+constexpr int textAttack = 50160030, textAttackBeaten = 50160031;
 
 static int factionOf(const Actor& actor) {
     return actor.data.camp == CAMP_JUSTIC ? UNION_JUSTIC : actor.data.camp == CAMP_EVIL ? UNION_EVIL : UNION_NONE;

@@ -11,7 +11,7 @@ constexpr int comrades = 4, enemies = 4;
 constexpr double secondsToEnemies = 6;
 constexpr float besideHim = 160, tooFarFromHim = 330;
 constexpr int secondsOfACall = 60, answersOfResidents = 3;
-constexpr int textCalls = 24103004, textCallIsOver = 134111;
+constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
 // ---- company
 

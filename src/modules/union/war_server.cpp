@@ -18,8 +18,8 @@ constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 
 constexpr int hurtOfWarriors = 16;  // the part of a blow that reaches them
 constexpr int pointsOfWarrior = 10;
 constexpr int pointsAMerit = 2, pointsAPrestige = 2;  // of the battle's score for each
-constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 24103001, textCityTaken = 24103002,
-              textNoGold = 24103007;
+constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
+              textNoGold = 50160032;
 
 // What he has earned in the war and will be paid for as he leaves it.
 struct WarPay {

@@ -127,14 +127,14 @@ TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     game.server.command("skip 86400");
     game.run(1);
     EXPECT_EQ(progress(), 0);
-    EXPECT_EQ(game.mailed(24102021).size(), 1u);
+    EXPECT_EQ(game.mailed(50160021).size(), 1u);
 }
 
 TEST(UnionWindows, ThePayOfCitiesThatHeNeverCollectedComesByMail) {
     TestHud game(60);
     game.run(0.5);
     for (std::size_t days = 0; days < 3; ++days) {
-        EXPECT_EQ(game.mailed(24102025).size(), days);
+        EXPECT_EQ(game.mailed(50160025).size(), days);
         game.server.command("skip 86400");
         game.run(1);
     }
@@ -145,6 +145,6 @@ TEST(UnionWindows, TheWeeksPlaceIsPaidOnMonday) {
     did(game.player, {server::Did::warScore, 0, 100});
     game.server.command("skip 604800");
     game.run(1);
-    EXPECT_EQ(game.mailed(24102023).size(), 1u);
+    EXPECT_EQ(game.mailed(50160023).size(), 1u);
     EXPECT_EQ(record().scoreInfo.lastWeekScore, 100);
 }

@@ -29,7 +29,7 @@ static Awards weekGifts(const VipRecord& record, std::int64_t upTo) {
 
 // The gifts of the week in which he was last here, and which he hasn't taken, come by mail.
 static VipRecord& recordOf(Player& player) {
-    constexpr int textMail = 28103011, textMailBody = 28103012;
+    constexpr int textMail = 50161012, textMailBody = 50161013;
     VipRecord& record = player.get<VipRecord>();
     int week = weekOf(player.game);
     if (record.week != week) {

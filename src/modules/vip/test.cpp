@@ -95,7 +95,7 @@ TEST(Vip, WhoTurnsThePageBeforeAClaimIsAnsweredStaysThere) {
 }
 
 TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
-    constexpr int textMail = 28103011;
+    constexpr int textMail = 50161012;
     TestGame game;
     game.server.command("recharge 300");
     network().sendMsg(CS_VIP_WEEK_AWARD{1});
@@ -107,7 +107,7 @@ TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
 
 // A payment of the night before may arrive before anything else does.
 TEST(Vip, WhoRisesInTheNewWeekIsSentTheOldOnesGiftsOfTheLevelThatHeHadThen) {
-    constexpr int textMail = 28103011;
+    constexpr int textMail = 50161012;
     TestHud game;
     game.logIn();
     game.server.command("recharge 60");

@@ -17,7 +17,7 @@
 
 namespace server {
 
-constexpr int textWrongCode = 27103003, textCodeUsed = 27103004, textMissedTitle = 27103005, textMissed = 27103006;
+constexpr int textWrongCode = 50162005, textCodeUsed = 50162006, textMissedTitle = 50162007, textMissed = 50162008;
 
 // ---- signing in, by the month
 
@@ -41,7 +41,7 @@ static bool isChestReady(const SignIn& signIn, const MonthAwardRow& row) {
 }
 
 static void mailUnopenedChests(Player& player, const SignIn& signIn) {
-    constexpr int textMail = 27103007, textMailBody = 27103008;
+    constexpr int textMail = 50162009, textMailBody = 50162010;
     Awards left;
     for (const MonthAwardRow& row : conf::month_award_config().rows()) {
         if (isChestReady(signIn, row)) std::ranges::copy(row.acc_award, std::back_inserter(left));
@@ -50,7 +50,7 @@ static void mailUnopenedChests(Player& player, const SignIn& signIn) {
 }
 
 static void mailSecondAwards(Player& player, const std::vector<int>& rows) {
-    constexpr int textMail = 27103007, textMailBody = 27103009;
+    constexpr int textMail = 50162009, textMailBody = 50162011;
     Awards left;
     for (int row : rows) std::ranges::copy(conf::month_award_config().at(row).pay_award, std::back_inserter(left));
     mailWhatIsLeft(player, textMail, textMailBody, left);
@@ -227,7 +227,7 @@ static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& wish
 static void sendNotice(Player& player) {
     bool isFirstDay = player.data.createTime >= player.game.dayStart();
     if (!player.game.lively || isFirstDay || !isOpen(player, WELFAREHALL)) return;
-    constexpr int version = 1, title = 27103001, content = 27103002;
+    constexpr int version = 1, title = 50162003, content = 50162004;
     player.send(SC_GAME_NOTICE_INFO{version, lang(title), lang(content)});
 }
 

@@ -128,7 +128,7 @@ TEST_F(Welfare, TheSameMonthOfAnotherYearBeginsAnew) {
 }
 
 TEST_F(Welfare, AChestThatWasNotOpenedComesByMailWhenTheMonthIsOver) {
-    constexpr int textMail = 27103007, days = 3;  // for the first chest
+    constexpr int textMail = 50162009, days = 3;  // for the first chest
     game.server.skip(40 * 86400 -
                      gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
     for (int day = 0; day < days; ++day) {
@@ -142,7 +142,7 @@ TEST_F(Welfare, AChestThatWasNotOpenedComesByMailWhenTheMonthIsOver) {
 }
 
 TEST_F(Welfare, TheSecondSignInThatARechargeHasEarnedIsNotLostAtMidnight) {
-    constexpr int textMail = 27103007;
+    constexpr int textMail = 50162009;
     game.server.skip(40 * 86400 -
                      gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
     game.run(0.2);
@@ -186,7 +186,7 @@ TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
     skip(86400);
     EXPECT_TRUE(shows("page:onlineAward/content/inner/item1/img5"));  // a new day begins
     const MailVo& mail = moduleInfo<MailInfo>().getMailList().front();
-    EXPECT_EQ(mail.title, lang(27103005));  // with what he hadn't taken
+    EXPECT_EQ(mail.title, lang(50162007));  // with what he hadn't taken
 }
 
 TEST_F(Welfare, StaminaIsHandedOutAtItsHours) {  // it is ten o'clock
@@ -301,14 +301,14 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
         return said;
     };
     EXPECT_THAT(enter("九歌"), testing::Contains(lang(25118)));
-    EXPECT_THAT(enter("'OR''1'='1"), testing::Contains(lang(27103003)));
+    EXPECT_THAT(enter("'OR''1'='1"), testing::Contains(lang(50162005)));
     enter("九歌永不绝");
     EXPECT_EQ(count(19010002), 1);
-    EXPECT_THAT(enter("九歌永不绝"), testing::Contains(lang(27103004)));
+    EXPECT_THAT(enter("九歌永不绝"), testing::Contains(lang(50162006)));
     EXPECT_EQ(count(19010002), 1);
     enter("tianxuan");  // as a phone's keyboard spells it
     EXPECT_EQ(count(7170001), 20);
-    EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(27103004)));
+    EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(50162006)));
 }
 
 // The notice opens the hall by itself once in a run, and only if it is new.

@@ -23,7 +23,7 @@ void CrossServerArenaRankUI::build() {
     rankTitle->setString(lang(132225));
     refreshTitle->setString(lang(textRefreshesAt, "00:00"));
     getReward->setString(lang(13077));
-    emptytxt->setString(lang(23112001));
+    emptytxt->setString(lang(50103001));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
     getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
     help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
@@ -73,7 +73,7 @@ void CrossServerArenaRankUI::updateInfo() {
 }
 
 void CrossServerArenaRankUI::updateRewardbtn() {
-    constexpr int textTakenToday = 23108003;
+    constexpr int textTakenToday = 50103004;
     bool isToTake = CrossServerArena::checkRankRewardState();
     if (light_) light_->setVisible(isToTake);
     if (isToTake) enable(*getReward);

@@ -33,7 +33,7 @@ void AdvanceRewardUI::onShow(int kind) {
 
 // "3 阶", or "2 阶 4 星": as the window of his line tells it.
 static std::string nameOfStep(int step) {
-    constexpr int textBigStep = 27111002, textWithStars = 27111003;
+    constexpr int textBigStep = 50104002, textWithStars = 50104003;
     int stars = MountDefine::getStarByStep(step);
     return lang(stars > 0 ? textWithStars : textBigStep, MountDefine::getBigStepByStep(step), stars);
 }

@@ -82,7 +82,7 @@ struct DuelCount {
 // ---- the screen
 
 void ArenaBattleUI::build() {
-    constexpr int textSkip = 23102001;
+    constexpr int textSkip = 50105006;
     Painting::createIn(*ground)->showPicture("map/" + std::to_string(mirrorLake) + "/duel.jpg");
     jumpButton->setString(lang(textSkip));
     jumpButton->onClick = [this] { onReset(); };

@@ -205,7 +205,7 @@ void LogRow::show(const ArenaLogRow& entry) {
 }
 
 void ArenaLogUI::build() {
-    constexpr int textTitle = 130000, textEmpty = 23106001;
+    constexpr int textTitle = 130000, textEmpty = 50105005;
     setTexts(*this, {{"title", textTitle}, {"emptytxt", textEmpty}});
     emptytxt->setVisible(false);
 }

@@ -24,7 +24,7 @@
 static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
 static constexpr int textPause = 70143, textHonorADay = 13069, textDoubled = 71664;
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
-static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 23104001, textEndPause = 70220;
+static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 50105004, textEndPause = 70220;
 static constexpr int textNoPause = 12425;
 static constexpr int challengeLight = 34035, guidedRival = 2;
 static constexpr float fadeInSeconds = 3;

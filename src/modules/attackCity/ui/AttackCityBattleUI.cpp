@@ -85,7 +85,7 @@ void AttackCityBattleUI::playGain(bool isLast) {
 
 // The end may have been told again since the battle began. Once that is over, it is the next one's.
 void AttackCityBattleUI::showTime() {
-    constexpr int textLeft = 25112001;
+    constexpr int textLeft = 50106001;
     const AttackCityInfo& info = attackCityInfo();
     std::int64_t left = info.result ? 0 : std::max<std::int64_t>(0, info.getEndTime() - gameClock().getServerTime());
     auto padded = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };

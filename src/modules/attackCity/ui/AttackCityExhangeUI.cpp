@@ -51,7 +51,7 @@ void SiegeMerchantUI::showOffer(Offer offer) {
 }
 
 void SiegeMerchantUI::showValues() {
-    constexpr int textStrength = 6185, textLife = 25111001;
+    constexpr int textStrength = 6185, textLife = 50106003;
     txtAtt1Name->setString(lang(textStrength));
     txtAtt1Val->setString(offer_->now.atk);
     txtAtt1AddVal->setString(offer_->next.atk);

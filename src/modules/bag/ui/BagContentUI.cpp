@@ -19,11 +19,11 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textTidy = 100078, textNotSoFast = 50107, textUse = 237, textMore = 100079;
-static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;
+static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 50107001;
 static constexpr int textWays = 130443, textOperation = 132014;
 static constexpr int textCount = 241, textSmeltValue = 89325;
-static constexpr int textPower = 11108001, textBetterThanWorn = 11108002, textWorseThanWorn = 11108003;
-static constexpr int textAsGoodAsWorn = 11108004, textReallyWear = 11108005;
+static constexpr int textPower = 50107002, textBetterThanWorn = 50107003, textWorseThanWorn = 50107004;
+static constexpr int textAsGoodAsWorn = 50107005, textReallyWear = 50107006;
 static constexpr float moreFadeTime = 0.3f, moreMargin = 18, moreGap = 10;
 static constexpr Color roomLeftInk{182, 162, 133}, noRoomInk{255, 99, 84};
 

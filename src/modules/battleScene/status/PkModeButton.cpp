@@ -12,7 +12,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr int textModeIsFixed = 716, textInGuildWar = 86668, textOnFactionsMountain = 100706;
-static constexpr int textAtEliteBoss = 100775, textInFactionWar = 10117001, textWhileGuarding = 86700;
+static constexpr int textAtEliteBoss = 100775, textInFactionWar = 50108001, textWhileGuarding = 86700;
 
 static bool isEliteBossMap(int mapType) { return mapType == BattleDefine::MAP_TYPE_BOSS && worldNeeds().isEliteBoss(); }
 

@@ -8,7 +8,7 @@
 
 namespace server {
 
-constexpr int textNotThere = 16207004;
+constexpr int textNotThere = 50109004;
 
 // Of any kind of boss. One of the timetable lives once in each of its activities; an elite one returns after a while.
 WorldBossState stateOfBoss(Game&, const BossRow&);

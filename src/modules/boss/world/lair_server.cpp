@@ -9,8 +9,8 @@
 
 namespace server {
 
-constexpr int textBossBeaten = 16207030, textDiceWon = 16207031, textNoBoxLeft = 16207032, textCannotGoNow = 16207033,
-              textBossHasLeft = 16207034;
+constexpr int textBossBeaten = 50109014, textDiceWon = 50109015, textNoBoxLeft = 50109016, textCannotGoNow = 50109017,
+              textBossHasLeft = 50109018;
 constexpr int textFromLevel = 13503;
 constexpr int fightersAtABoss = 5, fightersAtAnElite = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;

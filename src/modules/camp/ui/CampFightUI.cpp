@@ -24,7 +24,7 @@
 static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;
 static constexpr int textIsThere = 71009, textBossIsComing = 71010, textStageScore = 100104;
 static constexpr int textAskToLeave = 71028;
-static constexpr int textClosesSoon = 24115001, warningSeconds = 10;
+static constexpr int textClosesSoon = 50110003, warningSeconds = 10;
 
 static constexpr float cellScale = 0.8f, besideTheBoss = 10;
 

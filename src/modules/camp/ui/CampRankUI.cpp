@@ -11,7 +11,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textScoreRanking = 100307, textPlayer = 71013, textScore = 71014;
-static constexpr int textGroupColumn = 24116002, textVacant = 6184;
+static constexpr int textGroupColumn = 50110005, textVacant = 6184;
 static constexpr std::size_t leastLines = 5;
 
 namespace {

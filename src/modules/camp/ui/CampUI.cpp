@@ -5,7 +5,7 @@
 #include "protocol/CampProtocol.h"
 #include "protocol/MapProtocol.h"
 
-static constexpr int textCampWindow = 100106, textEnterNow = 71025, textOpensAt = 24116001;
+static constexpr int textCampWindow = 100106, textEnterNow = 71025, textOpensAt = 50110004;
 
 WindowData CampWindowUI::getWindowData() {
     return {.page = pageKind<CampUI>("camp/CampUISkin"),

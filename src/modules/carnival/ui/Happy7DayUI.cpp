@@ -24,7 +24,7 @@ static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
 // ---- the figure
 
 void DayFigure::show(int day) {
-    constexpr int textGoal = 30107029;
+    constexpr int textGoal = 50111019;
     if (shownDay_ == day) return;
     shownDay_ = day;
     const CarnivalDayRow& row = conf::open_seven_day_show().at(day);

@@ -13,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textTitle = 132800, textRule = 132801, textBuy = 132802, textTaken = 132803, textTomorrow = 132804,
-                     textPack = 28106001;
+                     textPack = 50112001;
 static constexpr int cellsOfUpperRow = 2;
 static constexpr float gap = 14;
 

@@ -73,5 +73,5 @@ void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId) {
 void goWayToOwn(int gainWay, int itemTId) {
     if (auto itemId = packedThing(itemTId)) eventBus().dispatch(Event::UseThing{*itemId});
     else if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
-    else say(18101101);  // 条件不足，不可跳转
+    else say(50114001);  // 条件不足，不可跳转
 }

@@ -11,13 +11,13 @@
 
 namespace server {
 
-constexpr int textBagIsFull = 17111001, textSentByMail = 17111002;
+constexpr int textBagIsFull = 50115015, textSentByMail = 50115016;
 
 struct MailTexts {
     int title, content;
 };
-constexpr MailTexts overflowMail{17111011, 17111012}, welcomeMail{17111013, 17111014};
-constexpr MailTexts mastersLetter{17111015, 17111016}, amendsMail{17111017, 17111018};
+constexpr MailTexts overflowMail{50115017, 50115018}, welcomeMail{50115019, 50115020};
+constexpr MailTexts mastersLetter{50115021, 50115022}, amendsMail{50115023, 50115024};
 
 struct Mailbox {
     std::int64_t lastId = 0;

@@ -65,11 +65,11 @@ TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     EXPECT_TRUE(game.sees("conent/mail"));  // the one that he read is no more
     server::sendMail(game.player, "盘缠", "", {{BINDGOLD_CARD_TID, 50}});
     game.run(0.5);
-    EXPECT_EQ(titles(), list<std::string>("盘缠", lang(17111011)));
+    EXPECT_EQ(titles(), list<std::string>("盘缠", lang(50115017)));
 
     game.touch("input/maildelete/allreceive");  // the one that is refused doesn't keep the other's gain from showing
     game.run(0.6);
-    EXPECT_TRUE(game.hasSaid(17111001));
+    EXPECT_TRUE(game.hasSaid(50115015));
     game.run(1);  // the award comes when that has been read
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(BINDGOLD_CARD_TID));
 

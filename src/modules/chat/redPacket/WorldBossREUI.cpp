@@ -6,8 +6,8 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textWhosePacket = 17113001, textWorth = 17113002, textTakenOf = 17113003, textTaken = 17113004;
-static constexpr int textGained = 17113005, textLeft = 17113007;
+static constexpr int textWhosePacket = 50115025, textWorth = 50115026, textTakenOf = 50115027, textTaken = 50115028;
+static constexpr int textGained = 50115029, textLeft = 50115031;
 
 struct ShareRow : Bound {
     Child<Label> name{this, "name"}, money{this, "money"};

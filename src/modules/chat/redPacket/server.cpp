@@ -12,7 +12,7 @@
 namespace server {
 
 constexpr int textTooLittleGold = 120017, textNeedsGuild = 120020, textNeedsLevel = 120031, textPacketsNotOpen = 120028;
-constexpr int textHandedOut = 17113006;
+constexpr int textHandedOut = 50115030;
 constexpr std::int64_t packetLifetime = secondsOfDay;
 constexpr std::size_t mostPacketsKept = 60, longestPacketLog = 20;
 

@@ -28,8 +28,8 @@ TEST(RedPacket, IHandOneOutAndSheAndIGrabIt) {
     before = game.player.data.bindGold;
     game.hand.run("wait 0.4; tap closed/btnGrab; wait 0.3");
     std::int64_t mine = game.player.data.bindGold - before;
-    EXPECT_EQ(game.text("opened/gained"), lang(17113005, mine));
-    EXPECT_EQ(game.text("opened/summary"), lang(17113003, 2, 6));
+    EXPECT_EQ(game.text("opened/gained"), lang(50115029, mine));
+    EXPECT_EQ(game.text("opened/summary"), lang(50115027, 2, 6));
     game.hand.run("tap close; wait 0.4");
     EXPECT_FALSE(game.sees("redpacketpoint") || game.shows("bottommid/chat/redpacket"));
 

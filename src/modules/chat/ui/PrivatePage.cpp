@@ -135,5 +135,5 @@ void PrivatePage::chatPlayerOffline(const Event::ChatPartnerOffline& partner) {
     if (!lines->isVisible() || partner.playerId != privateChatTargetId_) return;
     if (now - toldOffline_ <= secondsBetweenOfflineNotes) return;
     toldOffline_ = now;
-    conversation_.addNote(lang(17101105));  // 对方不在线，上线后会看到
+    conversation_.addNote(lang(50115036));  // 对方不在线，上线后会看到
 }

@@ -14,7 +14,7 @@
 #include <fmt/format.h>
 
 static constexpr std::string_view positionStart = "{pos;";
-static constexpr int textUnknownPlace = 17105001, textVoiceMessage = 17105002;
+static constexpr int textUnknownPlace = 50115003, textVoiceMessage = 50115004;
 
 static bool isDigit(char c) { return c >= '0' && c <= '9'; }
 

@@ -24,7 +24,7 @@
 namespace {
 
 constexpr int textGoThere = 50602, textFeed = 15865, textProtect = 100133, textSendFlower = 71702, textOfLevel = 116;
-constexpr int textRecruiting = 17106002, textJustice = 100779, textEvil = 100780, textUnknownThing = 17106001;
+constexpr int textRecruiting = 50115006, textJustice = 100779, textEvil = 100780, textUnknownThing = 50115005;
 constexpr Color monsterColor{0xff, 0x95, 0x23};
 
 // A parameter's fields, counted from 1. One that is missing is empty, or 0.

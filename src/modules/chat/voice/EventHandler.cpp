@@ -9,7 +9,7 @@
 #include "modules/sdk/SdkXunfei.h"
 
 void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
-    constexpr int textNeedsGuild = 17101104;
+    constexpr int textNeedsGuild = 50115035;
     if (GuildInterface::getHasGuild()) ChatVoiceUtil::uiTouchHandler(ChannelType::GUILD, PlayerId::None, touch);
     else if (touch.etype == TouchPhase::began) say(textNeedsGuild);
 }

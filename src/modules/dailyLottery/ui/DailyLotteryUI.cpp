@@ -23,7 +23,7 @@ static constexpr double betweenRecords = 0.5;
 
 namespace LotteryText {
 constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, notOpen = 71659, timesLeft = 71658,
-              timeLeft = 71651, rechargeMore = 86655, lucky = 29112001, quick = 130161, tenDraws = 130162,
+              timeLeft = 71651, rechargeMore = 86655, lucky = 50117001, quick = 130161, tenDraws = 130162,
               oneDraw = 130163, window = 130164, title = 130165, hint = 100138, nobody = 15041, tenMore = 130160,
               confirm = 12468, recharge = 10545, ends = 13703;
 }

@@ -11,7 +11,7 @@
 #include "modules/playHall/PlayHall.h"
 
 static constexpr int textTimesUsed = 100140, textMayBuy = 100139, textFinishesIn = 100141, textCartArrivesIn = 100142;
-static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause = 16205001;
+static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause = 50118001;
 
 namespace {
 

@@ -64,7 +64,7 @@ static std::string textOfTitle(const TitleRow& title) {
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;
     // The scroll tells what it gives once it is used, and he has used it.
-    const std::string onceUsed = lang(18130003);
+    const std::string onceUsed = lang(50158003);
     return item->itemdes.starts_with(onceUsed) ? item->itemdes.substr(onceUsed.size()) : item->itemdes;
 }
 

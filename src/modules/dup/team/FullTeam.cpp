@@ -26,7 +26,7 @@ static bool waitsForLeader() {
 }
 
 static void offerToStart() {
-    constexpr int textTeamWaits = 14106002;
+    constexpr int textTeamWaits = 50120011;
     if (!waitsForLeader()) return;
     showTips(uiManager().scope(), {.text = lang(textTeamWaits), .given = waitsForLeader, .confirm = [] {
         Dup::ShowDupByType(DupType::MATCH);

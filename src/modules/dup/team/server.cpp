@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int textWhoComesAlong = 14106001, textLeftBehind = 14106005;
+constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
 constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;

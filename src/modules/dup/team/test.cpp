@@ -44,7 +44,7 @@ TEST_F(DupTeams, WhoHasClosedTheLobbyIsToldOnceThatHisTeamIsReady) {
 }
 
 TEST_F(DupTeams, WhoLiesDeadAsItSetsOutIsToldThatItHasGoneWithoutHim) {
-    constexpr int textLeftBehind = 14106005;
+    constexpr int textLeftBehind = 50120014;
     openLobby();
     tap(teams + "bottom/quickjoin");
     tap(lobby + "close");
@@ -159,7 +159,7 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     tap(teams + "bottom/setup");
     tap(own + "bottom/broadcast");
     tap("dupRecruitChannelUI/recuritui/worldRecurit");
-    EXPECT_THAT(said(), testing::Contains(lang(17106002)));
+    EXPECT_THAT(said(), testing::Contains(lang(50115006)));
     ASSERT_TRUE(until(isTeamReady));
     PlayerId third = dupInfo().multiDupTeamPlayerList[2].playerId;
     std::string second = dupInfo().multiDupTeamPlayerList[1].playerName;
@@ -297,7 +297,7 @@ TEST_F(DupTeams, HisPlaceIsKeptForAMinuteFromEachLossAndHeIsToldWhenItIsGone) {
     ASSERT_TRUE(comesBackAfter(65));
     run(1);
     EXPECT_EQ(teamSize(), 0u);
-    EXPECT_TRUE(hasSaid(14106003));
+    EXPECT_TRUE(hasSaid(50120012));
 }
 
 TEST_F(DupTeams, WhoLogsInAnewCanSetUpATeamAgain) {

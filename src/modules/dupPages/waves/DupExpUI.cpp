@@ -10,7 +10,7 @@
 #include "modules/vip/Vip.h"
 #include "platform/base/Change.h"
 
-static constexpr int textBestWave = 105170, textCurrentWave = 105171, textReset = 103171, textAllPassed = 15106001;
+static constexpr int textBestWave = 105170, textCurrentWave = 105171, textReset = 103171, textAllPassed = 50121001;
 static constexpr int textHowToPlay = 70179, textExpRules = 105172;
 static constexpr int vipForResets = 5, readyGiftEffect = 34070;
 

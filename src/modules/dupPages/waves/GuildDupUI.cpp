@@ -15,9 +15,9 @@ static constexpr int textWaveNow = 13604, textLevelMissing = 70364, textLevelMet
 static constexpr int textMapNotOpen = 70157, textNothingToTake = 65026;
 static constexpr int textTopName = 65037, textTopPasses = 65038, textTopBuff = 65039, textTopCheers = 65040;
 static constexpr int textNotForOneself = 65035, textCheeredToday = 65036, textNobodyToCheer = 65041;
-static constexpr int textNobodyYet = 15107001;
+static constexpr int textNobodyYet = 50121002;
 static constexpr int textTierTaken = 65030, textTierReady = 65031, textTierNeeds = 65029;
-static constexpr int textGiftOfWave = 65018, textMembersPassed = 15108001;
+static constexpr int textGiftOfWave = 65018, textMembersPassed = 50121003;
 
 namespace {
 

@@ -122,7 +122,7 @@ static Awards takeGifts(Player& player, std::optional<int> wave = {}) {
 
 // What he has earned on an earlier day and not taken comes by mail.
 static void mailOwedGifts(Player& player) {
-    constexpr int textMail = 15108002, textMailBody = 15108003;
+    constexpr int textMail = 50121004, textMailBody = 50121005;
     WaveProgress last = std::exchange(player.get<GuildWaves>().owed, {});
     if (last.today > 0) mailWhatIsLeft(player, textMail, textMailBody, collectGifts(player, last));
 }

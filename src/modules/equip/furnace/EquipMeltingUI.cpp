@@ -142,7 +142,7 @@ static bool isMissedLater(std::int64_t itemId) {
 
 // Nothing brings a rune back.
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
-    constexpr int textSure = 19111001;
+    constexpr int textSure = 50122005;
     if (std::ranges::none_of(itemIds, isMissedLater)) return smelt(itemIds);
     showTips(scope(), {.text = lang(textSure), .given = [itemIds] {
         return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId);

@@ -15,7 +15,7 @@
 #include "modules/welfareHall/WelfareHall.h"
 
 static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;
-static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197, textOneInBag = 19207001;
+static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197, textOneInBag = 50122004;
 
 // Where pieces come from that can be stepped up.
 static void goToSourceOf(int pos) {

@@ -21,7 +21,7 @@
 
 static constexpr int textStrengthen = 130233, textAutoBuy = 130231, textLevel = 70905, textRate = 100206;
 static constexpr int textStopAuto = 100207, textStartAuto = 100208;
-static constexpr int textBoundGoldFirst = 130750, textGoldFromHere = 19202002, textGoldEachTime = 19202003;
+static constexpr int textBoundGoldFirst = 130750, textGoldFromHere = 50122002, textGoldEachTime = 50122003;
 static constexpr float secondsBetweenTries = 0.5f;
 
 void EquipStrengthUI::build() {
@@ -171,7 +171,7 @@ void EquipStrengthUI::onRested() {
 }
 
 void EquipStrengthUI::onResult(bool isSuccess) {
-    constexpr int effectSuccess = 34004, effectFail = 34005, textRunOver = 19202001;
+    constexpr int effectSuccess = 34004, effectFail = 34005, textRunOver = 50122001;
     Control& model = *rowOf<PieceStand>(*stand).model;
     createAutoreleaseEffect(model, isSuccess ? effectSuccess : effectFail, isSuccess ? "success" : "fail");
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");

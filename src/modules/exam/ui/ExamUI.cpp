@@ -105,7 +105,7 @@ void ExamUI::showState(const std::string& text) {
 }
 
 void ExamUI::updateAnswerState(bool withClock) {
-    constexpr int textProgress = 13727, textTimeLeft = 33110001;
+    constexpr int textProgress = 13727, textTimeLeft = 50123004;
     std::string progress = lang(textProgress, examInfo().getCurrentQuestionCount(), examInfo().correctCount);
     answer->setString(withClock ? progress + "   " + lang(textTimeLeft) : progress);
     anwerTime->setPositionX(answer->getPositionX() + answer->getContentSize().width + 6);

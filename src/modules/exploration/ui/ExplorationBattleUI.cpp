@@ -286,7 +286,7 @@ void ExplorationBattleUI::touchStart(const Event::TouchEvent& event) {
 }
 
 void ExplorationBattleUI::pressStart() {
-    constexpr int textNotSoFast = 50107, textPaidFromNowOn = 32110002;
+    constexpr int textNotSoFast = 50107, textPaidFromNowOn = 50124002;
     if (isWalking_ || dieState_ != Die::none) return say(textNotSoFast);
     if (isRolling_ || roolNum_ > 0) return;
     bool isFree = info().rreeCount > 0;
@@ -480,7 +480,7 @@ void ExplorationBattleUI::landGain(const ExplorationGain& gain) {
 // ---- at the end
 
 void ExplorationBattleUI::askReset() {
-    constexpr int textNoResetLeft = 32110001;
+    constexpr int textNoResetLeft = 50124001;
     if (info().resetCount == 0) return say(textNoResetLeft);
     Exploration::askReset();
 }

@@ -9,7 +9,7 @@
 #include "modules/feast/Feast.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int textStartsIn = 33108001;
+static constexpr int textStartsIn = 50125009;
 static constexpr Color countdownGreen{37, 238, 61};
 
 namespace {

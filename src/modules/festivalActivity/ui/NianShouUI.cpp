@@ -21,7 +21,7 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 100839, textCount = 132665,
-                     textHelp = 132653, textIsBeaten = 31114001, textNeedsLevel = 21068;
+                     textHelp = 132653, textIsBeaten = 50126001, textNeedsLevel = 21068;
 static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
 static constexpr double secondsBetweenCounts = 5;
 static constexpr float modelScale = 1.6f;

@@ -10,7 +10,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 void ChestRewardUI::build() {
-    constexpr int textTitle = 31105001, textTake = 86301;
+    constexpr int textTitle = 50127001, textTake = 86301;
     title->setString(lang(textTitle));
     dynamic_cast<Label&>(*receive->getChild("lbl")).setString(lang(textTake));
     costsNothing(*receive);

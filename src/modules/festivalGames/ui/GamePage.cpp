@@ -125,7 +125,7 @@ void GamePage::showTimeLeft() const {
 }
 
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes) {
-    constexpr int textRises = 31115001;
+    constexpr int textRises = 50127005;
     ItemCells filled = showIn(cells, toAwards(prizes));
     for (std::size_t i = 0; i < filled.size(); ++i) {
         if (prizes[i].canUp > 1) filled[i]->setRightTopLabel(lang(textRises));

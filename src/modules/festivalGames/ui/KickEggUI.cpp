@@ -21,7 +21,7 @@ static constexpr float secondsAnEgg = 1, lookAtTheLight = 0.7f;
 
 namespace EggText {
 constexpr int title = 105000, records = 105001, preview = 105002, reset = 105003, openAll = 105004, free = 105005,
-              opened = 105007, rules = 105008, wantsNew = 105009, price = 105013, noneWhole = 31113001;
+              opened = 105007, rules = 105008, wantsNew = 105009, price = 105013, noneWhole = 50127004;
 }
 
 static EggsState& eggsRecord() { return festivalGames().eggs; }

@@ -14,8 +14,8 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/ui/LineModel.h"
 
-static constexpr int textFirstPage = 28121001, textSecondPage = 28121002, textPaidToday = 28121003,
-                     textPaidEver = 28121004, textFirstGift = 132004;
+static constexpr int textFirstPage = 50128007, textSecondPage = 50128008, textPaidToday = 50128009,
+                     textPaidEver = 50128010, textFirstGift = 132004;
 static constexpr int treasureHalo = 34039;
 static constexpr int openingWeek = 7;
 

@@ -11,7 +11,7 @@
 #include "modules/item/Award.h"
 #include "modules/master/Master.h"
 
-static constexpr int textTake = 28102002, textTaken = 28102003;
+static constexpr int textTake = 50128005, textTaken = 50128006;
 
 void NewFirstChargeUI::build() {
     for (int i = 1; i <= cellCount; ++i) {

@@ -20,7 +20,7 @@
 
 static constexpr float GUIDE_SKILL_TIME1 = 2, GUIDE_SKILL_TIME2 = 0.6f, GUIDE_SKILL_EASE = 1.5f;
 static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, skillHalo = 34230;
-static constexpr int textTapToGoOn = 132227, firstSkillDescription = 13113000;  // the skill's id is added to it
+static constexpr int textTapToGoOn = 132227, firstSkillDescription = 50131000;  // the skill's id is added to it
 
 static Control* buttonOfSkill(int position) {
     return position == SKILL_POS_XINFA ? BattleUIInterface::getMasterHeadNode()

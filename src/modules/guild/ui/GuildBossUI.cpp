@@ -143,7 +143,7 @@ void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* grow
 }
 
 void GuildBossUI::feed() {
-    constexpr int textNoPill = 15866, textHasFought = 15867, textIsGrown = 22131010;
+    constexpr int textNoPill = 15866, textHasFought = 15867, textIsGrown = 50132038;
     if (beastPanel().curBossState) return say(textHasFought);
     bool hasPill = Bag::getCntByItemTId(GuildDefine::GUILD_FEED_ID) > 0;
     if (!mayFeed_) return commonUI().showCenterMsg(getColorTxt(Color::RED, lang(hasPill ? textIsGrown : textNoPill)));

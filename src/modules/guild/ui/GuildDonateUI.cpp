@@ -237,7 +237,7 @@ static bool isPotHour() {
 
 // The text that says why he can't send it; 0: he can.
 static int whyNoPot(const SC_REDBAG_GUILD& state) {
-    constexpr int textNotHis = 120015, textIsSent = 120016, textIsEmpty = 22125004;
+    constexpr int textNotHis = 120015, textIsSent = 120016, textIsEmpty = 50132027;
     std::int64_t position = master().attributes().guildPosition;
     if (position != GUILD_POSITION_MAST && position != GUILD_POSITION_DEPUTYMAST) return textNotHis;
     if (state.isSend == 1) return textIsSent;

@@ -245,7 +245,7 @@ void GuildCreateUI::choose(CS_CREATE_GUILD::CostType type) {
 }
 
 void GuildCreateUI::found() {
-    constexpr int textNoName = 100234, textTooPlain = 22126001, textNotThisName = 22103003, textBadWord = 18062;
+    constexpr int textNoName = 100234, textTooPlain = 50132016, textNotThisName = 50132003, textBadWord = 18062;
     constexpr int textNoBoundGold = 69912;
     std::string name = edit_->getText();
     auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };

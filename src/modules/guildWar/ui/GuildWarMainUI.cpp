@@ -16,7 +16,7 @@ static constexpr int textTitle = 100306, textRoom = 100304, textFirstRoom = 1002
 static constexpr int textWinner = 130359, textGuildLeader = 18001, textChoose = 130356;
 static constexpr int textRooms = 130358, textRoomClosed = 100305;
 static constexpr int textNeeds = 130365, textRules = 100303;
-static constexpr int textNeedsGuild = 86669, textIsThere = 25132001, textLevelAndGuild = 25132002, namedRooms = 9;
+static constexpr int textNeedsGuild = 86669, textIsThere = 50134001, textLevelAndGuild = 50134002, namedRooms = 9;
 
 static std::string roomName(int place) {
     return lang(textRoom, place <= namedRooms ? lang(textFirstRoom + place - 1) : std::to_string(place));

@@ -83,7 +83,7 @@ struct GuildWarLine : RankLine {
 }
 
 void GuildWarRankUI::build() {
-    constexpr int textRank = 71012, textName = 130329, textScore = 71014, textOwn = 130361, textNoWar = 25133001;
+    constexpr int textRank = 71012, textName = 130329, textScore = 71014, textOwn = 130361, textNoWar = 50134006;
     txtRankHead->setString(lang(textRank));
     txtNameHead->setString(lang(textName));
     txtScoreHead->setString(lang(textScore));

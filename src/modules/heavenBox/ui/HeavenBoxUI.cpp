@@ -14,7 +14,7 @@
 #include "protocol/HeavenBoxProtocol.h"
 
 static constexpr int textTimeLeft = 6140, textOpened = 84004, textRulesTitle = 84001;
-static constexpr int textRules = 84002, textRewards = 32108001, textNewBoxes = 6033;
+static constexpr int textRules = 84002, textRewards = 50135001, textNewBoxes = 6033;
 
 static const ChestRow& chests() { return conf::chest_config().at(1); }
 

@@ -243,7 +243,7 @@ void IllusionUI::updateAttributes(const IllusionDetail& detail) {
 // ---- what it takes
 
 void IllusionUI::updatePromote() {
-    constexpr int textActivateTitle = 105161, textStarTitle = 105162, textActivate = 34102001, textStar = 130402;
+    constexpr int textActivateTitle = 105161, textStarTitle = 105162, textActivate = 50136001, textStar = 130402;
     if (!selected_) return;
     const IllusionInfo& info = moduleInfo<IllusionInfo>();
     const IllusionEntry* own = entry();

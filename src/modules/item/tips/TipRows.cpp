@@ -15,7 +15,7 @@ static constexpr int textNameStepStrength = 69525, textNameStep = 69526;
 static constexpr int textValidUntil = 69501, textDateAndTime = 100080, textHours = 86658;
 static constexpr int textBase = 235, textGrowsWithStep = 89323, textQuality = 86654, textStrength = 69523;
 static constexpr int textNotStrengthened = 132605, textStones = 69520, textRefinement = 89320, textRefined = 100311;
-static constexpr int textLevel = 130441, textExperience = 11105014;
+static constexpr int textLevel = 130441, textExperience = 50137013;
 
 static constexpr int starsInARow = 5;
 static constexpr int firstRefineKindKey = 36;  // the kinds of refining have attribute numbers for their pictures

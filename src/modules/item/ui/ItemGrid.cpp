@@ -16,7 +16,7 @@
 static const WidgetKind itemGrid = widgetKind<ItemGrid>("ItemGrid");
 static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
-static constexpr int textStepOfCell = 11105011, textLevelOfCell = 11105012;
+static constexpr int textStepOfCell = 50137011, textLevelOfCell = 50137012;
 static constexpr float usualSize = 76, textSize = 18;
 static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
 static constexpr int shinesFrom = 4;             // orange

@@ -57,7 +57,7 @@ void LuoMoListUI::refresh() {
 }
 
 void LuoMoListUI::showRow(Row& row, const LuoMoRow& art) {
-    constexpr int textCanTake = 34105001, textWorn = 34105002;
+    constexpr int textCanTake = 50138002, textWorn = 50138003;
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
     LuoMoStatus status = info.getStatus(art.id);
     bool isWorn = status == ALREADY_GETED && LuoMoInfo::getLuoMoUsingIndex() == art.id;

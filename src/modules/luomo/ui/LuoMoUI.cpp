@@ -97,8 +97,8 @@ void LuoMoUI::refreshLuomoModel() {
 }
 
 void LuoMoUI::refreshGetBtnState() {
-    constexpr int textTake = 34105003, textTakeOff = 100316, textWear = 100317;
-    constexpr int textRecharge = 130481, textCollect = 34105004;
+    constexpr int textTake = 50138005, textTakeOff = 100316, textWear = 100317;
+    constexpr int textRecharge = 130481, textCollect = 50138006;
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
     LuoMoStatus status = info.getStatus(selectIndex_);
     bool isTaken = status == ALREADY_GETED, isOutOfReach = status == NO_CAN_GETED;

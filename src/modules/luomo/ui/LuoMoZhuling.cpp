@@ -122,7 +122,7 @@ static std::string numeral(int stage) {
 }
 
 void LuoMoZhuling::refreshZhulingShow() {
-    constexpr int textStage = 34106001;
+    constexpr int textStage = 50138004;
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
     int page = info.getCurStepLevel(selectIndex_), first = (page - 1) * points + 1;
     const PracticeRow* look = conf::practice(selectIndex_, first);

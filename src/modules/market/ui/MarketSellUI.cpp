@@ -12,7 +12,7 @@
 
 static constexpr int textMyOffers = 132030, textForSale = 132031, textNoOffers = 132032, textOffers = 132033;
 static constexpr int textStallTip = 132034, textExpired = 132035, textThenExpires = 132050,
-                     textNothingToSell = 26110007;
+                     textNothingToSell = 50139007;
 
 void MarketSellUI::build() {
     titleBag->setString(lang(textForSale));

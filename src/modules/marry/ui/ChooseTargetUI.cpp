@@ -12,7 +12,7 @@
 #include "platform/base/Change.h"
 
 static constexpr int textMe = 100332, textNobodyYet = 100333, textConditions = 100334, textNext = 100335;
-static constexpr int textGiveRing = 17118001;
+static constexpr int textGiveRing = 50140001;
 static constexpr int textBuyRing = 120318, textNoOwnRing = 100336, textTargetHasNoRing = 100338;
 
 static bool ownsRing() { return yinyuanInfo().getRingLv() > 0; }

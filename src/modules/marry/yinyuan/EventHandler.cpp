@@ -13,7 +13,7 @@
 #include "modules/marry/yinyuan/YinyuanUI.h"
 #include "modules/master/Master.h"
 
-static constexpr int textRingHasRisen = 17117101, textKnotHasRisen = 17117102, textMateInvites = 17117103;
+static constexpr int textRingHasRisen = 50141001, textKnotHasRisen = 50141002, textMateInvites = 50141003;
 
 void YinyuanInterface::onOpenPanelHandler() {
     if (Marry::hasMate()) uiManager().openUI(Screen::YinyuanUI);

@@ -14,10 +14,10 @@
 #include "modules/presentFlower/PresentFlowerInterface.h"
 #include "modules/shop/Shop.h"
 
-static constexpr int textAtLevel = 17117111, textPowerNow = 17117112, textPowerNext = 17117113, textAtTop = 17117114;
-static constexpr int textRaise = 17117115, textBuyOne = 17117116, textSendFlowers = 17117117, textCloseness = 17117118;
-static constexpr int textRunsLeft = 17117119, textMateIs = 17117120, textNoRingYet = 17117121;
-static constexpr int textNoMateYet = 17117122;
+static constexpr int textAtLevel = 50141004, textPowerNow = 50141005, textPowerNext = 50141006, textAtTop = 50141007;
+static constexpr int textRaise = 50141008, textBuyOne = 50141009, textSendFlowers = 50141010, textCloseness = 50141011;
+static constexpr int textRunsLeft = 50141012, textMateIs = 50141013, textNoRingYet = 50141014;
+static constexpr int textNoMateYet = 50141015;
 
 // The ring, the bond and the dungeon each have one.
 struct YinyuanCard : Bound {

@@ -14,7 +14,7 @@ void MazeTraceUI::build() {
 
 // Who comes back begins at the first ledge again. Who has arrived has nothing more to lose.
 void MazeTraceUI::askToLeave() {
-    constexpr int textReallyLeave = 32101003, arrived = 100;
+    constexpr int textReallyLeave = 50142003, arrived = 100;
     if (mazeInfo().percent == arrived) return MazeInterface::reqExitMaze();
     showTips(scope(), {.text = lang(textReallyLeave),
                        .title = lang(texts::hint),

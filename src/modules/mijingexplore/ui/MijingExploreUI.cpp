@@ -246,7 +246,7 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
 
 // The city beside the one that he means would cost him the whole way.
 void MijingExploreUI::askToLeaveLine(int id) {
-    constexpr int textLeaveLine = 32112001;
+    constexpr int textLeaveLine = 50143001;
     showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .given = [] {
         return std::pair(realm().curLineIndex, realm().treasureList);
     }, .key = "mijingline", .thing = "line", .confirm = [this, id] { chooseCity(id); }});

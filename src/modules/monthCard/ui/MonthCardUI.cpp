@@ -12,7 +12,7 @@
 static constexpr int MONTH_LANG_TIP_BTN_NO_GET = 13138, MONTH_LANG_TIP_MONTH_DAYS = 13139;
 static constexpr int MONTH_LANG_BTN_GET = 13136, MONTH_LANG_BTN_BUY = 13145, MONTH_LANG_BTN_ANAIN = 13148;
 static constexpr int MONTH_LANG_TIP_TITLE_BUY = 13142, MONTH_LANG_TIP_TITLE_2_GET = 13147,
-                     MONTH_LANG_TIP_TITLE_2_GOT = 13143, textOver = 27106002, textPrice = 100801;
+                     MONTH_LANG_TIP_TITLE_2_GOT = 13143, textOver = 50145002, textPrice = 100801;
 
 void MonthCardUI::build() {
     cells_ = showIn(cellsOf(*this, "item"), conf::awardsOf(monthCardAward));

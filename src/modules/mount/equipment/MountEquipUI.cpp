@@ -186,7 +186,7 @@ void MountEquipUI::refreshListState() {
 
 // The two pieces change places in flight.
 void MountEquipUI::choosePlace(int place) {
-    constexpr int textNothingThere = 21101001;
+    constexpr int textNothingThere = 50146005;
     if (!curEquipCombinationData.contains(place)) return say(textNothingThere);
     if (place == place_) return;
     auto mainIcon = [this]() -> ItemGrid& {

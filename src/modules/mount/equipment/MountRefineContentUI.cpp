@@ -30,7 +30,7 @@
 
 static constexpr int textMaterials = 132434, textTapAPiece = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
 static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textAdvanceDungeon = 100145;
-static constexpr int textHowToRefine = 86708, textCapReached = 100362, textCapForNow = 21111001;
+static constexpr int textHowToRefine = 86708, textCapReached = 100362, textCapForNow = 50146004;
 static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
 static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
 static constexpr int buildStages = 4, cellsInARow = 3;

@@ -7,7 +7,7 @@
 #include "modules/item/Tips.h"
 #include "modules/item/tips/TipRows.h"
 
-static constexpr int textPiecePower = 21101007;
+static constexpr int textPiecePower = 50146011;
 static constexpr const char* unknownValue = "?????";
 
 // The table lists them with commas of its own.

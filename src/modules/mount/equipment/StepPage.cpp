@@ -9,8 +9,8 @@
 #include "modules/item/Tips.h"
 #include "modules/mount/equipment/MountEquipUI.h"
 
-static constexpr int textNoBetterPiece = 21101002, textLineMustRise = 21101003, textLastStep = 21101004;
-static constexpr int textStepNow = 21101005, textStepNext = 21101006, textComesFrom = 21101008;
+static constexpr int textNoBetterPiece = 50146006, textLineMustRise = 50146007, textLastStep = 50146008;
+static constexpr int textStepNow = 50146009, textStepNext = 50146010, textComesFrom = 50146012;
 static constexpr int effectGone = 34011, effectStep = 34010, effectStepButton = 34024;
 
 void StepPage::build() {

@@ -11,9 +11,9 @@
 #include <fmt/format.h>
 #include <ranges>
 
-static constexpr int textNoFeed = 21102001, textNeedsAStep = 21102002, textStrongest = 21102003;
-static constexpr int textStrengthCap = 21102004, textStrengthNow = 21102005, textStrengthNext = 21102006;
-static constexpr int textNoneSelected = 21102007, textFeedComesFrom = 21102008, textPickFeed = 21102009;
+static constexpr int textNoFeed = 50146013, textNeedsAStep = 50146014, textStrongest = 50146015;
+static constexpr int textStrengthCap = 50146016, textStrengthNow = 50146017, textStrengthNext = 50146018;
+static constexpr int textNoneSelected = 50146019, textFeedComesFrom = 50146020, textPickFeed = 50146021;
 static constexpr int effectFed = 34011, effectLevel = 34010, effectStrengthButton = 34024;
 static constexpr std::size_t MOUNT_EQUIP_MATERIAL_CELL_MIN = 8;
 

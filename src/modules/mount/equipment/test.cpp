@@ -150,7 +150,7 @@ TEST_F(LineEquipment, IsSteppedUpAndThenStrengthenedWithNoMoreThanItCanTake) {
 
     tap("MountEquipUI/funBtns/btn2");
     tap(strength + "btnUp");
-    EXPECT_TRUE(game.hasSaid(21102007));
+    EXPECT_TRUE(game.hasSaid(50146019));
     tap(strength + "material/selectedAll");
     EXPECT_EQ(game.text(strength + "layPg/lblStrengthExp"), "80/20");
     tap(strength + "btnUp", 1.5);

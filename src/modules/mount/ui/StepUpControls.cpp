@@ -149,7 +149,7 @@ void StepUpControls::tryAfterPause() {
 
 // A try that buys its material tells the price instead of what he owns.
 void StepUpControls::updateMaterialShow() {
-    constexpr int textCost = 132200, textOwned = 132206, textPrice = 21112001;
+    constexpr int textCost = 132200, textOwned = 132206, textPrice = 50146003;
     constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
     const StepRow* row = page_.stepRow();
     if (!row) return;

@@ -9,7 +9,7 @@
 #include "modules/openActivity/ui/RewardRow.h"
 
 static constexpr int textStage = 50404, textRecharge = 50406, textAskRecharge = 50408, textYes = 50409, textGo = 50407,
-                     textHasClimbed = 30108001, textHasRecharged = 30108002;
+                     textHasClimbed = 50147004, textHasRecharged = 50147005;
 
 void PeopleActiveUI::build() {
     header_.bind(*top, "top");

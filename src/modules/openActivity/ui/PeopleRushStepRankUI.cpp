@@ -7,7 +7,7 @@
 #include "modules/rank/Rank.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textRanks = 50415, textOwn = 100367, textFirst = 30109001;
+static constexpr int textRanks = 50415, textOwn = 100367, textFirst = 50147006;
 
 static std::string lineOf(const StepRaceRow& race) { return MountLogic::getStrByType(MountType(race.type)); }
 

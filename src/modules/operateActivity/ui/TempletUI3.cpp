@@ -22,7 +22,7 @@ struct TempletUI3::Cell : Bound {
 };
 
 static std::string hoursOf(const DoubleActivityRecord& entry) {
-    constexpr int textAllDay = 29106001, textFromTo = 29106002;
+    constexpr int textAllDay = 50148005, textFromTo = 50148006;
     std::int64_t start = entry.list_time_start, end = entry.list_time_end;
     if (end - start >= secondsOfDay) return lang(textAllDay);
     auto clock = [](const engine::Calendar& at) { return twoDigits(at.hour) + ":" + twoDigits(at.min); };

@@ -59,7 +59,7 @@ void TempletUI7::onHide() {
 void TempletUI7::showGoods() {
     const RushGoods& goods = operateInfo().rushGoods;
     prices_ = pricesOf(goods);
-    constexpr int textNextGoods = 29110001;
+    constexpr int textNextGoods = 50148004;
     countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .within = textNextGoods});
     constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;
     fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {

@@ -16,7 +16,7 @@
 #include "modules/rune/RuneDefine.h"
 #include "modules/rune/ui/RuneLooks.h"
 
-static constexpr int textRunes = 100985, textWorn = 130700, textInBag = 132223, textInlay = 21123001, textScore = 92999;
+static constexpr int textRunes = 100985, textWorn = 130700, textInBag = 132223, textInlay = 50151001, textScore = 92999;
 static constexpr int textSlotEmpty = 100977, textNoneInBag = 100978, textHelp = 100979;
 static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHoleClosed = 100982;
 static constexpr float turnSeconds = 0.3f;

@@ -12,7 +12,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int LANG_TIPS = 27115001, BTN_EFFECT_ID = 34027;
+static constexpr int LANG_TIPS = 50152001, BTN_EFFECT_ID = 34027;
 static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
 static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;
 static constexpr float JUDEG_RATIO = 0.5f;  // a swipe that goes so far turns the ring by itself

@@ -14,7 +14,7 @@
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"
 
-static constexpr int textBack = 26105001, textLeave = 26105002;
+static constexpr int textBack = 50153001, textLeave = 50153002;
 static constexpr int vipWay = 3;  // what a gain way hears from the offer of VIP level 3
 
 void ShopQuickBuyUI::build() {

@@ -20,7 +20,7 @@
 #include <fmt/format.h>
 
 static constexpr int tooHighForFirstTab = 60, mostStars = 5;
-static constexpr int textRating = 18142001, textGrade = 130760, textRaise = 130761, textLine = 100508;
+static constexpr int textRating = 50154001, textGrade = 130760, textRaise = 130761, textLine = 100508;
 
 static bool isShownTab(int type) {
     bool isOutgrown = type == int(StrongTab::recommend) && master().attributes().level >= tooHighForFirstTab;

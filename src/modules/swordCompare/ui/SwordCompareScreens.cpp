@@ -17,7 +17,7 @@
 static constexpr int textTowerRank = 71016, textTowerScore = 130780, textConfirm = 111203, textToRanking = 130781;
 static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textPlace = 100613, textPlayer = 70902;
 static constexpr int textKillHead = 130786, textStreakHead = 130787;
-static constexpr int textNobodyClimbed = 23117001;
+static constexpr int textNobodyClimbed = 50155001;
 static constexpr int textPreview = 100509, textLayerAward = 100510, textOfTop = 100511, textOfChest = 100512;
 
 static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }

@@ -11,7 +11,7 @@
 
 // It may come long after what has fed the pool, so it says whose level this is.
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
-    constexpr int textAtLevel = 34108003;
+    constexpr int textAtLevel = 50156003;
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);
     Awards rewards;
     for (int level = rise.from; level < rise.level; ++level) {

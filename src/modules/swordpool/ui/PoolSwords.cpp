@@ -11,7 +11,7 @@
 static constexpr float FIGURE_SLIDE_TIME = 0.3f, FIGURE_SHOW_TIME = 1.2f, sideways = 200;
 static constexpr float size = 1.05f;
 static constexpr Vec2 home{-180, 0};  // of the pommel, so that the blade lies across the vessel
-static constexpr int textTakeOff = 34108002, textWear = 34108001;
+static constexpr int textTakeOff = 50156002, textWear = 50156001;
 
 void PoolSwords::build(const Control& page) {
     bind(page, "swordpool");

@@ -60,7 +60,7 @@ void SwordPoolPage::refresh() {
 }
 
 void SwordPoolPage::refreshNumbers() {
-    constexpr int textAtLevel = 34108003;
+    constexpr int textAtLevel = 50156003;
     power_.setString(poolInfo().getPower());
     std::optional<SwordPoolInfo::NextPro> next = poolInfo().getNextPro();
     nextpro->setVisible(next.has_value());

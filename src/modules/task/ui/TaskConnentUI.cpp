@@ -107,7 +107,7 @@ void TaskConnentUI::showList() {
 
 // A folded group leaves the last quest in sight.
 void TaskConnentUI::showDetails() {
-    constexpr int textNone = 12110001, textStoryIsTold = 12110002;
+    constexpr int textNone = 50157052, textStoryIsTold = 50157053;
     if (curSelectId2_ == 0) return;
     const TaskListRow* row = selected();
     mid->setVisible(row);

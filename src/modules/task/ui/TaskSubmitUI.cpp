@@ -74,7 +74,7 @@ void TaskSubmitUI::onHide() {
 
 void TaskSubmitUI::showOptions(const std::vector<int>& taskIds) {
     constexpr std::size_t mostOptions = 3;
-    constexpr int textNew = 12104011, textUnderWay = 12104012, textDone = 12104013;
+    constexpr int textNew = 50157056, textUnderWay = 50157057, textDone = 50157058;
     task->setVisible(false);
     options->setVisible(true);
     for (std::size_t place = 0; place < mostOptions; ++place) {

@@ -12,7 +12,7 @@
 #include "qkgame/define/ScreenDefine.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textFelledBy = 69538, textRisesInCampIn = 10125001;
+static constexpr int textFelledBy = 69538, textRisesInCampIn = 50108002;
 static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
 
 // The layout is that of deaths in the open, which has these for the war.

@@ -11,7 +11,7 @@
 #include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textOfBothFactions = 133218;
-static constexpr int textVacant = 6184, textHelpOfPosts = 135123, textWorship = 24106001;
+static constexpr int textVacant = 6184, textHelpOfPosts = 135123, textWorship = 50160059;
 static constexpr int officerSlots = 5;
 
 void UnionDutyUI::build() {

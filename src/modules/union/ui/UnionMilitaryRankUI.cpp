@@ -40,7 +40,7 @@ void UnionMilitaryRankUI::onShow() {
 }
 
 void UnionMilitaryRankUI::refresh() {
-    constexpr int textEnough = 134033, textTooLittle = 134035, textIsHighest = 24203011, light = 34028;
+    constexpr int textEnough = 134033, textTooLittle = 134035, textIsHighest = 50160039, light = 34028;
     const UnionInfo& info = kept<UnionInfo>();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
     std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;

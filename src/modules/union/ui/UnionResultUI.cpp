@@ -22,7 +22,7 @@ void UnionResultUI::build() {
 }
 
 void UnionResultUI::onShow(const SC_GVG_RESULT& result) {
-    constexpr int textPlace = 134051, textDeeds = 134053, textCities = 134054, textNobody = 24212001;
+    constexpr int textPlace = 134051, textDeeds = 134053, textCities = 134054, textNobody = 50160060;
     auto place = [](int rank) { return rank > 0 ? lang(textPlace, rank) : lang(texts::unranked); };
     showText("result1/lblNumber", std::to_string(result.score));
     showText("result1/lblWeekNumber", std::to_string(result.weekScore));

@@ -23,7 +23,7 @@ static const std::string pageNames[] = {"hall", "roll", "guildDup", "rank", Guil
 std::string GuildUI::getUITitle() { return lang(100235); }
 
 std::vector<TabCnf> GuildUI::getTabList() {
-    constexpr int textHall = 100224, textMembers = 100225, textDungeon = 22133001, textList = 100226,
+    constexpr int textHall = 100224, textMembers = 100225, textDungeon = 50132028, textList = 100226,
                   textBeast = 100228;
     auto hasDungeonDot = [this] {
         const GuildDupInfo& dungeon = dupInfo().guildDupInfo;

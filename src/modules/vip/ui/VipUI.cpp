@@ -18,7 +18,7 @@
 #include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
-static constexpr int textNoWeekTaken = 28104001;
+static constexpr int textNoWeekTaken = 50161011;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTake = 86301;
 static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
 static constexpr int claimLight = 34024, showcaseWeapon = 10001;

@@ -13,7 +13,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int textLevel = 86031, textOpensAtLevel = 71024, textNotThere = 16207004;
+static constexpr int textLevel = 86031, textOpensAtLevel = 71024, textNotThere = 50109004;
 static constexpr int cardSlots = 5;
 static constexpr float cardFadeSeconds = 0.2f;
 static constexpr BossStateColors cardColors{.beyondPlayer = {248, 236, 212},

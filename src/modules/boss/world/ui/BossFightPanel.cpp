@@ -12,8 +12,8 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 
-static constexpr int textEliteRules = 16207005;
-static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textBoxes = 16207006;
+static constexpr int textEliteRules = 50109005;
+static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textBoxes = 50109006;
 static constexpr Color rankColor{237, 201, 163};
 
 namespace {
@@ -77,7 +77,7 @@ void BossFightPanel::showFallen(bool isFallen) {
 }
 
 void BossFightPanel::showAway() {
-    constexpr int textNotThere = 16207004;
+    constexpr int textNotThere = 50109004;
     ranking_.reset();
     shield_.reset();
     sprKill->setVisible(false);
@@ -118,7 +118,7 @@ void WorldBossDamageRankUI::onShow(int bossId) {
 }
 
 void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
-    constexpr int textBackIn = 16207001;
+    constexpr int textBackIn = 50109001;
     if (info.killed != WORLD_BOSS_STATE_ALIVE) {
         return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textBackIn});
     }

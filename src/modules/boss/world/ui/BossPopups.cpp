@@ -19,9 +19,9 @@
 #include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
-static constexpr int textBestThrow = 16207010, textNoThrowYet = 16207011, textDiceEndIn = 16207012;
-static constexpr int textFelledBy = 16207020, textRisesIn = 16207021, textCostsPotion = 16207022;
-static constexpr int textCostsGold = 16207023;
+static constexpr int textBestThrow = 50109007, textNoThrowYet = 50109008, textDiceEndIn = 50109009;
+static constexpr int textFelledBy = 50109010, textRisesIn = 50109011, textCostsPotion = 50109012;
+static constexpr int textCostsGold = 50109013;
 
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 

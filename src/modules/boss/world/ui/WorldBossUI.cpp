@@ -13,8 +13,8 @@
 #include "protocol/MapProtocol.h"
 
 static constexpr int textNameAndLevel = 100567, textFromLevel = 13503, textIsThere = 71009, textComesAt = 100574;
-static constexpr int textBackIn = 16207001, textLastKiller = 16207002, textBoxesLeft = 16207003,
-                     textNotThere = 16207004;
+static constexpr int textBackIn = 50109001, textLastKiller = 50109002, textBoxesLeft = 50109003,
+                     textNotThere = 50109004;
 static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
 static constexpr float tallestModel = 185;
 static constexpr float slideSeconds = 0.6f;  // after which the cards are at their places
