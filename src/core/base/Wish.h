@@ -4,33 +4,56 @@
 // goes out from there (protocol/Spending.h).
 //
 // What a tap has begun stays his wish when it takes a while: whoever carries it out keeps a Wish that was made under the
-// finger. An automatic run does, too, and rests while he couldn't see and stop it:
-//     wish_ = Wish();                                                  // as he taps the button
-//     if (isInSight(*btnStop)) wish_.goOn([this] { sendNextTry(); });  // as each answer comes
+// finger. An automatic run does, too:
+//     wish_ = Wish();                             // as he taps the button
+//     wish_.goOn([this] { sendNextTry(); });      // as each answer comes
+//     listen<Event::RunsEnd>(&MyPage::stopRun);   // puts the button right
+// It may spend once, whenever that comes, and again only until something comes between: a screen opens over what he looks
+// at, or his purse grows. So no run spends what he got after the tap, nor while he can't see and stop it.
 
+#include <memory>
 #include <utility>
 
+namespace Event {
+struct RunsEnd {};  // something has come between: no automatic run spends any more
+}
+
 class Wish {
+    struct Tap {  // shared by all that goes on from it
+        int turn;
+        bool hasSpent = false;
+    };
+    struct Now {
+        bool isHis;
+        std::shared_ptr<Tap> tap;  // none under the finger itself
+    };
+
 public:
-    static bool isThere() { return isHis_; }  // he has asked for what runs now
+    static bool isThere() { return now_.isHis; }  // he has asked for what runs now
+    static bool maySpend();                       // asked by the connection before each packet that does
+    static void comeBetween();
 
     // As long as it lives, what runs happens by itself, or is his wish.
     class Acting {
     public:
-        explicit Acting(bool isHis) : before_(std::exchange(isHis_, isHis)) {}
-        ~Acting() { isHis_ = before_; }
+        explicit Acting(bool isHis, std::shared_ptr<Tap> tap = nullptr)
+            : before_(std::exchange(now_, {isHis, std::move(tap)})) {}
+        ~Acting() { now_ = std::move(before_); }
         Acting(const Acting&) = delete;
 
     private:
-        bool before_;
+        Now before_;
     };
 
     template <class Run> void goOn(Run&& run) const {
-        Acting again(wasHis_);
+        Acting again(tap_ != nullptr, tap_);
         run();
     }
 
 private:
-    static inline bool isHis_ = true;
-    bool wasHis_ = isHis_;
+    static std::shared_ptr<Tap> tapOfNow();
+
+    static inline int turn_ = 0;  // counts what has come between
+    static inline Now now_{true, nullptr};
+    std::shared_ptr<Tap> tap_ = tapOfNow();  // none: it happened by itself
 };

@@ -5,6 +5,7 @@
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/Wish.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Notch.h"
@@ -346,6 +347,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         return nullptr;
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);
+    if (known.entry.foreground != Foreground::world && !known.entry.isCard) Wish::comeBetween();
     Ref<Panel> screen = getCachedUI(name);
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Platform.h"
+#include "core/base/Wish.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
@@ -58,6 +59,8 @@ static bool setField(PlayerData& record, AttrKey key, const AttrValue& value) {
     return std::visit([&](const auto& plain) { return setAttribute(record, key, plain); }, value);
 }
 
+static bool isMoney(AttrKey key) { return key == UPDATE_GOLD || key == UPDATE_BIND_GOLD; }
+
 void updatePlayerData(AttrKey key, const AttrValue& value) {
     DataCache& cache = untilConnect<DataCache>();
     cache.data[key] = value;
@@ -65,6 +68,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::LifeIsLeft{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
+    if (isMoney(key) && value > old) Wish::comeBetween();  // what his tap has begun mustn't spend it
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
 }
 
@@ -79,6 +83,7 @@ void pushDataCache() {
 // ---- packets
 
 static void onSCPlayerData(const SC_PLAYER_DATA& packet) {
+    Wish::comeBetween();  // his purse may have grown while he was away
     master().attributes() = packet.data;
     master().login().playerCreateTime = packet.data.createTime;
     eventBus().dispatch(Event::PlayerData{packet.data});

@@ -8,7 +8,6 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
-#include "core/ui/InSight.h"
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "modules/equipSuite/EquipSuite.h"
@@ -53,7 +52,7 @@ void EquipStrengthUI::onShow() {
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
-    listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin, Event::EnterGameStart>(
+    listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin, Event::RunsEnd>(
         &EquipStrengthUI::stopAutoStrength);
     listen<Event::UIGuideMsg, Event::ConnectionIsBack>(&EquipStrengthUI::pointForGuide);
     pointForGuide();
@@ -128,13 +127,11 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
 // ---- trying
 
 void EquipStrengthUI::doStrength() {
-    bool cantStopIt = autoStrength_ && !isInSight(*btnAutoStrength);
-    isTryWaiting_ = isResting_ || cantStopIt;
+    isTryWaiting_ = isResting_;
     if (isResting_) return;
     if (!piece()) return stopAutoStrength();
     isResting_ = true;
     delayCall([this] { onRested(); }, secondsBetweenTries);
-    if (isTryWaiting_) return;
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     bool canPay = goldToBuy() <= master().attributes().gold;  // otherwise he is refused, and offered to recharge

@@ -5,7 +5,6 @@
 #include "core/base/Shader.h"
 #include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
-#include "core/ui/InSight.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
@@ -39,6 +38,7 @@ void StepUpControls::listen() {
     Scope& shown = page_.scope();
     eventBus().listen<Event::MountStepRefused>(shown, onFailure);
     eventBus().listen<Event::Disconnect>(shown, onFailure);
+    eventBus().listen<Event::RunsEnd>(shown, [this](const auto&) { stopRun(); });
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
     eventBus().listen<Event::CloseQuickBuyUI>(shown, [this](const auto&) { onShowBuyEffect(); });
 }
@@ -119,10 +119,6 @@ void StepUpControls::stopRun() {
 }
 
 void StepUpControls::goOn(int offersAboveLevel) {
-    if (!isInSight(*advanceOneKey)) {  // he couldn't stop what it spends
-        consume->delayCall([this, offersAboveLevel] { goOn(offersAboveLevel); }, float(firstPause));
-        return;
-    }
     if (canTry()) return sendTry();
     stopRun();
     offerMaterial(offersAboveLevel);

@@ -1,0 +1,17 @@
+#include "core/base/Wish.h"
+
+#include "core/base/EventDispatcher.h"
+
+std::shared_ptr<Wish::Tap> Wish::tapOfNow() {
+    return now_.isHis && !now_.tap ? std::make_shared<Tap>(turn_) : now_.tap;
+}
+
+bool Wish::maySpend() {
+    const std::shared_ptr<Tap>& tap = now_.tap;
+    return now_.isHis && (!tap || !std::exchange(tap->hasSpent, true) || tap->turn == turn_);
+}
+
+void Wish::comeBetween() {
+    ++turn_;
+    eventBus().dispatch(Event::RunsEnd{});
+}
