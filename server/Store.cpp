@@ -6,6 +6,7 @@
 
 #include <cstring>
 #include <filesystem>
+#include <fmt/format.h>
 #include <fstream>
 #include <openssl/rand.h>
 
@@ -175,12 +176,17 @@ void Store::write(std::int64_t owner, std::string_view kind, std::string_view by
     database_->execute("replace into records (owner, kind, bytes) values (?, ?, ?)", {owner, kind, bytes});
 }
 
-void Store::putAside(std::int64_t owner, std::string_view kind) {
+void Store::copyAside(std::int64_t owner, std::string_view kind, const std::string& damage) {
     std::string aside = "damaged " + std::string(kind) + " " + randomText().substr(0, 8);
-    std::string damaged = read(owner, kind), copied = copiedRecord(fileOf(*database_), owner, kind);
-    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is put aside as \"" + aside +
+    Log::problem("a saved record of owner " + std::to_string(owner) + " " + damage + ": it is kept as \"" + aside +
                  "\"");
-    database_->execute("update records set kind = ? where owner = ? and kind = ?", {aside, owner, kind});
+    write(owner, aside, read(owner, kind));
+}
+
+void Store::putAside(std::int64_t owner, std::string_view kind) {
+    std::string damaged = read(owner, kind), copied = copiedRecord(fileOf(*database_), owner, kind);
+    copyAside(owner, kind, "can't be read");
+    database_->execute("delete from records where owner = ? and kind = ?", {owner, kind});
     if (!copied.empty() && copied != damaged) write(owner, kind, copied);
 }
 
@@ -189,7 +195,11 @@ void Store::together(const Call<void()>& write) { database_->together(write); }
 bool Records::load(Kept& kept, std::string_view kind) {
     for (std::string bytes; !(bytes = store_.read(owner_, kind)).empty();) {
         try {
-            kept.read(bytes);
+            std::set<std::string> unread = kept.read(bytes);
+            if (!unread.empty()) {
+                store_.copyAside(owner_, kind, fmt::format("has lost {}", fmt::join(unread, ", ")));
+                kept.unwritten = true;
+            }
             return true;
         } catch (const Error&) {
             store_.putAside(owner_, kind);  // its copy takes its place, if there is one

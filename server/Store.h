@@ -2,9 +2,8 @@
 // What the server remembers: accounts, players and their records, in one SQLite file (or in memory, for tests).
 
 #include "platform/base/Call.h"
-#include "platform/base/Codec.h"
-#include "platform/base/Types.h"
 #include "protocol/Ids.h"
+#include "server/Saved.h"
 
 #include <memory>
 
@@ -31,44 +30,13 @@ public:
 
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    void putAside(std::int64_t owner, std::string_view kind);  // a damaged record: it stays, under another kind
+    void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);  // under another kind
+    void putAside(std::int64_t owner, std::string_view kind);  // a damaged record: its last copy takes its place
     void together(const Call<void()>& write);                  // all that it writes, or nothing
 
 private:
     std::unique_ptr<zr::Sqlite> database_;
 };
-
-// Saved records keep the names of their fields: one that is new, or has another shape now, begins with its default.
-template <Record T> std::string savedBytes(const T& record) {
-    Writer out;
-    eachField(record, [&](std::string_view name, const auto& field) {
-        Writer value;
-        write(value, field);
-        write(out, std::string(name));
-        write(out, value.bytes);
-    });
-    return std::move(out.bytes);
-}
-template <Record T> void readSaved(std::string_view bytes, T& record) {
-    std::map<std::string, std::string, std::less<>> saved;
-    for (Reader in(bytes); !in.rest.empty();) {
-        std::string name;
-        read(in, name);
-        read(in, saved[name]);
-    }
-    eachField(record, [&](std::string_view name, auto& field) {
-        auto found = saved.find(name);
-        if (found == saved.end()) return;
-        auto value = field;
-        Reader in(found->second);
-        try {
-            read(in, value);
-        } catch (const Error&) {
-            return;
-        }
-        if (in.rest.empty()) field = std::move(value);
-    });
-}
 
 // The records of one player, or of the world: each is made or read when it is first asked for, and written when it has
 // changed. begin(record) fills one that was never saved, or whose saved form is damaged.
@@ -97,7 +65,7 @@ private:
     struct Kept {
         virtual ~Kept() = default;
         virtual std::string bytes() const = 0;
-        virtual void read(std::string_view bytes) = 0;
+        virtual std::set<std::string> read(std::string_view bytes) = 0;  // gives the fields that can't be read
         virtual bool hasChanged() const = 0;
         virtual void mark() = 0;
         virtual void takeBack() = 0;
@@ -105,7 +73,7 @@ private:
     };
     template <class T> struct Of final : Kept {
         std::string bytes() const override { return savedBytes(value); }
-        void read(std::string_view bytes) override { readSaved(bytes, value); }
+        std::set<std::string> read(std::string_view bytes) override { return readSaved(bytes, value); }
         bool hasChanged() const override { return !sameFields(value, marked); }
         void mark() override { marked = value; }
         void takeBack() override { value = marked; }

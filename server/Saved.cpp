@@ -1,0 +1,114 @@
+#include "server/Saved.h"
+
+#include <algorithm>
+
+namespace server {
+
+// ---- shapes as text
+
+std::string Shape::text() const {
+    std::string text(1, kind);
+    for (const Shape& part : parts) text += kind == '(' ? part.name + ":" + part.text() + "," : part.text();
+    return kind == '(' ? text + ")" : text;
+}
+
+static std::string_view takeTo(char end, std::string_view& text) {
+    std::size_t length = text.find(end);
+    require(length != text.npos, "a shape breaks off");
+    std::string_view taken = text.substr(0, length);
+    text.remove_prefix(length + 1);
+    return taken;
+}
+
+static Shape takeShape(std::string_view& text) {
+    require(!text.empty(), "a shape breaks off");
+    Shape shape{text.front()};
+    text.remove_prefix(1);
+    if (shape.kind == '*' || shape.kind == '?') shape.parts.push_back(takeShape(text));
+    if (shape.kind != '(') return shape;
+    while (!text.starts_with(')')) {
+        std::string_view name = takeTo(':', text);
+        shape.parts.push_back(takeShape(text));
+        shape.parts.back().name = name;
+        takeTo(',', text);
+    }
+    text.remove_prefix(1);
+    return shape;
+}
+
+// ---- from the shape that it was saved in to today's
+
+const Shape* Shape::find(std::string_view field) const {
+    auto found = std::ranges::find(parts, field, &Shape::name);
+    return found == parts.end() ? nullptr : &*found;
+}
+
+bool Shape::fits(const Shape& now) const {
+    return kind == now.kind && (kind == '(' || parts.empty() || parts[0].fits(now.parts[0]));
+}
+
+static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to, std::set<std::string>& unread) {
+    std::size_t items = 0;
+    if (was.kind == 'n') {
+        to.number(from.number());
+    } else if (was.kind == 'f' || was.kind == 'd') {
+        to.bytes += from.take(was.kind == 'f' ? sizeof(float) : sizeof(double));
+    } else if (was.kind == 's') {
+        std::size_t length = from.length();
+        to.number(length);
+        to.bytes += from.take(length);
+    } else if (was.kind == '?') {
+        bool isThere = false;
+        read(from, isThere);
+        write(to, isThere);
+        items = isThere;
+    } else if (was.kind == '*') {
+        to.number(items = from.length());
+    } else {
+        require(was.kind == '(', "a shape makes no sense");
+        std::map<std::string_view, Writer> fields;
+        for (const Shape& field : was.parts) {
+            const Shape* today = now.find(field.name);
+            bool fits = today && field.fits(*today);
+            if (today && !fits) unread.insert(field.name);
+            Writer passedOver;
+            reshape(from, field, fits ? *today : field, fits ? fields[field.name] : passedOver, unread);
+        }
+        for (const Shape& field : now.parts) {
+            auto found = fields.find(field.name);
+            to.bytes += found == fields.end() ? field.initial : found->second.bytes;
+        }
+    }
+    for (; items > 0; --items) reshape(from, was.parts[0], now.parts[0], to, unread);
+}
+
+SavedFields savedFields(std::string_view bytes, const SavedType& now) {
+    SavedFields saved;
+    for (Reader in(bytes); !in.rest.empty();) {
+        std::string name;
+        read(in, name);
+        read(in, saved.bytes[name]);
+    }
+    auto told = saved.bytes.extract("");
+    std::string_view text = told ? told.mapped() : firstShape(now.name);
+    if (text.empty() || text == now.text) return saved;
+    for (const Shape& field : takeShape(text).parts) {
+        const Shape* today = now.shape.find(field.name);
+        auto found = saved.bytes.find(field.name);
+        if (!today || found == saved.bytes.end()) continue;
+        try {
+            require(field.fits(*today), "was something else");
+            Reader from(found->second);
+            Writer to;
+            reshape(from, field, *today, to, saved.unread);
+            require(from.rest.empty(), "goes on behind its end");
+            found->second = std::move(to.bytes);
+        } catch (const Error&) {
+            saved.unread.insert(field.name);
+            saved.bytes.erase(found);
+        }
+    }
+    return saved;
+}
+
+}

@@ -1,0 +1,110 @@
+// Players' records outlast each change of their types.
+
+#include "platform/base/Print.h"
+#include "server/Store.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+namespace before {
+struct Gift {
+    int item = 0, count = 1;
+    std::string wish;
+    RECORD(item, count, wish)
+};
+struct Letter {
+    std::string title;
+    std::vector<Gift> gifts;
+    std::optional<Gift> extra;
+    float weight = 0;
+    RECORD(title, gifts, extra, weight)
+};
+struct Box {
+    std::vector<Letter> letters;
+    std::map<int, Letter> kept;
+    int next = 0;
+    RECORD(letters, kept, next)
+};
+}
+
+// Some fields more, some less, and in another order.
+namespace now {
+struct Gift {
+    int count = 1, item = 0, quality = 3;
+    RECORD(count, item, quality)
+};
+struct Letter {
+    std::string sender = "天机阁";
+    std::optional<Gift> extra;
+    std::vector<Gift> gifts;
+    std::string title;
+    RECORD(sender, extra, gifts, title)
+};
+struct Box {
+    std::map<int, Letter> kept;
+    std::vector<Letter> letters;
+    RECORD(kept, letters)
+};
+}
+
+// Its title has become a number.
+namespace changed {
+struct Letter {
+    int title = 17;
+    std::vector<now::Gift> gifts;
+    RECORD(title, gifts)
+};
+struct Box {
+    std::vector<Letter> letters;
+    RECORD(letters)
+};
+}
+
+struct Friendship {
+    int since = 7;
+    std::int64_t intimacy = 0, id = 0;
+    RECORD(since, intimacy, id)
+};
+struct Friends {
+    std::vector<Friendship> friendships;
+    RECORD(friendships)
+};
+
+const before::Letter letter{"贺礼", {{7, 2, "安"}, {8, 5, ""}}, before::Gift{9, 1, "康"}, 0.5f};
+const std::vector<now::Gift> gifts{{2, 7, 3}, {5, 8, 3}};
+
+}
+
+TEST(Saved, FieldsAreFoundByNameAtEveryDepth) {
+    const now::Letter expected{"天机阁", now::Gift{1, 9, 3}, gifts, "贺礼"};
+    now::Box box;
+    std::string bytes = server::savedBytes(before::Box{{letter, letter}, {{4, letter}}, 6});
+    EXPECT_THAT(server::readSaved(bytes, box), testing::IsEmpty());
+    EXPECT_EQ(box, (now::Box{{{4, expected}}, {expected, expected}}));
+}
+
+TEST(Saved, WhatTheFirstVersionsSavedIsReadByNameToo) {
+    const std::string bytes = "\x0b"
+                              "friendships"
+                              "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as one of them has written it
+    auto [fields, unread] = server::savedFields(bytes, {"server::Friends", server::shapeOf<Friends>()});
+    EXPECT_THAT(unread, testing::IsEmpty());
+    EXPECT_EQ(fields["friendships"], server::bytesOf(std::vector<Friendship>{{7, 520, 900011}, {7, 260, 900002}}));
+}
+
+TEST(Saved, WhatCannotBeReadIsToldOnceAndKeptAside) {
+    server::Store store(":memory:");
+    const std::string bytes = server::savedBytes(before::Box{{letter}, {}, 6});
+    store.write(1, typeName<changed::Box>(), bytes);
+    for (bool isFirst : {true, false}) {
+        testing::internal::CaptureStderr();
+        server::Records records(store, 1);
+        EXPECT_EQ(records.get<changed::Box>([](auto&) {}), (changed::Box{{{17, gifts}}}));
+        records.write();
+        std::string told = testing::internal::GetCapturedStderr();
+        std::size_t name = told.find("damaged ");
+        ASSERT_EQ(name != told.npos, isFirst) << told;
+        if (isFirst) EXPECT_EQ(store.read(1, told.substr(name, told.rfind('"') - name)), bytes);
+    }
+}
