@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -81,3 +82,5 @@ Said TestClient::said() const {
     });
     return lines;
 }
+
+bool TestClient::hasSaid(int text) const { return std::ranges::count(said(), lang(text)) > 0; }

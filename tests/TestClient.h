@@ -58,6 +58,7 @@ public:
     Hand hand{[this] { run(1.0 / 30); }};           // the player's
     std::string text(std::string_view path) const;  // of the label or rich text there, as the hand finds it
     Said said() const;                              // lines in the middle of the screen, oldest first
+    bool hasSaid(int text) const;                   // by its number in the table
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 

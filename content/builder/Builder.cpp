@@ -158,8 +158,8 @@ private:
             run();
             lock.lock();
             --running;
-            if (place.talks) std::fprintf(stderr, "\rcontent: %d of %d ", ended, number), std::fflush(stderr);
             ++ended;
+            if (place.progress) place.progress(ended, number);
             changed.notify_all();
         }
     }

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 
 namespace content {
@@ -17,7 +18,7 @@ struct Place {
     std::filesystem::path shelf;              // results that worktrees share, by what they were made from; or none
     std::map<std::string, std::string> code;  // digests of the program's own sources, by path
     int threads = 0;                          // 0: one for each core
-    bool talks = false;                       // shows how far it is, on a terminal
+    std::function<void(int ended, int all)> progress;  // hears how far it is, after each job
 };
 
 struct Outcome {

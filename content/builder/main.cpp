@@ -144,10 +144,17 @@ int main(int count, char** words) try {
     }
     place.package = place.root / "build/content";
     place.parts = place.root / "build/content-parts";
-    place.talks = isatty(2);
-    auto start = std::chrono::steady_clock::now();
+    const bool onTerminal = isatty(2);
+    auto start = std::chrono::steady_clock::now(), told = start;
+    place.progress = [&](int ended, int all) {  // on a terminal always, into a pipe now and then
+        constexpr auto between = std::chrono::seconds(10);
+        auto now = std::chrono::steady_clock::now();
+        if (!onTerminal && now - told < between) return;
+        std::fprintf(stderr, onTerminal ? "\rcontent: %d of %d " : "content: %d of %d\n", ended, all);
+        told = now;
+    };
     content::Outcome outcome = content::build(content::allKinds(), place);
-    if (place.talks) std::fprintf(stderr, "\r\033[K");
+    if (onTerminal) std::fprintf(stderr, "\r\033[K");
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (check)
         for (const std::string& note : outcome.notes) std::printf("%s\n", note.c_str());

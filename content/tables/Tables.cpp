@@ -112,6 +112,24 @@ private:
     std::map<std::string, std::string> keys;
 };
 
+// Runs with each place where `start` stands in the code, up to the bracket that ends it.
+template <class F> void eachCall(std::string_view code, std::string_view start, F&& run) {
+    for (std::size_t at = 0; (at = code.find(start, at)) != std::string_view::npos;) {
+        at += start.size();
+        run(at, code.substr(at, code.find(')', at) - at));
+    }
+}
+
+bool hasWord(std::string_view words, std::string_view word) {
+    constexpr std::string_view between = ", \n";
+    for (std::size_t at = 0; (at = words.find(word, at)) != std::string_view::npos; at += word.size()) {
+        std::size_t end = at + word.size();
+        bool begins = at == 0 || between.find(words[at - 1]) != std::string_view::npos;
+        if (begins && (end == words.size() || between.find(words[end]) != std::string_view::npos)) return true;
+    }
+    return false;
+}
+
 // How many values `lang(70549, a, f(b, c))` gives; `rest` starts behind the number. -1: it can't be told.
 int valuesIn(std::string_view rest) {
     int depth = 0, values = 0;
@@ -186,6 +204,36 @@ TableRecord readTable(const std::vector<File>& files, const Note& note) {
     Builder builder(note);
     for (const File& file : files) builder.add(file);
     return builder.finished();
+}
+
+void checkColumns(const std::vector<File>& tables, const std::vector<File>& code) {
+    std::map<std::string, std::string, std::less<>> rows, fields;  // each table's type of row; that type's fields
+    for (const File& file : code) {
+        std::string_view text = file.text;
+        eachCall(text, "\n    RECORD(", [&](std::size_t at, std::string_view names) {
+            constexpr std::string_view type = "\nstruct ";
+            std::size_t start = text.rfind(type, at) + type.size();
+            fields.emplace(text.substr(start, text.find(' ', start) - start), names);
+        });
+        eachCall(text, "\nTABLE(", [&](std::size_t, std::string_view names) {
+            std::size_t comma = names.find(", ");
+            rows.emplace(names.substr(0, comma), names.substr(comma + 2));
+        });
+    }
+    Mistakes mistakes;
+    for (const File& file : tables) {
+        std::string name = file.name.substr(file.name.rfind('/') + 1);
+        auto row = rows.find(name.substr(0, name.find('.')));
+        auto known = fields.find(row == rows.end() ? "" : row->second);  // some rows are made from a template
+        std::vector<Row> lines = rowsOf(file);
+        if (known == fields.end() || lines.empty()) continue;
+        for (const std::string& column : lines[0].cells) {
+            if (hasWord(known->second, column)) continue;
+            mistakes.attempt(
+                [&] { throw SourceError(file.name, lines[0].line, row->second + " has no field " + column); });
+        }
+    }
+    mistakes.tell();
 }
 
 Texts readTexts(const std::vector<File>& files) {

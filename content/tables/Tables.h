@@ -21,6 +21,10 @@ using Note = std::function<void(const std::string& text)>;  // takes what looks 
 // can't be right, such as a key given twice.
 TableRecord readTable(const std::vector<File>& files, const Note& note);
 
+// Throws a SourceError for each column that its table's rows have no field for. `code` is where the rows are described:
+// `struct TitleRow { ... RECORD(id, name)` and `TABLE(title, TitleRow)`.
+void checkColumns(const std::vector<File>& tables, const std::vector<File>& code);
+
 struct Text {
     std::string text, file;
     int line = 0;

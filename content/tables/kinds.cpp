@@ -28,7 +28,8 @@ Note notesOf(Work& work) {
 
 std::vector<Job> planTables(Project& project) {
     std::map<std::string, Names> tables;  // files of features join the shared one of that name
-    for (const std::string& file : project.files(".tsv")) {
+    const Names all = project.files(".tsv");
+    for (const std::string& file : all) {
         std::string name = file.substr(file.rfind('/') + 1);
         tables[name.substr(0, name.size() - 4)].push_back(file);
     }
@@ -38,6 +39,11 @@ std::vector<Job> planTables(Project& project) {
             work.write("config/" + name + ".table", packed(readTable(readAll(work, files), notesOf(work))));
         }});
     }
+    Names code = project.filesIn("src/config", ".h"), sources = project.filesIn("src/config", ".cpp");
+    code.insert(code.end(), sources.begin(), sources.end());
+    jobs.push_back({.name = "columns", .settings = joined(all) + joined(code), .work = [all, code](Work& work) {
+        checkColumns(readAll(work, all), readAll(work, code));
+    }});
     return jobs;
 }
 

@@ -42,6 +42,19 @@ TEST(Tables, TellsWhatCannotBeRight) {
     EXPECT_EQ(told({{"a", "id\tn\n1\t5\n2\t6,7\n3\t8\n4\t9\n5\tl0\n6\t1\n"}}), "a:6: n holds numbers, but here \"l0\"");
 }
 
+TEST(Tables, HaveNoColumnWithoutAField) {
+    const File header{"Title.h",
+                      "\nstruct Part {\n    RECORD(a)\n};\nstruct TitleRow {\n    RECORD(id,\n           name)\n};"},
+        source{"Title.cpp", "\nTABLE(title, TitleRow)\n"};
+    checkColumns({{"a/title.tsv", "id\tname\n"}, {"other.tsv", "id\tx\n"}}, {source, header});
+    try {
+        checkColumns({{"a/title.tsv", "# titles\nid\tnam\n"}}, {source, header});
+        ADD_FAILURE() << "a misspelt column is taken";
+    } catch (const content::SourceError& error) {
+        EXPECT_STREQ(error.what(), "a/title.tsv:2: TitleRow has no field nam");
+    }
+}
+
 TEST(Texts, NamesTheNextFreeNumberWhereOneIsMissingOrTaken) {
     auto told = [](const std::string& shop) {
         try {

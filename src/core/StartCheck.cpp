@@ -26,7 +26,7 @@ void checkPackets(const Network& network, const std::vector<std::string_view>& n
         auto [first, isNew] = numbered.try_emplace(id, name);
         if (!isNew) found("Repeat register packetId " + number + ": " + std::string(name) + " and " + first->second);
         else if (name.starts_with("SC_") && !handled.contains(id)) {
-            found(handlerName(name) + " handler is nil! packetId " + number);
+            found(handlerName(name) + " handler is nil! packetId " + number + ", " + std::string(name));
         }
     }
 }

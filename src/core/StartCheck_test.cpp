@@ -13,8 +13,10 @@ TEST(StartCheck, FindsPacketsThatNobodyHandlesAndNumbersThatMeet) {
     TestClient game;
     EXPECT_THAT(declaredPackets(), testing::IsSupersetOf({"CS_ACCOUNT_LOGIN", "SC_PLAYER_END_DATA"}));
     checkPackets(network(), {"SC_SYS_PING", "CS_SYS_PING", "SC_NEW_FEATURE_PANEL", "CS_SYS_PING"});
-    EXPECT_THAT(game.takeErrors(), ElementsAre(HasSubstr("onSCNewFeaturePanel handler is nil! packetId "),
-                                               HasSubstr("Repeat register packetId ")));
+    EXPECT_THAT(game.takeErrors(),
+                ElementsAre(testing::AllOf(HasSubstr("onSCNewFeaturePanel handler is nil! packetId "),
+                                           testing::EndsWith(", SC_NEW_FEATURE_PANEL")),
+                            HasSubstr("Repeat register packetId ")));
 }
 
 // Whoever comes second with his handler gets no further; the other features are added all the same.

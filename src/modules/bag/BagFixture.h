@@ -70,7 +70,6 @@ struct ItemGame : TestHud {
         return all;
     }
 
-    bool hasSaid(int text) const { return std::ranges::count(said(), lang(text)) > 0; }
     static bool isOpen(std::string_view screen) { return uiManager().isUIOpened(screen); }
     static int flying() {
         int count = 0;

@@ -22,7 +22,7 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     EXPECT_FALSE(game.shows("lefttask"));
     EXPECT_EQ(game.read(panel + "tips1Txt"), "0/30");
     CatchMiceInterface::gotoCatchMiceMap();
-    EXPECT_TRUE(std::ranges::count(game.said(), lang(100107)));
+    EXPECT_TRUE(game.hasSaid(100107));
 
     game.goTo(103, {620, 1330});
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave

@@ -39,5 +39,4 @@ public:
         }
     }
     void confirm() { hand.tap("TipsUI/ui/yes"); }
-    bool hasSaid(int text) const { return std::ranges::count(said(), lang(text)); }
 };

@@ -46,7 +46,7 @@ TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
     EXPECT_GT(game.player.data.fame, fame);
     bar.last.reset();
     sceneProxy().playerAutoCollect(table);
-    EXPECT_TRUE(game.until([&] { return std::ranges::count(game.said(), lang(50125001)) > 0; }));
+    EXPECT_TRUE(game.until([&] { return game.hasSaid(50125001); }));
     EXPECT_FALSE(bar.last) << "he hears it before he has sat through another dish";
     EXPECT_EQ(eaten(), 3);
 }
@@ -87,7 +87,7 @@ TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
         game.server.command("activity 399");
         game.run(2);
         eatAtEachTable(game);
-        EXPECT_TRUE(std::ranges::count(game.said(), lang(promise))) << hour;
+        EXPECT_TRUE(game.hasSaid(promise)) << hour;
     }
 }
 
@@ -126,7 +126,7 @@ TEST(Feast, HeBooksTomorrowsAndFindsItAmongHis) {
     game.run(0.5);
     const std::string times = "FeastUI/panelbooktime/";
     game.hand.tap("FeastUI/gobooktime");
-    EXPECT_TRUE(std::ranges::count(game.said(), lang(50329)));
+    EXPECT_TRUE(game.hasSaid(50329));
     auto rowOfList = [&](const std::string& list, int number) {
         return list + "/inner/" + dynamic_cast<ListView&>(game.hand.find(list)).getItem(number)->getName();
     };
@@ -134,7 +134,7 @@ TEST(Feast, HeBooksTomorrowsAndFindsItAmongHis) {
     game.hand.tap("FeastUI/panelbooktype/gotobooktime");
     game.run(0.3);
     game.hand.tap(times + "finish");
-    EXPECT_TRUE(std::ranges::count(game.said(), lang(50330)));
+    EXPECT_TRUE(game.hasSaid(50330));
 
     int last = dynamic_cast<ListView&>(game.hand.find(times + "booktimelist")).getItemNum();
     dynamic_cast<ListView&>(game.hand.find(times + "booktimelist")).jumpToItem(last);

@@ -55,7 +55,7 @@ TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     uiManager().openUI(Screen::TreasureEntryUI);
     game.run(0.5);
     game.hand.tap("TreasureEntryUI/bottom/joinfield");
-    EXPECT_TRUE(std::ranges::count(game.said(), lang(71112)));
+    EXPECT_TRUE(game.hasSaid(71112));
     game.hand.tap("TreasureEntryUI/lefttop/get");
     game.run(2);
     EXPECT_TRUE(game.hand.find("TreasureEntryUI/lefttop/geticon").isShown());
@@ -317,6 +317,6 @@ TEST(TreasureMap, InADungeonHeFightsOnAndHearsWhy) {
     game.run(0.5);
     game.hand.tap("TreasureUI/goto");
     game.run(1);
-    EXPECT_TRUE(std::ranges::count(game.said(), lang(texts::cannotGoFromHere)));
+    EXPECT_TRUE(game.hasSaid(texts::cannotGoFromHere));
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
