@@ -103,7 +103,7 @@ void Battlefields::enter(const Battlefield& battlefield) {
     if (!outside_) noteOutside();  // the way in was cut off
     isInside_ = true;
     current_ = battlefield.map;
-    kept<Openings>().seen.insert(battlefield.activity);  // he needn't be invited as he leaves
+    kept<Openings>().set(battlefield.activity, Openings::Card::seen);  // he needn't be invited as he leaves
     makeRoom(battlefield);
     if (battlefield.pkMode) takeMode(*battlefield.pkMode);
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())

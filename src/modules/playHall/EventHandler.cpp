@@ -8,7 +8,6 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Errand.h"
-#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/Battlefields.h"
@@ -25,7 +24,10 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
+#include <ranges>
+
 static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
+static Openings& openings() { return kept<Openings>(); }
 
 // ---- notices of an opening
 
@@ -61,44 +63,25 @@ static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenU
 
 // Each opening is announced once: a card that has left by itself doesn't come back.
 static void showNotice(int activity) {
-    kept<Openings>().seen.insert(activity);
+    openings().set(activity, Openings::Card::seen);
     if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_OPEN});
     else uiManager().openUI(Screen::ActivityOpenUI, activity, ACTIVITY_STATE_OPEN);
 }
 
 static void noticeOpening(int activity) {
-    if (!isOfUse(activity)) return;
-    if (kept<Openings>().seen.contains(activity)) return;
+    if (!isOfUse(activity) || openings().isSeen(activity)) return;
     bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened(Screen::BattleUI));
     if (fitsNow) showNotice(activity);
-    else hall().addActivityOpenData(activity);
+    else openings().addActivityOpenData(activity);
 }
 
 static void withdrawNotice(int activity) {
-    if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_FINISH});
-    else hall().delActivityOpenData(activity);
-}
-
-namespace {
-
-struct BeforeLoss {
-    std::vector<int> waitingNotices;
-};
-
-}
-
-static void noteWaiting(const Event::Disconnect&) { kept<BeforeLoss>().waitingNotices = hall().getActivityOpenData(); }
-
-// After a lost connection the server tells again what has been open all the time.
-static bool isOldNews(int activity) {
-    return master().login().isReconnecting() && std::ranges::count(kept<Openings>().told, activity) > 0 &&
-           std::ranges::count(kept<BeforeLoss>().waitingNotices, activity) == 0;
+    eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_FINISH});
 }
 
 void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
-        bool isNews = record.state == ACTIVITY_STATE_OPEN && !isOldNews(record.id);
-        kept<Openings>().note(record);
+        bool isNews = openings().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
         // The quiz counts as noticed from the moment its notice shows, and that notice has to go when it ends.
         if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
@@ -111,21 +94,17 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
 static void putNoticesBack() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
-    for (int activity : card->told()) {
-        kept<Openings>().seen.erase(activity);
-        hall().addActivityOpenData(activity);
-    }
+    for (int activity : card->told()) openings().set(activity, Openings::Card::waits);
     uiManager().closeUI(Screen::ActivityOpenUI);
 }
 
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
     if (!isTimeForNotices()) return;
-    while (!hall().getActivityOpenData().empty()) {
-        int oldest = hall().getActivityOpenData().back();
-        hall().delActivityOpenData(oldest);
+    for (int activity : std::views::reverse(openings().getActivityOpenData())) {
+        if (!hall().getActivityData(activity)) continue;  // he is back, and what is open will be told in a moment
+        openings().set(activity, Openings::Card::none);
         // By now he may have finished it, or been there.
-        bool isNews = isOfUse(oldest) && !kept<Openings>().seen.contains(oldest);
-        if (isNews && PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
+        if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }
 }
 
@@ -165,7 +144,7 @@ static void onModeChange(const Event::PlayerDataUpdate& update) {
 static void onBattleuiLoaded(const Event::BATTLEUI_LOADJ_COMP&) { battlefields().onMainScreen(); }
 
 static void forgetBattlefield(const Event::BackLogin&) { battlefields().onTitle(); }
-static void forgetOpenings(const Event::BackLogin&) { kept<Openings>() = {}; }
+static void forgetOpenings(const Event::BackLogin&) { openings() = {}; }
 
 // ---- the server's states
 
@@ -211,7 +190,6 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(onBattleuiLoaded);
     client.hear(forgetBattlefield);
     client.hear(forgetOpenings);
-    client.hear(noteWaiting);
     for (auto [way, function] : {std::pair(84, PLAY_HALL), {131, GUILD_WAR}, {132, CAMP}}) {
         gainWays().add(way, [function](int) { PlayHall::OpenPlayHall(function); });
     }

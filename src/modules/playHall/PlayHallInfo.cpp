@@ -5,9 +5,12 @@
 #include "core/utils/Time.h"
 #include "core/utils/TimeWindows.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/settings/Settings.h"
+
+#include <ranges>
 
 void PlayHallInfo::initServerData(const std::vector<ActivityStateRecord>& records) {
     for (const ActivityStateRecord& record : records) {
@@ -53,13 +56,25 @@ std::string PlayHallInfo::getActivityName(int activity) {
     return found == rows.end() ? "" : found->name_a;
 }
 
-void Openings::note(const ActivityStateRecord& record) {
+// ---- openings
+
+std::size_t Openings::placeOf(int activity) const {
+    return std::size_t(std::ranges::find(list_, activity, &Opening::activity) - list_.begin());
+}
+
+Openings::Opening& Openings::at(int activity) {
+    std::size_t place = placeOf(activity);
+    return place < list_.size() ? list_[place] : list_.emplace_back(Opening{activity});
+}
+
+bool Openings::note(const ActivityStateRecord& record) {
     if (record.state != ACTIVITY_STATE_OPEN) {
-        seen.erase(record.id);
-        std::erase(told, record.id);
-    } else if (!std::ranges::count(told, record.id)) {
-        told.push_back(record.id);
+        std::erase_if(list_, [&](const Opening& one) { return one.activity == record.id; });
+        return false;
     }
+    // After a lost connection the server tells again what has been open all the time.
+    bool isToldAgain = master().login().isReconnecting() && placeOf(record.id) < list_.size();
+    return at(record.id).card == Card::waits || !isToldAgain;
 }
 
 // One with two times a day has a row for each, with the same picture.
@@ -69,15 +84,25 @@ static int pictureOf(int activity) {
 }
 
 void Openings::follow(int activity) {
-    for (int one : std::vector(told)) {
-        if (pictureOf(one) != pictureOf(activity)) continue;
-        seen.insert(one);
-        eventBus().dispatch(Event::ActivityNoticeRefresh{one, ACTIVITY_STATE_FINISH});
+    for (Opening& one : list_) {
+        if (pictureOf(one.activity) != pictureOf(activity)) continue;
+        one.card = Card::seen;
+        eventBus().dispatch(Event::ActivityNoticeRefresh{one.activity, ACTIVITY_STATE_FINISH});
     }
 }
 
-void PlayHallInfo::addActivityOpenData(int activity) {
-    if (!std::ranges::count(waitingNotices_, activity)) waitingNotices_.insert(waitingNotices_.begin(), activity);
+void Openings::addActivityOpenData(int activity) {
+    if (at(activity).card == Card::waits) return;
+    std::erase_if(list_, [&](const Opening& one) { return one.activity == activity; });
+    list_.push_back({activity, Card::waits});
+}
+
+std::vector<int> Openings::getActivityOpenData() const {
+    std::vector<int> waiting;
+    for (const Opening& one : std::views::reverse(list_)) {
+        if (one.card == Card::waits) waiting.push_back(one.activity);
+    }
+    return waiting;
 }
 
 void PlayHallInfo::recordActivityOpenShow(int activity) {

@@ -7,7 +7,6 @@
 #include "protocol/PlayHallProtocol.h"
 
 #include <map>
-#include <set>
 
 // The activity that the main screen advertises.
 struct RunningActivityRecord {
@@ -23,14 +22,28 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
-// What is open, as it was told. No connection changes whose card shows, or brings back one that he has closed or
-// followed.
-struct Openings {
-    std::vector<int> told;  // the latest last
-    std::set<int> seen;
+// What is open, and what has become of the card that tells of it. No connection changes whose card shows, or brings back
+// one that he has closed or followed.
+class Openings {
+public:
+    enum class Card { none, waits, seen };  // it waits for a quiet map
 
-    void note(const ActivityStateRecord&);
-    void follow(int activity);  // he goes there, from wherever: no card invites him any more
+    bool note(const ActivityStateRecord&);  // whether it is an opening that he hasn't heard of
+    void follow(int activity);              // he goes there, from wherever: no card invites him any more
+    void set(int activity, Card card) { at(activity).card = card; }
+    bool isSeen(int activity) { return at(activity).card == Card::seen; }
+    std::size_t placeOf(int activity) const;  // the latest comes last
+
+    void addActivityOpenData(int activity);        // its card waits
+    std::vector<int> getActivityOpenData() const;  // whose cards wait, newest first
+
+private:
+    struct Opening {
+        int activity;
+        Card card = Card::none;
+    };
+    Opening& at(int activity);
+    std::vector<Opening> list_;
 };
 
 class PlayHallInfo {
@@ -46,10 +59,6 @@ public:
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
 
-    // ---- notices of an opening that wait for a quiet map, newest first
-    void addActivityOpenData(int activity);
-    void delActivityOpenData(int activity) { std::erase(waitingNotices_, activity); }
-    const std::vector<int>& getActivityOpenData() const { return waitingNotices_; }
     static void recordActivityOpenShow(int activity);  // the quiz has its notice once a day only
 
     // ---- among them all
@@ -64,5 +73,4 @@ public:
 private:
     std::map<int, ActivityStateRecord> states_;
     std::map<int, ServerTime> time_;
-    std::vector<int> waitingNotices_;
 };

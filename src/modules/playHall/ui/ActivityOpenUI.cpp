@@ -36,7 +36,7 @@ void ActivityOpenUI::onShow(int activity, ActivityState state) {
 }
 
 void ActivityOpenUI::dismiss(int activity) {
-    kept<Openings>().seen.insert(activity);
+    kept<Openings>().set(activity, Openings::Card::seen);
     refreshUI({activity, ACTIVITY_STATE_FINISH});
 }
 
@@ -46,8 +46,7 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     if (news.state == ACTIVITY_STATE_OPEN && isNew) activityList.push_back(news.id);
     if (news.state == ACTIVITY_STATE_FINISH) std::erase(activityList, news.id);
     if (activityList.empty()) return closeUI();
-    const std::vector<int>& told = kept<Openings>().told;
-    std::ranges::sort(activityList, {}, [&told](int activity) { return std::ranges::find(told, activity); });
+    std::ranges::sort(activityList, {}, [](int activity) { return kept<Openings>().placeOf(activity); });
 
     const ActivityRow& shown = conf::activity_all().at(activityList.back());
     present(shown.bg_res_id, richLang(textHasOpened, shown.name_c));
