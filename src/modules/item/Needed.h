@@ -30,10 +30,6 @@ void addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow& look)> lack
 // Nothing: the feature doesn't know the item, or there is no end to it.
 void addNeed(Call<Lacking(int itemTId)> lacking);
 
-// The rule itself, which holds for the server as well (NeededServer.h).
-Lacking stillNeeded(int itemTId, const Call<Lacking(const DressTipRow& look)>& lacking,
-                    const Call<std::int64_t(int itemTId)>& countInBag);
-
 // So many cells a bag can have, and so many of the things that enlarge it can still do so.
 constexpr int largestBag = 300;
 Lacking lackingExpansions(int itemTId, int capacity);
