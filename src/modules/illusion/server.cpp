@@ -19,7 +19,7 @@ struct Illusions {
     RECORD(stars)
 };
 
-// There used to be a sixth star.
+// Some saved ones have more stars than can be won.
 static std::map<int, int>& starsOf(Player& player) {
     std::map<int, int>& stars = player.get<Illusions>().stars;
     for (auto& [id, star] : stars) star = std::min(star, topStar);
