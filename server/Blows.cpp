@@ -279,15 +279,16 @@ void castByPet(Player& owner, int skillId, const std::vector<Actor*>& targets) {
 
 // ---- what clients ask
 
-// Two casts may reach the server closer together than they were made.
-constexpr double mostBunching = 1;
+int coolDown(Player& player, const SkillRow& skill) {
+    auto cast = player.body->castAt.find(skill.id);
+    if (cast == player.body->castAt.end()) return 0;
+    return std::max(0, int((cast->second - player.game.timers.now()) * 1000) + skill.cd);
+}
 
 // What has a button is the player's own skill, and learnt; the others are lent to him, or his companions'.
 static bool isHisAndReady(Player& player, const SkillRow& skill) {
-    if (skill.pos != 0 && skillLevel(player, skill.id) == 0) return false;
-    auto cast = player.body->castAt.find(skill.id);
-    return cast == player.body->castAt.end() ||
-           player.game.timers.now() >= cast->second + skill.cd / 1000.0 - mostBunching;
+    constexpr int mostBunching = 1000;  // two casts may reach the server closer together than they were made
+    return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && coolDown(player, skill) <= mostBunching;
 }
 
 static bool canStrike(Player& player, int skillId) {

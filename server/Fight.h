@@ -5,6 +5,8 @@
 
 #include "server/Game.h"
 
+struct SkillRow;
+
 namespace server {
 
 bool isSummed(AttrKey);  // the ten that one fights with, and the two of speed
@@ -19,6 +21,8 @@ void addTo(Attributes& sum, const Attributes& more);
 // The attack that a player of that level is expected to have. Monsters are measured against it.
 std::int64_t par(int level);
 std::int64_t parFight(int level);
+
+int coolDown(Player&, const SkillRow&);  // milliseconds until he can use the skill again
 
 // What makes him stronger for a while, as the figure of a chariot does, and is no power of his own.
 void onPassingAttributes(Game&, void (*add)(Player&, Attributes&));

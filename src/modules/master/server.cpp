@@ -5,6 +5,7 @@
 #include "modules/master/SkillServer.h"
 #include "protocol/SkillProtocol.h"
 #include "server/Deeds.h"
+#include "server/Fight.h"
 
 namespace server {
 
@@ -60,7 +61,9 @@ void setHalo(Player& player, int skillId) { player.send(SC_PLAYER_HALO_SKILL{pla
 // The client chooses a halo as soon as it has the list, unless it knows of one.
 static void tellSkills(Player& player) {
     if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
-    player.send(SC_PLAYER_SKILL_LIST{skillsOf(player)});
+    std::vector<SkillData> skills = skillsOf(player);
+    for (SkillData& skill : skills) skill.cd = coolDown(player, conf::skill().at(skill.skillId));
+    player.send(SC_PLAYER_SKILL_LIST{skills});
 }
 
 static const Feature skills("skills", [](Game& game) {
