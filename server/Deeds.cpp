@@ -95,14 +95,20 @@ Tally times(Player& player, Did what, int target) { return countsOf(player, what
 // ---- attempts
 
 struct AttemptCounts {
-    int used = 0, bought = 0, given = 0;
-    RECORD(used, bought, given)
+    int used = 0, bought = 0, kept = 0;
+    RECORD(used, bought, kept)
 };
 struct AttemptsToday {
     int day = 0;
     std::map<int, AttemptCounts> byFunction;
-    void newDay() { byFunction.clear(); }
-    RECORD(day, byFunction)
+    std::map<int, int> free;
+    void newDay() {  // what he has paid for stays his until he uses it
+        for (auto& [function, counts] : byFunction) {
+            int paid = counts.bought + counts.kept;
+            counts = {.kept = std::clamp(free[function] + paid - counts.used, 0, paid)};
+        }
+    }
+    RECORD(day, byFunction, free)
 };
 
 static AttemptCounts& attemptsOf(Player& player, int function) {
@@ -111,7 +117,7 @@ static AttemptCounts& attemptsOf(Player& player, int function) {
 
 int Attempts::left(Player& player) const {
     const AttemptCounts& counts = attemptsOf(player, function);
-    return std::max(0, free + counts.bought + counts.given - counts.used);
+    return std::max(0, free + counts.bought + counts.kept - counts.used);
 }
 
 int Attempts::used(Player& player) const { return attemptsOf(player, function).used; }
@@ -119,6 +125,7 @@ int Attempts::bought(Player& player) const { return attemptsOf(player, function)
 
 bool Attempts::use(Player& player) const {
     if (left(player) == 0) return false;
+    player.get<AttemptsToday>().free[function] = free;
     ++attemptsOf(player, function).used;
     return true;
 }
@@ -128,8 +135,6 @@ bool Attempts::buy(Player& player, int most, int gold) const {
     ++attemptsOf(player, function).bought;
     return true;
 }
-
-void Attempts::give(Player& player, int more) const { attemptsOf(player, function).given += more; }
 
 static void countLogin(Player& player) {
     if (tally(player, Did::login).today == 0) did(player, {Did::login});

@@ -114,7 +114,6 @@ struct Attempts {
     int bought(Player&) const;
     bool use(Player&) const;                      // false: none is left
     bool buy(Player&, int most, int gold) const;  // one more; false: he has bought so many, or lacks the gold
-    void give(Player&, int more = 1) const;       // for today
 };
 
 }
