@@ -122,9 +122,9 @@ static std::int64_t startAsTold(Player& player) {
 }
 
 // While the next siege is due, the city is theirs only as long as that lasts.
-static std::int64_t holdsUntil(Game& game) {
-    if (std::int64_t end = siegeEnd(game)) return end;
-    return isSiegeDue(game) ? activityEnd(game, ACTIVITY_ID::ATTACK_CITY) : nextOpening(game);
+static std::int64_t holdsUntil(Player& player) {
+    bool isBesieged = siegeEnd(player.game) || isSiegeDue(player.game);
+    return startAsTold(player) + (isBesieged ? AttackCity::BATTLE_CONTINUE_TIME : 0);
 }
 
 static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
@@ -141,7 +141,7 @@ SC_ATTACK_CITY_INFO sidesFor(Player& player) {
     Game& game = player.game;
     const City& city = cityOf(game);
     noteWhatIsDue(player);
-    SC_ATTACK_CITY_INFO info{.holdTime = holdsUntil(game),
+    SC_ATTACK_CITY_INFO info{.holdTime = holdsUntil(player),
                              .attTime = startAsTold(player),
                              .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
     std::vector<GuildId> all{city.holder, city.helper, city.attacker};

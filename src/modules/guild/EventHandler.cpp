@@ -367,7 +367,9 @@ static const Feature guild("guild", [](Client& client) {
                      {.go = openBeast, .wantsNotice = isBeastLeft, .mayAdvertise = GuildInterface::getHasGuild});
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
-    badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });
+    badges().add<Event::GuildFlagValueChange, Event::PlayerDataUpdate>("guildFounded", [] {
+        return guildInfo().isJustFounded && master().attributes().guildPosition == GUILD_POSITION_MAST;
+    });
     for (auto [name, flag] : {std::pair("guildWelfare", GUILD_FLAG_REWARD),
                               {"guildSkill", GUILD_FLAG_SKILL},
                               {"guildApply", GUILD_FLAG_REQUEST_LIST},

@@ -26,7 +26,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
 
     if (!isOnline(receiver)) {  // he reads of it when he is back; residents get no mail
         std::string name = conf::item_data().at(itemOf(flower.id)).name;
-        sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name));
+        sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name, intimacy));
     }
     SC_FLOWER_ACCEPT gift{giver.id, giver.data.playerName, itemOf(flower.id), count};
     giver.send(gift);

@@ -37,6 +37,7 @@ void DupMultiPlayerInviteUI::onShow(int dupId) {
     alreadyInviteList_.clear();
     friendList->setSelected(true, true);
     listen<Event::FriendListInit>([this](auto&) { showList(false); });
+    listen<Event::RefreshMyDupTeamInfo>([this](auto&) { showList(false); });
 }
 
 // Who is online, of the dungeon's level and not in the team yet; the highest first, then the strongest.
