@@ -23,6 +23,15 @@ public:
     void tellTimeLeft(Player&);
 
 protected:
+    // What he has done in it: a saved record of his, with a field `until`. Who leaves and comes back goes on from there,
+    // though another battle has begun or the program has ended, until the time of the one that he left would be over. So
+    // nobody wins the same award for his score twice.
+    template <Record T> T& serviceOf(Player& one) const {
+        T& service = one.get<T>();
+        std::int64_t until = std::exchange(service.until, endTime);
+        if (until != endTime && until <= game.now()) service = {.until = endTime};
+        return service;
+    }
     // For who is on his way: the battle begins with the first of them, and its end is the first that he hears of it.
     void expect(Player&);
     // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is

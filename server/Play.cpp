@@ -76,11 +76,16 @@ void Play::fillBy(int upTo, Player& like, const Call<void(Player&)>& bring) {
     }
 }
 
-void Play::end() {
+void Play::end() { close(true); }
+void Play::breakOff() { close(false); }
+
+void Play::close(bool isDecided) {
     if (isOver()) return;
     overAt_ = game.now();
+    isDecided_ = isDecided;
     fighting = false;
     scope_.end();
+    if (isDecided) guarded("the result of a play", [&] { onDecided(); });
     guarded("the end of a play", [&] { onEnd(); });
     for (Monster* monster : alive()) monster->remove();
 }

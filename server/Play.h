@@ -40,11 +40,15 @@ public:
     }
     void fillBy(int upTo, Player& like, const Call<void(Player&)>& bring);
 
-    void end();  // once; a second call does nothing
+    // It ends once: later calls do nothing.
+    void end();       // decided, by what has happened in it or because its time is over
+    void breakOff();  // undecided: nobody with a client is left in it, or the server ends
     bool isOver() const { return overAt_ != 0; }
+    bool isDecided() const { return isDecided_; }
 
     virtual void onBegin() {}
-    virtual void onEnd() {}
+    virtual void onDecided() {}  // places, prizes and results
+    virtual void onEnd() {}      // however it has ended, and after onDecided: helpers go home, what stands is noted
     virtual void onEnter(Player&) {}  // his client has built the map, perhaps for the second time: only tell
     virtual void onLeave(Player&) {}  // he has left its places
     // These two hear of all in its own places, and of its own monsters anywhere. To gather is to kill.
@@ -58,7 +62,9 @@ public:
 private:
     friend class World;
     Scope scope_;
+    void close(bool isDecided);
     std::int64_t overAt_ = 0;
+    bool isDecided_ = false;
 };
 
 Spot commonSpot(Game&, int mapId, std::string_view name = "entry");

@@ -78,7 +78,7 @@ static void put(Player& player, Spot spot) {
 
 static void tellLeft(Play& play, Player& player) {
     guarded("leaving a play", [&] { play.onLeave(player); });
-    if (!player.isResident() && std::ranges::all_of(play.players(), &Player::isResident)) play.end();
+    if (!player.isResident() && std::ranges::all_of(play.players(), &Player::isResident)) play.breakOff();
 }
 
 static void arrive(Player& player) {

@@ -78,7 +78,7 @@ void World::close(Game& game) {
     game.pass(0);
     while (!plays_.empty()) {
         Play& play = *plays_.front();
-        play.end();
+        play.breakOff();
         forget(play);
     }
     for (auto& place : places_) {

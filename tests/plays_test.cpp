@@ -4,6 +4,7 @@
 #include "config/DupRow.h"
 #include "core/ui/Button.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/master/Errand.h"
@@ -25,6 +26,8 @@
 #include "protocol/SwordCompareProtocol.h"
 #include "protocol/UnionProtocol.h"
 #include "server/Exits.h"
+#include "server/World.h"
+#include "tests/TempFolder.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -84,7 +87,8 @@ bool isOpenWorld(int mapType) { return mapType == MAP_TYPE_SAFE || mapType == MA
 
 std::vector<std::string> openPanels() {
     // These come and go by themselves.
-    const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI", "DressGetUI"};
+    const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI", "DressGetUI",
+                                      "ItemFastUseUI"};
     std::vector<std::string> open = uiManager().names();
     std::erase_if(open, [&](const std::string& name) { return cards.contains(name) || !uiManager().isUIOpened(name); });
     return open;
@@ -92,7 +96,7 @@ std::vector<std::string> openPanels() {
 
 // Who plays, and what he has.
 struct Visitor {
-    Visitor() {
+    explicit Visitor(const std::string& file = ":memory:") : game(60, file) {
         game.logIn();
         game.run(1);
     }
@@ -143,7 +147,20 @@ struct Visitor {
         return list;
     }
 
-    TestHud game{60};
+    // All that a play may pay.
+    std::string purse() {
+        const PlayerData& own = game.player.data;
+        std::string list = fmt::format(
+            "level {} and {}, gold {} and {}, fame {}, honor {}, feats {}, lilian {}, merits {}, prestige {}",
+            own.level, own.exp, own.gold, own.bindGold, own.fame, own.honor, own.feats, own.lilian, own.jungong,
+            own.prestige);
+        std::map<int, std::int64_t> things;
+        for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) things[unit.itemTId] += unit.cnt;
+        for (auto [item, count] : things) list += fmt::format(", {} of {}", count, item);
+        return list;
+    }
+
+    TestHud game;
     std::string before;
 };
 
@@ -249,6 +266,50 @@ TEST_P(Plays, LeaveNothingBehind) {
     game.run(5);
     EXPECT_FALSE(isInside());
     expectAllIsAsBefore("it refuses him");
+}
+
+namespace {
+
+struct Undecided : testing::TestWithParam<Way> {
+    // Wounds a boss and throws the dice; of others he fells one.
+    static void fight(Visitor& one) {
+        std::vector<server::Monster*> monsters = one.game.player.play()->alive();
+        bool isBoss = !monsters.empty() && std::string_view(GetParam().name).ends_with("Boss");
+        if (isBoss) server::hurt(*monsters[0], one.game.player, monsters[0]->data.maxHp * 55 / 100);
+        else one.game.server.command("slay 1");
+        one.game.player.ask(CS_SHAKE_DICE{});
+        one.game.run(0.1);
+    }
+    enum class End { leaves, programEnds, programIsKilled };
+    static std::string purseAfter(End end) {
+        TempFolder folder, killed;
+        {
+            Visitor one(folder / "players.db");
+            one.game.goToTheWild();
+            if (*GetParam().before) one.game.server.command(GetParam().before);
+            one.game.run(3);
+            GetParam().enter();
+            require(one.untilInside(), "he isn't let in");
+            one.game.run(2);
+            fight(one);
+            one.game.server.confirm([&] { one.game.player.add(UPDATE_FAME, 1); });  // saves the fight as well
+            std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+            if (end == End::leaves) server::goHome(one.game.player);
+            if (end == End::programEnds) server::world(one.game.server).close(one.game.server);
+            one.game.run(1);
+        }
+        Visitor again((end == End::programIsKilled ? killed : folder) / "players.db");
+        return again.purse();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(All, Undecided, testing::ValuesIn(ways), [](auto& test) { return test.param.name; });
+
+}
+
+TEST_P(Undecided, BringsTheSameHoweverItWasBrokenOff) {
+    std::string killed = purseAfter(End::programIsKilled);
+    EXPECT_EQ(purseAfter(End::programEnds), killed);
+    if (GetParam().name != std::string("Duel")) EXPECT_EQ(purseAfter(End::leaves), killed);  // that is to lose it
 }
 
 TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {

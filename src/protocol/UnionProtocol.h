@@ -215,7 +215,7 @@ struct CS_GVG_AWARD_PANEL {
 struct SC_GVG_AWARD_PANEL {
     std::vector<GvgPersonalTask> personalTasks;
     std::vector<GvgCampTask> campTasks;
-    int ranknum = 0, rewardstate = 0;     // his place in the last war; 1: its award was taken
+    int ranknum = 0, rewardstate = 0;     // his place of yesterday; 1: its award was taken
     std::int64_t integral = 0;            // his score of today
     std::vector<GvgScoreAward> statearr;  // the scores whose award was taken
     RECORD(personalTasks, campTasks, ranknum, rewardstate, integral, statearr)

@@ -16,7 +16,7 @@
 namespace server {
 
 constexpr int duelMap = 803, levelOfDuels = 30;  // below it nobody can be struck by a player
-constexpr int secondsOfDuel = 120, secondsToGoHome = 30, secondsToGetReady = 15;
+constexpr int secondsOfDuel = 120, secondsToGetReady = 15;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
 
@@ -178,26 +178,24 @@ struct DuelNotes {
 struct CrossDuel : Play {
     CrossDuel(Game& game, Player& hero, Player& rival) : Play(game), hero(hero), rival(rival) {}
     Player &hero, &rival;
-    bool isDecided = false;
+    ResultType outcome = ResultType::Draw;
 
     void onBegin() override {
         fighting = false;
-        endTime = game.now() + secondsToGetReady + secondsOfDuel + secondsToGoHome;
         travel(rival, spot(duelMap, "east"));
         travel(hero, spot(duelMap, "west"));
         for (Player* one : {&hero, &rival}) heal(*one, one->data.maxHp);
         after(secondsToGetReady, [this] { start(); });  // whoever never says that he is ready
     }
     void start() {
-        if (fighting || isDecided) return;
+        if (fighting || isOver()) return;
         fighting = true;
         tellAll(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
         rival.head({hero.where().place, hero.where().at});
-        after(secondsOfDuel, [this] { decide(ResultType::Draw); });
+        after(secondsOfDuel, [this] { end(); });
     }
     void onEnter(Player& one) override {  // perhaps again, after a lost connection
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
-        if (isDecided) one.send(SC_CROSS_1V1_RESULT{result});
     }
     bool areFoes(Actor& one, Actor& other) override { return &one != &other; }
     // Both fight as long as one likes to watch, whatever they wear.
@@ -205,24 +203,25 @@ struct CrossDuel : Play {
         if (damage < victim.data.hp) damage = std::max<std::int64_t>(1, damage / 7);
     }
     void onKill(Actor& dead, Actor&) override {
-        if (dead.player()) decide(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
+        if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
     }
     void onLeave(Player& one) override {  // before the end, that is to lose
-        if (&one == &hero) decide(ResultType::Lost);
+        if (&one == &hero) end(ResultType::Lost);
     }
-    void onEnd() override { decide(ResultType::Lost); }
-    void decide(ResultType type) {
-        if (isDecided) return;
-        isDecided = true;
-        fighting = false;
-        bool isWon = type == ResultType::Win, isLost = type == ResultType::Lost;
+    using Play::end;
+    void end(ResultType type) {
+        if (!isOver()) outcome = type;
+        end();
+    }
+    void onDecided() override {
+        bool isWon = outcome == ResultType::Win, isLost = outcome == ResultType::Lost;
         DuelRecord& record = hero.get<DuelRecord>();
-        result = {.resultType = type,
-                  .EnemyName = rival.data.playerName,
-                  .scoreAdd = isWon    ? scoreOfWin
-                              : isLost ? std::max(scoreOfLoss, -record.score)
-                                       : 0,
-                  .feats = isWon ? featsOfWin : featsOfLoss};
+        DuelResult result{.resultType = outcome,
+                          .EnemyName = rival.data.playerName,
+                          .scoreAdd = isWon    ? scoreOfWin
+                                      : isLost ? std::max(scoreOfLoss, -record.score)
+                                               : 0,
+                          .feats = isWon ? featsOfWin : featsOfLoss};
         record.hasFought = true;
         ++record.fights;
         record.streak = isWon ? record.streak + 1 : 0;
@@ -236,7 +235,6 @@ struct CrossDuel : Play {
         hero.unsaved<DuelNotes>().untold = result;
         hero.send(SC_CROSS_1V1_RESULT{result});
     }
-    DuelResult result;
 };
 
 static void tellMissedResult(Player& player) {

@@ -55,6 +55,14 @@ struct SiegeService {
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
+// Nobody gains by leaving it, or by ending the program: who comes next finds it so. It is for its hours only.
+struct SiegeSoFar {
+    std::int64_t until = 0;
+    std::vector<int> towers;  // percent of its life that each still has
+    std::int64_t secondsLeft = siegeSeconds;
+    RECORD(until, towers, secondsLeft)
+};
+
 struct SiegeBattle : Battle {
     explicit SiegeBattle(Game& game) : Battle(game, siegeSeconds) {}
 
@@ -77,11 +85,12 @@ struct SiegeBattle : Battle {
 
     void onEnter(Player& one) override {
         bool isFirst = !isTimed_ && !one.isResident();
-        if (isFirst) endTime = 0;  // not that of its hours: a city isn't lost for want of time
+        if (isFirst) endTime = game.now() + soFar().secondsLeft;  // though its hours end before
         Battle::onEnter(one);
         if (isFirst) {
             isTimed_ = true;
             every(1, [this] {
+                note();
                 tellTarget();
                 pressOn();
             });
@@ -134,14 +143,15 @@ struct SiegeBattle : Battle {
         tellTarget();
     }
 
-    void onEnd() override {
+    void onDecided() override {
         if (!hasBegun()) return;
         bool isTaken = !nextTower();
-        // The last who has a client has left, or the server ends: nobody loses by that, and who comes begins anew.
-        if (!isTaken && game.now() < endTime) return tellSides(game);
         for (Player* one : players()) settle(*one, isTaken);
         raiseTheFallen();
         decideSiege(game, isTaken);
+    }
+    void onEnd() override {
+        if (!isDecided()) tellSides(game);
     }
 
     // ---- towers
@@ -221,14 +231,36 @@ private:
 
     Spot homeOf(Side side) { return spot(SIEGE_MAP, isDefendSide(side) ? "east" : "west"); }
 
+    SiegeSoFar& soFar() const {
+        SiegeSoFar& siege = game.world<SiegeSoFar>();
+        if (siege.until != hoursEnd_) siege = {.until = hoursEnd_};
+        return siege;
+    }
+
+    void note() {
+        soFar().secondsLeft = endTime - game.now();
+        soFar().towers.assign(towers_.size(), 0);
+        for (Monster* tower : alive(siegeTower)) {
+            auto number = std::ranges::find(towers_, tower->actorId(), &Tower::id) - towers_.begin();
+            soFar().towers[std::size_t(number)] =
+                int((tower->data.hp * 100 + tower->data.maxHp - 1) / tower->data.maxHp);
+        }
+    }
+
     void raiseTowers(int level) {
         level_ = level;
+        std::vector<int> percent = soFar().towers;
+        percent.resize(towerPoints().size(), 100);
         for (TowerPoint point : towerPoints()) {
+            int left = percent[towers_.size()];
+            towers_.push_back({ActorId::None, point, left == 0});
+            if (left == 0) continue;
             Monster& tower =
                 spawn(siegeTower, spot(SIEGE_MAP, Vec2{float(point.x), float(point.y)}), 1, campOfDefenders);
             tower.setLevel(level);
             plain_ = {tower.data.attack, tower.data.maxHp};
-            towers_.push_back({tower.actorId(), point});
+            tower.data.hp = tower.data.maxHp * left / 100;
+            towers_.back().id = tower.actorId();
         }
         strengthenTowers();
     }

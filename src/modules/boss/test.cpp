@@ -354,6 +354,31 @@ TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
     EXPECT_FALSE(questsShow());
 }
 
+TEST_F(Bosses, OneThatIsLeftStandsAsItWasAndItsDiceFallOnce) {
+    constexpr int diceAward = 8010003;
+    game.server.command("activity 306");
+    game.run(1.1);
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    server::Monster& boss = *game.player.play()->alive().at(0);
+    server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
+    game.player.ask(CS_SHAKE_DICE{});
+    game.player.ask(CS_WORLD_BOSS_LEAVE{});
+    game.run(3);
+    int won = server::countItem(game.player, diceAward);
+    EXPECT_EQ(won, 1);
+
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
+    ASSERT_TRUE(arrives(7001));
+    const PlayerData& again = game.player.play()->alive().at(0)->data;
+    EXPECT_LT(again.hp, again.maxHp / 2);
+    strike(30);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::WorldBossDiceUI));
+    game.player.ask(CS_WORLD_BOSS_LEAVE{});
+    game.run(3);
+    EXPECT_EQ(server::countItem(game.player, diceAward), won);
+}
+
 TEST(BossRestart, WhoseGameEndsHasTheDiceThatHeLedAndTheRedPacketThatHadNotComeYet) {
     constexpr int diceAward = 8010003;
     TempFolder folder;

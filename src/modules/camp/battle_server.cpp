@@ -24,10 +24,11 @@ constexpr int hurtOfPlayers = 4;  // the part of a blow that reaches them
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsAFeat = 2;
 
-// His own points, paid as he leaves the battle, or as he enters the game if that has ended in the midst of it.
 struct CampPay {
-    std::int64_t points = 0;
-    RECORD(points)
+    std::int64_t points = 0;  // paid as he leaves the battle, or as he enters the game if that has ended in its midst
+    std::int64_t until = 0, score = 0;
+    int stage = 1;  // that he is working towards
+    RECORD(points, until, score, stage)
 };
 
 static int payForPoints(Player& one) {
@@ -41,9 +42,10 @@ struct CampBattle : Battle {
 
     void admit(Player& player) {
         if (level_ == 0) meet(player);
-        Member& member = members_[&player];  // who comes back has his group and his score
-        if (member.group == 0) member.group = groupFor(player);
-        player.set(UPDATE_ATTRIB_CAMP, member.group);
+        auto [member, isNew] = members_.try_emplace(&player);  // who comes back has his group
+        if (isNew) member->second.group = groupFor(player);
+        if (isNew && payOf(player).score > 0) scores_.add(player, payOf(player).score);
+        player.set(UPDATE_ATTRIB_CAMP, member->second.group);
         if (!player.isResident()) expect(player);
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
@@ -67,7 +69,7 @@ struct CampBattle : Battle {
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         one.send(SC_TRI_GROUP_SCORE_CHART{groupScores()});
-        one.send(SC_TRI_PLAYER_INFO{scores_.of(one), members_[&one].stage});
+        one.send(SC_TRI_PLAYER_INFO{payOf(one).score, payOf(one).stage});
         one.send(bossTime());
         if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);  // his client may have started anew
     }
@@ -99,6 +101,12 @@ struct CampBattle : Battle {
         Battle::onLeave(one);
         settle(one);
     }
+    void onDecided() override {  // for his group he is paid only if he stays until then
+        for (Player* one : players()) {
+            one->add(UPDATE_FEATS, featsForGroup(*one));
+            if (isAhead(*one)) did(*one, {Did::win, ACTIVITY_ID::CAMP});
+        }
+    }
     void onEnd() override {
         for (Player* one : players()) release(*one);
     }
@@ -112,10 +120,10 @@ struct CampBattle : Battle {
 
 private:
     struct Member {
-        int group = 0, stage = 1, kills = 0;
+        int group = 0, kills = 0;
         int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
-        bool isPaidForGroup = false;
     };
+    CampPay& payOf(Player& one) const { return serviceOf<CampPay>(one); }
 
     // All monsters are as strong as suits whoever comes first.
     void meet(Player& first) {
@@ -148,17 +156,18 @@ private:
     std::vector<CampGroupScore> groupScores() const { return {{CAMP_ZHENG, zheng_}, {CAMP_MO, mo_}}; }
 
     void score(Player& one, int points) {
-        Member& member = members_[&one];
+        CampPay& own = payOf(one);
+        own.score += points;
+        own.points += points;
         scores_.add(one, points);
-        if (!one.isResident()) one.get<CampPay>().points += points;
-        (member.group == CAMP_ZHENG ? zheng_ : mo_) += points;
+        (members_[&one].group == CAMP_ZHENG ? zheng_ : mo_) += points;
         // The award flies from the cells of its stage, so that stage is told afterwards.
-        const CampStageRow* row = conf::bf_tri_task_award_config().find(member.stage);
-        while (row && scores_.of(one) >= row->score) {
+        const CampStageRow* row = conf::bf_tri_task_award_config().find(own.stage);
+        while (row && own.score >= row->score) {
             grant(one, row->award_items, BagSource::BF_TRI);
-            row = conf::bf_tri_task_award_config().find(++member.stage);
+            row = conf::bf_tri_task_award_config().find(++own.stage);
         }
-        one.send(SC_TRI_PLAYER_INFO{scores_.of(one), member.stage, points});
+        one.send(SC_TRI_PLAYER_INFO{own.score, own.stage, points});
         tellAll(SC_TRI_GROUP_SCORE_CHART{groupScores()});
         markBestThree();
     }
@@ -174,27 +183,21 @@ private:
         }
     }
 
-    // Pays what the battle has brought him since the last time.
-    // For his group he is paid only if he stays until the end.
+    bool isAhead(Player& one) { return members_[&one].group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_; }
+    int featsForGroup(Player& one) { return isAhead(one) ? featsOfVictory : featsOfDefeat; }
+
+    // Pays what his points have brought since the last time.
     CampResult settle(Player& one) {
-        Member& member = members_[&one];
-        bool isAhead = member.group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_;
-        bool isDueForGroup = isOver() && !member.isPaidForGroup;
-        member.isPaidForGroup |= isDueForGroup;
-        CampResult result{.result = !isOver() ? CAMP_LEFT
-                                    : isAhead ? CAMP_WON
-                                              : CAMP_LOST,
+        CampResult result{.result = !isDecided()   ? CAMP_LEFT
+                                    : isAhead(one) ? CAMP_WON
+                                                   : CAMP_LOST,
                           .rank = scores_.rankOf(one),
-                          .kill = member.kills,
+                          .kill = members_[&one].kills,
                           .awardPersonal = payForPoints(one),
-                          .awardCamp = !isDueForGroup ? 0
-                                       : isAhead      ? featsOfVictory
-                                                      : featsOfDefeat};
+                          .awardCamp = isDecided() ? featsForGroup(one) : 0};
         for (Player* best : scores_.ranked()) {
             if (result.top.size() < 3) result.top.push_back({best->data.playerName});
         }
-        if (result.awardCamp > 0) one.add(UPDATE_FEATS, result.awardCamp);
-        if (isDueForGroup && isAhead) did(one, {Did::win, ACTIVITY_ID::CAMP});
         return result;
     }
 

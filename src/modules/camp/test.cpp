@@ -148,10 +148,12 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
 
-    // Who leaves at once has earned nothing; who stays until the end is also paid for his group.
+    // Who leaves at once has earned nothing, nor do the lower stages pay again; who stays until the end is also paid for
+    // his group.
     uiManager().closeUI(Screen::CampResultUI);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
+    EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
     network().sendMsg(CS_TRI_LEAVE{});
     game.run(2);
     EXPECT_EQ(game.player.data.feats, feats + forScore);

@@ -18,10 +18,11 @@ static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
 static constexpr float aroundAHangPoint = 150, callsForHelp = 800, helpersComeFrom = 350;
 
-// Those that he has struck and isn't paid for yet: if the server ends, their time is over, too.
+// Those that he has struck and isn't paid for yet. He is for each that still lives when its hours are over.
 struct StruckBeasts {
     std::vector<ActorId> list;
-    RECORD(list)
+    std::int64_t until = 0;
+    RECORD(list, until)
 };
 
 static void payForBeast(Player& fighter) {
@@ -29,6 +30,14 @@ static void payForBeast(Player& fighter) {
     did(fighter, {Did::hurtBoss, beastId});
     grant(fighter, awards, BagSource::OTHER);
     fighter.send(SC_NIANSHOU_AWARD{awards});
+}
+
+static void payForUnbeaten(Player& player) {
+    if (player.game.now() < player.get<StruckBeasts>().until) return;
+    std::size_t atOnce = beastsOnAMap * conf::nskh_boss_config().rows().size();  // each program has others
+    for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left) {
+        if (left <= atOnce) payForBeast(player);
+    }
 }
 
 struct BeastHunt : Play {
@@ -44,21 +53,27 @@ struct BeastHunt : Play {
 
     void onHurt(Actor& victim, Actor& by, std::int64_t&) override {
         if (!victim.monster() || !by.player() || by.player()->isResident()) return;
-        std::vector<ActorId>& struck = by.player()->get<StruckBeasts>().list;
-        if (!std::ranges::count(struck, victim.actorId())) struck.push_back(victim.actorId());
+        StruckBeasts& struck = by.player()->get<StruckBeasts>();
+        struck.until = endTime;
+        if (!std::ranges::count(struck.list, victim.actorId())) struck.list.push_back(victim.actorId());
     }
 
     void onKill(Actor& dead, Actor&) override {
         if (!dead.monster()) return;  // it has beaten somebody
         Monster& fallen = *dead.monster();
-        payWhoStruck(fallen);
+        for (Player* fighter : fallen.hurtBy.ranked()) {
+            if (!fighter->isResident()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
+            payForBeast(*fighter);
+        }
         dismiss(fallen.actorId());
         const BeastMapRow& row = conf::nskh_boss_config().at(fallen.where().place->row.id);
         after(secondsToTheNext, [this, &row] { bring(row); });
     }
 
+    void onDecided() override {
+        for (Player* player : game.online()) payForUnbeaten(*player);
+    }
     void onEnd() override {
-        for (Monster* beast : alive()) payWhoStruck(*beast);
         while (!helpers.empty()) dismiss(helpers.begin()->first);
     }
 
@@ -90,13 +105,6 @@ private:
         const ScenePoint& hangPoint = game.dice.pick(hangPoints);
         Vec2 near = spot.place->onGrid({hangPoint.posx, hangPoint.posy});
         spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAHangPoint)}).setLevel(row.lv);
-    }
-
-    void payWhoStruck(Monster& beast) {
-        for (Player* fighter : beast.hurtBy.ranked()) {
-            if (!fighter->isResident()) std::erase(fighter->get<StruckBeasts>().list, beast.actorId());
-            payForBeast(*fighter);
-        }
     }
 
     // Once he has struck it: else they might slay it before he arrives, and he would have come for nothing.
@@ -187,16 +195,10 @@ static void onCSNianshouRequestEnter(Player& player, const CS_NIANSHOU_REQUEST_E
     player.send(SC_NIANSHOU_REQUEST_ENTER{mapsNow(player.game)});
 }
 
-static void payForLastBeasts(Player& player) {
-    if (player.game.running<BeastHunt>()) return;
-    for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left)
-        payForBeast(player);
-}
-
 static const Feature nianShou("nianShou", [](Game& game) {
     game.on(onCSNianshouRequestEnter);
     game.onEnter(tellBeast);
-    game.onEnter(payForLastBeasts);
+    game.onEnter(payForUnbeaten);
     game.onNewDay(tellBeast);
     game.onPass(followHours);
     game.word("beast", callBeast);

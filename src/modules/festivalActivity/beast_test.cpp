@@ -96,7 +96,7 @@ TEST(NianShou, PaysWhoHasStruckItAlsoWhenItLeavesUnbeaten) {
     EXPECT_GT(Bag::getCntByItemTId(gift), before);
 }
 
-TEST(NianShou, PaysWhoHasStruckItThoughHisGameHasEndedBeforeItFell) {
+TEST(NianShou, PaysWhoHasStruckItThoughHisGameHasEndedOnceItsHoursAreOver) {
     constexpr int gift = 1290036;
     TempFolder folder;
     std::int64_t before = 0;
@@ -113,6 +113,11 @@ TEST(NianShou, PaysWhoHasStruckItThoughHisGameHasEndedBeforeItFell) {
         EXPECT_EQ(server::countItem(game.player, gift), before);
     }
     TestHud game(60, folder / "players.db");
+    game.run(1.5);
+    EXPECT_EQ(server::countItem(game.player, gift), before);
+    game.atTitle();
+    game.server.skip(1800);
+    game.logIn();
     std::int64_t paid = server::countItem(game.player, gift);
     EXPECT_GT(paid, before);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));

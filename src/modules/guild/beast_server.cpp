@@ -25,20 +25,6 @@ constexpr int guildHomeMap = 900, fightersAtHome = 5;
 
 // ---- a guild's beast
 
-struct BeastFighter {
-    PlayerId id{};
-    std::int64_t hurt = 0;
-    RECORD(id, hurt)
-};
-
-// How far the fight against it has come, which outlasts an empty home and the program.
-struct BeastWounds {
-    std::vector<BeastFighter> by;
-    std::int64_t lost = 0;  // of its life: it may have healed since they hurt it
-    std::int64_t shield = 0, shieldMax = 0;
-    RECORD(by, lost, shield, shieldMax)
-};
-
 struct GuildBeast {
     GuildId guild{};
     int day = 0;
@@ -59,20 +45,18 @@ struct GuildBeast {
 
 struct GuildBeasts {
     std::vector<GuildBeast> list;
-    std::map<GuildId, BeastWounds> wounds;  // of those that are there
+    std::map<GuildId, BossFight> wounds;  // of those that are there
     RECORD(list, wounds)
 };
 
-static BeastWounds& woundsOf(Game& game, const GuildBeast& beast) {
-    return game.world<GuildBeasts>().wounds[beast.guild];
-}
+static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBeasts>().wounds[guild]; }
 
 static void payFighter(Player&, const GuildBossRow&);
 
 // Its hours are over. Who has fought it is paid all the same.
 static void leaveUnbeaten(Game& game, GuildBeast& beast) {
     const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
-    for (const BeastFighter& one : std::exchange(woundsOf(game, beast), {}).by) {
+    for (const BossFighter& one : std::exchange(fightOf(game, beast.guild), {}).by) {
         if (Player* fighter = game.find(one.id)) payFighter(*fighter, row);
     }
 }
@@ -157,25 +141,22 @@ struct GuildHome : Play {
 
     void onEnter(Player& player) override {
         if (!beast()) return;
-        fight_.rank(*beast());
-        player.send(ranking());
-        player.send(SC_GUILD_SHIELDHP{beast()->tid, fight_.shieldMax, fight_.shield});
+        const BossFight& fight = fightOf(game, guildId);
+        player.send(rankingFor(*beast()));
+        player.send(SC_GUILD_SHIELDHP{beast()->tid, fight.shieldMax, fight.shield});
     }
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.monster()) fight_.absorb(victim, damage);
+        if (victim.monster()) fightOf(game, guildId).absorb(victim, damage);
     }
 
     void onKill(Actor& dead, Actor&) override {
         Guild* guild = findGuild(game, guildId);
         if (!dead.monster() || !guild) return;
         const GuildBossRow& row = conf::guild_boss_config().at(dead.monster()->tid);
-        GuildBeast& fallen = beastOf(game, *guild);
-        fallen.atHome = 0;
-        woundsOf(game, fallen) = {};
-        fight_.rank(*dead.monster());
-        fight_.shield = 0;
-        tellAll(ranking(dead.monster()->tid));
+        beastOf(game, *guild).atHome = 0;
+        fightOf(game, guildId) = {};
+        tellAll(rankingFor(*dead.monster()));
         for (Player* victor : dead.monster()->hurtBy.ranked()) payFighter(*victor, row);
         for (Player* player : players()) grant(*player, awardsOf(game, row.scene_show), BagSource::WORLD_BOSS);
         constexpr std::int64_t fame = 50;
@@ -193,10 +174,9 @@ struct GuildHome : Play {
             if (guild) tellNews(game, *guild);
             return;
         }
-        fight_ = {};
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
         if (Player* host = visitor()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
-        recall(arrived, woundsOf(game, beastOf(game, *guild)));
+        fightOf(game, guildId).goOn(arrived);
         callMates();
     }
 
@@ -223,31 +203,16 @@ private:
 
     void remember() {
         const Guild* guild = beast() ? findGuild(game, guildId) : nullptr;
-        if (!guild || beastOf(game, *guild).atHome != beast()->tid) return;
-        BeastWounds wounds{{}, beast()->data.maxHp - beast()->data.hp, fight_.shield, fight_.shieldMax};
-        const Scores& hurtBy = beast()->hurtBy;
-        for (Player* one : hurtBy.ranked()) wounds.by.push_back({one->id, hurtBy.of(*one)});
-        woundsOf(game, beastOf(game, *guild)) = std::move(wounds);
+        if (guild && beastOf(game, *guild).atHome == beast()->tid) fightOf(game, guildId).note(*beast());
     }
 
-    void recall(Monster& beast, const BeastWounds& wounds) {
-        fight_.shield = wounds.shield;
-        fight_.shieldMax = wounds.shieldMax;
-        beast.data.hp = std::max<std::int64_t>(1, beast.data.hp - wounds.lost);
-        for (const BeastFighter& one : wounds.by) {
-            if (Player* fighter = game.find(one.id)) beast.hurtBy.add(*fighter, one.hurt);
-        }
-    }
-
-    SC_GUILD_BOSSRANK ranking(int tid = 0) {
-        SC_GUILD_BOSSRANK told{tid ? tid : beast()->tid, {}};
-        for (const BossHurt& one : fight_.ranking) {
+    static SC_GUILD_BOSSRANK rankingFor(const Monster& beast) {
+        SC_GUILD_BOSSRANK told{beast.tid, {}};
+        for (const BossHurt& one : rankingOf(beast).list) {
             told.list.push_back({one.rank, one.playerId, one.playerName, one.hurt, one.hurt});
         }
         return told;
     }
-
-    BossFight fight_;
 };
 
 static void payFighter(Player& fighter, const GuildBossRow& row) {

@@ -39,21 +39,15 @@ struct LastWar {  // of all rooms, the one that ended last
     RECORD(guildName, roleName, ranks)
 };
 
-// How he stands in the war that he is in: he is paid for it though the program ends in its midst.
-struct PlaceInWar {
-    GuildWarResult result;
-    LastWar war;
-    RECORD(result, war)
+struct GuildWarService {
+    std::int64_t until = 0;
+    std::int64_t score = 0, hurt = 0;  // hurt: what of it hasn't brought a point yet
+    int tier = 1;                      // that he is working towards
+    RECORD(until, score, hurt, tier)
 };
 
 static Awards awardForPlace(Game& game, int rank) {
     return rank == 0 ? Awards() : awardsOf(game, awardOfFirst + std::min(rank, awards) - 1);
-}
-
-static void payPlace(Player& player) {
-    int rank = std::exchange(player.get<PlaceInWar>(), {}).result.rank;
-    grant(player, awardForPlace(player.game, rank), BagSource::OTHER);
-    if (rank == 1) did(player, {Did::win, ACTIVITY_ID::GUILD_WAR});
 }
 
 struct GuildWarBattle : Battle {
@@ -77,21 +71,13 @@ struct GuildWarBattle : Battle {
         if (isFirst) {
             isTimed_ = true;
             every(1, [this] { tellHurt(); });
-            every(secondsOfHolding, [this] {
-                payHolders();
-                notePlaces(rankedGuilds());
-            });
+            every(secondsOfHolding, [this] { payHolders(); });
         }
         one.send(SC_GUILD_WAR_INFO{holder()});
         tellScore(one);
         one.send(SC_GUILD_WAR_BOSS_HURT{hurtFor(one)});
         tellRanking(one);
         for (int kind = 0; kind < GUILD_WAR_BUFFS; ++kind) tellBuff(one, kind);
-    }
-
-    void onLeave(Player& one) override {
-        Battle::onLeave(one);
-        one.get<PlaceInWar>() = {};
     }
 
     Spot reliveAt(Player& one) override { return homeOf(one); }
@@ -109,7 +95,7 @@ struct GuildWarBattle : Battle {
         std::int64_t done = std::min(damage, victim.data.hp),
                      part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);
         if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left
-        std::int64_t& rest = members_[player].hurt;
+        std::int64_t& rest = serviceOf(*player).hurt;
         rest += done;
         if (rest >= part) score(*player, int(rest / part));
         rest %= part;
@@ -125,18 +111,19 @@ struct GuildWarBattle : Battle {
         takeBoss();
     }
 
-    void onEnd() override {
+    void onDecided() override {
         if (level_ == 0) return;
-        std::vector<std::pair<GuildId, std::int64_t>> ranked = rankedGuilds();
-        notePlaces(ranked);
+        Ranked ranked = rankedGuilds();
         if (!ranked.empty()) {
-            game.world<LastWar>() = warAs(ranked);
-            announce(game, {textTaken, {param::guild(findGuild(game, ranked[0].first)->name)}});
+            Guild& winner = *findGuild(game, ranked[0].first);
+            game.world<LastWar>() = {winner.name, game.find(winner.master().id)->data.playerName, named(ranked)};
+            announce(game, {textTaken, {param::guild(winner.name)}});
         }
         for (Player* one : players()) {
-            SC_GUILD_WAR_RESULT told{one->get<PlaceInWar>().result};
-            payPlace(*one);
-            sendHome(*one, told);
+            GuildWarResult result = resultFor(*one, ranked);
+            grant(*one, awardForPlace(game, result.rank), BagSource::OTHER);
+            if (result.rank == 1) did(*one, {Did::win, ACTIVITY_ID::GUILD_WAR});
+            sendHome(*one, SC_GUILD_WAR_RESULT{result});
         }
     }
 
@@ -150,10 +137,9 @@ struct GuildWarBattle : Battle {
     }
 
 private:
-    struct Member {
-        std::int64_t score = 0, hurt = 0;  // what of it hasn't brought a point yet
-        int tier = 1;                      // that he is working towards
-    };
+    using Ranked = std::vector<std::pair<GuildId, std::int64_t>>;
+
+    GuildWarService& serviceOf(Player& one) const { return Battle::serviceOf<GuildWarService>(one); }
 
     void prepare(int level) {
         level_ = level;
@@ -175,7 +161,6 @@ private:
     Spot homeOf(Player& one) { return spot(warMap, int(std::int64_t(one.data.guildId) % 2) == 0 ? "west" : "east"); }
 
     void enter(Player& player) {
-        members_[&player];
         player.set(UPDATE_ATTRIB_CAMP, campOf(player));
         travel(player, homeOf(player));
         did(player, {Did::join, ACTIVITY_ID::GUILD_WAR});
@@ -272,22 +257,21 @@ private:
     // ---- scores
 
     void score(Player& one, int points) {
-        Member& member = members_[&one];
-        member.score += points;
+        GuildWarService& own = serviceOf(one);
+        own.score += points;
         scores_[one.data.guildId] += points;
-        const HegemonyAwardRow* row = conf::gang_hegemony_award().find(member.tier);
-        while (row && member.score >= row->score) {
+        const HegemonyAwardRow* row = conf::gang_hegemony_award().find(own.tier);
+        while (row && own.score >= row->score) {
             grant(one, doubled(row->award_items, isDoubled(game, AreaDefine::GUILD_WAR)), BagSource::OTHER);
-            row = conf::gang_hegemony_award().find(++member.tier);
+            row = conf::gang_hegemony_award().find(++own.tier);
         }
         tellScore(one);
         for (Player* other : players()) {
             if (!other->isResident()) tellRanking(*other);
         }
     }
-    void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{members_[&one].score, members_[&one].tier}); }
+    void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{serviceOf(one).score, serviceOf(one).tier}); }
 
-    using Ranked = std::vector<std::pair<GuildId, std::int64_t>>;
     Ranked rankedGuilds() const {  // without those that were dissolved meanwhile
         Ranked ranked(scores_.begin(), scores_.end());
         std::erase_if(ranked, [this](const auto& one) { return !findGuild(game, one.first); });
@@ -312,21 +296,10 @@ private:
 
     // ---- the end
 
-    LastWar warAs(const Ranked& ranked) {
-        if (ranked.empty()) return {};
-        Guild& winner = *findGuild(game, ranked[0].first);
-        return {winner.name, game.find(winner.master().id)->data.playerName, named(ranked)};
-    }
-
-    void notePlaces(const Ranked& ranked) {
-        LastWar war = warAs(ranked);
-        for (Player* one : players()) one->get<PlaceInWar>() = {resultFor(*one, ranked), war};
-    }
-
     GuildWarResult resultFor(Player& one, const Ranked& ranked) {
         GuildWarResult result{.roomID = room,
-                              .tiers = members_[&one].tier - 1,
-                              .score = members_[&one].score,
+                              .tiers = serviceOf(one).tier - 1,
+                              .score = serviceOf(one).score,
                               .guildScore = scores_[one.data.guildId],
                               .rank = rankOf(one.data.guildId, ranked)};
         if (!ranked.empty()) {
@@ -341,20 +314,9 @@ private:
     bool isTimed_ = false;
     GuildId holder_{};
     std::int64_t toldHp_ = 0;
-    std::map<Player*, Member> members_;
     std::map<GuildId, std::int64_t> hurts_, scores_;
     std::map<GuildId, int> gathered_;
 };
-
-// The program has ended in the midst of his war.
-static void settleLastWar(Player& player) {
-    const PlaceInWar& own = player.get<PlaceInWar>();
-    SC_GUILD_WAR_RESULT told{own.result};
-    if (player.play() || told.result.roomID == 0) return;
-    if (told.result.rank > 0) player.game.world<LastWar>() = own.war;
-    payPlace(player);
-    player.body->arrived = [&player, told] { player.send(told); };
-}
 
 static GuildWarBattle* roomOf(Game& game, int room) {
     return game.running<GuildWarBattle>([room](GuildWarBattle& battle) { return battle.room == room; });
@@ -416,7 +378,6 @@ static const Feature guildWar("guildWar", [](Game& game) {
     game.on(onCSGuildWarLeave);
     game.on(onCSGuildWarBuff);
     game.on(onCSGuildWarTop10);
-    game.onEnter(settleLastWar);
     game.onEnter(tellLastRanking);
 });
 

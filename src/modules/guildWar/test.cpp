@@ -122,9 +122,10 @@ TEST(GuildWar, WhoHasLeftHisGuildInMidWarDoesNotHoldWhatNobodyHolds) {
     EXPECT_TRUE(GuildWarInterface::isAttack());
 }
 
-TEST(GuildWar, ThePlaceOfHisGuildIsPaidThoughHisGameHasEndedInTheMidstOfTheWar) {
+TEST(GuildWar, HisGuildHasNoPlaceInAWarInWhoseMidstHisGameHasEndedAndHisOwnAwardsDoNotComeTwice) {
     TempFolder folder;
     std::int64_t before = 0;
+    int tier = 1;
     {
         TestHud game(60, folder / "players.db");
         game.server.command("activity 342");
@@ -139,18 +140,25 @@ TEST(GuildWar, ThePlaceOfHisGuildIsPaidThoughHisGameHasEndedInTheMidstOfTheWar) 
         ASSERT_TRUE(game.until(hasScored, 20));
         game.run(21);  // fights are saved each fifteen seconds
         before = game.player.data.bindGold;
+        tier = guildWarInfo().my_info.reward;
+        ASSERT_GT(tier, 1);
     }
     TestHud game(60, folder / "players.db");
-    EXPECT_GE(game.player.data.bindGold, before + 300);
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarResultUI); }));
-    game.run(1);
-    game.hand.tap("GuildWarResultUI/btns/btnRank");
-    game.run(0.5);
-    EXPECT_FALSE(game.hand.find("GuildWarRankUI/empty").isVisible());
-    std::int64_t paid = game.player.data.bindGold;
-    game.logIn();
-    game.run(1);
-    EXPECT_EQ(game.player.data.bindGold, paid);
+    game.run(2);
+    EXPECT_EQ(game.player.data.bindGold, before);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildWarResultUI));
+    game.server.command("activity 342");
+    for (int visit : {1, 2}) {
+        SCOPED_TRACE(visit);
+        game.run(0.5);
+        network().sendMsg(CS_GUILD_WAR_JOIN{visit});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+        game.run(0.5);
+        EXPECT_EQ(guildWarInfo().my_info.reward, tier);
+        network().sendMsg(CS_GUILD_WAR_LEAVE{});
+        ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    }
+    EXPECT_EQ(game.player.data.bindGold, before);
 }
 
 TEST(GuildWar, CallsNobodyWithoutAGuild) {

@@ -26,33 +26,27 @@ struct LastTowerLog {
     RECORD(list)
 };
 
-// What he has earned and will be paid as he leaves, or as he enters the game if that has ended in the midst of a battle.
 struct TowerPay {
+    // Paid as he leaves, or as he enters the game if that has ended in the midst of the battle.
     int lilian = 0;
     std::vector<int> floors;
-    RECORD(lilian, floors)
+
+    std::int64_t until = 0;
+    int score = 0, grade = 1, highest = 0, chests = 0;
+    bool isFirstOnTop = false;
+    RECORD(lilian, floors, until, score, grade, highest, chests, isFirstOnTop)
 };
 
 struct Climber {
-    int layer = 1, kills = 0, highest = 0;  // kills: on this layer
-    int score = 0, grade = 1, chests = 0;
-    int lilian = 0;  // that his score has brought
-    bool isFirstOnTop = false, isClimbing = false, isGone = false;
-    std::int64_t until = 0;  // the end of the battle that he has left
-    TowerResult result = {};
+    int layer = 1, kills = 0;  // kills: on this layer
+    bool isClimbing = false;
 };
 
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
     void admit(Player& player) {
-        auto [climber, isNew] = climbers_.try_emplace(&player);
-        // A battle that everybody has left ends early, and yet several short visits aren't several battles.
-        if (const Climber& before = player.unsaved<Climber>(); isNew && before.until > game.now()) {
-            climber->second = before;
-        }
-        // Who comes back has his score, and begins at the foot.
-        climber->second.isGone = climber->second.isClimbing = false;
+        climbers_[&player] = {};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         expect(player);
         enter(player, 1);
@@ -62,14 +56,15 @@ struct TowerBattle : Battle {
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isResident()) return;
-        Climber& own = climbers_[&one];
-        bool isNewToHim = own.layer > own.highest;
-        own.highest = std::max(own.highest, own.layer);
-        one.send(SC_PVPPT_PERSON_INFO{own.kills, rowOf(own.layer).kills, 1, own.score, own.grade, own.layer, MAX_LAYER,
-                                      own.highest});
+        auto [layer, kills, isClimbing] = climbers_[&one];
+        TowerPay& pay = payOf(one);
+        bool isNewToHim = layer > pay.highest;
+        pay.highest = std::max(pay.highest, layer);
+        one.send(
+            SC_PVPPT_PERSON_INFO{kills, rowOf(layer).kills, 1, pay.score, pay.grade, layer, MAX_LAYER, pay.highest});
         one.send(topInfo());
-        accompany(one, own.layer);
-        if (isNewToHim) offerFloorAward(one, own);
+        accompany(one, layer);
+        if (isNewToHim) offerFloorAward(one, layer);
     }
 
     bool areFoes(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }
@@ -105,13 +100,24 @@ struct TowerBattle : Battle {
         if (int lilian = std::exchange(one.get<TowerPay>().lilian, 0)) one.add(UPDATE_LILIAN, lilian);
     }
 
-    void release(Player& one) { sendHome(one, SC_PVPPT_RESULT{settle(one)}); }
+    void release(Player& one) {
+        pay(one);
+        sendHome(one, SC_PVPPT_RESULT{resultOf(one)});
+    }
     void onLeave(Player& one) override {
         Battle::onLeave(one);
-        if (climbers_.contains(&one)) settle(one);
+        pay(one);
         if (holder_ == &one) hold(nullptr);
     }
+    void onDecided() override {
+        for (Player* one : players()) {
+            if (!climbers_.contains(one) || scores_.rankOf(*one) != 1) continue;
+            grant(*one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
+            did(*one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
+        }
+    }
     void onEnd() override {
+        if (!scores_.ranked().empty()) game.world<LastTowerLog>().list = log();
         std::vector<Player*> all = players();
         for (Player* one : all) {
             if (climbers_.contains(one)) release(*one);
@@ -133,6 +139,7 @@ private:
         int kills = 0, streak = 0, bestStreak = 0;  // streak: since his last death
     };
 
+    TowerPay& payOf(Player& one) const { return serviceOf<TowerPay>(one); }
     static const TowerLayerRow& rowOf(int layer) { return conf::jzhs_ceng_award().at(layer); }
     Spot entryOf(int layer) { return spot(mapBelowTheFirst + layer, "entry"); }
 
@@ -182,9 +189,9 @@ private:
     }
 
     void climb(Player& one, Climber& own, int points) {
-        addScore(one, own, points);
+        addScore(one, points);
         if (!own.isClimbing) ++own.kills;
-        one.send(SC_PVPPT_SCORE{own.kills, 1, own.score, own.grade, own.layer});
+        one.send(SC_PVPPT_SCORE{own.kills, 1, payOf(one).score, payOf(one).grade, own.layer});
         bool isOnTop = own.layer == MAX_LAYER;
         if (isOnTop && !holder_) hold(&one);
         if (isOnTop || own.isClimbing || own.kills < rowOf(own.layer).kills) return;
@@ -197,12 +204,13 @@ private:
     }
 
     // Who has done nothing earns nothing: his first points bring what the lowest layer gives.
-    void addScore(Player& one, Climber& own, int points) {
-        TowerPay& pay = one.get<TowerPay>();
-        if (own.score == 0) pay.floors.push_back(1);
+    void addScore(Player& one, int points) {
+        auto lilianFor = [](int score) { return score == 0 ? 0 : leastLilian + score / lilianAPoint; };
+        TowerPay& own = payOf(one);
+        if (own.score == 0) own.floors.push_back(1);
+        own.lilian -= lilianFor(own.score);
         own.score += points;
-        int due = leastLilian + own.score / lilianAPoint;
-        pay.lilian += due - std::exchange(own.lilian, due);
+        own.lilian += lilianFor(own.score);
         while (const TowerGradeRow* row = conf::jzhs_jifen_award().find(own.grade)) {
             if (own.score < row->score) break;
             grant(one, row->award_items, BagSource::PVPPT);
@@ -210,17 +218,17 @@ private:
         }
     }
 
-    void offerFloorAward(Player& one, Climber& own) {
-        if (own.layer == 1) return;  // to come in isn't worth a pop-up
-        one.get<TowerPay>().floors.push_back(own.layer);
-        SC_PVPPT_FLOOR_AWARD_INFO offer{own.layer, {}};
-        for (const Award& item : rowOf(own.layer).award_items) offer.list.push_back({item.itemTId, item.cnt});
+    void offerFloorAward(Player& one, int layer) {
+        if (layer == 1) return;  // to come in isn't worth a pop-up
+        payOf(one).floors.push_back(layer);
+        SC_PVPPT_FLOOR_AWARD_INFO offer{layer, {}};
+        for (const Award& item : rowOf(layer).award_items) offer.list.push_back({item.itemTId, item.cnt});
         after(secondsOfBanner, [this, &one, offer] {
             if (one.play() == this) one.send(offer);
         });
-        if (own.layer != MAX_LAYER || first_) return;
+        if (layer != MAX_LAYER || first_) return;
         first_ = &one;
-        own.isFirstOnTop = true;
+        payOf(one).isFirstOnTop = true;
         grant(one, {{ARRIVE_TOP_AWARD, 1}}, BagSource::PVPPT);
         if (!holder_) hold(&one);
     }
@@ -255,8 +263,8 @@ private:
         if (!one) return;
         after(secondsToChest, [this, one, due = chestAt_] {
             if (holder_ != one || chestAt_ != due) return;
-            if (auto own = climbers_.find(one); own != climbers_.end()) {
-                ++own->second.chests;
+            if (climbers_.contains(one)) {
+                ++payOf(*one).chests;
                 grant(*one, {{SECRET_AWARD, 1}}, BagSource::PVPPT);
             }
             hold(one);
@@ -265,23 +273,10 @@ private:
 
     // ---- the end
 
-    // Several visits bring no more than one. Places are given at the end: who leaves earlier has none.
-    TowerResult settle(Player& one) {
-        Climber& own = climbers_[&one];
-        if (own.isGone) return own.result;
-        own.isGone = true;
-        if (own.score == 0) return own.result;
-        int rank = game.now() >= endTime ? scores_.rankOf(one) : 0;
-        own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
-        pay(one);
-        if (rank == 1) {
-            grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
-            did(one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
-        }
-        game.world<LastTowerLog>().list = log();
-        own.until = endTime;
-        one.unsaved<Climber>() = own;
-        return own.result;
+    TowerResult resultOf(Player& one) {
+        const TowerPay& own = payOf(one);
+        if (own.score == 0) return {};
+        return {own.score, isDecided() ? scores_.rankOf(one) : 0, own.highest, own.grade, own.isFirstOnTop, own.chests};
     }
 
     std::map<Player*, Climber> climbers_;  // those who have asked to come; the others are their company

@@ -37,10 +37,9 @@ struct CallsOfToday {
 
 void advance(Player&, Union::PersonalTaskKind);  // one more of it
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
-void renewCampTasks(Game&);           // while the war goes on, every few minutes
-void endCampTasks(Game&);             // with the war
-void scoreHasGrown(Player&);          // the awards for it may be due
-void awardPlace(Player&, int place);  // of the war that has just ended
-void leaveFaction(Player&);           // for the other: what he has earned with this one comes by mail
+void renewCampTasks(Game&);                // while the war goes on, every few minutes
+void endCampTasks(Game&, bool isDecided);  // with the war; to hold a city counts only if that is decided
+void scoreHasGrown(Player&);               // the awards for it may be due
+void leaveFaction(Player&);                // for the other: what he has earned with this one comes by mail
 
 }

@@ -26,6 +26,7 @@ struct UnionWar : Battle {
     void onEnter(Player&) override;
     void onExit(Player&, const SceneExit&) override;
     void onLeave(Player&) override;
+    void onDecided() override;
     void onEnd() override;
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override;
     void onKill(Actor& dead, Actor& by) override;

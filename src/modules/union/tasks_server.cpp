@@ -1,6 +1,6 @@
-// What the war asks of each warrior and of each faction, and what it pays: for tasks, for the day's score, and for the
-// place in the ranking when a battle ends. What nobody has claimed by the next day comes by mail, and so does on
-// Mondays what the week's place has earned.
+// What the war asks of each warrior and of each faction, and what it pays: for tasks and for the day's score at once, for
+// the day's place in the ranking when that day is over. What nobody has claimed by the next day comes by mail, and so
+// does on Mondays what the week's place has earned.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
@@ -23,9 +23,10 @@ struct WarAwards {  // of one day
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
-    int place = 0, isPlacePaid = 0, paidPlace = 0;
-    int lastCampTaskBefore = 0;  // he joined his faction: what it had done by then isn't his
-    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid, paidPlace,
+    int place = 0;                      // as it stood when he last scored
+    int duePlace = 0, isPlacePaid = 0;  // that of the day before
+    int lastCampTaskBefore = 0;         // he joined his faction: what it had done by then isn't his
+    RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
            lastCampTaskBefore)
 };
 
@@ -72,20 +73,6 @@ static const GvgRankingRow* rowOfPlace(int place) {
     return found == conf::gvg_ranking_cfg().rows().end() ? nullptr : &*found;
 }
 
-// A better place, after he has taken the award for another, brings what its own has more.
-static Awards collectPlace(WarAwards& own) {
-    const GvgRankingRow *row = rowOfPlace(own.place), *paid = rowOfPlace(own.paidPlace);
-    if (!row || std::exchange(own.isPlacePaid, 1)) return {};
-    own.paidPlace = own.place;
-    Awards due = row->award;
-    for (const Award& before : paid ? paid->award : Awards()) {
-        auto same = std::ranges::find(due, before.itemTId, &Award::itemTId);
-        if (same != due.end()) same->cnt -= before.cnt;
-    }
-    std::erase_if(due, [](const Award& award) { return award.cnt <= 0; });
-    return due;
-}
-
 // Marks it as paid, and gives what it is worth: nothing, if it isn't due.
 static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::int64_t id) {
     if (kind == GvgAwardKind::personalTask) {
@@ -101,7 +88,8 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
             return conf::gvg_camp_task_cfg().at(task.id).award;
         }
     } else if (kind == GvgAwardKind::rank) {
-        return collectPlace(own);
+        const GvgRankingRow* row = rowOfPlace(own.duePlace);
+        if (row && !std::exchange(own.isPlacePaid, 1)) return row->award;
     } else if (kind == GvgAwardKind::score) {
         for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) {
             if (row.score != id || own.score < id || has(own.scoresPaid, id)) continue;
@@ -112,18 +100,11 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
     return {};
 }
 
-// His best place of the day counts.
-static void takePlace(WarAwards& own, int place) {
-    if (own.place != 0 && place >= own.place) return;
-    own.place = place;
-    if (rowOfPlace(place) != rowOfPlace(own.paidPlace)) own.isPlacePaid = 0;
-}
-
-// Whose game has ended in the midst of a battle hasn't been told his place.
-static void takePlaceOfYesterday(Player& player, WarAwards& own) {
-    std::int64_t score = tally(player, Did::warScore).yesterday;
-    auto isBetter = [score](Player* one) { return tally(*one, Did::warScore).yesterday > score; };
-    if (score > 0) takePlace(own, 1 + int(std::ranges::count_if(player.game.everybody(), isBetter)));
+// Among all who have scored on that day; 0: he hasn't.
+static int placeOn(std::int64_t Tally::* day, Player& player) {
+    std::int64_t score = tally(player, Did::warScore).*day;
+    auto isBetter = [&](Player* one) { return tally(*one, Did::warScore).*day > score; };
+    return score == 0 ? 0 : 1 + int(std::ranges::count_if(player.game.everybody(), isBetter));
 }
 
 static Awards collectCampTasks(Player& player, WarAwards& own) {
@@ -159,10 +140,10 @@ static WarAwards& warAwards(Player& player) {
     WarAwards& own = player.get<WarAwards>();
     int today = player.game.openDay(), week = weekOf(player.game);
     if (own.day == today) return own;
-    if (own.day == today - 1) takePlaceOfYesterday(player, own);
+    if (own.day == today - 1) own.place = placeOn(&Tally::yesterday, player);
     if (own.day != 0) mailTheRest(player, own);
     if (own.day != 0 && own.week == week - 1) mailWeek(player);
-    return own = {.day = today, .week = week};
+    return own = {.day = today, .week = week, .duePlace = own.place};
 }
 
 void leaveFaction(Player& player) {
@@ -181,7 +162,7 @@ static std::vector<GvgScoreAward> scoresPaid(const WarAwards& own) {
 
 static void tellAwards(Player& player) {
     WarAwards& own = warAwards(player);
-    player.send(SC_GVG_AWARD_PANEL{personalTasks(own), campTasks(player, own), own.place, own.isPlacePaid, own.score,
+    player.send(SC_GVG_AWARD_PANEL{personalTasks(own), campTasks(player, own), own.duePlace, own.isPlacePaid, own.score,
                                    scoresPaid(own)});
 }
 
@@ -212,14 +193,9 @@ void scoreHasGrown(Player& player) {
     WarAwards& own = warAwards(player);
     bool hadNone = own.score == 0;
     own.score = tally(player, Did::warScore).today;
+    own.place = placeOn(&Tally::today, player);
     player.send(SC_GVG_SCORE_UPDATE{own.score, scoresPaid(own)});
     if (hadNone) tellCampTasks(player);
-}
-
-void awardPlace(Player& player, int place) {
-    WarAwards& own = warAwards(player);
-    takePlace(own, place);
-    player.send(SC_GVG_RANK_AWARD{own.place, own.isPlacePaid});
 }
 
 // ---- tasks of the factions
@@ -272,10 +248,14 @@ static void tellCampTasks(Game& game) {
     }
 }
 
-void endCampTasks(Game& game) {
+void endCampTasks(Game& game, bool isDecided) {
     for (auto& [faction, tasks] : game.world<CampTasks>().byFaction) {
-        for (GvgCampTask& task : tasks) close(game, faction, task);
-        std::erase_if(tasks, [](const GvgCampTask& task) { return task.state == GvgCampTaskState::failed; });
+        for (GvgCampTask& task : tasks) {
+            if (isDecided) close(game, faction, task);
+        }
+        std::erase_if(tasks, [](const GvgCampTask& task) {
+            return task.state == GvgCampTaskState::failed || task.state == GvgCampTaskState::open;
+        });
     }
     tellCampTasks(game);
 }

@@ -128,7 +128,6 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_TRUE(game.player.play()->isOver());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionDeadUI));
     EXPECT_GE(game.player.data.jungong, merits);
-    EXPECT_EQ(war().ranknum > 0, war().integral > 0);
     EXPECT_EQ(std::ranges::count(war().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
     game.hand.tap("UnionResultUI/exit/btExit");
     game.run(3);
@@ -159,17 +158,7 @@ TEST(UnionWar, WhatHisFactionGivesForATaskIsOfferedInTheMidstOfTheWar) {
     EXPECT_EQ(std::ranges::find(war().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1) << "it is his";
 }
 
-TEST(UnionWar, TheBattleThatEndsWithTheDayCountsForIt) {
-    WarGame game;
-    game.enter();
-    server::did(game.player, {server::Did::warScore, 0, 50});
-    game.server.command("activity end");
-    game.run(0.5);
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionResultUI));
-    EXPECT_EQ(war().ranknum, 1);
-}
-
-TEST(UnionWar, WhoLeavesBeforeTheEndHasHisPlaceAndABetterOneLaterBringsTheRest) {
+TEST(UnionWar, ThePlaceIsTheDaysAndPaidOnceItIsOver) {
     auto take = [](WarGame& game) {
         server::emptyBag(game.player);
         std::int64_t before = game.player.data.bindGold + game.player.data.fame + game.player.data.jungong;
@@ -181,19 +170,21 @@ TEST(UnionWar, WhoLeavesBeforeTheEndHasHisPlaceAndABetterOneLaterBringsTheRest) 
     WarGame game;
     server::did(*game.server.residents().front(), {server::Did::warScore, 0, 200});
     game.enter();
-    server::did(game.player, {server::Did::warScore, 0, 100});
+    server::did(game.player, {server::Did::warScore, 0, 300});
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
+    EXPECT_EQ(take(game), 0) << "others may still overtake him";
+
+    server::did(*game.server.residents().front(), {server::Did::warScore, 0, 200});
+    game.enter();
+    game.server.command("activity end");
+    game.run(0.5);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionResultUI));
+    EXPECT_EQ(take(game), 0);
+    game.run(1);
     EXPECT_EQ(war().ranknum, 2);
     EXPECT_GT(take(game), 0);
     EXPECT_EQ(take(game), 0);
-
-    server::did(game.player, {server::Did::warScore, 0, 500});
-    game.enter();
-    network().sendMsg(CS_GVG_LEAVE_MAP{});
-    game.run(3);
-    EXPECT_EQ(war().ranknum, 1);
-    EXPECT_GT(take(game), 0);
 }
 
 TEST(UnionWar, WhoChangesSidesHasWhatHeEarnedWithTheOldOneAndNotWhatTheNewOneDidBefore) {

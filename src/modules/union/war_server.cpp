@@ -81,13 +81,10 @@ static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
 }
 
 // He sees the result where he stands, and leaves by himself.
-void UnionWar::onEnd() {
+void UnionWar::onDecided() {
     raiseTheFallen();
-    endCampTasks(game);
+    endCampTasks(game, true);
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
-    for (const GvgRankRow& row : today) {  // also to who has left before the end
-        if (Player* one = game.find(row.id); one && !one->isResident()) awardPlace(*one, row.num);
-    }
     for (Player* one : players()) {
         if (one->isResident()) continue;
         const GvgRankRow *own = placeOf(today, *one), *ofWeek = placeOf(week, *one);
@@ -105,6 +102,8 @@ void UnionWar::onEnd() {
         tellResult(*one, result);
     }
 }
+
+void UnionWar::onEnd() { endCampTasks(game, false); }
 
 // The residents go on in the city where they fell. A player rises at home.
 Spot UnionWar::reliveAt(Player& one) {
@@ -148,6 +147,7 @@ void UnionWar::begin(const Player& first) {
     for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
         if (map.pos_id == UNION_MAP_IMPERIAL_CITY_POS) setOwner(game, map.id, UNION_NONE);
     }
+    endCampTasks(game, false);  // the program may have ended in the midst of the last battle
     renewCampTasks(game);
     every(secondsToBattleTasks, [this] { renewCampTasks(game); });
     every(1, [this] { eachSecond(); });

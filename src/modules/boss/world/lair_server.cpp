@@ -17,16 +17,31 @@ constexpr int diceSeconds = 15, highestThrow = 100;
 constexpr int secondsToTheRedPacket = 6;  // the sign with his awards has gone by then
 
 // A boss that has healed may have lost more than its life.
-void BossFight::rank(const Monster& boss) {
+BossRanking rankingOf(const Monster& boss) {
+    BossRanking ranking;
     std::int64_t total = boss.data.hp;
     for (Player* one : boss.hurtBy.ranked()) total += boss.hurtBy.of(*one);
     total = std::max(total, boss.data.maxHp);
-    ranking.clear();
     for (Player* one : boss.hurtBy.ranked()) {
         int share = int(boss.hurtBy.of(*one) * wholeShare / total);
-        ranking.push_back({int(ranking.size()) + 1, one->id, one->data.playerName, one->data.guildName, share});
+        ranking.list.push_back(
+            {int(ranking.list.size()) + 1, one->id, one->data.playerName, one->data.guildName, share});
     }
-    remainHP = int((boss.data.hp * wholeShare + boss.data.maxHp - 1) / boss.data.maxHp);
+    ranking.remainHP = int((boss.data.hp * wholeShare + boss.data.maxHp - 1) / boss.data.maxHp);
+    return ranking;
+}
+
+void BossFight::note(const Monster& boss) {
+    lost = boss.data.maxHp - boss.data.hp;
+    by.clear();
+    for (Player* one : boss.hurtBy.ranked()) by.push_back({one->id, boss.hurtBy.of(*one)});
+}
+
+void BossFight::goOn(Monster& boss) const {
+    boss.data.hp = std::max<std::int64_t>(1, boss.data.hp - lost);
+    for (const BossFighter& one : by) {
+        if (Player* fighter = boss.game.find(one.id)) boss.hurtBy.add(*fighter, one.hurt);
+    }
 }
 
 bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
@@ -69,11 +84,15 @@ struct Lair : Play {
         followBoss();
         every(1, [this] {
             followBoss();
+            note();
             for (Player* player : players()) tellState(*player);
         });
     }
 
-    void onEnd() override { settleDice(); }
+    void onEnd() override {
+        note();
+        settleDice();
+    }
 
     void admit(Player& player) {
         travel(player, spot(row.map_id, "entry"));
@@ -94,12 +113,12 @@ struct Lair : Play {
     }
 
     void tellState(Player& player) {
-        if (boss()) fight.rank(*boss());
+        if (boss()) ranking_ = rankingOf(*boss());
         if (row.type == BossType::CROSS) tellFight<SC_CROSS_BOSS_INFO, SC_CROSS_BOSS_MY_HURT>(player);
         else tellFight<SC_WORLD_BOSS_HURT_RANK, SC_WORLD_BOSS_MY_HURT>(player);
         WorldBossState state = stateOfBoss(game, row);
         if (isElite()) player.send(SC_ELITE_BOSS_INFO{row.id, state.killed, state.refTime, state.killer});
-        else player.send(SC_WORLD_BOSS_BUFF{0, fight.shieldMax, fight.shield});
+        else player.send(SC_WORLD_BOSS_BUFF{0, fightOf(game, row).shieldMax, fightOf(game, row).shield});
     }
 
     double reliveWait(BattleDefine::ReliveType how) const override {
@@ -108,14 +127,14 @@ struct Lair : Play {
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
         if (!victim.monster() || isElite()) return;
-        if (fight.absorb(victim, damage)) beginDice();
+        if (fightOf(game, row).absorb(victim, damage)) beginDice();
     }
 
     void onKill(Actor& dead, Actor& by) override {
         if (dead.player()) return dead.player()->send(SC_PLAYER_DEAD_TIME{bossReliveWait});
         Monster& fallen = *dead.monster();
-        fight.shield = 0;
-        fight.rank(fallen);
+        fightOf(game, row) = {};
+        ranking_ = rankingOf(fallen);
         std::vector<Player*> victors = fallen.hurtBy.ranked();
         std::erase_if(victors, [this](Player* one) { return one->play() != this; });
         noteBossDeath(game, row, victors.empty() ? by.data.playerName : victors.front()->data.playerName);
@@ -139,7 +158,7 @@ struct Lair : Play {
     }
 
 private:
-    BossFight fight;
+    BossRanking ranking_;
     struct Throws {
         std::set<PlayerId> thrown;
         Player* leader = nullptr;
@@ -151,14 +170,18 @@ private:
     void followBoss() {
         bool lives = stateOfBoss(game, row).killed == WORLD_BOSS_STATE_ALIVE;
         if (lives == (boss() != nullptr)) return;
-        fight = {};
+        ranking_ = {};
         if (!lives) {  // its hours are over
             boss()->remove();
             for (Player* player : players()) player->sayError(textBossHasLeft);
             return;
         }
-        spawn(row.id, spot(row.map_id, "boss"));
+        fightOf(game, row).goOn(spawn(row.id, spot(row.map_id, "boss")));
         for (Player* player : players()) callRivals(*player);
+    }
+
+    void note() {
+        if (boss()) fightOf(game, row).note(*boss());
     }
 
     void callRivals(Player& like) {
@@ -170,9 +193,9 @@ private:
 
     template <class Ranking, class Own> void tellFight(Player& player) {
         if (stateOfBoss(game, row).killed == WORLD_BOSS_STATE_AWAY) return;
-        player.send(Ranking{row.id, fight.ranking, fight.remainHP});
-        auto own = std::ranges::find(fight.ranking, player.id, &BossHurt::playerId);
-        player.send(Own{own == fight.ranking.end() ? 0 : own->hurt});
+        player.send(Ranking{row.id, ranking_.list, ranking_.remainHP});
+        auto own = std::ranges::find(ranking_.list, player.id, &BossHurt::playerId);
+        player.send(Own{own == ranking_.list.end() ? 0 : own->hurt});
     }
 
     void pay(Player& victor, int rank) {

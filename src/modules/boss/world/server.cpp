@@ -5,6 +5,7 @@
 #include "core/utils/TimeWindows.h"
 #include "modules/boss/world/BossServer.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "platform/base/Change.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
@@ -52,6 +53,20 @@ WorldBossState stateOfBoss(Game& game, const BossRow& row) {
     WorldBossLife life = isItsTime ? WORLD_BOSS_STATE_ALIVE : WORLD_BOSS_STATE_AWAY;
     if (game.now() < death.until) life = WORLD_BOSS_STATE_DEAD;
     return {row.id, life, death.until, death.killer};
+}
+
+// Of those of the timetable, until their hours are over.
+struct BossFights {
+    std::map<int, BossFight> byBoss;
+    std::map<int, std::int64_t> until;
+    RECORD(byBoss, until)
+};
+
+BossFight& fightOf(Game& game, const BossRow& row) {
+    BossFights& fights = game.world<BossFights>();
+    BossFight& fight = fights.byBoss[row.id];
+    if (changeTo(fights.until[row.id], activityEnd(game, runningBossActivity(game, row.type)))) fight = {};
+    return fight;
 }
 
 void noteBossDeath(Game& game, const BossRow& row, const std::string& killer) {
