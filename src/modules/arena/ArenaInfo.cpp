@@ -3,7 +3,10 @@
 #include "core/utils/Clock.h"
 #include "modules/arena/ArenaDefine.h"
 
-int ArenaMainInfo::totalTimes() const { return ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes; }
+// What he bought yesterday may still be left.
+int ArenaMainInfo::totalTimes() const {
+    return std::max(ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes, leftTimes);
+}
 
 std::int64_t ArenaMainInfo::secondsOfPause() const {
     return std::max<std::int64_t>(0, cd - gameClock().getServerTime().seconds);
