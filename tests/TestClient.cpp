@@ -5,7 +5,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
-#include "core/utils/Lang.h"
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SystemProtocol.h"

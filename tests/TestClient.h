@@ -7,6 +7,7 @@
 
 #include "core/Client.h"
 #include "core/Hand.h"
+#include "core/utils/Lang.h"  // a test compares what is read
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>

@@ -51,7 +51,7 @@ build() {
   if [ -t 1 ]; then
     cmake --build --preset "$1" ${2:+--target "$2"}
   else
-    NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" ${2:+--target "$2"} | tell_progress
+    NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" ${2:+--target "$2"} 2>&1 | tell_progress
   fi
 }
 

@@ -31,6 +31,7 @@ x,y from the lower left corner. The rows of a list are LIST/inner/item1 and so o
   key NAME              back, enter, backspace, delete, left, right, up, down, home, end
   wait SECONDS          open SCREEN [ARGS]     close (all windows)
   shot FILE.png         a picture of this very moment
+  what PLACE            tells the node that a tap there falls on, and whose code that is
   restart               ends the client and starts the next, as after an update
   server WORDS          commands the stand-in server: "slay", "activity 300", "drop", "well" (docs/servers.md)
 

@@ -7,6 +7,9 @@
 #include "platform/base/Number.h"
 #include "platform/engine/TextInput.h"
 
+#include <cxxabi.h>
+#include <iostream>
+
 static constexpr int finger = 100;
 static constexpr double tapSeconds = 0.05;
 static constexpr double longestRest = 3;  // that something may take to settle under the finger
@@ -173,6 +176,23 @@ void Hand::open(std::string_view screen) {
     frame_();
 }
 
+std::string Hand::what(std::string_view path) const {
+    Vec2 at = place(path);
+    std::string way;
+    const Panel* owner = nullptr;
+    for (Control* parent = stage().currentScene(); parent;) {
+        DisplayObject* touched = parent->getTouchedChild(at);
+        if (!touched) break;
+        if (auto* screen = dynamic_cast<Panel*>(touched)) owner = screen;
+        if (owner) way += (way.empty() ? "" : "/") + touched->getName();
+        parent = dynamic_cast<Control*>(touched);
+    }
+    if (!owner) return "the world";
+    std::unique_ptr<char, decltype(&std::free)> type(
+        abi::__cxa_demangle(typeid(*owner).name(), nullptr, nullptr, nullptr), &std::free);
+    return way + ", of " + type.get();
+}
+
 void Hand::run(std::string_view script) {
     while (!script.empty()) {
         std::size_t end = std::min(script.find(';'), script.size());
@@ -202,6 +222,7 @@ void Hand::step(std::string_view command) {
         return frame_();
     }
     if (verb == "open") return open(rest);
+    if (verb == "what") return void(std::cout << what(rest) << std::endl);
     if (verb == "close") {
         uiManager().closeWindows();
         uiManager().closeUnanchoredUI(true);
@@ -217,5 +238,5 @@ void Hand::step(std::string_view command) {
         return frame_();
     }
     fail("the hand can't " + std::string(verb) +
-         ", only tap, rush, hold, drag, type, key, wait, open, close, shot, server, restart");
+         ", only tap, rush, hold, drag, type, key, wait, open, close, what, shot, server, restart");
 }

@@ -24,6 +24,8 @@ public:
     void type(std::string_view text);
     void wait(double seconds);
     void open(std::string_view screen);  // "ShopUI honor"; without arguments, with its example
+    // What a tap there falls on, and whose code that is: "WelfareHallUI/page:monthCard/btnBuy, of MonthCardUI".
+    std::string what(std::string_view path) const;
 
     void run(std::string_view script);
     std::function<void(const std::string& file)> shot;   // what "shot" does

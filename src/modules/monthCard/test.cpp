@@ -79,6 +79,7 @@ TEST(MonthCard, ItsPageInTheHallSellsItAndHandsItOut) {
     PayingGame game;
     WelfareHall::openWelfareHallUI("monthCard");
     game.hand.wait(0.5);
+    EXPECT_EQ(game.hand.what("page:monthCard/btnBuy"), "WelfareHallUI/page:monthCard/btnBuy, of MonthCardUI");
     game.hand.tap("WelfareHallUI/page:monthCard/btnBuy");
     game.pay();
     game.waitFor([] { return card().state == MONTH_STATE_GET; });
