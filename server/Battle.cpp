@@ -54,27 +54,9 @@ void Battle::raiseTheFallen() {
     }
 }
 
-// What he is to hear at home, though the server ends before he is there.
-struct NewsOfBattle {
-    std::string packet;
-    RECORD(packet)
-};
-
-static void hearNews(Player& player) {
-    if (!player.session) return;
-    std::string packet = std::exchange(player.get<NewsOfBattle>().packet, {});
-    if (!packet.empty()) player.game.sendBytes(*player.session, std::move(packet));
-}
-
 void Battle::sendHome(Player& one, std::string packet) {
-    if (one.isResident()) return goHome(one);
-    one.get<NewsOfBattle>().packet = std::move(packet);
-    goHome(one, [&one] { hearNews(one); });
-}
-
-static void bringOldNews(Player& player) {
-    bool isAtHome = !player.play() && !player.body->arrived;
-    if (isAtHome && !player.get<NewsOfBattle>().packet.empty()) player.body->arrived = [&player] { hearNews(player); };
+    if (!one.isResident()) tellAtHome(one, std::move(packet));
+    goHome(one);
 }
 
 // Who comes back has just been told the hours of its activity, and his client still builds the map.
@@ -84,7 +66,6 @@ static void tellWhoReturns(Player& player) {
 
 static const Feature battles("battles", [](Game& game) {
     game.onEnter(tellWhoReturns);
-    game.onEnter(bringOldNews);
     game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here strews buffs on the ground
 });
 

@@ -73,6 +73,9 @@ Spot commonSpot(Game&, int mapId, Vec2 at);
 void travel(Player&, Spot);  // a common map that he leaves is his home from then on
 // Heals him and takes off camp, figure and buffs. `arrived` runs when his client has built the map.
 void goHome(Player&, Call<void()> arrived = {});
+// How something went from whose map he hasn't gone by himself: he hears it once he is at home, though the server ends
+// before. A later packet takes the place of an earlier one; none at all means that he knows it.
+void tellAtHome(Player&, std::string packet);
 
 void hurt(Actor& victim, Actor& by, std::int64_t damage);  // as a blow would: with onHurt, death, drops and onKill
 void heal(Actor&, std::int64_t hp);                        // not the dead

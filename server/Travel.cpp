@@ -81,9 +81,22 @@ static void tellLeft(Play& play, Player& player) {
     if (!player.isResident() && std::ranges::all_of(play.players(), &Player::isResident)) play.breakOff();
 }
 
+struct NewsOfBattle {
+    std::string packet;
+    RECORD(packet)
+};
+
+void tellAtHome(Player& player, std::string packet) { player.get<NewsOfBattle>().packet = std::move(packet); }
+
+static void hearNews(Player& player) {
+    std::string packet = std::exchange(player.get<NewsOfBattle>().packet, {});
+    if (!packet.empty()) player.game.sendBytes(*player.session, std::move(packet));
+}
+
 static void arrive(Player& player) {
     appear(player);
     if (Play* play = player.play()) play->onEnter(player);
+    else if (player.session) hearNews(player);
     std::exchange(player.body->arrived, {})();
 }
 

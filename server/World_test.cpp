@@ -494,6 +494,11 @@ TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
     EXPECT_FALSE(strikes(notYetLearnt));
     EXPECT_TRUE(strikes(learnt));
     EXPECT_FALSE(strikes(learnt));
+    peer.emplace(game);  // a new connection hears how long that will be
+    game.enter(*peer->session, player);
+    std::vector<SkillData> told = peer->next<SC_PLAYER_SKILL_LIST>()->list;
+    EXPECT_GT(std::ranges::find(told, learnt, &SkillData::skillId)->cd, 0);
+    buildMap();
     wait(conf::skill().at(learnt).cd / 1000.0);
     EXPECT_TRUE(strikes(learnt));
 }
@@ -574,7 +579,10 @@ TEST_F(ServerWorld, TalliesAndAttemptsTurnWithDaysAndWeeks) {
     game.skip(86400);
     EXPECT_EQ(tally(player, Did::wave), (Tally{.yesterday = 7, .week = 7, .ever = 7, .best = 4}));
     EXPECT_EQ(attempts.left(player), 1);
+    EXPECT_TRUE(attempts.use(player) && attempts.buy(player, 1, 10));
     game.skip(4 * 86400);
+    EXPECT_EQ(attempts.left(player), 2) << "he has paid for one of them";
+    EXPECT_EQ(attempts.bought(player), 0);
     EXPECT_EQ(tally(player, Did::wave, 5), (Tally{.lastWeek = 3, .ever = 3, .best = 3}));
     EXPECT_EQ(times(player, Did::wave).ever, 2);
 }

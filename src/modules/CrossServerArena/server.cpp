@@ -83,9 +83,6 @@ static DuelRewardState stateOf(const DuelRecord& record, int wins) {
     return record.bestStreak >= wins ? DuelRewardState::get : DuelRewardState::unabelGet;
 }
 
-static void tellMissedResult(Player& player);
-
-// The client asks first when its world is open: who was away until his duel was over hears now how it ended.
 static void onCSCross1v1Panel(Player& player, const CS_CROSS_1V1_PANEL&) {
     const DuelRecord& record = player.get<DuelRecord>();
     SC_CROSS_1V1_PANEL panel{.rankIndex = record.stage,
@@ -96,7 +93,6 @@ static void onCSCross1v1Panel(Player& player, const CS_CROSS_1V1_PANEL&) {
     for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows())
         panel.awardStateList.push_back({row.id, stateOf(record, row.id)});
     player.send(panel);
-    tellMissedResult(player);
 }
 
 static int rewardOf(int stage) {
@@ -170,9 +166,8 @@ static void payOwed(Player& player) {
 // ---- duels
 
 struct DuelNotes {
-    Scope search;                      // until somebody is found
-    PlayerId found{}, last{};          // his rival of now, and of the search before
-    std::optional<DuelResult> untold;  // of a duel from whose map he hasn't gone by himself
+    Scope search;              // until somebody is found
+    PlayerId found{}, last{};  // his rival of now, and of the search before
 };
 
 struct CrossDuel : Play {
@@ -232,16 +227,10 @@ struct CrossDuel : Play {
         did(hero, {Did::duel});
         did(hero, {Did::join, ACTIVITY_ID::CrossServerArena});
         if (isWon) did(hero, {Did::win, ACTIVITY_ID::CrossServerArena});
-        hero.unsaved<DuelNotes>().untold = result;
+        tellAtHome(hero, packetBytes(SC_CROSS_1V1_RESULT{result}));
         hero.send(SC_CROSS_1V1_RESULT{result});
     }
 };
-
-static void tellMissedResult(Player& player) {
-    if (player.in<CrossDuel>()) return;
-    std::optional<DuelResult> missed = std::exchange(player.unsaved<DuelNotes>().untold, std::nullopt);
-    if (missed) player.send(SC_CROSS_1V1_RESULT{*missed});
-}
 
 static int whyNot(Player& player) {
     if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
@@ -298,7 +287,7 @@ static void onCSCross1v1CountdownEnd(Player& player, const CS_CROSS_1V1_COUNTDOW
 }
 
 static void onCSCross1v1Leave(Player& player, const CS_CROSS_1V1_LEAVE&) {
-    player.unsaved<DuelNotes>().untold.reset();
+    tellAtHome(player, {});
     if (player.in<CrossDuel>()) goHome(player);
 }
 

@@ -69,7 +69,8 @@ static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
 
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
     if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
-    if (kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
+    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // he was away until it was over
+    if (isGone || kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
     arenaInfo().setChallengeInfo(packet.challenge);
     uiManager().openUI(Screen::ArenaBattleUI);
 }
@@ -100,15 +101,15 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// Whoever was moved off the duel's map while he was away sees at once how it has ended. If he is still there, only the
-// result leads him off it.
+// Whoever was moved off the duel's map while he was away hears from the server how it has ended. If he is still there,
+// only the result leads him off it.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();
     if (!duel || !entered.isRelogin) return;
     bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;
-    if (isGone || duel->isOver()) duel->openResultUI();
     if (isGone) uiManager().closeUI(*duel);
+    else if (duel->isOver()) duel->openResultUI();
 }
 
 static void onStartArenaCount(const Event::StartArenaCount&) { uiManager().openUI(Screen::ArenaCount); }

@@ -39,14 +39,12 @@ struct Robot {
 
 // The same one each time, and the weaker the further down.
 static Robot robotAt(int place) {
-    std::uint32_t mixed = std::uint32_t(place) * 2654435761u;
-    auto part = [mixed](const char* name, int shift) {
-        const std::vector<std::string>& names = conf::RandomName().at(name).names;
-        return names[(mixed >> shift) % names.size()];
-    };
-    int sex = mixed >> 20 & 1 ? SEX_MAN : SEX_WOMAN, level = 80 - 60 * place / ladderLength;
-    std::string name = part("name1", 8) + part(sex == SEX_MAN ? "manName2" : "womanName2", 16);
-    return {name, sex, level, parFight(level)};
+    int sex = std::uint32_t(place) * 2654435761u >> 20 & 1 ? SEX_MAN : SEX_WOMAN,
+        level = 80 - 60 * place / ladderLength;
+    const std::vector<std::string>&first = conf::RandomName().at("name1").names,
+          &second = conf::RandomName().at(sex == SEX_MAN ? "manName2" : "womanName2").names;
+    std::size_t number = std::size_t(place), round = number / first.size();  // each begins the first names anew
+    return {first[number % first.size()] + second[(number * 5 + round) % second.size()], sex, level, parFight(level)};
 }
 
 struct Ladder {
@@ -180,6 +178,11 @@ static int firstTargetOf(Player& player) {
 
 // ---- telling
 
+// He is paid for where he stood as the day began. Once he has taken it, he sees what tomorrow's will be.
+static int honorOfDay(Player& player) {
+    return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
+}
+
 static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     Game& game = player.game;
     ArenaRecord& record = player.get<ArenaRecord>();
@@ -189,7 +192,7 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     if (record.pauseEnd <= game.now()) record.mustWait = false;
 
     ArenaPanel panel{.ranking = own,
-                     .honorAward = getAwardConfig(own).ranking_award,
+                     .honorAward = record.hasHonor ? getAwardConfig(own).ranking_award : honorOfDay(player),
                      .leftTimes = challenges.left(player),
                      .boughtTimes = challenges.bought(player),
                      .cd = record.pauseEnd,
@@ -211,10 +214,6 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     }
     if (target > 0) panel.firstTarget = {rivalAt(game, target)};
     player.send(SC_ARENA_PANEL{panel});
-}
-
-static int honorOfDay(Player& player) {
-    return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }
 
 static void tellHonor(Player& player) {
@@ -261,6 +260,7 @@ struct ArenaDuel : Play {
     void onBegin() override {
         endTime = game.now() + 120;
         fighting = false;
+        tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{told}));
         travel(hero, spot(ARENA_MAP_ID, "entry"));
     }
     void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }  // the duel leads him off the map
@@ -360,6 +360,7 @@ static void onCSFirstChallenge(Player& player, const CS_FIRST_CHALLENGE& wish) {
 }
 
 static void onCSArenaLeave(Player& player, const CS_ARENA_LEAVE&) {
+    tellAtHome(player, {});
     if (player.in<ArenaDuel>()) goHome(player);
 }
 
@@ -392,7 +393,7 @@ static void onCSArenaGetAward(Player& player, const CS_ARENA_GET_AWARD&) {
         record.hasHonor = true;
         player.add(UPDATE_HONOR, honorOfDay(player));
     }
-    tellHonor(player);
+    tellNewDay(player);
 }
 
 // What he forgot to take comes by mail.

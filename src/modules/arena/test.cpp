@@ -11,6 +11,7 @@
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 #include <set>
@@ -221,6 +222,31 @@ TEST(Arena, TheBlowsOfADuelAddUp) {
     EXPECT_TRUE(DuelRules::isCrushing(crushing));
     EXPECT_GE(DuelRules::damage(crushing, true, 1).value, 200);
     EXPECT_EQ(DuelRules::damage(crushing, false, 1).value, 0);
+}
+
+TEST(Arena, WhoseGameEndsInADuelReadsAtHomeHowItWentAndNobodyIsThereTwice) {
+    using ArenaDefine::RANKING_MAX_NUM;
+    TempFolder folder;
+    auto hasResult = [] {
+        return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
+    };
+    {
+        TestWorld game(40, folder / "players.db");
+        Arena::requestInfo();
+        game.run(1);
+        ArenaRival rival = arenaInfo().getMainInfo().rivalList.at(0);
+        game.player.ask(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ArenaBattleUI); }));
+    }
+    TestWorld game(40, folder / "players.db");
+    EXPECT_TRUE(game.until(hasResult));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ArenaBattleUI));
+
+    std::set<std::string> names;
+    game.player.ask(CS_ARENA_RANK_DATA{1, RANKING_MAX_NUM});
+    game.run(0.5);
+    for (int place = 1; place <= RANKING_MAX_NUM; ++place) names.insert(arenaInfo().getRankingInfo(place)->name);
+    EXPECT_EQ(int(names.size()), RANKING_MAX_NUM);
 }
 
 TEST(Arena, ThreeDifferentRivalsAreProposed) {

@@ -402,16 +402,27 @@ TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
-TEST(Siege, WhoLeavesEarlyDoesNotLoseTheCityForHisGuild) {
+TEST(Siege, WhoLeavesEarlyNeitherLosesTheCityForHisGuildNorFindsItsTowersWholeAgain) {
     TestHud game(60);
     game.server.command("siege hold");
     game.server.command("activity 334");
     game.run(1);
     ASSERT_TRUE(isLetIn(game));
     game.run(1);
+    std::vector<server::Monster*> towers = game.player.play()->alive();
+    for (std::size_t i = 0; i < 5; ++i) {
+        towers[i]->data.hp = 1;
+        server::hurt(*towers[i], *server::freeResidents(game.player).front(), 1);
+    }
+    game.run(60);
     AttackCity::exitAttackCity();
     game.run(5);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
+
+    ASSERT_TRUE(isLetIn(game));
+    game.run(1);
+    EXPECT_LE(game.player.play()->alive().size(), 2u);
+    EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 240);
 }
 
 TEST(Siege, AnAttackerWhoLeavesEarlyMayComeBack) {
