@@ -39,7 +39,6 @@ struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
     bool byAutoFight = false;  // which only looks for the next foe
     bool isAutoPath = false;   // a map, a link or a quest sends him there; else it was a tap on the ground
-    Call<void()> again = {};   // sends him there once more
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent
 struct NPCClicked {              // he stands before one, to talk
@@ -52,7 +51,9 @@ struct PlayerDataChanged_SwordModel {
 struct PlayerChangingFigure {  // he is changed into that row of figure_cfg; 0: he is himself again
     int figrueId;
 };
-struct OnHookStart {};  // auto-fight
+struct OnHookStart {  // auto-fight
+    bool goesOn = false;  // after an interruption
+};
 struct OnHookEnd {};
 
 // ---- Others

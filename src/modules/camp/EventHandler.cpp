@@ -23,6 +23,7 @@
 #include "modules/task/TaskInfo.h"
 #include "protocol/CampProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 
 // ---- factions
 
@@ -121,6 +122,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
 static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) { Camp::openCampJoinUI(); }
 
 static const Feature camp("camp", [](Client& client) {
+    pursuits().addInterruption([] { return uiManager().isUIOpened(Screen::CampJoinUI); });
     client.hear(onGuideWantsWindow);
     client.hear(onBattleuiLoadComp);
     client.on(onSCSelectCamp);

@@ -16,6 +16,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/vo/DropVo.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -44,14 +45,17 @@ static bool hasCaughtAll() {
 
 bool CatchMiceInterface::isMoreToCatch() { return isCatchMiceActivityOpen() && !hasCaughtAll(); }
 
+static void goToCapital() {
+    if (isInCapital()) return say(textHereAlready);
+    const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
+    sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
+}
+
 void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isOfLevel()) return say(texts::opensAtLevel, joinLevel());
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
-    TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, isMoreToCatch);
-    if (isInCapital()) return say(textHereAlready);
-    const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
-    sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
+    pursuits().begin({.goOn = goToCapital, .lasts = isMoreToCatch});
 }
 
 // ---- what comes in

@@ -18,10 +18,10 @@
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
-#include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/title/TitleInfo.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 // ---- today's escorts
@@ -69,16 +69,6 @@ static void hideConvoyBars() {
     BattleUIInterface::hideIconBar(BattleUIInterface::IconBar::convoyGuard);
 }
 
-// He may wait for a guard where it is safe. A lost connection doesn't send him on from there.
-struct Halt {
-    std::int64_t escortEnds = 0;  // tells the escort with which he stood as the connection was lost
-};
-
-static void noteHalt(const Event::Disconnect&) {
-    bool stands = Errand::inConvoying() && !wasUnderWay();
-    kept<Halt>().escortEnds = stands ? convoyInfo().curConvoyEndTime : 0;
-}
-
 static void onSCConvoyStart(const SC_CONVOY_START& told) {
     ConvoyInfo& info = convoyInfo();
     info.curConvoyEndTime = told.endTime;
@@ -95,7 +85,8 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    if (kept<Halt>().escortEnds != told.endTime) Convoy::goToFinishDistination();
+    // He may wait for a guard where it is safe. A lost connection doesn't send him on from there.
+    if (!pursuits().isCutOff()) pursuits().begin({.goOn = Convoy::goToFinishDistination});
 }
 
 static void endConvoy() {
@@ -209,7 +200,6 @@ static const Feature convoy("convoy", [](Client& client) {
     client.on(onSCConvoyState);
     client.on(onSCConvoyRefresh);
     client.on(onSCConvoyStart);
-    client.hear(noteHalt);
     client.on(onSCConvoyResult);
     client.on(onSCConvoyGuardSkill);
     client.on(onSCConvoyGuardTimeout);

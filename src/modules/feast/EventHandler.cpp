@@ -15,6 +15,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/WorldNeeds.h"
 
 static constexpr int textTableOf = 50349, textDate = 50321, textToday = 50326, textTomorrow = 50327;
@@ -110,10 +111,12 @@ void Feast::gotoFeast() {
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
     if (!TaskLogic::mayLeaveOrSay(Feast_MapId)) return;
     uiManager().closeUI(Screen::PlayHallUI);
-    TaskLogic::goesToActivity(Feast_MapId, [] { return feasts().runingActivity && !isFull(); });
     onHook().stopOnHook();  // it would fetch him back to his prey
-    sceneProxy().playerMoveTo(Feast_MapId, goal,
-                              {.fly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false), .onArrive = arrive});
+    auto goThere = [=] {
+        bool mayFly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false);
+        sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = mayFly, .onArrive = arrive});
+    };
+    pursuits().begin({.goOn = goThere, .lasts = [] { return feasts().runingActivity && !isFull(); }});
 }
 
 // ---- booking

@@ -26,6 +26,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
@@ -81,14 +82,18 @@ static bool hasOneLeftOrSay() {
     return !HeavenBoxInterface::checkCompleted();
 }
 
+static void openBoxesAt(Vec2 place) {
+    auto open = [] { onHook().startOnHook(0, {{ObjectType::Collect, HEAVEN_BOX_TID}}); };
+    sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, place, {.fly = true, .onArrive = open});
+}
+
 void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
     if (!isInCapital() || !hasOneLeftOrSay() || !TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     const ChestRow& places = conf::chest_config().at(1);
     if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
-    TaskLogic::goesToActivity(BattleDefine::MAP_ID_CAPITAL, [] { return checkInOpenTime() && !checkCompleted(); });
     Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
-    sceneProxy().playerMoveTo(BattleDefine::MAP_ID_CAPITAL, goal, {.fly = true, .onArrive = [] {
-        onHook().startOnHook(0, {{ObjectType::Collect, HEAVEN_BOX_TID}});
+    pursuits().begin({.goOn = [goal] { openBoxesAt(goal); }, .lasts = [] {
+        return checkInOpenTime() && !checkCompleted();
     }});
 }
 
@@ -121,26 +126,13 @@ void HeavenBoxInterface::gotoHeavenBox() {
 // Who has opened his boxes before he left isn't invited to them again.
 static void askForCount(const Event::EnterGameStart&) { network().sendMsg(CS_DROP_BOX_INFO{}); }
 
-// Such auto-fight ends with the last one, also after a lost connection.
-static bool isHuntForBoxes() {
-    const HookTargets& targets = onHook().getTargets();
-    return onHook().getIsAutoBattle() && !targets.empty() && targets.front().configId == HEAVEN_BOX_TID;
-}
-
 // No more of them will fall.
 static bool isOver() {
     return HeavenBoxInterface::getCurHeavenBoxAcrivityId() && !PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
 }
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
-    if (!isOver()) return;
-    boxes().progress.reset();
-    if (isHuntForBoxes()) onHook().stopOnHook();
-}
-
-// He was in a battle as the last ones fell.
-static void onHookStart(const Event::OnHookStart&) {
-    if (isOver() && isHuntForBoxes()) onHook().stopOnHook();
+    if (isOver()) boxes().progress.reset();
 }
 
 static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
@@ -162,11 +154,6 @@ static void onSCChestRefresh(const SC_CHEST_REFRESH& next) {
     if (HeavenBoxUI* panel = boxPanel()) panel->refreshNextTime();
 }
 
-// Who has hunted here before the boxes fell goes on.
-static void onSCChestError(const SC_CHEST_ERROR& error) {
-    if (error.code == CHEST_ERROR_ENOUGH && isHuntForBoxes()) onHook().stopOnHook();
-}
-
 // The gift for the last box has come into the bag.
 static void heavenBoxFinish(const Event::BagAddUnit& gain) {
     HeavenBoxUI* panel = gain.source == BagSource::CHEST ? boxPanel() : nullptr;
@@ -178,6 +165,10 @@ static void heavenBoxFinish(const Event::BagAddUnit& gain) {
     panel->giveWay();
 }
 
+static void onSCChestError(const SC_CHEST_ERROR& error) {
+    if (error.code == CHEST_ERROR_ENOUGH && boxes().progress) boxes().progress->value = boxes().progress->limit;
+}
+
 static const Feature heavenBox("heavenBox", [](Client& client) {
     client.on(onSCDropBoxInfo);
     client.on(onSCChestRefresh);
@@ -185,7 +176,6 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.hear(askForCount);
     client.hear(heavenBoxFinish);
     client.hear(onActivityDataRefresh);
-    client.hear(onHookStart);
     client.hear(onClosedEntryUpdate);
     client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,
                                                 {.layout = WindowUI::layout, .isFullScreen = true}, false);

@@ -20,7 +20,6 @@ struct PlayerState {
 
     float posX = 0, posY = 0;           // where he is in the world at present
     bool virtualRockerWorking = false;  // the joystick is being dragged
-    bool isAutoBattle = false;
     double fellAt = 0;           // when he died, on the client's clock; 0: he stands
     bool fellEscorting = false;  // the lady is lost since then
 

@@ -12,10 +12,9 @@ class SceneOnHook final : public OnHook {
     void startHookByCondition() override { OnHookController::startHookByCondition(); }
     void beginFightOfMap(std::optional<double> delay) override { OnHookController::beginFightOfMap(delay); }
     void stopOnHook() override { OnHookController::stopOnHook(); }
+    void pause() override { OnHookController::pause(); }
 
     bool getIsAutoBattle() const override { return OnHookController::getIsAutoBattle(); }
-    bool isWished() const override { return OnHookController::isWished(); }
-    void noteUnwished() override { OnHookController::noteUnwished(); }
     int getTargetMonTid() const override { return OnHookController::getTargetMonTid(); }
     const HookTargets& getTargets() const override { return OnHookController::getTargetTypeList(); }
     bool canHuntHere(const HookTargets& targets) const override { return OnHookController::canHuntHere(targets); }

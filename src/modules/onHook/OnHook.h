@@ -15,16 +15,13 @@ public:
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // after whatever this map is about
-    // For what begins a map's fight as it shows. Who has stopped auto-fight there himself, and returns after a lost
-    // connection, has still stopped it.
+    // For what begins a map's fight as it shows. Who has stopped auto-fight there himself has still stopped it when that
+    // shows once more, after a lost connection.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
     virtual void stopOnHook() = 0;
+    virtual void pause() = 0;  // while something is shown to him; he goes on afterwards
 
     virtual bool getIsAutoBattle() const = 0;
-    // He hunts because he has asked for it, not because his hands have long lain still. Only such a hunt is taken up again
-    // after something else.
-    virtual bool isWished() const = 0;
-    virtual void noteUnwished() = 0;          // of the hunt that has just begun
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
     virtual const HookTargets& getTargets() const = 0;
     virtual bool canHuntHere(const HookTargets& targets) const = 0;  // does any of them live on this map?

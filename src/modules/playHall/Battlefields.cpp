@@ -13,6 +13,7 @@
 #include "platform/engine/Store.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/FightDefine.h"
 
@@ -34,8 +35,7 @@ static std::string modeKey() {
 static void setPkMode(std::int64_t mode) { network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{int(mode)}); }
 
 void Battlefields::noteOutside() {
-    if (!outside_) outside_ = Outside{.isRiding = isRiding()};
-    if (onHook().isWished()) outside_->hunted = onHook().getTargets();
+    if (!wasRiding_) wasRiding_ = isRiding();
 }
 
 // Who logs in again in the middle of a battle still has its mode: the first note counts.
@@ -83,24 +83,16 @@ static bool isOpenCountry(BattleDefine::MapType map) {
     return map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
 }
 
-// Dungeons say themselves whether he hunts on afterwards.
-static bool decidesWhatFollows(BattleDefine::MapType map) {
-    using namespace BattleDefine;
-    static constexpr std::array deciding{MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE,
-                                         MAP_TYPE_MARRY};
-    return holds(deciding, map);
-}
-
 void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
     if (!isOpenCountry(change.oldMapType) || isOpenCountry(change.mapType)) return;
-    outside_.reset();
+    wasRiding_.reset();
     noteOutside();
     const Battlefield* there = find(change.mapType);
     if (there && there->isOnFoot) sceneProxy().playerDownRide();
 }
 
 void Battlefields::enter(const Battlefield& battlefield) {
-    if (!outside_) noteOutside();  // the way in was cut off
+    if (!wasRiding_) noteOutside();  // the way in was cut off
     isInside_ = true;
     current_ = battlefield.map;
     kept<Openings>().set(battlefield.activity, Openings::Card::seen);  // he needn't be invited as he leaves
@@ -110,7 +102,7 @@ void Battlefields::enter(const Battlefield& battlefield) {
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
     // Whom he hunted outside he wouldn't find here; and a war's camp, where he may have begun, has no players to fight.
-    bool isForHere = onHook().getTargetMonTid() > 0 && outside_->hunted != onHook().getTargets();
+    bool isForHere = onHook().getTargetMonTid() > 0 && pursuits().now();
     if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);
 }
@@ -130,13 +122,7 @@ void Battlefields::onMapChange(const Event::MapChange& change) {
     if (change.isReturn) return;
     if (isInside_ && change.oldMapType == current_) leave(change.mapType);
     bool isHome = isOpenCountry(change.mapType), wasHome = isOpenCountry(change.oldMapType);
-    if (wasHome && !isHome && !outside_) noteOutside();  // the way in was cut off
-    if (wasHome || !isHome) return;
-    if (decidesWhatFollows(change.oldMapType)) {
-        if (outside_) outside_->hunted.reset();
-    } else if (onHook().getIsAutoBattle()) {
-        onHook().stopOnHook();  // he was to fight there, not to hunt at home
-    }
+    if (wasHome && !isHome && !wasRiding_) noteOutside();  // the way in was cut off
 }
 
 void Battlefields::onArrive(BattleDefine::MapType map) {
@@ -147,15 +133,13 @@ void Battlefields::onArrive(BattleDefine::MapType map) {
 }
 
 void Battlefields::onLanded() {
-    if (!outside_ || !isOpenCountry(sceneProxy().getCurMapType())) return;
-    Outside before = *std::exchange(outside_, {});
-    if (before.isRiding && !isRiding()) sceneProxy().playerUpRide();
-    if (before.hunted) onHook().startOnHook({}, *before.hunted);
+    if (!isOpenCountry(sceneProxy().getCurMapType())) return;
+    if (std::exchange(wasRiding_, {}).value_or(false) && !isRiding()) sceneProxy().playerUpRide();
 }
 
 void Battlefields::onTitle() {
     if (isInside_) leave({});
-    outside_.reset();
+    wasRiding_.reset();
 }
 
 void Battlefields::onMainScreen() {

@@ -9,7 +9,6 @@
 #include "core/managers/UIDefine.h"
 #include "platform/base/Call.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/model/OnHookModel.h"
 
 namespace Event {
 struct MapChange;
@@ -52,13 +51,6 @@ private:
     void enter(const Battlefield& battlefield);
     void leave(std::optional<BattleDefine::MapType> next);
 
-    // What a battle, or any other play on a map of its own, takes from him while it lasts. He has it again as soon as he
-    // stands in the open country, whichever way has led him out. His attack mode is the server's, and so outlasts the
-    // program: it is kept on the disk.
-    struct Outside {
-        bool isRiding = false;
-        std::optional<HookTargets> hunted;  // what auto-fight was after
-    };
     void noteOutside();
     void takeMode(int mode);
     void giveModeBack();
@@ -67,6 +59,8 @@ private:
     std::vector<Battlefield> all_;
     BattleDefine::MapType current_{};
     bool isInside_ = false;
-    std::optional<Outside> outside_;
+    // A play on a map of its own takes his mount from him. He has it again as soon as he stands in the open country, whichever
+    // way has led him out. His attack mode is the server's, and so outlasts the program: it is kept on the disk.
+    std::optional<bool> wasRiding_;
 };
 Battlefields& battlefields();

@@ -1,25 +1,19 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
-#include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "modules/master/LifeIsLeft.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/FightSounds.h"
-#include "qkgame/control/OnHookState.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/Sets.h"
-#include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/others/SceneManager.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
-#include "qkgame/view/scene/util/CommandQueueUtill.h"
 
 // The screen darkens between two maps; a door closes over the way into a dungeon.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
@@ -29,29 +23,6 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     if (!entersDungeon) showMapChangeEffect();
     else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
 }
-
-struct BeforeLoss {
-    std::optional<bool> wasUnderWay;  // none: nobody has asked since he entered
-};
-
-// After the blow that he is at, or once a stun has ended.
-static bool isToSetOut() {
-    return config().EnableNewScene ? CommandQueueUtill::isToSetOut() || MainPlayerStateUtil::getPlayerIsOnErrand()
-                                   : earlier::PlayerManager::isToSetOut();
-}
-
-bool wasUnderWay() {
-    std::optional<bool>& noted = kept<BeforeLoss>().wasUnderWay;
-    if (!noted) {
-        noted = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng() ||
-                sceneProxy().getPlayerIsFly() || isToSetOut() || OnHookController::state().isStepping ||
-                sceneProxy().getPlayerIsCollecting();
-    }
-    return *noted;
-}
-
-static void noteWhatHeDoes(const Event::Disconnect&) { wasUnderWay(); }
-template <class E> static void forgetWhatHeDid(const E&) { kept<BeforeLoss>() = {}; }
 
 // Once the new map shows, and where the change is given up.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
@@ -72,9 +43,6 @@ static Vec2 middleOfMainPlayer() {
 }
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
-    client.hear(noteWhatHeDoes);
-    client.hear(forgetWhatHeDid<Event::ConnectionIsBack>);
-    client.hear(forgetWhatHeDid<Event::BackLogin>);
     SceneRecords::init(client);
     FightSounds::routePackets();
     if (client.config.EnableNewScene) SceneController::init(client);

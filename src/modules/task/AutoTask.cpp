@@ -22,6 +22,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/define/MoveDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -66,11 +67,7 @@ static void goAfter(const TaskContent& goal, HookTarget wanted) {
 
 bool hunt(int monsterTid, int mapId, Vec2 place) {
     if (!mayLeaveOrSay(mapId)) return false;
-    stopAndGoTo(mapId, place, true, [monsterTid, isWished = mainScene().fingerActs()] {
-        onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}});
-        if (!isWished) onHook().noteUnwished();
-    });
-    taskInfo().setChosenPrey(monsterTid);
+    stopAndGoTo(mapId, place, true, [monsterTid] { onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}}); });
     return true;
 }
 
@@ -79,8 +76,6 @@ bool gotoMonsterOnHook() {
     if (prey) hunt(prey->monster_id, prey->mapid, {float(prey->x), float(prey->y)});
     return prey;
 }
-
-void goesToActivity(int mapId, Call<bool()> lasts) { taskInfo().setActivity(mapId, std::move(lasts)); }
 
 void enterDup(int dupId) { Dup::RequsetJoinDup(dupId, true); }
 
@@ -128,13 +123,13 @@ static bool isDoneOnAPage(const TaskContent& goal) {
     return std::ranges::count(types, goal.contentType) > 0;
 }
 
-// True for goals that are done in the world; the others open a screen, or a dungeon.
-static bool pursueGoal(const TaskContent& goal) {
+// Some are done in the world; the others open a screen, or a dungeon.
+static void pursueGoal(const TaskContent& goal) {
     switch (goal.contentType) {
     case EVENT_KILL:
-    case EVENT_NEWGUIDE_DUP: goAndKill(goal); return true;
-    case EVENT_COLLECT: goAfter(goal, {ObjectType::Collect, goal.target}); return true;
-    case EVENT_KILL_LEVEL: goAfter(goal, {}); return true;
+    case EVENT_NEWGUIDE_DUP: goAndKill(goal); break;
+    case EVENT_COLLECT: goAfter(goal, {ObjectType::Collect, goal.target}); break;
+    case EVENT_KILL_LEVEL: goAfter(goal, {}); break;
     case EVENT_DUP_EXP: Dup::ShowDupByType(DupType::EXP); break;
     case EVENT_DUP_STRESS: Dup::ShowDupByType(DupType::STRESS); break;
     case EVENT_DUP_STORY: Dup::ShowDupByType(DupType::STORY); break;
@@ -145,25 +140,25 @@ static bool pursueGoal(const TaskContent& goal) {
     case EVENT_MAP: enterDupOfMap(goal.mapId); break;
     default: break;
     }
-    return false;
 }
 
-// True: it becomes the quest that he is doing.
-static bool pursue(const TaskRow& row, TaskAccept accepted) {
+static void pursue(int taskId) {
+    const TaskAccept* known = taskInfo().getAccept(taskId);
+    if (!known) return;
+    const TaskRow& row = conf::task().at(taskId);
+    TaskAccept accepted = *known;
     if (!accepted.isFinish) {
         const TaskContent* goal = accepted.goal();
         if (goal && isDoneOnAPage(*goal)) {
             taskInfo().setPageShownFor(row.id);
             if (checkIsMainTask(row.id)) resumeGuide();  // who closed the page halfway is shown there what is left
         }
-        return goal && pursueGoal(*goal);
-    }
-    if (row.type == TaskType::TYPE_BRANCH) {
+        if (goal) pursueGoal(*goal);
+    } else if (row.type == TaskType::TYPE_BRANCH) {
         if (!Task::gotoNpc(row.end_npc_scene, row.end_npc, row.id)) network().sendMsg(CS_TASK_GET_AWARD{row.id});
-        return false;
+    } else if (row.hasEndNpc()) {
+        walkToNpc(row.end_npc_scene, row.end_npc);
     }
-    if (row.hasEndNpc()) walkToNpc(row.end_npc_scene, row.end_npc);
-    return true;
 }
 
 void gotoTask(int taskId) {
@@ -172,12 +167,9 @@ void gotoTask(int taskId) {
     GuideInterface::stopAwaitingTouch();
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
-        const TaskRow& row = conf::task().at(taskId);
-        if (isAtItAlready(row, *accepted)) return;
-        if (pursue(row, *accepted)) taskInfo().setDoingTaskId(taskId);
-        taskInfo().setErrand({});
-        taskInfo().setChosenPrey(0);
-        taskInfo().setActivity(0, {});
+        if (isAtItAlready(conf::task().at(taskId), *accepted)) return;
+        pursuits().giveWay();
+        pursuits().begin({.questId = taskId, .goOn = [taskId] { pursue(taskId); }});
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
     }
@@ -235,6 +227,7 @@ static bool hasLeftItsPage(const TaskAccept& quest) {
 void checkAutoNext() {
     TaskInfo& info = taskInfo();
     std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
+    if (info.nextTaskId()) taskId = info.nextTaskId();
     if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
     bool isFree = uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam();
     // The main line would walk on behind a window, and its dialogs would cover what he looks at.
@@ -245,33 +238,20 @@ void checkAutoNext() {
     checkFreeAutoTask();
 }
 
-static bool isFightingForMainTask() {
-    const TaskAccept* main = taskInfo().getMainTask();
-    return onHook().getIsAutoBattle() && main && !main->isFinish && main->asksFor(EVENT_KILL) &&
-           main->goal()->target == onHook().getTargetMonTid();
-}
-
-// Who has gone hunting means to, however long his hands lie still. Without a chosen prey he hunts whom he meets, as no
-// quest of the first chapters has him do; what he kills may fulfil his quest all the same, and the next one takes him on.
-bool isHuntingForHimself() {
-    return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == taskInfo().chosenPrey();
-}
-
-// Who hunts in the open because he has asked for it isn't called away when a show ends, as that of a skill which the
-// hunt itself has brought.
-bool huntsByChoice() {
-    bool isOutHere = MapTypeUtil::isInNormalMap() && !sceneProxy().playerIsChangeMapIng();
-    return isOutHere && onHook().isWished() && isHuntingForHimself();
-}
-
 bool isAtMainTask() {
-    bool isOnItsWay = sceneProxy().playerIsAutoFindPath() && taskInfo().getDoingTaskId() == taskInfo().getMainTaskId();
-    return isOnItsWay || isFightingForMainTask();
+    std::optional<int> main = taskInfo().getMainTaskId();
+    return main && main == taskInfo().getDoingTaskId();
+}
+
+// Who has gone hunting means to, however long his hands lie still.
+static bool isHunting() {
+    const Pursuit* at = pursuits().now();
+    return at && onHook().getIsAutoBattle() && (at->isWished || at->questId);
 }
 
 static bool isBusy() {
     return mainScene().isTouching() || master().state().virtualRockerWorking || sceneProxy().playerIsAutoFindPath() ||
-           uiManager().isUIOpened(Screen::TaskSubmitUI) || isFightingForMainTask() || isHuntingForHimself();
+           uiManager().isUIOpened(Screen::TaskSubmitUI) || isHunting();
 }
 
 struct IdleWait {
@@ -292,7 +272,8 @@ void checkFreeAutoTask() {
     waiting = screen->delayCall([screen] {
         screen->ext<IdleWait>().freeAutoTaskAction = {};
         bool isReading = uiManager().isInAWindow() || uiManager().foreground() == Foreground::show;
-        bool isAwaited = sceneProxy().getPlayerIsDead() || isReading || taskInfo().isAtActivity();
+        const Pursuit* at = pursuits().now();
+        bool isAwaited = sceneProxy().getPlayerIsDead() || isReading || (at && at->lasts);
         if (isAwaited) return checkFreeAutoTask();
         if (isBusy()) return;
         // Who wears a better sword isn't shown the reforged one.
@@ -314,7 +295,7 @@ void removeCollectDropHpBar(int monsterTid) {
     // own errands mustn't take him back to the quest, and who has turned to hunting meanwhile hunts.
     const TaskAccept* doing = info.getAccept(info.getDoingTaskId().value_or(0));
     bool isForQuest = doing && doing->asksFor(EVENT_COLLECT) && (!monsterTid || monsterTid == doing->goal()->target);
-    if (isForQuest && !onHook().getIsAutoBattle()) info.setAutoNext(true);
+    if (isForQuest && !onHook().getIsAutoBattle()) info.goOnWith(doing->taskId);
     eventBus().dispatch(Event::RemoveHpBar{});
 }
 

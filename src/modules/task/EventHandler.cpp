@@ -30,10 +30,6 @@ static Event::TaskUpdate updateOf(int taskId, TaskUpdateSource source) {
             .isSubmit = source == TASK_UPDATE_SOURCE_SCTaskSubmit};
 }
 
-static void stopDoing(int taskId) {
-    if (taskInfo().getDoingTaskId() == taskId) taskInfo().setDoingTaskId({});
-}
-
 // ---- the list
 
 static void onEnterGameStart(const Event::EnterGameStart&) {
@@ -77,7 +73,7 @@ static void onSCTaskUpdate(const SC_TASK_UPDATE& progress) {
 static void onSCTaskDel(const SC_TASK_DEL& gone) {
     taskInfo().removeTrigger(gone.taskId);
     taskInfo().removeAccept(gone.taskId);
-    stopDoing(gone.taskId);
+    pursuits().endQuest(gone.taskId);
     eventBus().dispatch(updateOf(gone.taskId, TASK_UPDATE_SOURCE_SCTaskDel));
 }
 
@@ -101,15 +97,15 @@ static void handIn(int taskId) {
     // Who hunts a prey that he has chosen, as for its card, stays at it. Whose player has left him to a hunt of his own would
     // stand for hours where the next quest leads him.
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
-    bool isForHisPrey = taskInfo().chosenPrey() != 0 || uiManager().isAway();
-    bool isLeftHunting = !wasAtIt && isForHisPrey && TaskLogic::huntsByChoice();
+    bool isForHisPrey = onHook().getTargetMonTid() != 0 || uiManager().isAway();
+    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisPrey && pursuits().isHisOwn();
     if (TaskLogic::checkIsMainTask(taskId))
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
     bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);
     if (isForTheStory && accepted && accepted->asksFor(EVENT_KILL_LEVEL)) endItsHunt();
     taskInfo().removeAccept(taskId);
-    stopDoing(taskId);
+    pursuits().endQuest(taskId);
     if (accepted) TaskLogic::flySubmitAward(*accepted);
 }
 

@@ -7,6 +7,7 @@
 #include "modules/master/PlayerState.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 
 // After a lost connection he is at what he was at before.
 void TaskInfo::reset() {
@@ -83,7 +84,7 @@ void TaskInfo::keepOnly(const std::set<int>& told) {
     std::erase_if(triggerList_, [&told](const auto& trigger) { return !told.contains(trigger.first); });
     std::erase_if(acceptList_, [&told](const auto& accepted) { return !told.contains(accepted.first); });
     if (mainTaskId_ && !getAccept(*mainTaskId_)) setMainTask({});
-    if (doingTaskId_ && !getAccept(*doingTaskId_)) doingTaskId_.reset();
+    if (std::optional<int> doing = getDoingTaskId(); doing && !getAccept(*doing)) pursuits().endQuest(*doing);
 }
 
 // ---- the main line
@@ -98,14 +99,11 @@ bool TaskInfo::isInChapter1LastTask() const {
     return mainTaskId_ == TaskDefine::CHAPTER1_LAST_TASK_ID && master().getCurMapId() == TaskDefine::CHAPTER1_MAP_ID;
 }
 
-// ---- at an activity
+// ---- pursuing
 
-bool TaskInfo::isAtActivity() const {
-    return activity_.lasts && activity_.mapId == master().getCurMapId() && activity_.lasts();
-}
-
-void TaskInfo::leaveActivity(int fromMapId) {
-    if (activity_.mapId == fromMapId) activity_ = {};
+std::optional<int> TaskInfo::getDoingTaskId() const {
+    const Pursuit* at = pursuits().now();
+    return at && at->questId ? std::optional(at->questId) : std::nullopt;
 }
 
 // ---- where he could fight by himself

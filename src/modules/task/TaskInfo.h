@@ -7,7 +7,7 @@
 #include <map>
 #include <set>
 
-// The player's quests as the server has told them, and how far he pursues them by himself: moduleInfo<TaskInfo>()
+// The player's quests as the server has told them, and which of them goes on by itself: moduleInfo<TaskInfo>()
 class TaskInfo {
 public:
     void reset();
@@ -35,22 +35,20 @@ public:
 
     // ---- pursuing
     bool isAutoNext() const { return isAutoNext_; }  // it may go on by itself, once
-    void setAutoNext(bool goesOn) { isAutoNext_ = goesOn; }
-    std::optional<int> getDoingTaskId() const { return doingTaskId_; }
-    void setDoingTaskId(std::optional<int> taskId) { doingTaskId_ = taskId; }
+    void setAutoNext(bool goesOn) {
+        isAutoNext_ = goesOn;
+        nextTaskId_ = 0;
+    }
+    std::optional<int> getDoingTaskId() const;
+    int nextTaskId() const { return nextTaskId_; }  // that goes on; 0: what he is doing, or the main one
+    void goOnWith(int taskId) {
+        isAutoNext_ = true;
+        nextTaskId_ = taskId;
+    }
     int comingFor() const { return comingFor_; }  // the quest that he has chosen before he set out for its NPC, or 0
     void setComingFor(int taskId) { comingFor_ = taskId; }
     int pageShownFor() const { return pageShownFor_; }  // the quest that has led him to a page last, or 0
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
-    // Sends him once more where he is going on an errand of his own, not his quest's. Empty: he is on none.
-    const Call<void()>& errand() const { return errand_; }
-    void setErrand(Call<void()> again) { errand_ = std::move(again); }
-    int chosenPrey() const { return chosenPrey_; }  // the kind of monster to which he has gone by himself, or 0
-    void setChosenPrey(int monsterTid) { chosenPrey_ = monsterTid; }
-    // He has gone to an activity on that map, and is busy with it there while `lasts` says so.
-    void setActivity(int mapId, Call<bool()> lasts) { activity_ = {mapId, std::move(lasts)}; }
-    bool isAtActivity() const;
-    void leaveActivity(int fromMapId);
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
     void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
     bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // he has seen it reforged
@@ -68,13 +66,8 @@ private:
     std::map<int, TaskTrigger> triggerList_;
     std::map<int, TaskAccept> acceptList_;
     void setMainTask(std::optional<int> taskId);
-    std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
-    int comingFor_ = 0, pageShownFor_ = 0, chosenPrey_ = 0;
-    Call<void()> errand_;
-    struct {
-        int mapId = 0;
-        Call<bool()> lasts;
-    } activity_;
+    std::optional<int> mainTaskId_, curMainTaskId_;
+    int comingFor_ = 0, pageShownFor_ = 0, nextTaskId_ = 0;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };
 

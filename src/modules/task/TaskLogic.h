@@ -36,15 +36,10 @@ void checkAutoNext();       // pursues the present quest, if it may go on and no
 void awaitIdleness();       // what kept him busy has ended
 void checkFreeAutoTask();   // the player has done something: the wait for his idleness begins anew
 bool isAtMainTask();        // he walks or fights for it
-bool isHuntingForHimself();
-bool huntsByChoice();  // and in the open: he has asked for it
 void checkTalkNpc(int npcId);
 void walkToNpc(int mapId, int npcId);
 // No way leads out of a dungeon, a battle or a boss's lair: there he fights on. Nor may he leave a lady alone.
 bool mayLeaveOrSay(int mapId);
-// His finger has sent him to an activity on that map. However long he stands or fights there, no quest leads him away
-// while `lasts` says so; it ends as he leaves that map, or turns to a quest.
-void goesToActivity(int mapId, Call<bool()> lasts);
 bool hunt(int monsterTid, int mapId, Vec2 place);  // he goes there for them. False: he has heard why he can't
 bool gotoMonsterOnHook();                          // to those of his level. False: there are none
 void enterDup(int dupId);

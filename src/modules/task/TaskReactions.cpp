@@ -5,7 +5,6 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
@@ -20,11 +19,11 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
-#include "modules/sceneProxy/BeforeLoss.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Songs.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskSubmitUI.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -208,14 +207,12 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
     bool isBackFromDungeon = std::exchange(Dup::flags().IsExitDup, false) && MapTypeUtil::isInNormalMap();
     const TaskAccept* main = taskInfo().getMainTask();
     if (!isBackFromDungeon || !isMainChapter() || !main || !main->isFinish) return;
-    taskInfo().setDoingTaskId(main->taskId);
-    taskInfo().setAutoNext(true);
+    taskInfo().goOnWith(main->taskId);
     mainScene().delayCall(checkAutoNext, 0.5f);
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (change.oldMapId != change.sceneId) {
-        taskInfo().leaveActivity(change.oldMapId);
         // After a run his quest leads him to the next one, though he has closed its page before.
         if (isDungeon(change.oldMapId) || isDungeon(change.sceneId)) taskInfo().setPageShownFor(0);
     }
@@ -228,46 +225,8 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (!sceneProxy().playerIsChangeMapIng()) onChangeMapDown({});
 }
 
-// What a duel has called him away from.
-struct CalledAway {
-    Call<void()> errand;
-    std::optional<int> quest;
-};
-
-static bool isDuel(BattleDefine::MapType type) {
-    return type == BattleDefine::MAP_TYPE_ASYN_1V1 || type == BattleDefine::MAP_TYPE_SYN_1V1;
-}
-
-static void onMapChangeBegin(const Event::MapChangeBegin& change) {
-    if (!isDuel(change.mapType) || isDuel(change.oldMapType)) return;
-    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() && !onHook().getIsAutoBattle() && !Errand::inGuarding();
-    kept<CalledAway>() = {};
-    if (!isOnHisWay) return;
-    kept<CalledAway>().errand = taskInfo().errand();
-    if (!Errand::inConvoying()) kept<CalledAway>().quest = taskInfo().getDoingTaskId();
-}
-
-static void goOnWithErrand() {
-    if (Call<void()> goOn = taskInfo().errand()) goOn();
-}
-
-static void goOnAfterDuel() {
-    auto [errand, quest] = std::exchange(kept<CalledAway>(), {});
-    if (errand) {
-        taskInfo().setErrand(errand);
-        return popUps().afterWindows(goOnWithErrand);
-    }
-    if (!quest) return;
-    popUps().afterWindows([quest = *quest] {
-        if (taskInfo().getDoingTaskId() == quest && !huntsByChoice()) gotoTask(quest);
-    });
-}
-
-// The window of the duels opens again as he is back. He goes on when he has closed it, unless he has set out for something
-// else by then.
-static void onMapChange(const Event::MapChange& change) {
+static void onMapChange(const Event::MapChange&) {
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
-    if (isDuel(change.oldMapType) && !isDuel(change.mapType)) mainScene().delayCall(goOnAfterDuel, 0);
 }
 
 // Else his quest would lead him straight back in.
@@ -292,40 +251,18 @@ static void onUIClose(const Event::UIClose&) {
 
 static void onWindow(const Event::HideViewInMainUI&) { notePageOfMainTask(); }
 
-struct CutShort {
-    bool hasErrand = false;  // he was on his way as the connection broke, or has set out since
-};
-
-// Where he has been sent he stays: what his main quest waited for until now no longer takes him away. Nor does the daily
-// quest that he was at before, after his next dungeon; if it is a quest that sends him, that is noted right behind.
+// Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
-    taskInfo().setErrand(start.isAutoPath && !start.byAutoFight ? start.again : Call<void()>{});
-    if (!network().isEnterGame) kept<CutShort>().hasErrand = true;
     if (!start.byAutoFight) {
         taskInfo().setAutoNext(false);
         if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
-        if (start.isAutoPath && mainScene().fingerActs()) taskInfo().setDoingTaskId({});
     }
     checkFreeAutoTask();
 }
 
 // Who has just asked to hunt isn't called away by what the main quest has waited for.
 static void onHookStart(const Event::OnHookStart&) {
-    if (MapTypeUtil::isInNormalMap() && isHuntingForHimself()) taskInfo().setAutoNext(false);
-}
-
-// A show has stopped him on his way. When it has closed, he goes on: with his own errand, or with his quest.
-static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
-    if (taskInfo().errand()) popUps().afterWindows(goOnWithErrand);
-    else if (!huntsByChoice()) taskInfo().setAutoNext(true);
-}
-
-template <class E> static void endErrand(const E&) { taskInfo().setErrand({}); }
-
-// Without a connection he only seems to: the server has left him where he was, and he goes there once more. Who has been
-// sent on as he arrived has the next errand already.
-static void onArrival(const Event::RoleMovePathComplete&) {
-    if (network().isEnterGame && !sceneProxy().playerIsAutoFindPath()) taskInfo().setErrand({});
+    if (pursuits().isHisOwn()) taskInfo().setAutoNext(false);
 }
 
 // A moment later: the features whose folk these are open their windows first.
@@ -344,37 +281,22 @@ static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
     mainScene().delayCall(GuideInterface::continueRunTask, 0.1f);
 }
 
-static bool pursuesAQuest() {
-    const TaskInfo& info = taskInfo();
-    if (info.isAutoNext()) return true;
-    if (auto* dialog = uiManager().opened<TaskSubmitUI>())  // another quest's hands itself in
-        return checkIsMainTask(dialog->taskId()) || info.getDoingTaskId() == dialog->taskId();
-    if (info.pageShownFor() != 0 && uiManager().isInAWindow()) return true;  // he is at it there
-    const TaskAccept* quest = info.getAccept(info.getDoingTaskId().value_or(0));
-    const TaskContent* goal = quest ? quest->goal() : nullptr;
-    if (MapTypeUtil::isInDup()) return info.pageShownFor() != 0 || (goal && goal->mapId == master().getCurMapId());
-    if (!quest || !wasUnderWay() || info.errand() || info.chosenPrey() != 0) return false;
-    bool fightsForIt = goal && (quest->asksFor(EVENT_KILL_LEVEL) ||
-                                (quest->asksFor(EVENT_KILL) && goal->target == onHook().getTargetMonTid()));
-    return fightsForIt || !master().state().isAutoBattle;
-}
-
-// Hunting, an errand of his own and rest are his own choice: no quest leads him away from them when he is back.
+// What he was at for a quest in a window, in a talk or in a dungeon may be gone when he is back: then the quest goes on.
 static void onDisconnect(const Event::Disconnect&) {
-    taskInfo().setAutoNext(pursuesAQuest());
-    kept<CutShort>().hasErrand = wasUnderWay() && taskInfo().errand();
+    TaskInfo& info = taskInfo();
+    const TaskAccept* main = info.getMainTask();
+    bool isInItsDungeon = main && main->goal() && main->goal()->mapId == master().getCurMapId();
+    auto* dialog = uiManager().opened<TaskSubmitUI>();  // another quest's hands itself in
+    bool isOnItsPage = !dialog && info.pageShownFor() != 0 && (uiManager().isInAWindow() || MapTypeUtil::isInDup());
+    bool isSpokenTo = dialog && checkIsMainTask(dialog->taskId());
+    if (isOnItsPage || isSpokenTo || (MapTypeUtil::isInDup() && isInItsDungeon)) info.setAutoNext(true);
     endEntrance();
     checkFreeAutoTask();
 }
 
-static void onConnectionIsBack(const Event::ConnectionIsBack&) {
-    constexpr float toStandThere = 0.5f;
-    if (std::exchange(kept<CutShort>().hasErrand, false)) mainScene().delayCall(goOnWithErrand, toStandThere);
-}
-
 // Whose hunt has just fulfilled his quest is taken on by the next one; whom only a show has held up hunts on.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
-    if (huntsByChoice() && !taskInfo().isAutoNext()) return;
+    if (pursuits().isHisOwn() && !taskInfo().isAutoNext()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (wish.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);
@@ -390,22 +312,17 @@ void addReactions(Client& client) {
     client.hear(onMainQuestGoesOn);
     client.hear(onNewlyWorn);
     client.hear(onTaskUpdate);
-    client.hear(onMapChangeBegin);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);
     client.hear(onDupGivenUp);
     client.hear(onChangeMapDown);
     client.hear(onDisconnect);
-    client.hear(onConnectionIsBack);
     client.hear(onNPCClicked);
     client.hear(onStageClick);
     client.hear(onUIClose);
     client.hear(onWindow);
     client.hear(onPlayerMoveToStart);
-    client.hear(onPlayerStopAutoPath);
     client.hear(onHookStart);
-    client.hear(onArrival);
-    client.hear(endErrand<Event::RockerTouchStart>);
     client.hear(onBehaviorChange);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onActivity<Event::RockerTouchStart>);

@@ -4,6 +4,7 @@
 #include "config/SevenDaysRow.h"
 #include "config/WelfareRow.h"
 #include "core/SystemEvents.h"
+#include "core/base/Wish.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
@@ -284,6 +285,7 @@ TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
     uiManager().openUI(Screen::TaskChapterUI, 2);
     taskInfo().setAutoNext(true);
     onHook().pushMonsterPoint(1, {1, {1700, 1360}});
+    Wish::Acting byItself(false);
     onHook().startOnHook(0, {{ObjectType::Monster, 1}});  // there is none
     game.run(3);
     EXPECT_GT(game.here().x, 1550);
@@ -624,7 +626,8 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
         ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
         game.run(5);
-        EXPECT_EQ(taskInfo().getDoingTaskId().has_value() || uiManager().isInAWindow(), isForTheStory);
+        bool isLedOn = taskInfo().getDoingTaskId() || uiManager().foreground() != Foreground::world;
+        EXPECT_EQ(isLedOn, isForTheStory);
         EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
     }
 }

@@ -4,14 +4,11 @@
 #include "core/Layouts.h"
 #include "core/SystemEvents.h"
 #include "core/base/Wish.h"
-#include "core/net/WindowQuestions.h"
-#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
 #include "modules/treasure/Treasure.h"
@@ -19,6 +16,7 @@
 #include "modules/treasure/ui/TreasureIcons.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 static constexpr int textDigging = 6008;
@@ -26,43 +24,17 @@ static constexpr int textDigging = 6008;
 namespace {
 
 struct Digging {
-    Scope scope;                              // of what would interrupt it
-    Wish wish;                                // the tap that has sent him there
-    bool isSetOut = false;                    // a flight that a lost connection cuts short never tells of its end
-    bool isOn = false;                        // until the server's answer; a lost connection begins it anew
-    std::optional<HookTargets> huntedBefore;  // by auto-fight, which goes on afterwards
+    Scope scope;        // of what would interrupt it
+    Wish wish;          // the tap that has sent him there
+    bool isOn = false;  // until the server's answer
 };
 
 }
 
-static void forgetDigging() { kept<Digging>() = {}; }
-
-// Auto-fight would strike at the next wolf, and never let him dig.
-static void interruptHunt() {
-    Digging& digging = kept<Digging>();
-    bool isUnderWay = digging.isOn || sceneProxy().playerIsAutoFindPath();
-    if (onHook().getIsAutoBattle()) digging.huntedBefore = onHook().getTargets();
-    else if (!isUnderWay) digging.huntedBefore.reset();  // he never got there, and has done something else since
-    onHook().stopOnHook();
-    sceneProxy().resetPlayerTargetId();  // at whom he would strike on
-}
-
-void goOnHunting() {
-    kept<Digging>().isOn = false;
-    std::optional<HookTargets> hunted = std::exchange(kept<Digging>().huntedBefore, {});
-    if (hunted && !onHook().getIsAutoBattle() && onHook().canHuntHere(*hunted)) onHook().startOnHook({}, *hunted);
-}
-
-static bool isAtTreasure() {
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
-    std::optional<Vec2> player = sceneProxy().getPlayerPosition();
-    Vec2 at{float(spot.posx), float(spot.posy)};
-    return player && spot.mapId == master().getCurMapId() &&
-           (*player - at).length() <= TreasureDefine::TREASURE_CHECK_DIS;
-}
+void endDigging() { kept<Digging>() = {}; }
 
 template <class Interruption> static void interruptDigging(const Interruption&) {
-    forgetDigging();
+    endDigging();
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
@@ -77,16 +49,43 @@ template <class... Events> static void endOn(Scope& scope) {
     (eventBus().listen(scope, interruptDigging<Events>), ...);
 }
 
-static void startDigging() {
-    Scope& scope = kept<Digging>().scope;
-    scope.end();
-    kept<Digging>().isOn = network().isEnterGame;
-    kept<Digging>().isSetOut = !network().isEnterGame;
-    if (!network().isEnterGame) return;  // he begins once the connection is back
-    eventBus().listen(scope, finishDigging);
+static void goAndDig();
+
+// Without a connection he begins once it is back.
+static void dig() {
+    Digging& digging = kept<Digging>();
+    digging.scope.end();
+    digging.isOn = true;
+    pursuits().work(goAndDig);
+    if (!network().isEnterGame) return;
+    eventBus().listen(digging.scope, finishDigging);
     endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
-          Event::PlayerDead>(scope);
+          Event::PlayerDead>(digging.scope);
     eventBus().dispatch(Event::MainUIShowCollectBar{TreasureDefine::TREASURE_COLLECT_TIME, lang(textDigging)});
+}
+
+static bool isAtTreasure() {
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    std::optional<Vec2> player = sceneProxy().getPlayerPosition();
+    Vec2 at{float(spot.posx), float(spot.posy)};
+    return player && spot.mapId == master().getCurMapId() &&
+           (*player - at).length() <= TreasureDefine::TREASURE_CHECK_DIS;
+}
+
+static void setOut(bool fly) {
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    auto arrive = [fly] {
+        if (isAtTreasure()) dig();
+        else if (fly) setOut(false);  // he has landed beside it, and walks the last steps
+    };
+    sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = fly, .onArrive = arrive});
+}
+
+static void goAndDig() {
+    bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;  // and only the answer was lost
+    if (isDugUp) endDigging();
+    else if (isAtTreasure()) dig();
+    else setOut(true);
 }
 
 static void onDisconnect(const Event::Disconnect&) {
@@ -95,49 +94,18 @@ static void onDisconnect(const Event::Disconnect&) {
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
-static void digOn() {
-    const Digging& digging = kept<Digging>();
-    bool hasLanded = digging.isSetOut && isAtTreasure() && !sceneProxy().playerIsAutoFindPath();
-    bool isDugUp = digging.isOn && moduleInfo<TreasureInfo>().mapId == 0;  // and only the answer was lost
-    if (hasLanded || (digging.isOn && isAtTreasure())) startDigging();
-    else if (isDugUp) goOnHunting();
-    else if (digging.isOn) forgetDigging();
-}
-
-static void onConnectionIsBack(const Event::ConnectionIsBack&) {
-    constexpr float toStandThere = 0.5f;
-    if (kept<Digging>().isOn || kept<Digging>().isSetOut) mainScene().delayCall(digOn, toStandThere);
-}
-
-static void onBackLogin(const Event::BackLogin&) { forgetDigging(); }
-
-// He has chosen another way.
-template <class Order> static void giveUpWay(const Order&) { kept<Digging>().isSetOut = false; }
+static void onBackLogin(const Event::BackLogin&) { endDigging(); }
 
 void hearOfDigging(Client& client) {
-    client.hear(giveUpWay<Event::ClickMap>);
-    client.hear(giveUpWay<Event::CloseTreasureGuide>);
     client.hear(onDisconnect);
-    client.hear(onConnectionIsBack);
     client.hear(onBackLogin);
-}
-
-static void setOut(bool fly) {
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
-    auto arrive = [fly] {
-        if (isAtTreasure()) startDigging();
-        else if (fly) setOut(false);  // he has landed beside it, and walks the last steps
-    };
-    kept<Digging>().isSetOut = true;
-    sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = fly, .onArrive = arrive});
 }
 
 void Treasure::goDigging() {
     if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
-    interruptHunt();
     kept<Digging>().wish = Wish();
-    if (isAtTreasure()) startDigging();
-    else setOut(true);
+    sceneProxy().resetPlayerTargetId();  // at whom he would strike on
+    pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);
 }

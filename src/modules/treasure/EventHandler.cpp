@@ -142,12 +142,12 @@ static void onSCDigTreasureUse(const SC_DIG_TREASURE_USE& found) {
     if (!found.rewardList.empty()) uiManager().openUI(Screen::TreasureResultUI, found);
     if (Treasure::getTreasureTimes() == 0) Treasure::showTreasureIcon(false);
     tellChange();
-    goOnHunting();
+    endDigging();
 }
 
 static void onSCDigTreasureError(const SC_DIG_TREASURE_ERROR& error) {
     sayCode(error.text);
-    goOnHunting();
+    endDigging();
 }
 
 static void onSCDigTreasureAward(const SC_DIG_TREASURE_AWARD& award) {

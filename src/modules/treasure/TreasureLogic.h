@@ -5,8 +5,8 @@
 
 class Client;
 
-void hearOfDigging(Client&);  // the events that end it, or let it begin anew
-void goOnHunting();           // auto-fight, if it was interrupted to dig
+void hearOfDigging(Client&);
+void endDigging();  // and he goes back to what he was at before
 
 bool isTreasureTime();                     // awards are doubled now
 void askWhetherAnyway(Call<void()> goOn);  // outside of that time

@@ -159,21 +159,18 @@ TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
     EXPECT_LT((game.here() - keeper).length(), 60);
 }
 
-// He was hunting as he set out for the first, and fell on the way.
-TEST_F(Digging, WhoHasGivenUpHuntingDoesNotHuntAfterTheNextTreasure) {
-    giveMaps(2);
+TEST_F(Digging, WhoFallsOnTheWayGoesOnOnceHeHasRisenAndThenHunts) {
+    game.player.set(UPDATE_VIP, 0);
+    giveMaps(1);
     setOutHunting();
     game.run(0.3);
     game.server.command("die");
     game.run(1);
+    EXPECT_EQ(dug(), 0);
     game.server.command("relive");
+    ASSERT_TRUE(game.until([&] { return dug() == 1; }, 40));
     game.run(1);
-    ASSERT_EQ(dug(), 0);
-    standAtTreasure();
-    ASSERT_FALSE(onHook().getIsAutoBattle());
-    game.hand.tap("TreasureUI/goto");
-    ASSERT_TRUE(game.until([&] { return dug() == 1; }, 20));
-    EXPECT_FALSE(onHook().getIsAutoBattle());
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
 // The line breaks on his way, and again while he digs. Before, he hunted.

@@ -24,21 +24,20 @@ struct Flight {
 
 static Flight& flight() { return kept<Flight>(); }
 
-static bool enter(Place to, bool isRelogin = false) {
+static void enter(Place to, bool isRelogin = false) {
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
     SceneMessageSender::sendPerLoadSceneSucceed();
     eventBus().dispatch(change);
     eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
-    return change.isReturn;
 }
 
-bool enterAfterLogin(bool isRelogin) {
+void enterAfterLogin(bool isRelogin) {
     flight() = {};
     SceneView::create();
     Place place = SceneRecords::placeAfterLogin();
     SceneRecords::leaveForLogin(place, isRelogin);
     sceneModel().resetNeedChangeMapFly();
-    return enter(place, isRelogin);
+    enter(place, isRelogin);
 }
 
 static void arrive(Place to) {

@@ -9,7 +9,7 @@ class Client;
 namespace MapChange {
 
 void init(Client& client);
-bool enterAfterLogin(bool isRelogin);  // true: after a lost connection he is where he was
+void enterAfterLogin(bool isRelogin);
 void changeTo(int mapId, Vec2 at);
 
 }

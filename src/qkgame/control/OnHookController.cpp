@@ -9,6 +9,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
@@ -25,12 +26,7 @@ State& state() { return kept<State>(); }
 
 bool getIsAutoBattle() { return state().isRunning; }
 
-bool isWished() {
-    bool goesOnAfterLogin = master().state().isAutoBattle;  // a lost connection has stopped it, but not for good
-    return (state().isRunning || goesOnAfterLogin) && !state().isUnwished;
-}
-
-void noteUnwished() { state().isUnwished = true; }
+bool isActive() { return state().isRunning || state().isStepping; }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
 
@@ -54,19 +50,25 @@ static void arm(std::optional<double> delay) {
     if (delay == 0) enforceOnHookOnce();
 }
 
+// After the same foes, on another map only if they live there. In a play whatever that is about comes first: the tower that
+// he went for may have fallen meanwhile.
+static void goOnHunting(int mapId, const HookTargets& targets, bool setFlag) {
+    if (!MapTypeUtil::isInOpenCountry()) startHookByCondition();
+    else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
+}
+
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
     State& hook = state();
-    hook.stoppedOnMap = 0;
+    bool goesOn = pursuits().work([=, mapId = master().getCurMapId()] { goOnHunting(mapId, targets, setFlag); });
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
-    hook.isUnwished = false;
     auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
     if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
     if (hook.isRunning) return arm(delay);
 
     hook.isRunning = setFlag;
-    client().timers.after(hook.announcement, announceAfter, [] {
-        eventBus().dispatch(Event::OnHookStart{});
+    client().timers.after(hook.announcement, announceAfter, [goesOn] {
+        eventBus().dispatch(Event::OnHookStart{goesOn});
         eventBus().dispatch(Event::BehaviorChange{});
     });
     arm(delay);
@@ -81,19 +83,26 @@ void startHookByCondition() {
 }
 
 void beginFightOfMap(std::optional<double> delay) {
-    if (state().stoppedOnMap != master().getCurMapId()) startOnHook(delay);
+    if (!pursuits().isResting()) startOnHook(delay);
 }
 
-void stopOnHook() {
+void adopt() {
+    if (getIsAutoBattle()) goOnHunting(master().getCurMapId(), state().targets, true);
+}
+
+void pause() {
     State& hook = state();
     hook.isStepping = false;
     hook.delayedStart.end();
     hook.announcement.end();
-    if (!hook.isRunning) return;
-    hook.isRunning = false;
-    if (mainScene().fingerActs()) hook.stoppedOnMap = master().getCurMapId();
+    if (!std::exchange(hook.isRunning, false)) return;
     eventBus().dispatch(Event::OnHookEnd{});
     eventBus().dispatch(Event::BehaviorChange{});
+}
+
+void stopOnHook() {
+    if (isActive()) pursuits().endWork();
+    pause();
 }
 
 // A leap from a strong foe's blow goes where he faces, and he hasn't chosen that.
@@ -128,35 +137,7 @@ void enforceOnHookOnce() {
     state().step();
 }
 
-// After those whom he hunted, and wished by him only if it was so before.
-static void goOnHunting(std::optional<double> delay) {
-    bool wasUnwished = state().isUnwished;
-    startOnHook(delay, state().targets);
-    state().isUnwished = wasUnwished;
-}
-
-static void goOnAfterDeath(std::optional<double> delay) {
-    if (MapTypeUtil::isInNormalMap()) goOnHunting(delay);
-    else startHookByCondition();
-}
-
-// Before the server has told who is there, he would ride off to where others live. In the tower he may have climbed or
-// fallen to another layer while he was away, and fights on there.
-void goOnAfterLogin(bool isReturn) {
-    constexpr double untilAllShow = 2;
-    bool hasRisen = state().resumesAfterRelive && master().attributes().hp > 0;  // while he was away
-    if (hasRisen) {
-        state().resumesAfterRelive = false;
-        if (state().fellOnMap == master().getCurMapId() || MapTypeUtil::isInHuaShan()) goOnAfterDeath(untilAllShow);
-    }
-    if (!std::exchange(master().state().isAutoBattle, false)) return;
-    if (isReturn) goOnHunting(untilAllShow);
-    else if (MapTypeUtil::isInHuaShan()) startHookByCondition();
-}
-
 // ---- what it hears
-
-static bool isActive() { return state().isRunning || state().isStepping; }
 
 static void onFrame(const Event::Frame& frame) {
     if (!state().isStepping) return;
@@ -172,35 +153,17 @@ static void onClickMap(const Event::ClickMap&) {
     state().secondTapUntil = now + BattleConsts::CLICK_MAP_CANCEL_HOOK_TIME;
 }
 
-// One death is told more than once; only the first finds auto-fight running.
-static void onPlayerDead(const Event::PlayerDead&) {
-    if (!getIsAutoBattle()) return;
-    state().resumesAfterRelive = true;
-    state().fellOnMap = master().getCurMapId();
-    stopOnHook();
-}
-
-static void onHeroRelive(const Event::HeroRelive&) {
-    if (std::exchange(state().resumesAfterRelive, false)) goOnAfterDeath({});
-}
+static void onPlayerDead(const Event::PlayerDead&) { pause(); }
 
 static void onDisconnect(const Event::Disconnect&) {
-    if (!isActive()) return;
-    master().state().isAutoBattle = getIsAutoBattle();
     onHookModel().isDisconnect = true;
-    stopOnHook();
+    pause();
 }
 
-static void onBackLogin(const Event::BackLogin&) {
-    state().resumesAfterRelive = false;
-    stopOnHook();
-    state().stoppedOnMap = 0;
-}
-
-static void onSetOut(const Event::MapChangeBegin&) { state().stoppedOnMap = 0; }
+static void onBackLogin(const Event::BackLogin&) { pause(); }
 
 static bool lives(const HookTarget& wanted, const SceneRow& map) {
-    if (wanted.kind != ObjectType::Monster || wanted.configId == 0) return true;
+    if (wanted.configId == 0) return true;
     return std::ranges::count(map.monsterpoint, wanted.configId, &ScenePoint::monster) > 0;
 }
 
@@ -234,10 +197,8 @@ void init(Client& client, void (*step)()) {
     client.hear(onFrame);
     client.hear(onClickMap);
     client.hear(onPlayerDead);
-    client.hear(onHeroRelive);
     client.hear(onDisconnect);
     client.hear(onBackLogin);
-    client.hear(onSetOut);
     client.hear(onMapChangeEnd);
 }
 

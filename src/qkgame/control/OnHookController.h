@@ -1,7 +1,7 @@
 #pragma once
 // Auto-fight. Five times a second it keeps or chooses a target, attacks it with the first skill that is ready or
-// gathers it, and walks to where monsters are when none is left. A death or a lost connection stops it until the player
-// is back; two taps on the ground stop it for good. Features go through modules/onHook.
+// gathers it, and walks to where monsters are when none is left. Two taps on the ground stop it; after an interruption
+// the hero goes on with it (qkgame/Pursuits.h). Features go through modules/onHook.
 
 #include "qkgame/model/OnHookModel.h"
 
@@ -11,19 +11,19 @@ namespace OnHookController {
 
 void init(Client& client, void (*step)());  // what the player does next, in the world that is shown
 void step();                                // in this one
-void goOnAfterLogin(bool isReturn);         // if a lost connection has stopped it on this very map
 
 // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
 // Without `setFlag` it runs, but doesn't count as running.
 void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
 void startHookByCondition();                             // after whatever this map is about
-void beginFightOfMap(std::optional<double> delay = {});  // unless he has stopped it here before a lost connection
+void beginFightOfMap(std::optional<double> delay = {});  // unless he has stopped it here
 void stopOnHook();
+void pause();              // he goes on once he can
+void adopt();              // it runs, and he is at nothing that would go on with it: now he is
 void enforceOnHookOnce();  // a step, now
 
 bool getIsAutoBattle();
-bool isWished();  // he has asked for it; else his hands have long lain still
-void noteUnwished();
+bool isActive();  // also where it only gathers
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
 bool canHuntHere(const HookTargets& targets);

@@ -12,7 +12,6 @@ struct State {
 
     void (*step)() = nullptr;  // the world's
     bool isRunning = false;
-    bool isUnwished = false;
     bool isStepping = false;  // not yet, while a delayed start is pending
     double sinceStep = 0;
     bool isWalkingToHangPoint = false;
@@ -21,9 +20,6 @@ struct State {
     ActorId leftThing = ActorId::None;   // what he gathered by hand before; it no longer keeps him
     std::int64_t lastWalkingAttack = 0;  // the device's second
 
-    bool resumesAfterRelive = false;
-    int fellOnMap = 0;
-    int stoppedOnMap = 0;       // there he has stopped it himself, and not begun it again
     double secondTapUntil = 0;  // on the stage's clock
 
     Scope delayedStart, announcement;

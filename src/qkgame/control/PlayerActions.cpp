@@ -1,6 +1,7 @@
 // What the main player is told to do. The scene controller checks whether he can; the view has him do it.
 
 #include "core/Client.h"
+#include "core/base/Wish.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
@@ -8,6 +9,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/SkillBook.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
@@ -42,13 +44,6 @@ static bool putOff(std::optional<int> mapId, Vec2 to, const MoveOptions& options
     return false;
 }
 
-// Where a feature has sent him last. A jump on the way interrupts the walk, not the errand.
-struct Errand {
-    std::optional<int> mapId;
-    Vec2 to;
-    MoveOptions options;
-};
-
 static bool mustWalkTo(int mapId) {
     if (PlayerChecks::hasFlightLeft() || MapTypeUtil::isTargetInBoss(mapId)) return false;
     Vec2 here = getMainPlayerSo()->getPosition();
@@ -58,7 +53,6 @@ static bool mustWalkTo(int mapId) {
 static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
     bool isThisMap = !mapId || mapId == master().getCurMapId();
-    if (options.autoFind || !isThisMap) untilConnect<Errand>() = {mapId, to, options};
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
     if (isTooDizzy(*player)) return false;
@@ -80,9 +74,10 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
 
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!getMainPlayerSo()) return false;
+    if (options.autoFind) pursuits().setOut(mapId, [=] { mainPlayerMoveTo(mapId, to, options); });
+    else if (!options.byAutoFight && Wish::isThere()) pursuits().steer();
     bool isOnHisWay = setOut(mapId, to, options);
-    auto again = [=] { mainPlayerMoveTo(mapId, to, options); };
-    eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind, again});
+    eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});
     return isOnHisWay;
 }
 
@@ -97,6 +92,7 @@ void playerRockerMove(Vec2 aim) {
         if (!wasTold) say(textDizzy);
         return;
     }
+    pursuits().steer();
     player->setIsAutoFindingState(false);
     sceneView()->playerRockerMove(aim);
     eventBus().dispatch(Event::PlayerChangeState{});
@@ -121,12 +117,6 @@ static Vec2 landingPointOf(const MainPlayerSo& player) {
     return MainPlayerStateUtil::getPlayerJumpPointByDir();
 }
 
-static void goOnWithErrand() {
-    if (MainPlayerSo* player = getMainPlayerSo()) player->doIdle();
-    Errand errand = untilConnect<Errand>();
-    mainPlayerMoveTo(errand.mapId, errand.to, errand.options);
-}
-
 void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || player->getRideIsChanging() || saysOffline() || isTooDizzy(*player)) return;
@@ -135,10 +125,7 @@ void playerDoJump() {
         landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
     if (!findPathUtil().mayLeap(player->getPosition(), landing)) return say(textOnlyBySigns);
-    bool isOnErrand =
-        player->getIsAutoFindingState() || (sceneView()->mapMover().isMapMoving() && player->isMoveState());
-    if (isOnErrand) playerJumpTo(landing, goOnWithErrand);
-    else playerJumpTo(landing);
+    playerJumpTo(landing);
 }
 
 void playerJumpTo(Vec2 to, Call<void()> onEnd) {

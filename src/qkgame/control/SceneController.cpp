@@ -3,16 +3,19 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/control/MapChange.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 namespace SceneController {
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
-    bool isReturn = MapChange::enterAfterLogin(entry.isRelogin);
-    OnHookController::goOnAfterLogin(isReturn);
+    MapChange::enterAfterLogin(entry.isRelogin);
 }
 
 static void onDisconnect(const Event::Disconnect&) {
@@ -27,7 +30,21 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     if (MainPlayerSo* player = getMainPlayerSo()) player->setIsAutoFindingState(false);
 }
 
+static bool stands() {
+    const MainPlayerSo* he = getMainPlayerSo();
+    return he && he->isIdleState() && !he->getRideIsChanging();
+}
+
+static bool isGathering() { return getMainPlayerSo() && getMainPlayerSo()->isGatherState(); }
+static bool hasFurtherWay() { return sceneView() && sceneView()->mapMover().isMapMoving(); }
+
 void init(Client& client) {
+    pursuits().init(client, {.isOnHisWay = MainPlayerStateUtil::getPlayerIsOnHisWay,
+                             .hasFurtherWay = hasFurtherWay,
+                             .isLeaping = MainPlayerStateUtil::getPlayerIsJump,
+                             .isBetweenMaps = MainPlayerStateUtil::getPlayerIsChangingMap,
+                             .isGathering = isGathering,
+                             .stands = stands});
     client.hear(onEnterGameEnd);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

@@ -301,18 +301,20 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
     EXPECT_EQ(heard(), "end ");
 
     OnHookController::startOnHook();
-    OnHookController::noteUnwished();
     game.strike(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_DEAD{"山贼"});
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
+    game.run(0.1);
     game.receive(SC_PLAYER_RELIVE{int(game.start.x), int(game.start.y), 100});
+    game.run(0.1);
     EXPECT_TRUE(OnHookController::getIsAutoBattle());
 
     eventBus().dispatch(Event::Disconnect{});
+    game.run(0.1);
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
     eventBus().dispatch(Event::EnterGameEnd{true});
+    game.run(2.2);
     EXPECT_TRUE(OnHookController::getIsAutoBattle());
-    EXPECT_FALSE(OnHookController::isWished()) << "he hasn't asked for it meanwhile";
 }
 
 // ---- bad input

@@ -1,11 +1,13 @@
 #include "qkgame/earlier/BattleInterface.h"
 
 #include "core/base/EventDispatcher.h"
+#include "core/base/Wish.h"
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
@@ -42,8 +44,9 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
     Fights::stopAutoAttTarget();  // or he would go back to it from there
-    auto again = [=] { playerMoveTo(mapId, to, journey); };
-    Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath, again};
+    if (!journey.unAutoPath) pursuits().setOut(mapId, [=] { playerMoveTo(mapId, to, journey); });
+    else if (!journey.byAutoFight && Wish::isThere()) pursuits().steer();
+    Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
     eventBus().dispatch(start);
     return isOnHisWay;

@@ -11,6 +11,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/base/Value.h"
 #include "platform/engine/Action.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/define/MapDefine.h"
 
 void AttackCityBattleUI::build() {
@@ -30,7 +31,6 @@ void AttackCityBattleUI::onShow() {
     if (info.traceMyInfoCache) refreshMyTraceInfo(*info.traceMyInfoCache);
     if (info.traceMonsterInfoCache) showTarget(*info.traceMonsterInfoCache);
     showTime();
-    listen(&AttackCityBattleUI::goOnAfterTrade);
     every(1, [this] {
         updateMonsterTraceInfo();
         showTime();
@@ -143,20 +143,20 @@ void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
 
 // ---- what the player does
 
-void AttackCityBattleUI::goToMerchant() {
+static void walkToMerchant() {
     const SceneNpc& merchant = AttackCityDefine::merchantOf(AttackCity::isDefendCamp());
-    fightsAfterTrade_ = fightsAfterTrade_ || isHooking_;  // a second tap comes when he has stopped already
-    onHook().stopOnHook();
     sceneProxy().playerMoveTo({}, {merchant.posx, merchant.posy},
                               {.radius = float(merchant.radius) * BattleDefine::GRID_LENGTH,
                                .fly = false,
                                .onArrive = AttackCity::openExchangeUI});
 }
 
-void AttackCityBattleUI::goOnAfterTrade(const Event::UIClose& closed) {
-    bool hasTraded =
-        closed.name == Screen::AttackCityExhangeUI.name || closed.name == Screen::AttackCityArrowTowerUI.name;
-    if (hasTraded && std::exchange(fightsAfterTrade_, false)) onHeadClicked(traceOnly_);
+static bool isTrading() {
+    return uiManager().isUIOpened(Screen::AttackCityExhangeUI) || uiManager().isUIOpened(Screen::AttackCityArrowTowerUI);
+}
+
+void AttackCityBattleUI::goToMerchant() {
+    pursuits().begin({.goOn = walkToMerchant, .lasts = isTrading, .isShort = true});
 }
 
 void AttackCityBattleUI::askToLeave() {

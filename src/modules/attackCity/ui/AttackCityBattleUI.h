@@ -30,7 +30,6 @@ private:
     void playGain(bool isLast);
     void showTime();
     void goToMerchant();
-    void goOnAfterTrade(const Event::UIClose& closed);
     void askToLeave();
     void setOwnLinesVisible(bool on), setTargetLinesVisible(bool on);
 
@@ -51,5 +50,4 @@ private:
     std::optional<Vec2> target_;
     int targetTid_ = 0, hookPoint_ = 0;
     bool traceOnly_ = false, isHooking_ = false;
-    bool fightsAfterTrade_ = false;
 };

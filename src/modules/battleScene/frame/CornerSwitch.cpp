@@ -17,8 +17,8 @@ void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
     // A quest that only gathers starts anew at each thing: the function buttons stay, as no skill is needed.
-    listen<Event::OnHookStart>([this](auto&) {
-        if (onHook().getIsAutoBattle()) switchButton(true, true);
+    listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
+        if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
     listen<Event::SwitchBattleUIButton>([this](auto& wish) { switchButton(wish.isSwitchSkill, wish.isAction); });
     listen<Event::SwitchSkill>([this](auto& wish) { switchButton(wish.flag, wish.isAction); });

@@ -22,7 +22,7 @@ void CollectBarManager::build() {
 
 void CollectBarManager::showCollectBar(double seconds, const std::string& text) {
     auto* gathered = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
-    if (gathered && gathered->getConfig().hangup_collect != 1) onHook().stopOnHook();
+    if (gathered && gathered->getConfig().hangup_collect != 1) onHook().pause();
 
     collectTime_ = seconds;
     collecttxt->setString(text);

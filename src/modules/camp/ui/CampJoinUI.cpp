@@ -35,11 +35,10 @@ static bool isAtABoss() {
 }
 
 void CampJoinUI::onShow() {
-    huntsOn_ = onHook().isWished() && onHook().getTargetMonTid() == 0;  // and not for a quest
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the blows of a strong one.
-    if (!isAtABoss()) onHook().stopOnHook();
+    if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);
     listen<Event::ConnectionIsBack>([this](const auto&) {  // the choice has arrived, but its answer was lost
         if (std::int64_t faction = master().attributes().unionId) onCampJoinScuess({int(faction)});
@@ -49,7 +48,5 @@ void CampJoinUI::onShow() {
 void CampJoinUI::onCampJoinScuess(const Event::CampJoinScuess& joined) {
     say(joined.faction == BattleDefine::UNION_EVIL ? textJoinedEvil : textJoinedJustice);
     closeUI();
-    if (!huntsOn_) return GuideInterface::continueRunTask();
-    moduleInfo<GuideInfo>().setGuide(false);
-    onHook().startOnHook();
+    GuideInterface::continueRunTask();
 }

@@ -22,5 +22,4 @@ private:
     Child<Button> btnRandom{this, "btnRandom"};
     Child<Label> lblJoinRandom{this, "btnRandom/lblJoinRandom"}, lblAward{this, "lblAward"};
     Child<Label> lblAwardCnt{this, "lblAwardCnt"};
-    bool huntsOn_ = false;  // once he has chosen; else his main quest goes on
 };

@@ -156,8 +156,7 @@ void TaskSubmitUI::submitTask() {
     } else if (taskInfo().getTrigger(taskId_)) {
         network().sendMsg(CS_TASK_ACCEPT{taskId_});
         if (Task::isMainChapter()) return;
-        taskInfo().setDoingTaskId(taskId_);
-        taskInfo().setAutoNext(true);
+        taskInfo().goOnWith(taskId_);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/onHook/OnHook.h"
+#include "qkgame/Pursuits.h"
 
 static constexpr int textKeeperGone = 71102, textKeeperHere = 71113, textLucky = 89373;
 static constexpr int textContinue = 71104, textContinuesIn = 71105, textClosesIn = 71106;
@@ -82,10 +83,6 @@ void TreasureResultUI::onCloseHandler() {
     bool mustFight = found_.resultType2 != TREASURE_KEEPER_GONE &&
                      (found_.resultType1 == TREASURE_GUARDED || found_.resultType1 == TREASURE_GUARDED_WELL);
     if (!mustFight) return;
-    HookTargets foes{{ObjectType::Monster, found_.monster}};
-    if (onHook().getIsAutoBattle()) {  // then he goes on with those whom he hunted, but for the last keeper
-        std::ranges::copy_if(onHook().getTargets(), std::back_inserter(foes),
-                             [](const HookTarget& one) { return onHook().canHuntHere({one}); });
-    }
-    onHook().startOnHook({}, foes);
+    auto fightKeeper = [keeper = found_.monster] { onHook().startOnHook({}, {{ObjectType::Monster, keeper}}); };
+    pursuits().begin({.goOn = fightKeeper, .isShort = true});
 }

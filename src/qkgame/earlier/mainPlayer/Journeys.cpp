@@ -27,6 +27,7 @@ struct Leg {
     Vec2 at;
     std::optional<Journey> journey;  // of the last one
     bool isWhole = false;            // he set out on this map, and is told why he can't fly
+    bool isFlown = false;            // the server has been asked for the flight there
 };
 
 struct Route {
@@ -39,6 +40,7 @@ static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
 bool hasFurtherWay() { return !route().empty(); }
+bool awaitsFlight() { return hasFurtherWay() && route().front().isFlown && route().front().mapId != master().getCurMapId(); }
 void clearSpanMapMove() { route().clear(); }
 
 void endWayElsewhere(int mapId) {
@@ -80,7 +82,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         Vec2 landing = journey.desNpcId ? landingBefore(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
-        route().push_back({mapId, to, std::move(journey)});  // from there he goes on
+        route().push_back({.mapId = mapId, .at = to, .journey = std::move(journey), .isFlown = true});  // then he goes on
         shoseFlyMap(mapId, landing);
         return true;
     }

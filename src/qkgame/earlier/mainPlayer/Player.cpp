@@ -94,7 +94,6 @@ void Player::checkStartAutoBattle() {
         if (!isIdle || getScene()->isOn(groundSafe, getPosition())) return checkStartAutoBattle();
         if (OnHookController::getIsAutoBattle() || !onHookModel().autoStart) return;
         OnHookController::startHookByCondition();
-        OnHookController::noteUnwished();
     })));
 }
 

@@ -21,23 +21,16 @@ static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrd
 
 void clearCommand() { waitingOrder() = {}; }
 bool hasOrder() { return bool(waitingOrder()); }
-bool isToSetOut() { return hasOrder() && moduleInfo<BattleInfo>().isToSetOut; }
-
-void putOff(Call<void()> order) {
-    waitingOrder() = std::move(order);
-    moduleInfo<BattleInfo>().isToSetOut = false;
-}
+void putOff(Call<void()> order) { waitingOrder() = std::move(order); }
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
 void walkWhenFree(Vec2 to, Walk walk) {
-    bool isSent = walk.isAutoPath;
     putOff([to, walk = std::move(walk)] {
         std::vector<Vec2> way = playerMove(to, walk);
         if (!walk.isAutoPath) return;
         player().startAutoFindPath();
         eventBus().dispatch(Event::RoleFindPath{way});
     });
-    moduleInfo<BattleInfo>().isToSetOut = isSent;
 }
 
 // ---- a walk

@@ -14,7 +14,6 @@ namespace earlier::PlayerManager {
 void onPlayerStand();
 void putOff(Call<void()> order);  // in place of any other
 bool hasOrder();
-bool isToSetOut();  // and it is a way on which he was sent
 void clearCommand();
 
 // ---- on this map. The answer is the way that he has begun; empty: none.
@@ -39,6 +38,7 @@ void mazeJump(Vec2 to);
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // the next part of the way
 bool hasFurtherWay();                               // the next part waits for another map
+bool awaitsFlight();                                // the server has been asked for it
 void clearSpanMapMove();
 void endWayElsewhere(int mapId);  // he has been taken to that map, off his way
 

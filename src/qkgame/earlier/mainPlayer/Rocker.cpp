@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/utils/Math.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -95,6 +96,7 @@ void playerRockerMove(Vec2 aim) {
     if (!he || isInFlight(*he)) return;
     if (!he->getIsCanMove()) return he->setRockerCacheDirection(aim);
     if (!std::exchange(he->isRockerMove, true)) {
+        pursuits().steer();
         clearSpanMapMove();
         he->stopAutoFindPath();
         he->isResetMoveToStand = false;

@@ -39,7 +39,6 @@ private:
 
 struct BattleInfo {
     Call<void()> waitingOrder;
-    bool isToSetOut = false;  // it is a way on which he was sent, and not a tap on the ground
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
     std::vector<std::string> keptPictures;  // of the map from which he has gone into a dungeon

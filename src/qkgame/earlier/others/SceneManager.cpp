@@ -9,6 +9,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "qkgame/FlightEvents.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
@@ -45,7 +46,7 @@ static void endChange(const Event::MapChange& change) {
 }
 
 // Who flies in sees the new map meanwhile. The server tells who is there once he has come down.
-static bool enter(Place to, bool isRelogin = false) {
+static void enter(Place to, bool isRelogin = false) {
     PlayerManager::clearCommand();
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
     PlayerManager::endWayElsewhere(to.mapId);
@@ -57,20 +58,14 @@ static bool enter(Place to, bool isRelogin = false) {
     if (!flies) SceneMessageSender::sendPerLoadSceneSucceed();
     eventBus().dispatch(change);
     if (!flies) endChange(change);
-    return change.isReturn;
 }
 
 static void onEnterGame(const Event::EnterGameEnd& entry) {
-    constexpr float onTheSpot = 17.2f;
     Flights::cancel();
     PlayerManager::clearSpanMapMove();
     Place place = SceneRecords::placeAfterLogin();
-    const Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
-    bool hasStayed = entry.isRelogin && he && battleScene()->getMap().getMapId() == place.mapId &&
-                     Math::distance(he->getPosition(), place.at) < onTheSpot;
     SceneRecords::leaveForLogin(place, entry.isRelogin);
-    bool isReturn = enter(place, entry.isRelogin);
-    OnHookController::goOnAfterLogin(isReturn || hasStayed);  // who is where he was hunts the same foes
+    enter(place, entry.isRelogin);
 }
 
 // ---- from map to map
@@ -154,7 +149,21 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     standStill();
 }
 
+static Player* hero() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
+
+static bool isOnHisWay() {
+    if (!hero()) return false;
+    bool walks = hero()->getIsAutoFindPath() || PlayerManager::hasOrder();
+    return (walks && !hero()->isIdleState()) || hero()->getIsFlyMap() || PlayerManager::awaitsFlight();
+}
+
+static bool isLeaping() { return hero() && hero()->getState() == BattleDefine::ROLE_STATE_JUMP; }
+static bool isBetweenMaps() { return hero() && hero()->getIsChangeMapIng(); }
+static bool isGathering() { return hero() && hero()->getIsCollecting(); }
+static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
+
 void init(Client& client) {
+    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherWay, isLeaping, isBetweenMaps, isGathering, stands});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

@@ -26,6 +26,10 @@ void MainPlayerMapMover::begin(std::vector<RouteStop> route, Call<void()> onArri
 
 void MainPlayerMapMover::clearMove() { begin({}, {}); }
 
+bool MainPlayerMapMover::awaitsFlight() const {
+    return isMapMoving() && routeIndex_ == 0 && routeList_.front().mapId != sceneModel().getCurSceneId();
+}
+
 bool MainPlayerMapMover::moveToNextPos() {
     if (routeIndex_ >= routeList_.size()) return false;
     RouteStop stop = routeList_[routeIndex_++];

@@ -104,9 +104,8 @@ void MainPlayerSo::doDizzy() {
     PlayerSo::doDizzy();
 }
 
-bool MainPlayerSo::getIsOnErrand() const {
-    if (isDizzyState()) return cutOffWalk_ && cutOffWalk_->wasSentOff;
-    return wasSentOff_ && !isAttackState();
+bool MainPlayerSo::getIsOnHisWay() const {
+    return isFlyState() || (wasSentOff_ && !isIdleState() && !isAttackState());
 }
 
 // An order that he has got meanwhile comes before the way on which he was.

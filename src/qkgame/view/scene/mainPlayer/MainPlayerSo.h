@@ -49,7 +49,7 @@ public:
     // while he walks: not during a blow or a jump on his way, nor once he has arrived.
     bool getIsAutoFindingState() const { return wasSentOff_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool isAutoFinding, bool force = false);
-    bool getIsOnErrand() const;  // also while he leaps or flies there, or a stun holds him on his way
+    bool getIsOnHisWay() const;  // also while he leaps or flies there
 
     bool getCanFastMove(Vec2 target, float targetVolume) const;
     bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }

@@ -8,7 +8,9 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
 
 namespace MainPlayerStateUtil {
 
@@ -23,7 +25,10 @@ bool getPlayerIsJump() { return getPlayerState() == States::Jump; }
 bool getPlayerIsJumpClassfyState() { return he() && (he()->getRideIsChanging() || he()->isJumpClassfyState()); }
 bool getPlayerIsChangingMap() { return he() && he()->isChangeMapFlyState(); }
 bool getPlayerIsAutoFinding() { return he() && he()->getIsAutoFindingState(); }
-bool getPlayerIsOnErrand() { return he() && he()->getIsOnErrand(); }
+bool getPlayerIsOnHisWay() {
+    bool isToSetOut = CommandQueueUtill::getCommandNum() > 0 && getPlayerState() != States::Idle;
+    return he() && (isToSetOut || he()->getIsOnHisWay() || sceneView()->mapMover().awaitsFlight());
+}
 
 // ---- how he fares
 

@@ -15,7 +15,7 @@ bool getPlayerIsJump();
 bool getPlayerIsJumpClassfyState();  // off the ground: a jump now is a second jump
 bool getPlayerIsChangingMap();
 bool getPlayerIsAutoFinding();
-bool getPlayerIsOnErrand();  // also while he leaps or flies there, or a stun holds him on his way
+bool getPlayerIsOnHisWay();  // also while he leaps or flies there, and before he sets out
 
 // ---- how he fares
 bool getPlayerIsChangingFigure();

@@ -16,10 +16,6 @@ WaitingCommand& waitingCommand() { return kept<WaitingCommand>(); }
 void CommandQueueUtill::addCommand(Command command) { waitingCommand().command = std::move(command); }
 void CommandQueueUtill::clearCommand() { waitingCommand().command.reset(); }
 int CommandQueueUtill::getCommandNum() { return waitingCommand().command ? 1 : 0; }
-bool CommandQueueUtill::isToSetOut() {
-    const Move* walk = waitingCommand().command ? std::get_if<Move>(&*waitingCommand().command) : nullptr;
-    return walk && walk->autoFind;
-}
 
 std::optional<CommandQueueUtill::Command> CommandQueueUtill::getCommand() {
     return std::exchange(waitingCommand().command, {});

@@ -33,7 +33,6 @@ void addCommand(Command command);     // in place of one that waits
 std::optional<Command> getCommand();  // takes it out
 void clearCommand();
 int getCommandNum();
-bool isToSetOut();  // what waits is a way on which he was sent, and not a tap on the ground
 
 // He has come to this map. A blow or a walk that was meant for the one before is forgotten.
 void enterMap(int mapId);

@@ -43,5 +43,4 @@ void IdleState::startAutomaticPlay() {
     if (MapTypeUtil::isInMaze() || master().getCurMapId() == MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID) return;
     if (MapTypeUtil::isInMainCity()) return worldNeeds().gotoMonsterOnHook();
     OnHookController::startHookByCondition();
-    OnHookController::noteUnwished();
 }

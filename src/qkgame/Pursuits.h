@@ -1,0 +1,88 @@
+#pragma once
+// What the hero is at: on his way, hunting, gathering, at a quest, an activity, a dig. There is one record for both worlds
+// and all features, so whatever interrupts him needn't know what that is.
+//
+// The world tells each order to walk, hunt or gather here before it carries it out. Under the player's finger it begins
+// something of his own; any other order, as one on arrival, is the next step of what he is at.
+//
+// An interruption is a question that is answered with yes for as long as it lasts: the connection is lost, he lies dead, a
+// stun holds him, a show is in front, he is in a play. Once none of them is, and he stands without doing it, he goes on.
+// So a hunter who is called to a duel and loses his connection there is a hunter all the while: first "he is in a play" says
+// yes, then "the connection is lost", too. Back on his map neither does, he stands, and he hunts on.
+// What he doesn't do, though nothing holds him, he has turned away from, and it is over.
+
+#include "platform/base/Call.h"
+
+#include <optional>
+#include <vector>
+
+class Client;
+namespace Event {
+struct MapChangeBegin;
+struct MapChangeEnd;
+}
+
+struct Pursuit {
+    int questId = 0;          // 0: it is for no quest
+    Call<void()> goOn = {};   // sends him there, and there once more. None: his last order is given again
+    Call<bool()> lasts = {};  // once there he is at it while this says so, also if he only stands. None: until it is done
+    bool isShort = false;     // he then goes back to what he was at before
+    bool isWished = true;     // else his hands have long lain still, and a play ends it
+};
+
+class Pursuits {
+public:
+    void begin(Pursuit next);     // in place of what he was at. Where he can't, nothing changes
+    void endQuest(int questId);   // it is done, or given up
+    void giveWay();               // he has turned to his quest, which may lead him away from what he is at
+    const Pursuit* now() const;   // null: he is at nothing
+    bool isHisOwn() const;        // no quest leads him away from it, be it rest
+    bool isResting() const { return isResting_; }  // he has stopped auto-fight on this map
+    bool isCutOff() const;                         // the connection is lost, or has only just come back
+    void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
+
+    // ---- for the worlds
+    struct Hero {
+        Call<bool()> isOnHisWay;     // or will set out once he is free
+        Call<bool()> hasFurtherWay;  // which leads over the map that he has come to
+        Call<bool()> isLeaping, isBetweenMaps, isGathering, stands;
+    };
+    void init(Client& client, Hero hero);
+    void setOut(std::optional<int> mapId, Call<void()> again);
+    bool work(Call<void()> again);  // he hunts, gathers or digs, now that he is there. True: he only goes on with it
+    void steer();                   // he takes his own steps
+    void endWork();
+
+private:
+    struct Entry : Pursuit {
+        bool isInside = false;  // a play, and goes with its map
+        Call<void()> again;     // his last order; none: he has arrived
+        bool isAtWork = false, hasWorked = false;
+        bool isWaiting = false;  // for the end of an interruption,
+        bool isPatient = false;  // and then for that of his last window
+        void wait(bool forWindows);
+    };
+    const Entry* find() const;
+    Entry* here() { return const_cast<Entry*>(find()); }
+    void replace(Pursuit next);
+    void order(Call<void()> again, bool isAtWork);
+    void leave(Entry& one);
+    void look();
+    bool isHeldUp(const Entry& one) const;
+    bool isAtIt(const Entry& one) const;
+    bool isOver(const Entry& one) const;
+    void goOn();
+    void onSetOut(const Event::MapChangeBegin& change);
+    void onNextMap(const Event::MapChangeEnd& change);
+    void onArrival();
+
+    std::vector<Entry> at_;        // what he is at is the last of those that belong where he is
+    std::optional<Pursuit> next_;  // begins with its first order
+    bool isBeginning_ = false, isResting_ = false, isDue_ = false;
+    bool isAway_ = false;  // without a connection
+    double toldAt_ = 0;    // by then the server has told all after a lost one
+    std::vector<Call<bool()>> interruptions_;
+    Hero hero_;
+};
+
+Pursuits& pursuits();
