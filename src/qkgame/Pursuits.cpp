@@ -196,7 +196,8 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
 // Who is put on another map stays there, unless his way leads over it.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = here();
-        if (!one || one->isAtWork || one->isWaiting || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId)) return;
+    if (!one || one->isAtWork || one->isWaiting || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId))
+        return;
     if (!hero_.hasFurtherWay()) leave(*one);
 }
 

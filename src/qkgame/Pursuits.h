@@ -23,20 +23,21 @@ struct MapChangeEnd;
 }
 
 struct Pursuit {
-    int questId = 0;          // 0: it is for no quest
-    Call<void()> goOn = {};   // sends him there, and there once more. None: his last order is given again
-    Call<bool()> lasts = {};  // once there he is at it while this says so, also if he only stands. None: until it is done
-    bool isShort = false;     // he then goes back to what he was at before
-    bool isWished = true;     // else his hands have long lain still, and a play ends it
+    int questId = 0;         // 0: it is for no quest
+    Call<void()> goOn = {};  // sends him there, and there once more. None: his last order is given again
+    Call<bool()> lasts =
+        {};                // once there he is at it while this says so, also if he only stands. None: until it is done
+    bool isShort = false;  // he then goes back to what he was at before
+    bool isWished = true;  // else his hands have long lain still, and a play ends it
 };
 
 class Pursuits {
 public:
-    void begin(Pursuit next);     // in place of what he was at. Where he can't, nothing changes
-    void endQuest(int questId);   // it is done, or given up
-    void giveWay();               // he has turned to his quest, which may lead him away from what he is at
-    const Pursuit* now() const;   // null: he is at nothing
-    bool isHisOwn() const;        // no quest leads him away from it, be it rest
+    void begin(Pursuit next);    // in place of what he was at. Where he can't, nothing changes
+    void endQuest(int questId);  // it is done, or given up
+    void giveWay();              // he has turned to his quest, which may lead him away from what he is at
+    const Pursuit* now() const;  // null: he is at nothing
+    bool isHisOwn() const;       // no quest leads him away from it, be it rest
     bool isResting() const { return isResting_; }  // he has stopped auto-fight on this map
     bool isCutOff() const;                         // the connection is lost, or has only just come back
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }

@@ -51,7 +51,7 @@ struct PlayerDataChanged_SwordModel {
 struct PlayerChangingFigure {  // he is changed into that row of figure_cfg; 0: he is himself again
     int figrueId;
 };
-struct OnHookStart {  // auto-fight
+struct OnHookStart {      // auto-fight
     bool goesOn = false;  // after an interruption
 };
 struct OnHookEnd {};

@@ -92,9 +92,8 @@ void HeavenBoxInterface::enterHeavenBoxPlace(std::optional<int> placeId) {
     const ChestRow& places = conf::chest_config().at(1);
     if (!placeId) placeId = dice().between(1, 100) > 50 ? PLACE_ID_B : PLACE_ID_A;
     Vec2 goal = placeId == PLACE_ID_B ? Vec2{places.xpos_b, places.ypos_b} : Vec2{places.xpos, places.ypos};
-    pursuits().begin({.goOn = [goal] { openBoxesAt(goal); }, .lasts = [] {
-        return checkInOpenTime() && !checkCompleted();
-    }});
+    pursuits().begin(
+        {.goOn = [goal] { openBoxesAt(goal); }, .lasts = [] { return checkInOpenTime() && !checkCompleted(); }});
 }
 
 void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {

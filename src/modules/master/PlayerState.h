@@ -20,8 +20,8 @@ struct PlayerState {
 
     float posX = 0, posY = 0;           // where he is in the world at present
     bool virtualRockerWorking = false;  // the joystick is being dragged
-    double fellAt = 0;           // when he died, on the client's clock; 0: he stands
-    bool fellEscorting = false;  // the lady is lost since then
+    double fellAt = 0;                  // when he died, on the client's clock; 0: he stands
+    bool fellEscorting = false;         // the lady is lost since then
 
     // Who knows that experience is coming, and where it was earned, has it fly from there.
     struct FlyExp {

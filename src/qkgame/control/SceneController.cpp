@@ -14,9 +14,7 @@
 
 namespace SceneController {
 
-static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
-    MapChange::enterAfterLogin(entry.isRelogin);
-}
+static void onEnterGameEnd(const Event::EnterGameEnd& entry) { MapChange::enterAfterLogin(entry.isRelogin); }
 
 static void onDisconnect(const Event::Disconnect&) {
     MainPlayerSo* player = getMainPlayerSo();

@@ -152,7 +152,8 @@ static void walkToMerchant() {
 }
 
 static bool isTrading() {
-    return uiManager().isUIOpened(Screen::AttackCityExhangeUI) || uiManager().isUIOpened(Screen::AttackCityArrowTowerUI);
+    return uiManager().isUIOpened(Screen::AttackCityExhangeUI) ||
+           uiManager().isUIOpened(Screen::AttackCityArrowTowerUI);
 }
 
 void AttackCityBattleUI::goToMerchant() {

@@ -22,6 +22,8 @@ static constexpr MapType withoutAngerSkill[] = {MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_
                                                 MAP_TYPE_SYN_1V1};
 
 static void onHookClick() {
+    constexpr int textNobodyHere = 50108029;
+    if (MapTypeUtil::isInMaze()) return say(textNobodyHere);
     if (!onHook().getIsAutoBattle()) return onHook().startHookByCondition();
     onHook().stopOnHook();
     sceneProxy().playerRockerStand();  // he may be on his way to the next monsters

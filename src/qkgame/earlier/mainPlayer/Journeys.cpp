@@ -40,7 +40,9 @@ static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
 bool hasFurtherWay() { return !route().empty(); }
-bool awaitsFlight() { return hasFurtherWay() && route().front().isFlown && route().front().mapId != master().getCurMapId(); }
+bool awaitsFlight() {
+    return hasFurtherWay() && route().front().isFlown && route().front().mapId != master().getCurMapId();
+}
 void clearSpanMapMove() { route().clear(); }
 
 void endWayElsewhere(int mapId) {
@@ -82,7 +84,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         Vec2 landing = journey.desNpcId ? landingBefore(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
-        route().push_back({.mapId = mapId, .at = to, .journey = std::move(journey), .isFlown = true});  // then he goes on
+        route().push_back(
+            {.mapId = mapId, .at = to, .journey = std::move(journey), .isFlown = true});  // then he goes on
         shoseFlyMap(mapId, landing);
         return true;
     }

@@ -104,9 +104,7 @@ void MainPlayerSo::doDizzy() {
     PlayerSo::doDizzy();
 }
 
-bool MainPlayerSo::getIsOnHisWay() const {
-    return isFlyState() || (wasSentOff_ && !isIdleState() && !isAttackState());
-}
+bool MainPlayerSo::getIsOnHisWay() const { return isFlyState() || (wasSentOff_ && !isIdleState() && !isAttackState()); }
 
 // An order that he has got meanwhile comes before the way on which he was.
 void MainPlayerSo::stopDizzy() {
