@@ -15,7 +15,8 @@ namespace content::icons {
 namespace {
 
 auto everything() {
-    return std::array{weapons(), clothes(), nature(), goods(), wares(), stones(), tools(), signs(), skills(), faces()};
+    return std::array{weapons(), clothes(), nature(), animals(), harness(), goods(),
+                      wares(),   stones(),  tools(),  signs(),   skills(),  faces()};
 }
 
 const Shape* findShape(std::string_view word) {
@@ -95,7 +96,6 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     const Box box = p.painted();
     const float width = float(box.x1 - box.x0) / unit, height = float(box.y1 - box.y0) / unit;
     const float x = float(box.x0 + box.x1) / unit / 2 - 48, y = float(box.y0 + box.y1) / unit / 2 - 48;
-    if (glow) p.glow(x, y, std::max(width, height) * .62f, p.a, .95f);
     if (spark) {
         p.spark(x + width * p.vary(.2f, .36f), y - height * p.vary(.26f, .4f), 8);
         p.spark(x - width * p.vary(.3f, .42f), y + height * p.vary(.1f, .3f), 6);
@@ -103,6 +103,8 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     }
     // Bulky things would look larger than slender ones of the same height.
     float scale = fitted ? fill * p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage())) : fill;
+    // Its light ends where the icon does.
+    if (const float halo = glow ? 1 : p.halo; halo > 0) p.glow(x, y, 48 / scale, p.a, halo);
     float dx = 0, dy = 0;
     if (p.says("small")) scale *= .62f;
     if (p.says("left")) dx -= 15;

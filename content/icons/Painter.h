@@ -23,6 +23,7 @@ public:
     void setColors(std::vector<Paint> fromLine) { chosen = std::move(fromLine); }
     Paint a, b, c;
     float bulk = 1;  // below 1 for things that are small by nature
+    float halo = 0;  // how strongly a thing shines that shines by nature
 
     // Variants: a word of the line decides, else the seed.
     int choose(std::initializer_list<const char*> names);

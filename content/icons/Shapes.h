@@ -13,6 +13,8 @@ struct Shape {
 std::span<const Shape> weapons();
 std::span<const Shape> clothes();
 std::span<const Shape> nature();
+std::span<const Shape> animals();
+std::span<const Shape> harness();
 std::span<const Shape> goods();
 std::span<const Shape> wares();
 std::span<const Shape> stones();

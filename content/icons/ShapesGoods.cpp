@@ -60,7 +60,7 @@ void pill(Painter& p) {
         p.part({"M 0 12 L 42 10 L 41 20 L 0 22 W"}, p.c.as(Finish::Gloss), dome(5));
         return;
     }
-    p.glow(0, 0, 60, p.a, .9f);
+    p.halo = .9f;
     p.part({"O 0 0 28 28"}, p.a.as(Finish::Gloss), dome(28));
     if (build == 2)
         p.line({"M -24 6 S -12 -8 2 -2 6 12 -4 12 -8 4 -2 3 M 22 10 S 20 -10 6 -18 -10 -16"}, 3, p.b, .75f, .9f);
@@ -93,6 +93,31 @@ void scroll(Painter& p) {
             for (float y : {-37.f, 37.f}) p.bead(x, y, 5, paint("gold"));
         }
     }
+}
+
+// A sheet to build from: what is built stands on it.
+void plan(Painter& p) {
+    p.colors("azure", "ivory", "wood");
+    p.turn(-8);
+    p.part({"M -38 -34 L 38 -34 L 38 30 L -38 30 Z"}, p.a, dome(4, .5f));
+    for (float k : {-24.f, -12.f, 0.f, 12.f, 24.f})
+        p.line({"M % -32 L % 30 M -36 % L 36 %", k, k, k - 2, k - 2}, 1, p.a, .9f, .45f);
+    for (float y : {-35.f, 33.f}) {
+        p.part({"B -44 % 44 % 3", y - 3, y + 3}, p.c, dome(4));
+        p.part({"B -38 % 38 % 5", y - 6, y + 6}, p.b, dome(6));
+    }
+}
+
+void die(Painter& p) {
+    p.colors("ivory", "vermilion", "ink");
+    p.part({"M 0 -42 L 37 -23 L 36 19 S 35 23 31 25 L 0 42 L -31 25 S -35 23 -36 19 L -37 -23 Z"}, p.a, dome(6));
+    p.shade({"M -36 -22 L 0 -3 L 0 41 L -35 22 Z"}, p.a, .45f, .45f);
+    p.shade({"M 36 -22 L 0 -3 L 0 41 L 35 22 Z"}, p.a, .2f, .5f);
+    p.line({"M -35 -22 L 0 -3 L 35 -22 M 0 -3 L 0 40"}, 1.6f, p.a, 1, .8f);
+    p.shade({"O 0 -23 10 5.5"}, p.b, .45f);
+    for (auto [x, y] : {std::pair{-27.f, -6.f}, {-9.f, 24.f}, {-27.f, 15.f}, {-9.f, 4.f}})
+        p.shade({"O % % 4 5", x, y}, p.b, .4f);
+    for (auto [x, y] : {std::pair{27.f, -7.f}, {18.f, 9.f}, {9.f, 25.f}}) p.shade({"O % % 4 5", x, y}, p.c, .1f);
 }
 
 void book(Painter& p) {
@@ -226,9 +251,10 @@ void ingot(Painter& p) {
     }
 }
 
-constexpr Shape goodsShapes[] = {{"potion", potion},       {"gourd", gourd},   {"pill", pill},   {"scroll", scroll},
-                                 {"book", book},           {"letter", letter}, {"chest", chest}, {"gift", gift},
-                                 {"redpacket", redpacket}, {"coin", coin},     {"ingot", ingot}};
+constexpr Shape goodsShapes[] = {{"potion", potion}, {"gourd", gourd}, {"pill", pill},           {"scroll", scroll},
+                                 {"plan", plan},     {"die", die},     {"book", book},           {"letter", letter},
+                                 {"chest", chest},   {"gift", gift},   {"redpacket", redpacket}, {"coin", coin},
+                                 {"ingot", ingot}};
 }
 
 std::span<const Shape> goods() { return goodsShapes; }

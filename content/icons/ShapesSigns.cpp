@@ -21,15 +21,24 @@ void star(Painter& p) {
     if (p.choose({"five", "four"}) == 0)
         p.part({"M 0 -42 L 12 -15 L 41 -12 L 19 8 L 26 37 L 0 22 W"}, p.a, cut(18, .8f));
     else {
-        p.glow(0, 0, 60, p.a, .7f);
+        p.halo = .7f;
         p.part({"M 0 -44 S 6 -10 10 -10 L 44 0 S 10 6 10 10 L 0 44 W"}, p.a, cut(12));
     }
     p.shine(-6, -14, 5, 4, .7f);
 }
 
+void taiji(Painter& p) {
+    p.colors("jade", "ivory", "gold");
+    p.part({"O 0 0 41 41"}, p.c, dome(5));
+    p.part({"O 0 0 34 34"}, p.a, dome(30));
+    p.inlay({"M 0 -34 A 0 -17 17 -90 90 A 0 17 17 -90 -270 A 0 0 34 90 270 Z"}, p.b, dome(9));
+    p.shade({"O 0 -17 5.5 5.5"}, p.a, .3f);
+    p.shade({"O 0 17 5.5 5.5"}, p.b, .8f);
+}
+
 void moon(Painter& p) {
     p.colors("amber", "azure");
-    p.glow(0, 0, 60, p.a, .6f);
+    p.halo = .6f;
     p.part({"M 12 -40 S -22 -40 -36 -8 -28 30 2 40 30 26 38 10 S 18 22 0 10 -8 -18 12 -40 Z"}, p.a, dome(15));
     p.shade({"O -18 14 4 3.4 O -24 -4 2.6 2.6 O -4 26 3 2.4"}, p.a, .35f, .6f);
     p.push();
@@ -41,7 +50,7 @@ void moon(Painter& p) {
 
 void sun(Painter& p) {
     p.colors("amber", "vermilion");
-    p.glow(0, 0, 60, p.a, .8f);
+    p.halo = .8f;
     const bool curled = p.choose({"rayed", "curled"}) == 1;
     for (int i = 0; i < 12; ++i) {
         p.push();
@@ -179,9 +188,10 @@ void gate(Painter& p) {
     p.part({"B -9 -14 9 -1 1"}, p.b, dome(3));
 }
 
-constexpr Shape signsShapes[] = {{"heart", heart},       {"star", star},       {"moon", moon},   {"sun", sun},
-                                 {"hero", hero},         {"friends", friends}, {"guild", guild}, {"speech", speech},
-                                 {"question", question}, {"exclaim", exclaim}, {"arrow", arrow}, {"gate", gate}};
+constexpr Shape signsShapes[] = {{"heart", heart},   {"star", star},         {"taiji", taiji},     {"moon", moon},
+                                 {"sun", sun},       {"hero", hero},         {"friends", friends}, {"guild", guild},
+                                 {"speech", speech}, {"question", question}, {"exclaim", exclaim}, {"arrow", arrow},
+                                 {"gate", gate}};
 }
 
 std::span<const Shape> signs() { return signsShapes; }

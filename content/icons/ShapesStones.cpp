@@ -91,7 +91,7 @@ void crystal(Painter& p) {
     p.colors("crystal", "iron");
     const Paint stone = p.a.as(Finish::Gem);
     const int kind = p.choose({"cluster", "shard"});
-    p.glow(0, 0, 60, stone, .6f);
+    p.halo = .6f;
     if (kind == 1) {
         shard(p, -14, 34, 24, 15, 78, stone);
         shard(p, 16, 36, 40, 6, 26, stone);

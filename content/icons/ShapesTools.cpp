@@ -108,7 +108,7 @@ void banner(Painter& p) {
 
 void lantern(Painter& p) {
     p.colors("vermilion", "gold", "amber");
-    p.glow(0, 0, 60, p.c, .9f);
+    p.glow(0, 0, 46, p.c, .9f);
     p.wire({"M 0 -44 L 0 -34"}, 2, p.b, dome(1));
     p.tassel(0, 28, 16, p.a);
     const bool round = p.choose({"round", "palace"}) == 0;
@@ -191,6 +191,18 @@ void anvil(Painter& p) {
     p.spark(32, -36, 6);
 }
 
+void seal(Painter& p) {
+    p.colors("jade", "vermilion", "gold");
+    const Paint stone = p.a.as(Finish::Gloss);
+    p.part({"M -30 6 L 30 6 L 33 32 L -33 32 Z"}, stone, dome(7));
+    p.part({"M -33 31 L 33 31 L 32 40 L -32 40 Z"}, p.b, dome(3));
+    p.line({"M -26 14 L 26 14 M -27 25 L 27 25"}, 1.8f, p.c, .7f);
+    p.part({"M 0 -40 S 16 -39 20 -26 18 -10 22 7 L 0 8 W"}, stone, dome(9));
+    p.inlay({"O 0 -18 8 9"}, paint("ink").darker(1), dome(3));
+    p.wire({"M 0 -18 S 20 -24 30 -8"}, 3.4f, p.b, dome(1));
+    p.tassel(30, -4, 26, p.b);
+}
+
 void clock(Painter& p) {
     p.colors("gold", "ivory", "azure");
     if (p.choose({"dial", "hourglass"}) == 0) {
@@ -261,10 +273,10 @@ void bag(Painter& p) {
     p.part({"B -6.5 10.5 .5 17.5 .5"}, p.a.darker(1), dome(2));
 }
 
-constexpr Shape toolsShapes[] = {{"key", key},         {"drum", drum},       {"bell", bell},         {"flag", flag},
-                                 {"banner", banner},   {"lantern", lantern}, {"firework", firework}, {"map", map},
-                                 {"compass", compass}, {"anvil", anvil},     {"clock", clock},       {"trophy", trophy},
-                                 {"gear", gear},       {"bag", bag}};
+constexpr Shape toolsShapes[] = {
+    {"key", key},         {"drum", drum},         {"bell", bell},     {"flag", flag},       {"banner", banner},
+    {"lantern", lantern}, {"firework", firework}, {"map", map},       {"compass", compass}, {"anvil", anvil},
+    {"seal", seal},       {"clock", clock},       {"trophy", trophy}, {"gear", gear},       {"bag", bag}};
 }
 
 std::span<const Shape> tools() { return toolsShapes; }

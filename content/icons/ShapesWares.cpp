@@ -191,6 +191,19 @@ void flute(Painter& p) {
     p.tassel(-28, 33, 22, p.c);
 }
 
+void horn(Painter& p) {
+    p.colors("gold", "vermilion", "wood");
+    p.turn(-32);
+    p.part({"M -44 -4 L -20 -5 L -20 5 L -44 4 Z"}, p.c, dome(4));
+    p.part({"M -22 -7 S 4 -9 18 -20 28 -34 32 -36 L 34 36 S 28 34 18 20 4 9 -22 7 Z"}, p.a, dome(16));
+    p.part({"O 34 0 9 36"}, p.a, dome(5));
+    p.part({"O 35 0 5 29"}, p.a.darker(1), dome(4));
+    p.part({"O -46 0 4 8"}, p.a, dome(4));
+    for (float x : {-22.f, -6.f}) p.part({"B % -11 % 11 2", x, x + 6}, p.b, dome(3));
+    p.turn(32);
+    p.tassel(-8, 16, 20, p.b);
+}
+
 void zither(Painter& p) {
     p.colors("wood", "gold", "vermilion");
     p.turn(38);
@@ -291,10 +304,10 @@ void mirror(Painter& p) {
 }
 
 constexpr Shape waresShapes[] = {
-    {"food", food},   {"tea", tea},       {"jar", jar},       {"silk", silk},        {"pelt", pelt},
-    {"logs", logs},   {"bone", bone},     {"axe", axe},       {"dagger", dagger},    {"umbrella", umbrella},
-    {"brush", brush}, {"flute", flute},   {"zither", zither}, {"lock", lock},        {"butterfly", butterfly},
-    {"skull", skull}, {"pagoda", pagoda}, {"mirror", mirror}, {"cauldron", cauldron}};
+    {"food", food},           {"tea", tea},     {"jar", jar},       {"silk", silk},     {"pelt", pelt},
+    {"logs", logs},           {"bone", bone},   {"axe", axe},       {"dagger", dagger}, {"umbrella", umbrella},
+    {"brush", brush},         {"flute", flute}, {"zither", zither}, {"horn", horn},     {"lock", lock},
+    {"butterfly", butterfly}, {"skull", skull}, {"pagoda", pagoda}, {"mirror", mirror}, {"cauldron", cauldron}};
 }
 
 std::span<const Shape> wares() { return waresShapes; }

@@ -34,6 +34,21 @@ void sword(Painter& p) {
     if (p.vary(0, 1) > .5f) p.tassel(0, 50, 13, p.c);
 }
 
+void sheath(Painter& p) {
+    p.colors("ink", "gold", "vermilion");
+    p.turn(45);
+    p.part({"B -3.4 -50 3.4 -26 2"}, p.c, dome(4));
+    for (float y : {-44.f, -39.f, -34.f}) p.line({"M -4 % L 4 %", y + 1.5f, y - 1.5f}, 1.1f, p.c, .05f, .8f);
+    p.bead(0, -52, 4.6f, p.b);
+    p.part({"M -7 -22 L 7 -22 L 6 46 S 0 54 -6 46 Z"}, p.a.as(Finish::Gloss), dome(7));
+    p.part({"M -8 34 S 0 29 8 34 L 7 46 S 0 58 -7 46 Z"}, p.b, dome(5));
+    for (float y : {-20.f, 4.f}) p.part({"B -9 % 9 % 2", y, y + 8}, p.b, dome(3));
+    p.part({"M 0 -29 S 8 -28 16 -31 14 -23 6 -20 0 -20 W"}, p.b, dome(4));
+    p.wire({"M 8 -14 S 22 -10 20 2 8 8 8 8"}, 3, p.c, dome(1));
+    p.turn(-45);
+    p.tassel(14, 18, 18, p.c);
+}
+
 void swords(Painter& p) {
     p.colors("steel", "gold", "vermilion");
     p.scale(.92f, .92f);
@@ -199,9 +214,9 @@ void shield(Painter& p) {
     p.bead(0, 0, 5.5f, p.c);
 }
 
-constexpr Shape weaponsShapes[] = {{"sword", sword}, {"swords", swords}, {"sabre", sabre}, {"spear", spear},
-                                   {"bow", bow},     {"staff", staff},   {"fan", fan},     {"hammer", hammer},
-                                   {"pick", pick},   {"shield", shield}};
+constexpr Shape weaponsShapes[] = {{"sword", sword},   {"swords", swords}, {"sabre", sabre},  {"spear", spear},
+                                   {"bow", bow},       {"sheath", sheath}, {"staff", staff},  {"fan", fan},
+                                   {"hammer", hammer}, {"pick", pick},     {"shield", shield}};
 }
 
 std::span<const Shape> weapons() { return weaponsShapes; }

@@ -85,7 +85,7 @@ void BattleDeadUI::updateCost() {
     bool hasPotion = Bag::getCntByItemTId(ItemTId::Relive) > 0;
     item->setVisible(hasPotion);
     gold->setVisible(!hasPotion && potionPrice());
-    price->setString("x" + std::to_string(potionPrice().value_or(0)));
+    price->setString("×" + std::to_string(potionPrice().value_or(0)));
 }
 
 void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {

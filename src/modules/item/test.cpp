@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int stone = 7170001, armour = 9010104;
+constexpr int stone = 7170001, gem = 8010005, armour = 9010104;
 
 struct Items : testing::Test {
     TestClient game;
@@ -46,6 +46,8 @@ TEST_F(Items, ACellThatIsUsedAgainKeepsNothingOfTheItemBefore) {
     grid->show(Award{stone});
     EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality"}));
     EXPECT_EQ(grid->getItemId(), 0);
+    grid->setIcon(gem);
+    EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality", "colorEffect", "5级"}));
     grid->chosen(true), grid->setLock(true, 60), grid->setLvup(true), grid->setCnt("3/5");
     grid->clearGrid();
     EXPECT_EQ(seenIn(*grid), Seen{});

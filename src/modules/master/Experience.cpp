@@ -27,7 +27,7 @@ static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
 
-    std::string text = "EXP + " + std::to_string(gain);
+    std::string text = "经验 +" + std::to_string(gain);
     if (packet.baseGain != 0 && gain > packet.baseGain) {
         double bonus = std::floor((double(gain) - double(packet.baseGain)) * 100 / double(packet.baseGain));
         eventBus().dispatch(Event::ShowAddExpText{text + "（" + numberText(bonus) + "%）"});

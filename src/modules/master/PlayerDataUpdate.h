@@ -29,7 +29,7 @@ struct RefreshPlayerExp {
     std::int64_t gain;
     int source;
 };
-// The main screen is to say "EXP + 120", and to run its bar on, through so many new levels.
+// The main screen is to say "经验 +120", and to run its bar on, through so many new levels.
 struct ShowAddExpText {
     std::string text;
 };

@@ -102,13 +102,13 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
         std::int64_t announced;
         const char* heard;
     } cases[] = {
-        {{1, 950, 50, 50, 5, 1000}, 0, "EXP + 50 plain:50 bar:0 "},
-        {{1, 950, 50, 30, 5, 1000}, 0, "EXP + 50（66%） bar:0 "},
-        {{1, 50, 0, 0, 6, 2000}, 0, "EXP + 150 plain:150 bar:1 "},
-        {{1, 450, 0, 0, 6, 2000}, 0, "EXP + 550 plain:550 bar:1 "},
-        {{1, 500, 0, 0, 6, 2000}, 0, "EXP + 600 plain:600 flies "},  // a hundred for each level
-        {{1, 0, 1, 1, 7, 3000}, 0, "EXP + 1 plain:1 flies "},        // two levels at once
-        {{1, 950, 50, 50, 5, 1000}, 50, "EXP + 50 plain:50 flies "},
+        {{1, 950, 50, 50, 5, 1000}, 0, "经验 +50 plain:50 bar:0 "},
+        {{1, 950, 50, 30, 5, 1000}, 0, "经验 +50（66%） bar:0 "},
+        {{1, 50, 0, 0, 6, 2000}, 0, "经验 +150 plain:150 bar:1 "},
+        {{1, 450, 0, 0, 6, 2000}, 0, "经验 +550 plain:550 bar:1 "},
+        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},  // a hundred for each level
+        {{1, 0, 1, 1, 7, 3000}, 0, "经验 +1 plain:1 flies "},        // two levels at once
+        {{1, 950, 50, 50, 5, 1000}, 50, "经验 +50 plain:50 flies "},
     };
     for (const auto& c : cases) {
         game.receive(SC_PLAYER_DATA{{.level = 5, .exp = 900, .maxExp = 1000}});
@@ -123,7 +123,7 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
 TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
     uiManager().openUI(Screen::BattleUI);
     game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
-    EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "EXP + 30（50%）");
+    EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "经验 +30（50%）");
     for (int i = 0; i < 10; ++i) game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
     auto& lines = dynamic_cast<Control&>(game.hand.find("BattleUI/overlay/expNode"));
     EXPECT_EQ(lines.getChildrenCount(), 3);  // a flood of gains would fill the memory

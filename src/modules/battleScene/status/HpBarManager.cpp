@@ -131,7 +131,7 @@ void HpBarManager::updateHp() {
 }
 
 void HpBarManager::showLayers(int layerCount) {
-    hplabel->setString(layerCount > 1 ? "x" + std::to_string(hp_.layer()) : "");
+    hplabel->setString(layerCount > 1 ? "×" + std::to_string(hp_.layer()) : "");
     for (Progress* look : looks_) look->setVisible(false);
     if (!isLayered_) return;
     auto show = [this](int layer, double percent, int z) {

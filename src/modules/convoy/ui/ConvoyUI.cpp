@@ -108,7 +108,7 @@ void ConvoyUI::showReward(int colour) {
     if (vip) exp += exp * vip->cover_add / 10000;
     int multiple = Convoy::getAwardMultiple();
     convoyreward->setString(
-        lang(textReward, convoyExpText(exp) + (multiple > 1 ? " x" + std::to_string(multiple) : "")));
+        lang(textReward, convoyExpText(exp) + (multiple > 1 ? " ×" + std::to_string(multiple) : "")));
 }
 
 void ConvoyUI::showUpStep(int colour) {

@@ -31,7 +31,7 @@ struct GoalItem : Bound {
         bool isCounted = goal.demandNum > 0;
         isDone = isCounted ? goal.killedNum >= goal.demandNum : goal.state == 1 || isEnd;
         isForOtherSex = bySex && monster && monster->sex != sexAllCanHit && monster->sex != master().attributes().sex;
-        num->setString("x" + std::to_string(isCounted ? std::int64_t(goal.demandNum) - goal.killedNum : 1));
+        num->setString("×" + std::to_string(isCounted ? std::int64_t(goal.demandNum) - goal.killedNum : 1));
         num->setVisible(!isDone);
         numbg->setVisible(!isDone);
         if (isDone && !alreadyKill->isVisible()) stamp();

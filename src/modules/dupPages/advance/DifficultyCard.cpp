@@ -48,7 +48,7 @@ void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
     awardCaption->setFontColor(isPassed ? Color::WHITE : dupYellow);
     lblCnt->setVisible(isPassed && !awards.empty());
     if (lblCnt->isVisible()) {
-        lblCnt->setString("X" + std::to_string(awards.front().cnt));
+        lblCnt->setString("×" + std::to_string(awards.front().cnt));
         awards.front().cnt = 1;  // the cell doesn't say it again
     }
     showCells(*awardCell, awards);

@@ -81,7 +81,7 @@ void EquipStepUI::showPiece() {
     attr->setVisible(row);
     if (row) showValues(*worn, next);
     if (!next) return;
-    rowOf<PieceStand>(*equipNext).show(worn->itemTId, next->itemTId);
+    rowOf<PieceStand>(*equipNext).show(next->itemTId);
     showMaterials(*row);
 }
 

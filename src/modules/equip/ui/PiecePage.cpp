@@ -22,8 +22,8 @@ constexpr ModelLight EQUIP_EFFECT[] = {
 
 }
 
-void PieceStand::show(int modelTId, int itemTId) {
-    const FuncOpenShowRow* row = conf::funcopen_show().find(modelTId);
+void PieceStand::show(int itemTId) {
+    const FuncOpenShowRow* row = conf::funcopen_show().find(itemTId);
     showModel(row ? row->function_icon : 0);
     showLight(row ? Item::getShownColor(itemTId) : 0);
     Item::showName(*rtName, itemTId);

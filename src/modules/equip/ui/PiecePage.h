@@ -10,8 +10,7 @@ struct PieceStand : Bound {
     Child<Control> model{this, "model"};
     Child<Label> rtName{this, "rtName"};
 
-    void show(int itemTId) { show(itemTId, itemTId); }  // 0: none
-    void show(int modelTId, int itemTId);               // the model of one, with name and light of the other
+    void show(int itemTId);  // 0: none
 
 private:
     void showModel(int effectId);

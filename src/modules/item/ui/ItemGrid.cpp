@@ -1,5 +1,6 @@
 #include "modules/item/ui/ItemGrid.h"
 
+#include "config/EquipTables.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/base/WidgetFactory.h"
@@ -99,6 +100,13 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
 
 // ---- what is in it
 
+// The rank of a piece, or the level of a stone: many stones share one picture.
+static std::string rankOf(int itemTId, int step) {
+    if (step > 0) return lang(textStepOfCell, step);
+    const StoneRow* stone = Item::getStoneAttr(itemTId);
+    return stone ? lang(textLevelOfCell, stone->lvl) : "";
+}
+
 void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::int64_t validTime) {
     shown_ = {itemTId, shown_.cnt, step, strength, validTime};
     itemId_ = 0;
@@ -108,7 +116,7 @@ void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::in
     setMark(icon, itemTId != 0, Item::getItemIcon(itemTId));
     setIconScale(scale);
     setQualityColor(Item::getShownColor(itemTId, step, strength));
-    setStep(item && step > 0 ? lang(textStepOfCell, step) : "");
+    setStep(item ? rankOf(itemTId, step) : "");
     setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
     if (step > 0 && strength > 0) {
         for (const Mark* corner : {&stepText, &rightTop}) {

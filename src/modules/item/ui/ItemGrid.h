@@ -17,7 +17,7 @@ public:
     std::string_view uiType() const override { return "ItemGrid"; }
 
     // ---- what is in it
-    // The item with its frame, step, strength and expiry. The count and the caller's marks stay. 0: none.
+    // The item with its frame, step (or a stone's level), strength and expiry. The count and the caller's marks stay. 0: none.
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
     void show(const Award& award);   // with its count
     void show(const BagUnit& unit);  // with the small lock, if it is bound

@@ -331,7 +331,7 @@ void MijingExploreUI::addOneHistroy(const MijingGain& gain) {
     listEmpty->setVisible(false);
     auto row = list->insertItemModel();
     auto& text = dynamic_cast<Label&>(dynamic_cast<Control&>(*row).need("recordtxt"));
-    Item::showName(text, gain.itemTid, fmt::format("{}x{}", item->name, gain.num));
+    Item::showName(text, gain.itemTid, fmt::format("{}×{}", item->name, gain.num));
     if (list->getItemNum() > int(MijingExploreInfo::HISTROY_NUM)) list->removeItem(false, 1);
     list->jumpToBottom();
 }

@@ -155,7 +155,7 @@ void StepUpControls::updateMaterialShow() {
     bool buys = missingMaterial() > 0 && autoBuy->getSelected() && each.gold;
     consume->setString(lang(textCost) +
                        rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
-                       rt::color(missingMaterial() == 0 ? enough : tooFew, " X" + std::to_string(row->material_num)) +
+                       rt::color(missingMaterial() == 0 ? enough : tooFew, "×" + std::to_string(row->material_num)) +
                        (buys ? richLang(textPrice, each.goldDis.value_or(*each.gold) * missingMaterial())
                              : richLang(textOwned, owned)));
 }

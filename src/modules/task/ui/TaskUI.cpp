@@ -86,7 +86,7 @@ void TaskUI::Card::showCycleAward(const DailyTaskState& state) {
     const Awards& awards = TaskLogic::getDailyAwardConfig(state.taskType).award_list_1;
     auto showOne = [&](std::size_t place, Image& picture, Label& count) {
         picture.setVisible(place < awards.size());
-        count.setString(place < awards.size() ? "x" + TaskLogic::numToStr(awards[place].cnt) : "");
+        count.setString(place < awards.size() ? "×" + TaskLogic::numToStr(awards[place].cnt) : "");
         if (place < awards.size()) picture.setSpriteFrameByName(TaskLogic::getAwardPicture(awards[place].itemTId));
     };
     showOne(0, *imgExp, *lblExp);

@@ -42,7 +42,7 @@ void UnionCallUI::onShow() {
     tips2->setString(richLang(textLimit, conf::systemParam(paramCallHint)));
     freeCall->setVisible(isFree);
     gold->setVisible(!isFree);
-    number->setString("x" + std::to_string(isFree ? 1 : priceOfCall()));
+    number->setString("×" + std::to_string(isFree ? 1 : priceOfCall()));
     closeUnless(*this, [] { return std::pair(kept<UnionInfo>().freeCallsLeft(), priceOfCall()); });
 }
 
