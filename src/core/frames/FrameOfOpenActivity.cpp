@@ -103,7 +103,7 @@ void FrameOfOpenActivity::showChoice() {
     for (const auto& item : list_->getItems()) {
         ActivityTab& tab = rowOf<ActivityTab>(*item);
         tab.press(tab.key == selected_);
-        tab.caption->setFontColor(tab.key == selected_ ? ink::tabOn : ink::tabOff);
+        tab.caption->setFontColor(ink::ofTab(tab.key == selected_));
     }
 }
 

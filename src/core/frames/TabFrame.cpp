@@ -5,11 +5,11 @@
 #include "core/frames/Painting.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Inks.h"
 #include "core/ui/Purse.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 
-static constexpr Color brightCaption{229, 206, 149}, dullCaption{131, 95, 91};
 static constexpr float arrowsFrom = 125;   // less to scroll needs no arrows
 static constexpr float scrollSpeed = 400;  // of the column, to the chosen tab
 static constexpr Vec2 redDotShift{-6, -4};
@@ -217,7 +217,7 @@ void TabFrame::refreshTabList() {
 
 void TabFrame::setTabChoose(int index, bool chosen) {
     Item& item = items_.at(std::size_t(index - 1));
-    item.caption->setFontColor(chosen ? brightCaption : dullCaption);
+    item.caption->setFontColor(ink::ofTab(chosen));
     if (!item.picture) return;
     const std::string& own = chosen ? tab(index).choImg : tab(index).norImg;
     item.picture->setImageState(chosen ? "down" : "normal", false, true, true);

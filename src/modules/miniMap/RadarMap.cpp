@@ -39,12 +39,9 @@ void RadarMap::changeMap() {
     if (!scene) return;
     const MapRecord& map = ResManager::getMapConfigData(scene->resid);
     factor_ = RadarPlace::width / float(map.width);
-    offset_ = {0, (RadarPlace::height - factor_ * float(map.height)) / 2};
-
-    // A darkened copy fills what a wide map leaves of the box.
-    Ref<Image> ground = fixed->add(Image::createWithFile("ground", MiniMapInterface::pictureOf(*scene)));
-    ground->setContentSize({RadarPlace::width, RadarPlace::height});
-    ground->setColor({70, 60, 60});
+    float height = factor_ * float(map.height);
+    offset_ = {0, RadarPlace::height - height};
+    fitPlate(height);
     Ref<Image> picture = fixed->add(Image::createWithFile("picture", MiniMapInterface::pictureOf(*scene)));
     picture->setContentSize({RadarPlace::width, factor_ * float(map.height)});
     picture->setPosition(offset_);
@@ -57,6 +54,14 @@ void RadarMap::changeMap() {
     }
     refreshPosition();
     showTeammates();
+}
+
+// It ends below the map and the line that tells the place.
+void RadarMap::fitPlate(float mapHeight) {
+    float spare = std::max(RadarPlace::height - mapHeight - position->getSkin()->height, 0.0f);
+    plate->setContentSize({plate->getSkin()->width, plate->getSkin()->height - spare});
+    plate->setPositionY(plate->getSkin()->y + spare);
+    position->setPositionY(position->getSkin()->y + spare);
 }
 
 void RadarMap::addMarker(Control& layer, const std::string& picture, float side, Vec2 at) {

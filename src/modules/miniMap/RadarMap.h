@@ -15,6 +15,7 @@ public:
 
 private:
     void changeMap();
+    void fitPlate(float mapHeight);
     Vec2 onRadar(Vec2 onMap) const { return onMap * factor_ + offset_; }
     void addMarker(Control& layer, const std::string& picture, float side, Vec2 at);
     void showReportedMonsters(const Event::UpdateDynamicMonster& report);
@@ -24,6 +25,7 @@ private:
 
     Child<Control> mapcontent{this, "topright/radarmap/mapcontent"},
         mapcont{this, "topright/radarmap/mapcontent/mapcont"};
+    Child<DisplayObject> plate{this, "topright/radarmap/mapcontent/plate"};
     Child<Control> fixed{this, "topright/radarmap/mapcontent/mapcont/fixed"};
     Child<Control> reported{this, "topright/radarmap/mapcontent/mapcont/reported"};
     Child<Control> teammates{this, "topright/radarmap/mapcontent/mapcont/teammates"};

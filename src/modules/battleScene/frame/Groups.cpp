@@ -124,7 +124,7 @@ bool BattleUIInterface::isHidden(Area area) {
 }
 
 void Groups::onMainSceneHideLeftView(const Event::MainSceneHideLeftView& view) {
-    for (const char* group : {"lefttask", "layLeftMid", "leftnotice"}) {
+    for (const char* group : {"lefttask", "layLeftMid", "leftnotice", "bottommid/chat"}) {
         place(group).hide(Hidden::byDialog, !view.isVisible);
     }
 }

@@ -21,6 +21,8 @@ void CharShapePreviewUI::refreshFigure(std::optional<std::int64_t> dressId) {
     }
 }
 
+void CharShapePreviewUI::makeRoomForCard(bool on) { mid->setScale(on ? 0.86f : 1); }
+
 void CharShapePreviewUI::refreshTitle(int titleId) { Title::showPicture(*title, titleId); }
 
 void CharShapePreviewUI::refreshLevelEffect(int effectId) {

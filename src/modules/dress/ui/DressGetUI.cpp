@@ -25,15 +25,14 @@ void DressGetUI::build() {
     figure_->moveToCenter();
     btnGet->onClick = [this] { closeUI(); };
     costsNothing(*btnGet);
-    btnGet->setString(lang(130181));                        // 领取
-    dynamic_cast<Label&>(*tipTxt).setString(lang(130180));  // a touch anywhere will do
+    btnGet->setString(lang(130181));  // 领取
+    tipTxt->setString(lang(130180));  // a touch anywhere will do
 }
 
 void DressGetUI::initLayout() {
     Panel::initLayout();
     getChild("shade")->setPosition(0, 0);
     getChild("shade")->setContentSize(getContentSize());
-    tipTxt->anchorToRightTop();
 }
 
 void DressGetUI::onShow(const DressGet& info) {

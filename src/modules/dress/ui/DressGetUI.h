@@ -22,7 +22,8 @@ private:
     void showTitle(int titleId);
 
     Child<Control> center{this, "center"}, figurePlace{this, "center/figure"};
-    Child<DisplayObject> light{this, "center/light"}, titlebg{this, "center/titlebg"}, tipTxt{this, "tipTxt"};
+    Child<DisplayObject> light{this, "center/light"}, titlebg{this, "center/titlebg"};
+    Child<Label> tipTxt{this, "center/tipTxt"};
     Child<Image> dressName{this, "center/dressName"}, title{this, "center/title"};
     Child<RichText> txtget{this, "center/txtget"};
     Child<Button> btnGet{this, "center/btnGet"};

@@ -90,7 +90,7 @@ void ServerUI::showGroups() {
     for (const auto& [id, name] : master().servers().serverGroupList) ids.insert(ids.begin() + 2, id);
     fill(*group, ids, [this](GroupTab& row, int id, int) {
         row.grouptxt->setString(groupName(id));
-        row.grouptxt->setFontColor(id == group_ ? ink::tabOn : ink::tabOff);
+        row.grouptxt->setFontColor(ink::ofTab(id == group_));
         row.bg->setState(id == group_ ? "down" : "normal");
         row.tab->touchChildren = false;
         if (!row.lightsUp) {

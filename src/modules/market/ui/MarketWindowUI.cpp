@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
 #include "modules/item/Item.h"
 #include "modules/market/ui/MarketChooseUI.h"
 #include "modules/market/ui/MarketSellUI.h"
@@ -9,7 +10,6 @@
 static constexpr int textMarket = 132006, textMyStall = 132007, textRecord = 132008, textNoRecord = 132009;
 static constexpr int textOnSale = 132010;
 static constexpr Color normalColor{255, 238, 226}, chosenColor{252, 228, 22};
-static constexpr Color chosenTag{229, 206, 149}, otherTag{131, 95, 91};
 
 WindowData MarketWindowUI::getWindowData() {
     return {.page = pageKind<MarketUI>("market/MarketUISkin"), .name = lang(textMarket)};
@@ -52,7 +52,7 @@ void MarketUI::showTags() {
         bool isChosen = tag.type == tag_->type && !isStallOpen;
         row.ground->setImageState(isChosen ? "down" : "normal", false, true);
         row.name->setString(lang(tag.language));
-        row.name->setFontColor(isChosen ? chosenTag : otherTag);
+        row.name->setFontColor(ink::ofTab(isChosen));
         onTap(*row.tag, [this, type = tag.type] { selectItem(conf::market().at(type)); });
     });
     sellSelect->setVisible(isStallOpen);

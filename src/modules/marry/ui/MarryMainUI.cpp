@@ -47,7 +47,7 @@ void MarryMainUI::markStep(const std::string& current) {
     for (auto [page, text] : marrySteps) {
         MarryStepTab& tab = rowOf<MarryStepTab>(*tabs->getChild(page));
         tab.selected->setVisible(page == current);
-        tab.name->setFontColor(page == current ? ink::tabOn : ink::tabOff);
+        tab.name->setFontColor(ink::ofTab(page == current));
     }
 }
 

@@ -35,6 +35,7 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
     for (Button* answer : {&*chat, &*presentback}) actsOn(*answer, std::int64_t(gift.SendplayerId));
     textName->setString(escapeMarkup(gift.playerName));
     textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName(gift)));
+    bouquet->setSpriteFrameByName("flower.bouquet" + std::to_string(PresentFlowerDefine::numberOf(gift.itemId)));
     showOthers();
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     PresentFlowerInterface::rainFlowers(gift.itemId);

@@ -2,6 +2,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
@@ -27,6 +28,7 @@ private:
     void giveBack();
 
     Child<RichText> textName{this, "info/textName"}, textInfo{this, "info/textInfo"};
+    Child<Image> bouquet{this, "info/bgsize/bg"};
     Child<RichText> others{this, "info/others"};
     Child<Label> countDown{this, "info/countDown"};
     Child<Button> chat{this, "info/btngroup/chat"}, presentback{this, "info/btngroup/presentback"};

@@ -1,11 +1,11 @@
 #include "modules/settings/ui/SettingsUI.h"
 
+#include "core/ui/Inks.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/settings/ui/HookSettingsUI.h"
 #include "modules/settings/ui/SystemSettingsUI.h"
 
-static constexpr Color chosenCaption{229, 206, 149}, otherCaption{131, 95, 91};
 static constexpr float closeMargin = 40, tabGap = 8;
 
 struct SettingsTab {
@@ -51,7 +51,7 @@ void SettingsUI::selectUI(const std::string& name) {
     for (const SettingsTab& each : NameList) {
         bool chosen = each.name == current_;
         button(each.name).setSelected(chosen);
-        button(each.name).label()->setColor(chosen ? chosenCaption : otherCaption);
+        button(each.name).label()->setColor(ink::ofTab(chosen));
     }
 }
 

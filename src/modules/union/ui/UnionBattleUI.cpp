@@ -42,9 +42,11 @@ void UnionBattleUI::onShow() {
     land_->show({}, [](Panel& land, const std::any&) { static_cast<UnionMapUI&>(land).onShow(); });
     lblLevel->setString(lang(texts::level, warRow().join_level));
     lblTime1->setString(warRow().open_note);
+    constexpr std::string_view everyDay = "1-7";  // which the hours already say
     std::string days = warRow().open_week;
     std::ranges::replace(days, '#', '-');
     lblTime2->setString(days);
+    for (Label* label : {&*lblTime2Des, &*lblTime2}) label->setVisible(days != everyDay);
     listen<Event::ActivityDataRefresh>([this](auto&) { showState(); });
     showState();
 }
@@ -107,7 +109,7 @@ void UnionBattleHelpUI::choose(int page) {
     fill(*tbList, conf::gvg_raiders_cfg().rows(), [this](Chapter& chapter, const GvgRaidersRow& row, int) {
         chapter.lblName->setString(lang(row.name));
         chapter.chosen->setVisible(row.id == page_);
-        chapter.lblName->setFontColor(row.id == page_ ? ink::tabOn : ink::tabOff);
+        chapter.lblName->setFontColor(ink::ofTab(row.id == page_));
         chapter.row->onClick = [this, id = row.id] { choose(id); };
     }, {.jumpToTop = false});
     if (!shown) return;

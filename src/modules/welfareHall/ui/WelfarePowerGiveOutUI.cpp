@@ -16,7 +16,7 @@ static std::string getGetPowerTimeSlotStr() {
     std::string slots;
     for (const PhysicalRow& row : conf::send_physical_config().rows()) {
         const TimeOfDay &from = row.start_time, &to = row.end_time;
-        std::string text = from.text() + "~" + to.text();
+        std::string text = from.text() + "-" + to.text();
         Color color = second < from.seconds() ? notYet : second < to.seconds() ? now : over;
         slots += (slots.empty() ? "" : "<br/>") + std::string(getColorTxt(color, text));
     }
