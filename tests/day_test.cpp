@@ -221,7 +221,7 @@ protected:
         press("掷骰", 60);
         press("拆开", 120);
         leaveFor(home);
-        expectPaid("世界首领", {"绑定元宝", "头冠碎片"});
+        expectPaid("世界首领", {"绑元", "头冠碎片"});
     }
     void fightCrossServerBoss() {
         followInvitation("跨服首领");
@@ -231,7 +231,7 @@ protected:
         press("拆开", 150);
         leaveFor(7105);
         leaveFor(town);
-        expectPaid("跨服首领", {"绑定元宝", "项链碎片"});
+        expectPaid("跨服首领", {"绑元", "项链碎片"});
     }
 
     void expectPaid(const std::string& activity, const std::vector<std::string>& with) {
@@ -292,7 +292,7 @@ TEST_P(Day, Night) {
     press("开始寻宝");
     press("前往寻宝");
     press("退出", 300);
-    expectPaid("寻宝", {"绑定元宝"});
+    expectPaid("寻宝", {"绑元"});
 }
 
 TEST_P(Day, EarlyMorning) {
@@ -467,7 +467,7 @@ TEST_P(Day, AtAnyHour) {
     game.run(1.5);
     hearGuideOut();
     press("福利");
-    expectPaid("帮派福利", {"绑定元宝"});
+    expectPaid("帮派福利", {"绑元"});
     closeWindows();
 
     tap("BattleUI/bottomright/entry/shop");

@@ -2,7 +2,7 @@
 
 static constexpr CoinKind kinds[] = {
     {"gold", "qk.img.money01", 50101001},         // 元宝
-    {"bindGold", "qk.img.money02", 50101002},     // 绑定元宝
+    {"bindGold", "qk.img.money02", 50101002},     // 绑元
     {"fame", "qk.img.money3", 50101003},          // 声望
     {"honor", "qk.img.money4", 50101004},         // 荣誉
     {"feats", "qk.img.money5", 50101005},         // 功勋

@@ -41,7 +41,7 @@ TEST(Chat, IWriteWithAFaceAndMyPositionAndWalkToHers) {
 
     game.otherSays(ServerChannel::world, "<b>电话13800138000");
     game.run(1.5);
-    EXPECT_THAT(game.read(stripLine), testing::EndsWith("故人: </font>&lt;b&gt;电话138********"));
+    EXPECT_THAT(game.read(stripLine), testing::EndsWith("故人：</font>&lt;b&gt;电话138********"));
     EXPECT_TRUE(game.sees(game.lastRow("conent") + "/tips"));
 
     game.otherSays(ServerChannel::world, "{pos;101;1800;900}");

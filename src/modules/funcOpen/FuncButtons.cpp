@@ -31,26 +31,26 @@ static constexpr BtnInfo allButtons[] = {
     {Btn::CLASSIFY, "classify", "BattleUI.btn_classify", 86415},
     {Btn::OPENSERVER, "openserver", "BattleUI.btn_openserver", 86417},
     {Btn::WELFARE, "welfare", "BattleUI.btn_welfare", 86413},
-    {Btn::SEVENDAYLOGIN, "activity", "BattleUI.btn_activity", 86418},
+    {Btn::SEVENDAYLOGIN, "activity", "BattleUI.btn_activity", 100454},
     {Btn::DAILYLOTTERY, "dailylottery", "BattleUI.btn_dailylottery", 86421},
     {Btn::INVESTPLAN, "investplan", "BattleUI.btn_openserver", 71302},
-    {Btn::HUNDREDFEEDBACK, "hundredfeedback", "BattleUI.btn_hundredfeedback", 86418},
+    {Btn::HUNDREDFEEDBACK, "hundredfeedback", "BattleUI.btn_hundredfeedback", 50102010},
     {Btn::CONVOYTITLE, "convoy", "BattleUI.btn_convoy", 100216},
     {Btn::EXPLORATION, "exploration", "BattleUI.btn_exploration", 50102005},  // 秘境探险
-    {Btn::FESTIVALACTIVITY, "festival", "BattleUI.btn_festival", 86415},
-    {Btn::PYRAMID, "pyramid", "BattleUI.btn_pyramid", 89326},
-    {Btn::TURNPLATE, "turntable", "BattleUI.btn_turntable", 89326},
+    {Btn::FESTIVALACTIVITY, "festival", "BattleUI.btn_festival", 50102011},
+    {Btn::PYRAMID, "pyramid", "BattleUI.btn_pyramid", 100829},
+    {Btn::TURNPLATE, "turntable", "BattleUI.btn_turntable", 100477},
     {Btn::KICKEGG, "kickegg", "BattleUI.btn_kickegg", 105000},
-    {Btn::HAPPY_7_DAY, "happy7day", "BattleUI.btn_happy7day", 50102006},  // 开服7天乐
+    {Btn::HAPPY_7_DAY, "happy7day", "BattleUI.btn_happy7day", 50102006},  // 开服七天乐
     {Btn::CASH_GIFT, "gift", "BattleUI.btn_gift", 50102007},              // 现金礼包
     {Btn::NIAN_SHOU, "nianshou", "BattleUI.btn_nianshou", 50102008},      // 年兽狂欢
-    {Btn::FESTIVALACTIVITY2, "festival2", "BattleUI.btn_festival2", 86415},
+    {Btn::FESTIVALACTIVITY2, "festival2", "BattleUI.btn_festival2", 50102011},
     {Btn::SEARCHGOLD, "searchGold", "BattleUI.btn_searchGold", 133220},
-    {Btn::RANKFUND, "investplan2", "BattleUI.btn_investplan2", 133220},
+    {Btn::RANKFUND, "investplan2", "BattleUI.btn_investplan2", 135147},
     {Btn::FIRSTCHARGEGIFT, "firstrechargereward", "BattleUI.btn_firstrechargereward", 86419},
     {Btn::PAY, "pay", "BattleUI.btn_pay", 50102009},  // 充值
     {Btn::RESDOWNLOAD, "download", "BattleUI.btn_download", 86420},
-    {Btn::STAMINA, "getStamina", "BattleUI.btn_getStamina", 89326},
+    {Btn::STAMINA, "getStamina", "BattleUI.btn_getStamina", 50102012},
     {Btn::POOL, "pool", "BattleUI.btn_pool", 86410},
     {Btn::OPENCLASSIFY, "openclassify", "BattleUI.btn_openserver", 86415},
 };

@@ -35,6 +35,6 @@ void MeltingAttrUI::onShow(int level) {
     };
     const SmeltRow* row = conf::smelt().find(level);
     fill(*properties, row ? row->attrib : EquipAttribs(), [](Property& line, const EquipAttrib& bonus, int) {
-        line.propertytxt->setString(Tip::attributeName(bonus.type) + ":+" + std::to_string(bonus.value));
+        line.propertytxt->setString(Tip::attributeName(bonus.type) + " +" + std::to_string(bonus.value));
     });
 }

@@ -177,7 +177,7 @@ static void addPages() {
     pages.add<Event::WelfarePowerGiveOutUpdate>(
         {.key = "powerGiveOut",
          .order = 5,
-         .name = 89326,
+         .name = 50102012,
          .page = pageKind<WelfarePowerGiveOutUI>("welfareHall/WelfarePowerGiveOutUISkin"),
          .isOpen = openBy(ENTRY_WELFARE_POWER_GIVE_OUT, isPowerGiveOutOpen),
          .hasAward = [] { return WelfareHall::getCurShowData().isCanGet; }});

@@ -88,7 +88,7 @@ TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
 TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     game.press("topright/activity/classify");  // its row is full
     hand.run("wait 0.5; tap RightupClassifyActivityUI/content/welfare; wait 0.5");
-    EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到*] 在线奖励 限时好礼 离线挂机 资源找回 礼包兑换 ");
+    EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到*] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
     std::int64_t stones = count(7170001);
     hand.tap("page:signIn/signList/inner/item1/unit1/get");
     game.run(0.1);
@@ -97,7 +97,7 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the window hides the real one
     game.run(3);
     EXPECT_FALSE(mainScene().getChild("_bagIcon"));
-    EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到] 在线奖励 限时好礼 离线挂机 资源找回 礼包兑换 ");
+    EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
     EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
 
     hand.tap("page:signIn/signList/inner/item1/unit1/getTwice");  // asks whether to recharge

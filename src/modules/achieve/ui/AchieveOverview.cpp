@@ -1,6 +1,7 @@
 #include "modules/achieve/ui/AchieveOverview.h"
 
 #include "core/ui/Effects.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/achieve/AchieveInfo.h"
 
 static constexpr int levelUpEffect = 34201;
@@ -77,8 +78,8 @@ void AchieveOverview::showGold() {
 }
 
 void AchieveOverview::showLevel(int level) {
-    lv1->setString("Lv" + std::to_string(level));
-    lv2->setString("Lv" + std::to_string(std::int64_t(level) + 1));
+    lv1->setString(lang(texts::level, level));
+    lv2->setString(lang(texts::level, std::int64_t(level) + 1));
 }
 
 void AchieveOverview::showPoints(std::int64_t reached, std::int64_t needed) {

@@ -102,8 +102,8 @@ void AtlasListView::showMonster(Entry& entry, const AtlasRow& row) {
 
 static std::string attributeLine(const AtlasCard& card) {
     if (!card.curPro.empty())
-        return fmt::format("{}:{}", AtlasDefine::attributeName(card.curPro[0].type), card.curPro[0].value);
-    return card.nextPro.empty() ? "" : AtlasDefine::attributeName(card.nextPro[0].type) + ":0";
+        return fmt::format("{} +{}", AtlasDefine::attributeName(card.curPro[0].type), card.curPro[0].value);
+    return card.nextPro.empty() ? "" : AtlasDefine::attributeName(card.nextPro[0].type) + " +0";
 }
 
 static std::string underlined(Color color, const std::string& text) {

@@ -140,7 +140,7 @@ Markup ChatUtil::removeUnderLine(std::string markup) {
 Markup ChatUtil::getMainUIChatItemStr(const ChatVo& message) {
     constexpr std::string_view fullSize = "scale='1'", smaller = "scale='0.7'";
     std::string line;
-    if (channelHasName(message)) line = getColorTxt(nameColor, message.sender.name + ": ");
+    if (channelHasName(message)) line = getColorTxt(nameColor, message.sender.name + "：");
     if (message.isVoice()) line += lang(textVoiceMessage, message.words.voiceTime);
     line += message.content;
     for (std::size_t at = 0; (at = line.find(fullSize, at)) != line.npos;) line.replace(at, fullSize.size(), smaller);

@@ -191,7 +191,7 @@ void EquipComposeUI::showPreview() {
     previewGain->setVisible(hasGain);
     if (hasGain) {
         auto [key, value] = stone->attrib[0];
-        previewGain->setString(EquipDefine::attrName(key) + ":" + std::to_string(value));
+        previewGain->setString(EquipDefine::attrName(key) + " +" + std::to_string(value));
     }
     btnHelp->setVisible(type() != ComposeItemType::ITEM);
 }

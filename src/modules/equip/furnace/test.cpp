@@ -17,7 +17,7 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
     ForgeGame game;
     game.give({{stoneOf(2, 1), 10}, {stoneOf(3, 1), 3}});
     game.open(EquipPage::compose);
-    EXPECT_EQ(game.read("mid/preview/lblCnt"), "气血:180");
+    EXPECT_EQ(game.read("mid/preview/lblCnt"), "气血 +180");
     EXPECT_EQ(game.read("mid/items/item1/lblCnt"), "10/3");
     game.tapOn("bottom/numchose/btnAdd");
     EXPECT_TRUE(game.hasSaid(6027));

@@ -38,7 +38,7 @@ std::string sampleLine(int number) {
                                            "<font size='99'>想把字变大？</font>照原样显示。"};
     static constexpr int things[] = {9010101, 18020002, 9010105, 2518001};
     const char* words = talk[std::size_t(number) % std::size(talk)];
-    if (number % 4 == 1) return spoken("帮会", jade, sampleName(number), words);
+    if (number % 4 == 1) return spoken("帮派", jade, sampleName(number), words);
     if (number % 4 != 3) return spoken("世界", azure, sampleName(number), words);
     int thing = things[std::size_t(number) / 4 % std::size(things)];
     return getColorTxt(gold, "【系统】") + "恭喜" +

@@ -118,9 +118,15 @@ void HundredFeedbackEnterUI::onShow() {
 
 void HundredFeedbackEnterUI::showPower() { power_.setString(powerOfTitle()); }
 
+// Below its button, and below the row that lies under that one's.
 void HundredFeedbackEnterUI::place() {
-    Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::HUNDREDFEEDBACK);
-    if (!button || !button->isShown()) return;
-    Vec2 corner = award->getParent()->convertToNodeSpace(button->convertToWorldSpace(button->rightBottomInner()));
-    award->setPosition(corner - Vec2{award->getContentSize().width / 2, award->getContentSize().height});
+    auto cornerOf = [this](FUNCBTNDEFINE name) -> std::optional<Vec2> {
+        Control* button = BattleUIInterface::getButton(name);
+        if (!button || !button->isShown()) return {};
+        return award->getParent()->convertToNodeSpace(button->convertToWorldSpace(button->rightBottomInner()));
+    };
+    std::optional<Vec2> corner = cornerOf(FUNCBTNDEFINE::HUNDREDFEEDBACK);
+    if (!corner) return;
+    float top = std::min(corner->y, cornerOf(FUNCBTNDEFINE::PAY).value_or(*corner).y);
+    award->setPosition(corner->x - award->getContentSize().width / 2, top - award->getContentSize().height);
 }

@@ -2,8 +2,11 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
+#include "core/utils/SharedTexts.h"
 
 #include <fmt/format.h>
+
+static constexpr int textAtCap = 50146022;
 
 void RefineBar::build(Control& page) {
     constexpr int markerGlow = 34236;
@@ -38,9 +41,9 @@ void RefineBar::refreshBarInfo() {
     Rect box = progress->getBoundingBox();
 
     capTip->setVisible(isAtCap && shown_.level.step < maxStep_);
-    leftLv->setString(fmt::format("Lv.{}", shown_.level.refineLv));
-    rightLv->setString(isAtCap ? "Lv.Max" : fmt::format("Lv.{}", shown_.level.refineLv + 1));
-    exp->setString(isAtCap ? fmt::format("{}/Max", have) : fmt::format("{}/{}", have, need));
+    leftLv->setString(lang(texts::level, shown_.level.refineLv));
+    rightLv->setString(isAtCap ? "" : lang(texts::level, shown_.level.refineLv + 1));
+    exp->setString(isAtCap ? lang(textAtCap) : fmt::format("{}/{}", have, need));
     progress->setPercent(100 * share);
     marker->setPositionX(box.x + share * box.width);
     marker->setVisible(share > 0 && share < 1);

@@ -80,14 +80,14 @@ TEST_F(LineEquipment, IsRefinedByTheButtonAndByATipUpToItsCap) {
     std::string before = game.text(page + "middle/attributes/group1/ahead/next");
 
     tap(page + "right/btnUpgrade", 1.2);
-    EXPECT_EQ(game.text(page + "middle/bar/leftLv"), "Lv.6");
+    EXPECT_EQ(game.text(page + "middle/bar/leftLv"), "6级");
     EXPECT_EQ(game.text(page + "middle/attributes/group1/now"), before);
     EXPECT_EQ(game.itemsIn(page + "right/tbList").size(), 2u);
 
     game.tapItem(page + "right/tbList", sample::saddle);
     game.run(0.3);
     tap("EquipCompareUI/otherEquip/foot/actions/btnLeft", 1.2);
-    EXPECT_EQ(game.text(page + "middle/bar/exp"), "20/Max");
+    EXPECT_EQ(game.text(page + "middle/bar/exp"), "已达上限");
     EXPECT_TRUE(game.hand.find(page + "middle/bar/capTip").isVisible());
     tap(page + "right/btnUpgrade");
     EXPECT_TRUE(game.hasSaid(100365));

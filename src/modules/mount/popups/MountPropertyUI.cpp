@@ -35,7 +35,7 @@ void MountPropertyUI::updateAttr(const LineAttributes& current, const LineAttrib
     if (const LineAttribute* special = MountAttributes::lastSpecial(current))
         lines.push_back(specialLine(*special, target));
     fill(*content, lines, [=](Row& row, const AttributeLine& line, int number) {
-        row.text->setString(line.name + (number > baseCount ? ": " : "    ") + line.value);
+        row.text->setString(line.name + "  " + line.value);
         row.text->setFontColor(number > baseCount ? gold : plain);
         row.add->setString(line.add);
         row.gain->setVisible(!line.add.empty());

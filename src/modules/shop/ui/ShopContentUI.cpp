@@ -58,11 +58,10 @@ void ShopContentUI::refresh() {
 struct ShopContentUI::Goods : Bound {
     Child<Control> cell{this, "."}, priceCon{this, "priceCon"};
     Child<ItemGrid> itemIcon{this, "itemIcon"};
-    Child<Label> name{this, "name"}, money{this, "money"}, money2{this, "money2"}, time{this, "time"};
+    Child<Label> name{this, "name"}, money{this, "money"}, time{this, "time"};
     Child<Label> curPriceTxt{this, "priceCon/curPriceTxt"};
-    Child<Image> icon{this, "curPriceIcon"}, icon2{this, "curPriceIcon2"}, special{this, "special"};
-    Child<DisplayObject> redLine{this, "redLine"}, line{this, "priceCon/line"};
-    Child<DisplayObject> soldout{this, "soldout"}, select{this, "select"};
+    Child<Image> icon{this, "curPriceIcon"}, special{this, "special"};
+    Child<DisplayObject> line{this, "priceCon/line"}, soldout{this, "soldout"}, select{this, "select"};
 
     void showPrices(const ShopRow& row, const ShopPage& page);
 };
@@ -121,21 +120,16 @@ void ShopContentUI::show(Goods& goods, const ShopItem& item) {
     onTap(*goods.cell, [this, &row] { select(&row); });
 }
 
-// A time-limited thing shows its former price first, struck out; a discount has it behind the new one.
+// The former price stands behind the new one, struck out.
 void ShopContentUI::Goods::showPrices(const ShopRow& row, const ShopPage& page) {
     bool discounted = info().getDiscountPriceInfoById(row.id);
-    bool formerFirst = page.id == ShopTab::timeLimit && row.orig > 0 && !discounted;
     std::int64_t price = info().getPrice(row);
+    std::int64_t former = discounted ? row.price : page.id == ShopTab::timeLimit ? row.orig : 0;
     icon->setSpriteFrameByName(page.moneyIcon());
-    icon2->setSpriteFrameByName(formerFirst ? page.moneyIcon() : "");
-    money->setString(std::to_string(formerFirst ? row.orig : price));
-    money->setFontColor(!formerFirst && price > page.money() ? tooDear : plainPrice);
-    money2->setString(formerFirst ? std::to_string(price) : "");
-    money2->setFontColor(price > page.money() ? tooDear : plainPrice);
-    redLine->setVisible(formerFirst);
-    strikeOut(*redLine, *icon, *money);
-    priceCon->setVisible(discounted);
-    curPriceTxt->setString(std::to_string(row.price));
+    money->setString(std::to_string(price));
+    money->setFontColor(price > page.money() ? tooDear : plainPrice);
+    priceCon->setVisible(former > 0);
+    curPriceTxt->setString(std::to_string(former));
     strikeOut(*line, *curPriceTxt, *curPriceTxt);
 }
 

@@ -34,8 +34,7 @@ void UnionDutyUI::refreshFaction() {
     using namespace Union;
     just->setVisible(faction_ == UNION_JUSTIC);
     evil->setVisible(faction_ == UNION_EVIL);
-    std::int64_t left = std::max<std::int64_t>(0, kept<UnionInfo>().unionJobCd - gameClock().getServerTime());
-    timeTips->setString(lang(textNextPosts, left / secondsOfDay, left % secondsOfDay / 3600));
+    countdown(*this, *timeTips, kept<UnionInfo>().unionJobCd, {.text = timeLeft, .within = textNextPosts});
     std::map<int, std::vector<GvgOfficer>>& jobs = kept<UnionInfo>().unionJobArr;
     tipsLable->setString(lang(jobs[UNION_EVIL].empty() ? textHowPostsAreGiven : textOfBothFactions));
     const std::vector<GvgOfficer>& officers = jobs[faction_];
