@@ -151,7 +151,7 @@ std::string getCardAttrInfoById(const AtlasRow& row) {
     constexpr int textNothingYet = 100066;
     std::string name = AtlasDefine::attributeName(attributeOf(row));
     std::int64_t value = firstValue(atlasInfo().getDataList(row.id).curPro);
-    return value == 0 ? lang(textNothingYet, name) : fmt::format("{}+{}", name, value);
+    return value == 0 ? lang(textNothingYet, name) : fmt::format("{} +{}", name, value);
 }
 
 std::string getCardAddAttrById(const AtlasRow& row) {

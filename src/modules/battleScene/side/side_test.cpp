@@ -126,7 +126,8 @@ TEST(Edges, TheRadarFollowsThePlayerToAnotherMap) {
     game.goTo(102, {1350, 900});  // the middle of 2700 x 1800
     game.run(1);
     Vec2 flag = game.node<DisplayObject>("topright/radarmap/mapcontent/mapcont/myposflag").getPosition();
-    EXPECT_LT((flag - (Vec2{70, 67.5f} + (game.here() - Vec2{1350, 900}) * (140 / 2700.0f))).length(), 0.1);
+    constexpr float scale = 140 / 2700.0f;
+    EXPECT_LT((flag - (Vec2{70, 135 - 900 * scale} + (game.here() - Vec2{1350, 900}) * scale)).length(), 0.1);
     EXPECT_EQ(game.read("topright/radarmap/mapnamebg/mapnamelabel"), "翠屏山");
 }
 

@@ -13,6 +13,8 @@
 #include "modules/shop/Shop.h"
 #include "protocol/PlayerProtocol.h"
 
+#include <fmt/format.h>
+
 static constexpr int textGaveYou = 71703, textChat = 71709, textGiveBack = 71710, textClosesIn = 50106;
 static constexpr int textGaveToo = 71712, textManyGaveToo = 71713, textAndAlso = 71714;
 
@@ -35,7 +37,7 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
     for (Button* answer : {&*chat, &*presentback}) actsOn(*answer, std::int64_t(gift.SendplayerId));
     textName->setString(escapeMarkup(gift.playerName));
     textInfo->setString(richLang(textGaveYou, "", gift.itemNum, flowerName(gift)));
-    bouquet->setSpriteFrameByName("flower.bouquet" + std::to_string(PresentFlowerDefine::numberOf(gift.itemId)));
+    bouquet->setSpriteFrameByName(fmt::format("flower.bouquet{}", PresentFlowerDefine::numberOf(gift.itemId)));
     showOthers();
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     PresentFlowerInterface::rainFlowers(gift.itemId);
