@@ -53,9 +53,9 @@ TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
     EXPECT_EQ(game.player.data.attack, attack + 20);
 
     game.hand.tap(page + "catalogList/inner/item1");
-    EXPECT_EQ(game.text(bar + "Lv1"), "Lv1");
+    EXPECT_EQ(game.text(bar + "Lv1"), "1级");
     game.run(1);
-    EXPECT_EQ(game.text(bar + "Lv1") + " " + game.text(bar + "number"), "Lv2 50/150");
+    EXPECT_EQ(game.text(bar + "Lv1") + " " + game.text(bar + "number"), "2级 50/150");
 }
 
 TEST(Achievements, WhoIsGrownToALevelHasTrainedHisMountAndDoneHisQuests) {
