@@ -22,6 +22,7 @@
 #include "modules/task/ui/TaskSubmitUI.h"
 #include "modules/task/ui/TaskWindowUI.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 
 static Event::TaskUpdate updateOf(int taskId, TaskUpdateSource source) {
     return {.preTaskList = {{taskId, std::nullopt}},
