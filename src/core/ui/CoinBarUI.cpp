@@ -46,25 +46,13 @@ DisplayObject* CoinBarUI::slotOf(std::string_view kind) const {
     return slot == slots_.end() ? nullptr : slot->money->getParent();
 }
 
-// ---- what it doesn't count yet
-
 struct CountedCoins {
     std::map<std::string, std::int64_t> shown;  // by kind
-    Call<bool()> isShowOn;
 };
-
-void keepGainsBack(CoinBarUI& bar, Call<bool()> isShowOn) {
-    constexpr double betweenLooks = 0.2;
-    bar.ext<CountedCoins>().isShowOn = isShowOn;
-    timers().every(bar.scope(), betweenLooks, [isShowOn, wasOn = false]() mutable {
-        bool isOn = isShowOn();
-        if (std::exchange(wasOn, isOn) && !isOn) eventBus().dispatch(Event::PurseRefresh{});
-    });
-}
 
 void CoinBarUI::refresh() {
     CountedCoins& coins = ext<CountedCoins>();
-    bool keepsBack = coins.isShowOn && coins.isShowOn();
+    bool keepsBack = areGainsKeptBack();
     for (Slot& slot : slots_) {
         if (slot.coinType.empty()) continue;
         std::int64_t amount = purse().amount(slot.coinType),

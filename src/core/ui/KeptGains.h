@@ -1,10 +1,11 @@
 #pragma once
-// A die still rolls, a light still turns: as long as the show is on, a screen's currency bar doesn't count what the player
-// has gained, or it would tell how the show ends. What he pays is counted at once.
-//     keepGainsBack(commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"}), [this] { return isRolling(); });
+// A die still rolls, a light still turns: as long as the show is on, nothing tells what the player has gained, neither a
+// line nor coins that fly nor a currency bar, or it would tell how the show ends. What he pays is counted at once.
+//     keepGainsBack(*this, [this] { return isRolling(); });
 
 #include "platform/base/Call.h"
 
-class CoinBarUI;
+class Panel;
 
-void keepGainsBack(CoinBarUI& bar, Call<bool()> isShowOn);
+void keepGainsBack(Panel& screen, Call<bool()> isShowOn);  // until the screen hides
+bool areGainsKeptBack();

@@ -7,6 +7,7 @@
 #include "core/ui/CommonUI.h"
 #include "core/ui/Image.h"
 #include "core/ui/InSight.h"
+#include "core/ui/KeptGains.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
@@ -186,7 +187,9 @@ MessageLines GainLines::place() const {
 
 void GainLines::tell(const std::string& markup) {
     followThePlayer();
-    if (joinsShown(markup) || std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); })) return;
+    if ((!areGainsKeptBack() && joinsShown(markup)) ||
+        std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); }))
+        return;
     if (waiting_.size() >= mostWait) waiting_.pop_front();  // only a server gone wild tells of so many things
     waiting_.push_back(markup);
     if (shown_.empty() && waiting_.size() == 1) {
@@ -234,7 +237,8 @@ void GainLines::followThePlayer() {
 void GainLines::showNext() {
     followThePlayer();
     if (waiting_.empty() && shown_.empty()) return clock_.end();
-    while (!waiting_.empty() && place_ != Foreground::show && shown_.size() < place().most) {
+    bool isShowOn = place_ == Foreground::show || areGainsKeptBack();
+    while (!waiting_.empty() && !isShowOn && shown_.size() < place().most) {
         std::string markup = std::move(waiting_.front());
         waiting_.pop_front();
         show(markup);

@@ -6,6 +6,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/FlightLooks.h"
+#include "core/ui/KeptGains.h"
 #include "core/ui/Messages.h"
 
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
@@ -57,6 +58,7 @@ void PopUps::showNext() {
     auto mayShow = [this](const Waiting& waiting) {
         return uiManager().foreground() <= waiting.most && timers().now() >= busyUntil_;
     };
+    if (areGainsKeptBack()) return;
     auto next = std::ranges::find_if(waiting_, mayShow);
     if (next == waiting_.end()) return;
     Waiting now = std::move(*next);

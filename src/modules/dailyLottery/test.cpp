@@ -5,6 +5,7 @@
 #include "modules/dailyLottery/DailyLotteryInfo.h"
 #include "modules/dailyLottery/ui/DailyLotteryUI.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
+#include "tests/GainLines.h"
 
 #include <gmock/gmock.h>
 
@@ -27,7 +28,13 @@ TEST(DailyLottery, TheLightStopsOnMyPrizeThenTenAtOnce) {
     game.hand.tap("DailyLotteryUI/start");
     game.hand.run("key back");  // refused while the light runs
     EXPECT_THAT(game.said(), testing::Contains(lang(50550)));
-    game.run(14);
+    game.player.add(UPDATE_GOLD, 100);
+    game.run(3);
+    EXPECT_THAT(gainLines(), testing::IsEmpty()) << "it would tell where the light stops";
+    game.until([] { return !gainLines().empty(); }, 12);
+    EXPECT_THAT(gainLines(), testing::Contains(lang(311, 100)));
+    EXPECT_FALSE(uiManager().opened<DailyLotteryUI>()->isLottery());
+    game.run(3);
     EXPECT_EQ(game.sent<CS_DAILY_LOTTERY>().size(), 1u);
     EXPECT_GT(thingsOf(game), before);
     EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 4));

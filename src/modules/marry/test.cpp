@@ -76,7 +76,9 @@ TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
 
     std::int64_t gold = game.player.data.gold;
     tapAndWait(game, "MarryMainUI/wedding/xiqing/cost");
-    tapAndWait(game, "MarryMainUI/wedding/propose", 1.5);
+    tapAndWait(game, "MarryMainUI/wedding/propose");
+    EXPECT_THAT(game.text("TipsUI/ui/rttipcontent"), HasSubstr("520 元宝"));
+    tapAndWait(game, "TipsUI/ui/yes", 1.5);
     EXPECT_EQ(game.player.data.gold, gold - 520);
     EXPECT_EQ(bride.data.mateRoleId, game.player.id);
     uiManager().closeUI("DressGetUI");
@@ -244,9 +246,10 @@ TEST(Marriage, WhoIsAcceptedWhileTheConnectionIsLostSeesThatHeIsMarried) {
     tapAndWait(game, "MarryMainUI/target/other/add");
     tapAndWait(game, "MarryTargetListUI/list/inner/item1/name");
     tapAndWait(game, "MarryMainUI/target/next");
-    game.player.set(UPDATE_GOLD, 1314);
+    game.player.set(UPDATE_BIND_GOLD, 1314);
     game.run(0.6);
     tapAndWait(game, "MarryMainUI/wedding/propose");
+    tapAndWait(game, "TipsUI/ui/yes");
     ASSERT_TRUE(game.hand.find("MarryMainUI/wedding/waiting").isShown());
     game.server.switches.silent = true;
     game.other.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {}, game.player.id});
@@ -276,11 +279,12 @@ TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
     tapAndWait(game, "MarryMainUI/target/next");
 
     for (int answer : {PROPOSAL_REFUSE, PROPOSAL_AGREE}) {
-        game.player.set(UPDATE_GOLD, 1314);
+        game.player.set(UPDATE_BIND_GOLD, 1314);
         game.run(0.6);
         tapAndWait(game, "MarryMainUI/wedding/propose");
+        tapAndWait(game, "TipsUI/ui/yes");
         EXPECT_TRUE(game.hand.find("MarryMainUI/wedding/waiting").isShown());
-        game.player.set(UPDATE_GOLD, 0);
+        game.player.set(UPDATE_BIND_GOLD, 0);
         game.other.ask(CS_PROPOSE_REPLY{answer, {}, game.player.id});
         game.run(0.2);
         EXPECT_FALSE(game.hand.find("MarryMainUI/wedding/waiting").isShown());

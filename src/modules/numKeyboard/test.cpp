@@ -13,8 +13,9 @@ TEST(NumKeyboard, WritesANumberWithinItsLimits) {
         const char* after;
     };
     const Case cases[] = {
-        {"1", {"keyboard/btn2", "keyboard/btnOk"}, "12"},
-        {"10", {"keyboard/btn5"}, "100"},  // at once, not only at the end
+        {"5", {"keyboard/btn8", "keyboard/btn3", "keyboard/btnOk"}, "83"},  // in place of what stood there
+        {"5", {"keyboard/btn8", "keyboard/btn3", "keyboard/btn1"}, "100"},  // at once, not only at the end
+        {"57", {"keyboard/btnDel", "keyboard/btn2", "keyboard/btnOk"}, "52"},
         {"0", {"keyboard/btn7"}, "7"},
         {"7", {"keyboard/btnDel"}, "0"},
         {"0", {"keyboard/btnOk"}, "1"},

@@ -77,7 +77,8 @@ void DailyLotteryUI::onShow() {
         grld->getChild("grld" + std::to_string(i))->setOpacity(0);
     }
     roll->setVisible(false);
-    keepGainsBack(commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"}), [this] { return isLottery(); });
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    keepGainsBack(*this, [this] { return isLottery(); });
     activityId_ = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
     showLottery();
     noinfo->setVisible(false);  // who was lucky comes with the panel

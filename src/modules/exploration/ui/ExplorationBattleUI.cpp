@@ -98,7 +98,8 @@ void ExplorationBattleUI::onShow() {
     autoUse->setSelected(info().isSelect, true);
     showMaterial(true);
     updataPanel();
-    keepGainsBack(commonUI().refreshCoinBarUI(*this, {"gold", "exploration"}), [this] { return isOnHisWay(); });
+    commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
+    keepGainsBack(*this, [this] { return isOnHisWay(); });
     if (!info().isGuide) {
         info().isGuide = true;
         GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);

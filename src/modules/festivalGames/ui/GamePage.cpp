@@ -6,6 +6,7 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/KeptGains.h"
 #include "core/ui/Motions.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
@@ -30,6 +31,7 @@ void GamePage::onShow() {
     refreshView();
     showTimeLeft();
     every(1, [this] { showTimeLeft(); });
+    keepGainsBack(*this, [this] { return isDrawing(); });
     festivals().setFirstShowDone(keyOf(game_));
     tellRedDots();
 }

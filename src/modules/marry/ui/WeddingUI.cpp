@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/AwardList.h"
@@ -11,7 +12,7 @@
 #include "modules/master/Master.h"
 
 static constexpr int textPropose = 100346, textWaiting = 120312, textCostsGold = 100348, textCostsBindGold = 100349;
-static constexpr int textNoBoundGold = 69912;
+static constexpr int textNoBoundGold = 69912, textReallyPropose = 50140007;
 
 struct WeddingUI::Offer : Bound {
     Child<Control> card{this, "."};
@@ -31,11 +32,15 @@ void WeddingUI::build() {
     select(weddingType_);
     waiting->setString(lang(textWaiting));
     propose->setString(lang(textPropose));
-    propose->onClick = [this] { sendProposal(); };
+    propose->onClick = [this] { askThenPropose(); };
 }
 
 static void showFirstAward(ItemGrid& cell, const Awards& awards) {
     if (!awards.empty()) cell.show(awards.front());
+}
+
+static std::string priceOf(const WeddingRow& wedding) {
+    return lang(wedding.cost.kind == WeddingCost::gold ? textCostsGold : textCostsBindGold, wedding.cost.amount);
 }
 
 void WeddingUI::buildOffer(int type) {
@@ -48,8 +53,7 @@ void WeddingUI::buildOffer(int type) {
     shownOffer.title->setFrameSize();
     showFirstAward(*shownOffer.boyAward, wedding->boy_award);
     showFirstAward(*shownOffer.girlAward, wedding->girl_award);
-    bool isGold = wedding->cost.kind == WeddingCost::gold;
-    shownOffer.cost->setString(lang(isGold ? textCostsGold : textCostsBindGold, wedding->cost.amount));
+    shownOffer.cost->setString(priceOf(*wedding));
 }
 
 void WeddingUI::onShow() {
@@ -73,13 +77,15 @@ void WeddingUI::select(int chosen) {
     for (int type = 1; type <= MarryDefine::weddingTypes; ++type) offer(type).mark->setVisible(type == chosen);
 }
 
-void WeddingUI::sendProposal() {
-    PlayerId target = window.target.getTarget().id;
-    if (target == PlayerId::None) return say(textNoTarget);
-    if (const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(weddingType_)) {
-        auto [kind, amount] = wedding->cost;
-        if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(texts::tooLittleGold);
-        if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textNoBoundGold);
-    }
-    network().sendMsg(CS_PROPOSE_MARRY{target, weddingType_});
+void WeddingUI::askThenPropose() {
+    const auto& target = window.target.getTarget();
+    const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(weddingType_);
+    if (target.id == PlayerId::None) return say(textNoTarget);
+    if (!wedding) return;
+    auto [kind, amount] = wedding->cost;
+    if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(texts::tooLittleGold);
+    if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textNoBoundGold);
+    CS_PROPOSE_MARRY proposal{target.id, weddingType_};
+    showTips(shown, {.text = richLang(textReallyPropose, target.name, priceOf(*wedding)),
+                     .confirm = [proposal] { network().sendMsg(proposal); }});
 }

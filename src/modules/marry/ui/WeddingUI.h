@@ -2,7 +2,8 @@
 
 #include "modules/marry/ui/MarryPage.h"
 
-// The second step: the player picks one of three weddings, each with its title, costumes and price, and proposes.
+// The second step: the player picks one of three weddings, each with its title, costumes and price, and proposes. He is
+// asked first, as the answer may come, and be paid for, while he does something else.
 class WeddingUI : public MarryPage {
 public:
     using MarryPage::MarryPage;
@@ -15,11 +16,11 @@ private:
     Offer& offer(int type) const;
     void buildOffer(int type);
     void select(int type);
-    void sendProposal();
+    void askThenPropose();
     void showWaiting(bool waits);
 
     Child<Button> propose{this, "propose"};
     Child<Label> waiting{this, "waiting"};
 
-    int weddingType_ = 3;
+    int weddingType_ = 1;
 };

@@ -118,8 +118,9 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     for (Control* part : {starInfo.get(), attrGroup.get(), nowOpen.get(), doubleOpen.get()}) part->setVisible(false);
     if (rise.step <= 1 || !MountInfo::getMountConfig(kind.sType, rise.step)) return;
 
+    const bool isOnlyAStar = MountDefine::getBigStepByStep(rise.oldStep) >= bigStep;
     ResultShowParams params = MountLogic::resultOf(kind.sType, rise.step, rise.curPower, rise.curPower - rise.prePower);
-    if (MountDefine::getBigStepByStep(rise.oldStep) >= bigStep) params.titleNameRes = "qk.type.advancedsuccess04";
+    if (isOnlyAStar) params.titleNameRes = "qk.type.advancedsuccess04";
     celebrate(params);
     if (std::string sound = Sound::rideUpdate(bigStep); kind.sType == TYPE_ZQ && !sound.empty()) {
         audioEngineManager().playEffect(sound);
@@ -127,7 +128,8 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
 
     bool isTop = bigStep >= kind.maxStep();
     if (isTop) showStars(MountDefine::getStarByStep(rise.step));
-    std::optional<StepUpOpen> opened = isTop ? std::nullopt : MountInfo::getStepUpOpen(kind.sType, rise.step);
+    std::optional<StepUpOpen> opened;
+    if (!isTop && !isOnlyAStar) opened = MountInfo::getStepUpOpen(kind.sType, rise.step);
     if (!opened) return showAttributes(rise.oldProperty, rise.curProperty);
     std::optional<StepUpOpen> coming = MountInfo::getStepUpOpen(kind.sType, rise.step + MountDefine::STEPS_OF_BIG_STEP);
     (coming ? doubleOpen : nowOpen)->setVisible(true);

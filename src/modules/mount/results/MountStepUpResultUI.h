@@ -5,7 +5,7 @@
 struct StepUpOpen;
 
 // Celebrates a growth line's new step. Beside the figure stands what its big step has opened and what the next one
-// will; where it has opened nothing, and within the top big step, the line's attributes with their gains.
+// will; where it has opened nothing, as a mere star does, and within the top, the line's attributes with their gains.
 class MountStepUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

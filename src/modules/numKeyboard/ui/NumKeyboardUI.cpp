@@ -23,6 +23,7 @@ void NumKeyboardUI::build() {
 void NumKeyboardUI::onShow(const NumInput& input) {
     input_ = input;
     sliding_ = false;
+    isUntouched_ = true;
     keyboard->stopAllActions();
     keyboard->setVisible(false);
     Size size = keyboard->getContentSize();
@@ -68,9 +69,12 @@ void NumKeyboardUI::hideKeyboard() {
 
 // ---- keys
 
+// The first digit begins a new number in place of the one that stood there.
 void NumKeyboardUI::press(char digit) {
     Label* label = input_.label.get();
-    if (!label || int(label->getString().size()) >= input_.maxLength) return;
+    if (!label) return;
+    if (std::exchange(isUntouched_, false)) label->setString("");
+    if (int(label->getString().size()) >= input_.maxLength) return;
     label->setString((label->getString() == "0" ? "" : label->getString()) + digit);
     checkMax();
 }
@@ -78,6 +82,7 @@ void NumKeyboardUI::press(char digit) {
 void NumKeyboardUI::erase() {
     Label* label = input_.label.get();
     if (!label) return;
+    isUntouched_ = false;
     std::string text = label->getString();
     if (!text.empty()) text.pop_back();
     label->setString(text.empty() ? "0" : text);

@@ -27,4 +27,5 @@ private:
 
     NumInput input_;
     bool sliding_ = false;
+    bool isUntouched_ = true;  // since it has opened
 };

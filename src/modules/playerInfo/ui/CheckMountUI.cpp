@@ -73,7 +73,7 @@ void CheckMountUI::showModel(int step) {
     mountstep->setSpriteFrameByName(fmt::format("mountstep_{:02}", bigStep));
 }
 
-// The first skill of the artifact and of the pet comes with the line, and has its step for a level.
+// The first skill of the artifact and of the pet comes with the line, and has its big step for a level.
 void CheckMountUI::showSkills(const OtherModuleData& data) {
     constexpr int textLevel = 70130;
     struct Cell : Bound {
@@ -88,7 +88,7 @@ void CheckMountUI::showSkills(const OtherModuleData& data) {
         int skillId = skills[std::size_t(i - 1)];
         auto learnt = std::ranges::find(data.skillList, skillId, &OtherSkill::skillId);
         int level = learnt == data.skillList.end() ? 0 : learnt->level;
-        if (i == 1 && (line_->sType == TYPE_FQ || line_->sType == TYPE_LC)) level = data.step;
+        if (MountInfo::isStepSkill(skillId)) level = MountDefine::getBigStepByStep(data.step);
         Cell& cell = rowOf<Cell>(node);
         cell.skillicon->setSpriteFrameByName(getSkillIconRes(skillId));
         cell.skillicon->shader(level > 0 ? std::string() : Shader::SHADER_TYPE_GRAY);
