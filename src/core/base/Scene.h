@@ -19,9 +19,9 @@ public:
     bool touch(TouchRecord&) override;            // through the gate
     std::int64_t getTouchElipseTimeMS() const;    // since the last begin or move; 0 before the first
     bool checkTouchIdNil();                       // no finger is down. One that is down counts as a touch just now
-    int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
+    int touchNumber() const { return touches_; }  // counts the touches that were let in: a new number, another touch
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
-    bool fingerActs() const { return acts_; }     // it is behind what runs now, and no timer, packet or countdown
+    bool fingerActs() const { return acts_; }     // a touch causes what runs now, not a timer, packet or countdown
     Haste& haste() { return haste_; }             // keeps hurried taps from what has just changed
 
     // Hands the finger that is down to somebody who came under it: each further step, and its end for sure, or its loss,

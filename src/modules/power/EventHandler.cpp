@@ -8,17 +8,18 @@
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcOpen/FunctionShow.h"
-#include "modules/master/ClosedEntry.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/power/Power.h"
-#include "modules/power/PowerInfo.h"
-#include "modules/power/ui/PowerComparisonUI.h"
 #include "modules/power/ui/PowerUI.h"
 
+// What the pop-up is still to show. Each connection begins with a new one.
+struct PowerInfo {
+    std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
+    std::optional<std::int64_t> fightLastSeen;  // before the rises that wait for the player's eyes
+    bool isPause = false;
+};
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
-
-// ---- the pop-up
 
 void Power::setIsPowerPause(bool paused) { powerInfo().isPause = paused; }
 bool Power::IsPause() { return powerInfo().isPause; }
@@ -78,25 +79,4 @@ static void fightUpdata(const Event::PlayerDataUpdate& update) {
     if (Power::checkPowerUIAutoOpen() && !Power::IsPause()) Power::showFightUpdate();
 }
 
-// ---- the comparison
-
-void Power::openPowerComparisonUI(const std::string& tab, PlayerId otherId) {
-    if (!master().isClosedEntry(ENTRY_POWER_COMPARISON)) uiManager().openUI(Screen::PowerComparisonUI, tab, otherId);
-}
-
-static void onSCFightEvaluate(const SC_FIGHT_EVALUATE& own) {
-    powerInfo().own = own;
-    eventBus().dispatch(Event::PowerComparisonRefresh{});
-}
-
-static void onSCOtherFightEvaluate(const SC_OTHER_FIGHT_EVALUATE& other) {
-    powerInfo().other = other;
-    eventBus().dispatch(Event::PowerComparisonRefresh{});
-}
-
-static const Feature power("power", [](Client& client) {
-    client.hear(fightUpdata);
-    client.on(onSCFightEvaluate);
-    client.on(onSCOtherFightEvaluate);
-    client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {.isUnused = true}, "fight", FIRST_RESIDENT);
-});
+static const Feature power("power", [](Client& client) { client.hear(fightUpdata); });

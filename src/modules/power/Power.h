@@ -4,10 +4,8 @@
 //     Power::setIsPowerPause(true);
 // and at its end lets it go, and has what was held shown by an empty Event::PlayerDataUpdate.
 
-#include "core/managers/UIManager.h"
-#include "protocol/Ids.h"
-
-SCREEN(PowerComparisonUI, std::string tab, PlayerId otherId);
+#include <cstdint>
+#include <optional>
 
 namespace Power {
 
@@ -18,8 +16,5 @@ bool IsPause();
 
 void setToldByPage(bool isOpen);  // a page that tells of every rise itself: none rolls up meanwhile
 bool isToldByPage();
-
-// The player's power beside another's, unless the server has closed that. The tab is the leaderboard's.
-void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 
 }

@@ -8,7 +8,6 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/bag/BagWindow.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -56,8 +55,7 @@ void askWhetherAnyway(Call<void()> goOn) {
 void Treasure::openTreasureUI() {
     if (!isOpen()) return;
     askWhetherAnyway([] {
-        uiManager().closeUI(Screen::PlayHallUI);
-        uiManager().closeUI(Screen::TreasureEntryUI);
+        uiManager().closeWindows();  // he digs in the world
         uiManager().openUI(Screen::TreasureUI);
     });
 }
@@ -175,8 +173,5 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});
     gainWays().add(73, [](int) { Treasure::openTreasureEntryUI(); });
     useCodes().add(73, [](const BagUnit&) { Treasure::openTreasureEntryUI(); });
-    useCodes().add(66, [](const BagUnit&) {
-        Treasure::openTreasureUI();
-        uiManager().closeUI(Screen::BagUI);
-    });
+    useCodes().add(66, [](const BagUnit&) { Treasure::openTreasureUI(); });
 });

@@ -2,6 +2,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/treasure/Treasure.h"
 #include "server/Deeds.h"
@@ -79,11 +80,14 @@ TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
 
 TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
     game.server.command("give 17050009 1");
-    Treasure::openTreasureUI();
+    uiManager().openUI("BagUI", {});
+    game.run(0.5);
+    eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(17050009)->itemId});
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened("BagUI"));  // it would hide where he digs
     game.hand.tap("TreasureUI/goto");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // he is on his way
 }

@@ -57,8 +57,7 @@ static void askWhetherHeMaySummon() {
 }
 
 void GuildBossUI::onShow() {
-    side_ = GuildBossKind::normal;
-    hasChosenSide_ = false;
+    chooseSide();
     shownBeast_ = 0;
     askWhetherHeMaySummon();
     listen<Event::RefreshGuildBossUI, Event::UpdateCallNormalGary, Event::UpdateCallSuperGary, Event::BagRefresh,
@@ -67,13 +66,7 @@ void GuildBossUI::onShow() {
     refresh();
 }
 
-void GuildBossUI::refresh() {
-    if (!hasChosenSide_) {
-        hasChosenSide_ = true;
-        chooseSide();
-    }
-    showSide(side_);
-}
+void GuildBossUI::refresh() { showSide(side_); }
 
 // While no beast is at home, that of the two which hasn't been called today; else the plain one.
 void GuildBossUI::chooseSide() {
@@ -147,7 +140,6 @@ void GuildBossUI::feed() {
     if (beastPanel().curBossState) return say(textHasFought);
     bool hasPill = Bag::getCntByItemTId(GuildDefine::GUILD_FEED_ID) > 0;
     if (!mayFeed_) return commonUI().showCenterMsg(getColorTxt(Color::RED, lang(hasPill ? textIsGrown : textNoPill)));
-    hasChosenSide_ = false;
     network().sendMsg(CS_GUILD_BOSSFEED{});
 }
 

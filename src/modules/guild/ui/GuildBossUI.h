@@ -58,7 +58,6 @@ private:
     Child<DisplayObject> calledSuper{this, "tips/supperSummon/calledSuper"};
 
     GuildBossKind side_{};
-    bool hasChosenSide_ = false;  // by what there is to do; from then on the player browses
     bool mayFeed_ = false, mayCallNormal_ = false;
     int shownBeast_ = 0;
     Vec2 home_;                           // of the beast; a finger pulls it aside

@@ -2,7 +2,7 @@
 
 #include "core/ui/FightNumber.h"
 #include "core/ui/Helpers.h"
-#include "modules/power/PowerInfo.h"
+#include "modules/unused/powerComparison/PowerComparison.h"
 
 // The player's power beside another's, a row for each category. A row opens to show what it is made of, and its button
 // leads to where that can be raised. It stays empty until the server has told of both.
@@ -29,7 +29,7 @@ private:
 
     PlayerId otherId_{};
     std::size_t targetIndex_ = 0;  // the row that opens by itself
-    std::vector<PowerInfo::Category> categories_;
+    std::vector<PowerComparison::Category> categories_;
     std::vector<bool> isOpen_;
     FightEffect ownPower_, otherPower_;
 };

@@ -61,7 +61,7 @@ static void onCSOtherFightEvaluate(Player& asker, const CS_OTHER_FIGHT_EVALUATE&
     asker.send(SC_OTHER_FIGHT_EVALUATE{other->id, his.playerName, his.fight, his.avatar, evaluate(*other)});
 }
 
-static const Feature power("power", [](Game& game) {
+static const Feature powerComparison("powerComparison", [](Game& game) {
     game.on(onCSFightEvaluate);
     game.on(onCSOtherFightEvaluate);
 });

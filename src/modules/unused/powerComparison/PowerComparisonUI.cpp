@@ -1,4 +1,4 @@
-#include "modules/power/ui/PowerComparisonUI.h"
+#include "modules/unused/powerComparison/PowerComparisonUI.h"
 
 #include "core/Client.h"
 #include "core/ui/Button.h"
@@ -46,7 +46,7 @@ static void countUp(Control& node, std::int64_t value, std::int64_t rival, int k
     node.runAction(engine::progress(countUpSeconds, 0, 1, show));
 }
 
-static void showCompared(DisplayObject& node, const PowerInfo::Compared& compared, int kindOfRow) {
+static void showCompared(DisplayObject& node, const PowerComparison::Compared& compared, int kindOfRow) {
     ComparedRow& row = rowOf<ComparedRow>(node);
     row.lblItemName->setString(compared.name);
     countUp(*row.player1Info, compared.own, compared.other, kindOfRow);
@@ -62,7 +62,7 @@ void PowerComparisonUI::build() {
 void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
     otherId_ = otherId;
     targetIndex_ = RANK_TYPE_TO_COMPARISON_ID.contains(tab) ? RANK_TYPE_TO_COMPARISON_ID.at(tab) - 1 : 0;
-    moduleInfo<PowerInfo>().resetFightEvaluateData();
+    moduleInfo<PowerComparison>() = {};
     categories_.clear();
     onPowerComparisonRefresh();
     listen<Event::PowerComparisonRefresh>(&PowerComparisonUI::onPowerComparisonRefresh);
@@ -71,14 +71,14 @@ void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
     network().sendMsg(CS_OTHER_FIGHT_EVALUATE{otherId});
 }
 
-void PowerComparisonUI::onHide() { moduleInfo<PowerInfo>().resetFightEvaluateData(); }
+void PowerComparisonUI::onHide() { moduleInfo<PowerComparison>() = {}; }
 
 void PowerComparisonUI::onClosedEntryUpdate() {
     if (!Gate().entry(ENTRY_POWER_COMPARISON).ask()) closeUI();
 }
 
 void PowerComparisonUI::onPowerComparisonRefresh() {
-    const PowerInfo& told = moduleInfo<PowerInfo>();
+    const PowerComparison& told = moduleInfo<PowerComparison>();
     bool isComplete = told.own && told.other && told.other->playerId == otherId_;
     if (isComplete) showHeader(*told.other);
     bool isAsShown = isComplete ? told.getPowerComparisonData() == categories_ : !categories_.empty();
@@ -130,7 +130,7 @@ void PowerComparisonUI::toggle(std::size_t index) {
     }
     isOpen_[index] = !isOpen_[index];
     int part = 0;
-    for (const PowerInfo::Compared& sub : categories_[index].subItems) {
+    for (const PowerComparison::Compared& sub : categories_[index].subItems) {
         if (!isOpen_[index]) {
             lvComparison->removeItem(false, position + 1);
             continue;

@@ -1,6 +1,11 @@
-#include "modules/power/PowerInfo.h"
+#include "modules/unused/powerComparison/PowerComparison.h"
 
 #include "config/StrongRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/unused/powerComparison/PowerComparisonUI.h"
 
 #include <algorithm>
 
@@ -16,7 +21,7 @@ static std::int64_t powerIn(const std::vector<FightItem>& items, int category, i
     return power;
 }
 
-std::vector<PowerInfo::Category> PowerInfo::getPowerComparisonData() const {
+std::vector<PowerComparison::Category> PowerComparison::getPowerComparisonData() const {
     if (!own || !other) return {};
     std::vector<FightCompareRow> rows = conf::fight_compare().rows();
     std::ranges::stable_sort(rows, {}, &FightCompareRow::order);
@@ -36,7 +41,23 @@ std::vector<PowerInfo::Category> PowerInfo::getPowerComparisonData() const {
     return categories;
 }
 
-void PowerInfo::resetFightEvaluateData() {
-    own.reset();
-    other.reset();
+void Power::openPowerComparisonUI(const std::string& tab, PlayerId otherId) {
+    if (!master().isClosedEntry(ENTRY_POWER_COMPARISON)) uiManager().openUI(Screen::PowerComparisonUI, tab, otherId);
 }
+
+static void onSCFightEvaluate(const SC_FIGHT_EVALUATE& own) {
+    moduleInfo<PowerComparison>().own = own;
+    eventBus().dispatch(Event::PowerComparisonRefresh{});
+}
+
+static void onSCOtherFightEvaluate(const SC_OTHER_FIGHT_EVALUATE& other) {
+    moduleInfo<PowerComparison>().other = other;
+    eventBus().dispatch(Event::PowerComparisonRefresh{});
+}
+
+static const Feature powerComparison("powerComparison", [](Client& client) {
+    client.on(onSCFightEvaluate);
+    client.on(onSCOtherFightEvaluate);
+    client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {.layout = "power/PowerComparisonUISkin"},
+                                            "fight", FIRST_RESIDENT);
+});

@@ -1,22 +1,25 @@
 #pragma once
+// The player's power beside another's. Nothing in the game opens it: its buttons say that it isn't open.
 
 #include "core/Kept.h"
+#include "core/managers/UIManager.h"
 #include "protocol/PowerProtocol.h"
 
 #include <optional>
+
+SCREEN(PowerComparisonUI, std::string tab, PlayerId otherId);
 
 namespace Event {
 struct PowerComparisonRefresh {};  // one of the two sides has come
 }
 
-// moduleInfo<PowerInfo>(); each connection begins with a new one.
-struct PowerInfo {
-    // ---- the pop-up
-    std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
-    std::optional<std::int64_t> fightLastSeen;  // before the rises that wait for the player's eyes
-    bool isPause = false;
+namespace Power {
+// Unless the server has closed it. The tab is the leaderboard's.
+void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
+}
 
-    // ---- the comparison
+// What the server has told: moduleInfo<PowerComparison>().
+struct PowerComparison {
     std::optional<SC_FIGHT_EVALUATE> own;
     std::optional<SC_OTHER_FIGHT_EVALUATE> other;
 
@@ -32,5 +35,4 @@ struct PowerInfo {
     };
     // In their order, and without what neither of the two has. Empty until both sides have come.
     std::vector<Category> getPowerComparisonData() const;
-    void resetFightEvaluateData();
 };
