@@ -249,7 +249,7 @@ Sprite veil(const Spec& s) {
 Sprite glass(const Spec& s) {  // see-through ground for the chat and other things that stay open
     Sprite sprite = s.start(2, {14, 14, 14, 14});
     const Shape body = roundRect(1, 1, s.width - 2, s.height - 2, 9);
-    fill(sprite.image, body, rgb(0x21101a, 0.74));
+    fill(sprite.image, body, rgb(0x21101a, 0.82));
     innerGlow(sprite.image, body, 0, 0, 5, rgb(0x21101a, 0.35));
     stroke(sprite.image, body, 1, rgb(0xf1cf86, 0.28));
     return sprite;

@@ -120,7 +120,7 @@ Sprite panel(const Spec& s) {
     }
     const Shape well = roundRect(0, 0, w, h, 6);
     stroke(c, placed(well, 0, 1), 1.4, rgb(0xcf9a45, 0.22));  // light caught by the lower rim
-    fill(c, well, rgb(0x150c0f, 0.62));
+    fill(c, well, rgb(0x150c0f, 0.72));
     innerGlow(c, well, 0, 3, 8, rgb(0x0b0408, 0.7));
     stroke(c, well, 1.2, rgb(0x8a5a24, 0.62));
     return sprite;
