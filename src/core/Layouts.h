@@ -4,4 +4,5 @@
 #include "platform/formats/Layout.h"
 
 Skin loadLayout(const std::string& path);  // fails when there is none, or a damaged one
-bool isAnyLayoutDamaged();                 // of those that were asked for
+void noteDamagedLayout(const std::string& path);  // it lacks what its screen is built on
+bool isAnyLayoutDamaged();                        // of those that were asked for

@@ -372,12 +372,14 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
 Ref<Panel> UIManager::loadUI(std::string_view name) {
     const Kind& known = kind(name);
     require(!getCachedUI(name), std::string(name) + "已经存在，不能重复创建");
-    std::string path = known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin";
-    Ref<Panel> screen = known.make(loadLayout("ui/" + path));
+    std::string layout = known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin";
+    layout.insert(0, "ui/");
+    Ref<Panel> screen = known.make(loadLayout(layout));
     screen->setName(std::string(name));
     try {
         screen->prepare();
     } catch (...) {
+        noteDamagedLayout(layout);
         screen->clear();  // what its build() started before it failed
         throw;
     }

@@ -15,8 +15,10 @@
 #include "modules/sdk/SdkUtil.h"
 #include "modules/sdk/Servers.h"
 #include "platform/base/Json.h"
+#include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
+#include "platform/formats/Layout.h"
 #include "platform/zr/Digest.h"
 #include "protocol/DownloadProtocol.h"
 #include "qkgame/ResManager.h"
@@ -268,24 +270,26 @@ TEST(Update, AGoodStartEndsTheDoubt) {
 
 // He reads the title, and can't create his character.
 TEST(Update, OneWithADamagedScreenBehindTheTitleIsDropped) {
-    Updates updates;
-    writeFile(updates.folder.path + "/new/ui/login/CreatePlayerUISkin", "broken");
-    update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
-    Device device(updates);
-    device.start();
-    EXPECT_EQ(device.settle(), "restart");
-    device.start();
-    device.reachTitle();
-    ASSERT_TRUE(device.isUpdated());
+    for (const std::string& layout : {std::string("broken"), packed(LayoutNode{.name = "lacks all its nodes"})}) {
+        Updates updates;
+        writeFile(updates.folder.path + "/new/ui/login/CreatePlayerUISkin", layout);
+        update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+        Device device(updates);
+        device.start();
+        EXPECT_EQ(device.settle(), "restart");
+        device.start();
+        device.reachTitle();
+        ASSERT_TRUE(device.isUpdated());
 
-    setErrorListener(trapError);
-    guarded("his first character", [] { uiManager().openUI(Screen::CreatePlayerUI); });
-    device.hand.wait(11);
-    setErrorListener(nullptr);
-    EXPECT_TRUE(device.wantsRestart);
-    device.start();
-    EXPECT_FALSE(device.isUpdated());
-    EXPECT_EQ(device.settle(), "LoginUI");
+        setErrorListener(trapError);
+        guarded("his first character", [] { uiManager().openUI(Screen::CreatePlayerUI); });
+        device.hand.wait(11);
+        setErrorListener(nullptr);
+        EXPECT_TRUE(device.wantsRestart);
+        device.start();
+        EXPECT_FALSE(device.isUpdated());
+        EXPECT_EQ(device.settle(), "LoginUI");
+    }
 }
 
 TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
