@@ -99,7 +99,7 @@ DownloadExtManager::ManualExtInfo DownloadExtManager::leftManualExtInfo() {
         info.allBytes += bytes;
         if (packs().hasExt(row.name)) continue;
         info.left.push_back(row.name);
-        info.leftBytes += bytes;
+        info.leftBytes += std::max<std::int64_t>(0, bytes - packs().arrivedOf(row.name));
     }
     return info;
 }

@@ -119,11 +119,18 @@ void DownloadExtLogic::refuse() {
     next();
 }
 
+static std::int64_t sizeOf(const update::Manifest& files) {
+    std::int64_t bytes = 0;
+    for (const auto& [path, file] : files) bytes += file.size;
+    return bytes;
+}
+
 void DownloadExtLogic::startDownload(const update::Manifest& manifest) {
     if (!isOfItsFoldersOnly(currentPack(), manifest)) return refuse();
     FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = manifest};
     dropStaged(order.files, order.staging);
-    order.onProgress = [this](const DownloadProgress& progress) { tell(progress); };
+    std::int64_t staged = sizeOf(manifest) - sizeOf(order.files);
+    order.onProgress = [this, staged](const DownloadProgress& progress) { tell(progress, staged); };
     order.onEnd = [this, manifest](const update::Manifest& failed) {
         if (failed.empty()) downloadEnd(manifest);
         else tryAgain();
@@ -171,8 +178,14 @@ void DownloadExtLogic::unpacked() {
     else refuse();
 }
 
-void DownloadExtLogic::tell(const DownloadProgress& progress) {
+std::int64_t DownloadExtLogic::arrivedOf(const std::string& pack) const {
+    auto known = arrived_.find(pack);
+    return known == arrived_.end() ? 0 : known->second;
+}
+
+void DownloadExtLogic::tell(const DownloadProgress& progress, std::int64_t stagedBefore) {
     progress_ = progress;
+    arrived_[currentPack()] = stagedBefore + progress.bytes;
     eventBus().dispatch(Event::DownloadExtProgress{});
 }
 

@@ -31,9 +31,9 @@ public:
     bool isRunning() const { return running_; }
     bool isdownloading() const { return !queue_.empty(); }
     std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
-    ExtLoadingType getLoadingType() const { return loadingType(currentPack()); }
     const DownloadProgress& getProgress() const { return progress_; }
-    int failures() const { return failures_; }  // attempts in a row at the current pack
+    std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also while it doesn't go on
+    int failures() const { return failures_; }              // attempts in a row at the current pack
 
 private:
     void next();
@@ -41,7 +41,7 @@ private:
     void startDownload(const update::Manifest& manifest);
     void downloadZip();
     void unpacked();
-    void tell(const DownloadProgress& progress);
+    void tell(const DownloadProgress& progress, std::int64_t stagedBefore = 0);
     void tryAgain();
     void refuse();  // the current pack, for this run
     void downloadEnd(const update::Manifest& manifest);
@@ -52,5 +52,6 @@ private:
     bool running_ = false;
     int failures_ = 0;
     DownloadProgress progress_;
+    std::map<std::string, std::int64_t> arrived_;
     Scope work_;
 };

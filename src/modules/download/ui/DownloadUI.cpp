@@ -62,10 +62,8 @@ void DownloadUI::showProgress() {
     const DownloadExtLogic& packs = kept<DownloadExtLogic>();
     DownloadExtManager::ManualExtInfo manual = DownloadExtManager::leftManualExtInfo();
     DownloadProgress shown{.bytes = manual.allBytes - manual.leftBytes, .allBytes = manual.allBytes};
-    if (packs.getLoadingType() == ExtLoadingTypeManual) shown.bytes += packs.getProgress().bytes;
-    downloadtxt->setString(shown.bytes <= shown.allBytes ? shown.amounts() : "");
-    progress->setPercent(shown.allBytes == 0 ? 0
-                                             : std::min(100.0, 100.0 * double(shown.bytes) / double(shown.allBytes)));
+    downloadtxt->setString(shown.amounts());
+    progress->setPercent(shown.allBytes == 0 ? 0 : 100.0 * double(shown.bytes) / double(shown.allBytes));
     statustxt->setString(whatGoesOn(packs));
 }
 
