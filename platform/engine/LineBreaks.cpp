@@ -26,6 +26,18 @@ static bool mayBreakBetween(char32_t left, char32_t right) {
     return (isWide(left) || isWide(right)) && !beginsNoLine(right) && !endsNoLine(left);
 }
 
+std::size_t lastBreak(std::string_view text, std::size_t most) {
+    std::size_t last = 0;
+    char32_t before = 0;
+    for (std::size_t at = 0; at <= most; at += utf8::first(text.substr(at)).bytes) {
+        if (at == text.size()) return at;
+        char32_t code = utf8::first(text.substr(at)).code;
+        if (at > 0 && (isBlank(before) || isBlank(code) || mayBreakBetween(before, code))) last = at;
+        before = code;
+    }
+    return last;
+}
+
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font, float scale, float width) {
     lines.clear();
     const float room = width > 0 ? width / scale * 1.0001f : 1e30f;  // rounding must not break what just fits

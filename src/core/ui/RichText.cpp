@@ -146,9 +146,11 @@ void RichText::addText(const RichTextElement& element, int number) {
         std::string_view part = rest.substr(0, rest.find('\n'));
         if (wraps_) {
             std::size_t fits = fonts().fit(part, style, room()).bytes;
-            if (fits == 0 && lines_.back().pieces.empty()) fits = utf8::offset(part, 1);  // or it never ends
+            bool isNewLine = lines_.back().pieces.empty();
+            if (fits == 0 && isNewLine) fits = utf8::offset(part, 1);  // or it never ends
             fits += hangingMark(part.substr(fits));
-            part = part.substr(0, fits);
+            std::size_t end = engine::lastBreak(part, fits);
+            part = part.substr(0, end == 0 && isNewLine ? fits : end);  // a word is cut only where it fills a line
         }
         if (!part.empty()) {
             auto piece = std::make_unique<Piece>();

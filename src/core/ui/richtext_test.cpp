@@ -73,6 +73,12 @@ TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
     EXPECT_EQ(text->getContentSize().height, height / 2 * 7);
     text->setString("坏<font>");  // shown as it stands
     EXPECT_GT(text->getLineNum(), 1);
+
+    tapped.clear();
+    text->setWidth(100);
+    text->setString("一二三<font touch='1' id='7'>四(15,24)</font>");  // what belongs together stays so
+    tap(70, height - 5), tap(10, 5);
+    EXPECT_EQ(tapped, "四7(15,24)7");
 }
 
 TEST(RichText, IsAsLargeAsWhatItShows) {
