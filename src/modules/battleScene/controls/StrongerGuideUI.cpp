@@ -29,10 +29,8 @@ struct StrongerGuideUI::Row : Bound {
 void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
     anchor_ = std::move(anchor);
     listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // its button folds away
-    refresh();
-}
 
-void StrongerGuideUI::refresh() {
+    // They stay until it closes, and so none comes under the finger that was meant for another.
     std::vector<const PromoteRow*> rows = StrongerGuideDefine::getLevelUpList();
     titleTxt->setVisible(rows.empty());
     fitTo(int(rows.size()));

@@ -13,7 +13,6 @@ class StrongerGuideUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(WeakRef<DisplayObject> anchor);
-    void refresh();
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 private:

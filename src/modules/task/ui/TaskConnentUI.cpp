@@ -27,15 +27,15 @@ void TaskConnentUI::build() {
         if (place.sub == 0) showHeader(cell, place.group);
         else showRow(cell, place);
     });
-    tbList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onTouchItem(place, isOpen); });
+    tbList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool) { onTouchItem(place); });
     btnDaily->onClick = [] { uiManager().openUI(Screen::DailyTaskWindowUI); };
 }
 
 void TaskConnentUI::onShow(int taskId) {
     constexpr int textTapToTake = 100183;
     groups_ = combinationTaskConnentUIData();
-    select(taskId);
-    showList();
+    select(conf::task().find(taskId));
+    showList(curSelectId1_);
     listen(&TaskConnentUI::updateUIInfo);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) updateUIInfo({});  // opens some daily quests
@@ -52,16 +52,18 @@ static std::vector<int> sizesOf(const std::vector<TaskListGroup>& groups) {
     return sizes;
 }
 
-// The choice keeps its place in the list, as long as there is a quest there.
+// What he has chosen stays chosen, wherever it stands by now. Once it is done, the quest in its place takes over.
 void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
     std::vector<int> sizesBefore = sizesOf(groups_);
+    const TaskRow* chosen = selected() ? selected()->config : nullptr;
     groups_ = combinationTaskConnentUIData();
+    if (chosen) find(chosen);
     if (!update.isSubmit && !update.isAccept && sizesOf(groups_) == sizesBefore) {
         tbList->refreshAllItems();
         return showDetails();
     }
     if (!selected()) selectFirst();
-    showList();
+    showList(tbList->getSelectIndex() == 0 ? 0 : curSelectId1_);
 }
 
 // ---- choosing
@@ -73,10 +75,13 @@ void TaskConnentUI::selectFirst() {
     curSelectId2_ = 1;
 }
 
-void TaskConnentUI::select(int taskId) {
+void TaskConnentUI::select(const TaskRow* wanted) {
     selectFirst();
-    const TaskRow* wanted = conf::task().find(taskId);
     if (wanted && wanted->type == TaskType::TYPE_BRANCH) curSelectId1_ = 2;
+    find(wanted);
+}
+
+void TaskConnentUI::find(const TaskRow* wanted) {
     for (std::size_t group = 0; group < groups_.size(); ++group) {
         const std::vector<TaskListRow>& rows = groups_[group].sub;
         auto row = std::ranges::find(rows, wanted, &TaskListRow::config);
@@ -91,24 +96,25 @@ const TaskListRow* TaskConnentUI::selected() const {
     return curSelectId2_ >= 1 && curSelectId2_ <= std::ssize(rows) ? &rows[std::size_t(curSelectId2_ - 1)] : nullptr;
 }
 
-void TaskConnentUI::onTouchItem(RowPlace place, bool isOpenGroup) {
+// A group that he folds or unfolds again keeps what is chosen in it.
+void TaskConnentUI::onTouchItem(RowPlace place) {
+    if (place.sub == 0 && place.group == curSelectId1_) return;
     curSelectId1_ = place.group;
-    curSelectId2_ = place.sub != 0 ? place.sub : isOpenGroup ? 0 : 1;
+    curSelectId2_ = std::max(place.sub, 1);
     tbList->refreshAllItems();
     showDetails();
 }
 
 // ---- showing
 
-void TaskConnentUI::showList() {
-    tbList->setData(sizesOf(groups_), curSelectId1_);
+void TaskConnentUI::showList(int openGroup) {
+    tbList->setData(sizesOf(groups_), openGroup);
+    if (openGroup != 0 && selected()) tbList->scrollIntoView(curSelectId1_ + curSelectId2_);
     showDetails();
 }
 
-// A folded group leaves the last quest in sight.
 void TaskConnentUI::showDetails() {
     constexpr int textNone = 50157052, textStoryIsTold = 50157053;
-    if (curSelectId2_ == 0) return;
     const TaskListRow* row = selected();
     mid->setVisible(row);
     lblNone->setVisible(!row);
@@ -127,7 +133,7 @@ void TaskConnentUI::showHeader(DisplayObject& cell, int number) {
     header.imgNormal->setVisible(!isChosen);
     header.sprSign->setVisible(!group.sub.empty());
     header.sprSign->setColor(color);
-    header.sprSign->setRotation(isChosen && curSelectId2_ != 0 ? 180 : 0);
+    header.sprSign->setRotation(number == tbList->getSelectIndex() ? 180 : 0);
     bool awardWaits = std::ranges::count(group.sub, TASK_STATE_FINISH_HAD_AWARD, &TaskListRow::taskState) > 0;
     commonUI().setRedDot(static_cast<Control&>(cell), awardWaits, -6, -6);
 }

@@ -17,12 +17,13 @@ private:
     void build() override;
     void updateUIInfo(const Event::TaskUpdate& update);
     void selectFirst();
-    void select(int taskId);
-    void showList();
+    void select(const TaskRow* wanted);
+    void find(const TaskRow* wanted);  // or leaves the choice where it is
+    void showList(int openGroup);
     void showHeader(DisplayObject& cell, int group);
     void showRow(DisplayObject& cell, RowPlace place);
     void showDetails();
-    void onTouchItem(RowPlace place, bool isOpenGroup);
+    void onTouchItem(RowPlace place);
     const TaskListRow* selected() const;
 
     Child<TableView2> tbList{this, "tbList"};
@@ -31,5 +32,5 @@ private:
     Child<Label> lblNone{this, "lblNone"};
 
     std::vector<TaskListGroup> groups_;
-    int curSelectId1_ = 1, curSelectId2_ = 1;  // the group, and its row; 0: the player has folded the group
+    int curSelectId1_ = 1, curSelectId2_ = 1;  // the group, and its row
 };
