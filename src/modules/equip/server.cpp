@@ -67,6 +67,31 @@ void exchangeWorn(Player& player, int itemTId) {
     reforgeWorn(player, itemTId);
 }
 
+static bool isFiner(Player& player, const ItemRow& item) {
+    if (item.type != EQUIP_ROLE) return false;
+    const BagUnit* worn = unitAt(player, BagType::EQUIP, item.subtype);
+    return !worn || conf::item_data().at(worn->itemTId).defaultcolor < item.defaultcolor;
+}
+
+Awards wearWhatIsFiner(Player& player, const Awards& awards) {
+    Awards left;
+    for (const Award& award : awards) {
+        if (isFiner(player, conf::item_data().at(award.itemTId))) exchangeWorn(player, award.itemTId);
+        else left.push_back(award);
+    }
+    return left;
+}
+
+int usefulDrawing(Player& player, int itemTId) {
+    const auto& drawings = conf::equip_step_data().rows();
+    if (std::ranges::count(drawings, itemTId, &EquipDrawingRow::item_id) == 0) return itemTId;
+    std::vector<int> useful;
+    for (const BagUnit& worn : wornItems(player)) {
+        if (const EquipDrawingRow* row = conf::equip_step_data().find(worn.itemTId)) useful.push_back(row->item_id);
+    }
+    return useful.empty() || std::ranges::count(useful, itemTId) ? itemTId : useful.front();
+}
+
 // ---- starting points
 
 // Enough for a few taps on each page.

@@ -39,7 +39,7 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     game.server.command("recharge 300");  // nothing more comes today
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
     game.run(0.5);
-    EXPECT_EQ(Bag::getCntByItemTId(best().item_id), 1);
+    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, best().item_id);  // he wears it at once
     EXPECT_EQ(materialsInBag() - before, 50);
     EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_OVER);
     uiManager().closeUI(Screen::NewFirstChargeUI);

@@ -166,21 +166,10 @@ static void accept(Player& player, const TaskRow& row) {
     player.get<Tasks>().accepted[row.id] = progressAt(row, reachedOf(player, row).value_or(0));
 }
 
-// A piece for an empty place, or of a finer quality than what he wears there.
-static bool isWorthWearing(Player& player, int itemTId) {
-    const ItemRow& item = conf::item_data().at(itemTId);
-    if (item.type != EQUIP_ROLE) return false;
-    const BagUnit* worn = unitAt(player, BagType::EQUIP, item.subtype);
-    return !worn || conf::item_data().at(worn->itemTId).defaultcolor < item.defaultcolor;
-}
-
 // The server puts on the pieces that quests bring, and the title with which the story ends.
 static void payTask(Player& player, const TaskRow& row) {
-    Awards others;
-    for (const Award& award : row.award) {
-        if (isWorthWearing(player, award.itemTId)) exchangeWorn(player, award.itemTId);
-        else others.push_back(award);
-    }
+    Awards others = wearWhatIsFiner(player, row.award);
+    for (Award& award : others) award.itemTId = usefulDrawing(player, award.itemTId);
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task != row.id) continue;
         const ItemRow& prize = conf::item_data().at(chapter.award_item);
