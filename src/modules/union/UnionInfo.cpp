@@ -190,7 +190,7 @@ static void offer(const GvgPersonalTask& task) {
 
 static void offer(const GvgCampTask& task) {
     const GvgCampTaskRow* row = conf::gvg_camp_task_cfg().find(task.id);
-    if (row) offerAward(GvgAwardKind::campTask, task.index, lang(row->name_lang), row->award);
+    if (row) offerAward(GvgAwardKind::campTask, task.index, Union::describe(task), row->award);
 }
 
 template <class Refresh, class Task>
