@@ -7,6 +7,7 @@
 #include "qkgame/define/FightDefine.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Fight.h"
 #include "server/World.h"
 
 namespace server {
@@ -72,9 +73,11 @@ bool areFoes(Actor& one, Actor& other) {
 
 // ---- death
 
+std::int64_t expOfKill(std::int64_t level) { return level * (level + 1); }
+
 static void reward(Player& player, Monster& monster) {
     if (player.isResident()) return;
-    std::int64_t level = monster.data.level, exp = level * (level + 1) * monster.row.exp_rate / 100;
+    std::int64_t exp = expOfKill(monster.data.level) * monster.row.exp_rate / 100;
     exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100;
     if (exp > 0) {
         player.gainExp(exp, ExpSourceType::killMonster);

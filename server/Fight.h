@@ -22,6 +22,8 @@ void addTo(Attributes& sum, const Attributes& more);
 std::int64_t par(int level);
 std::int64_t parFight(int level);
 
+std::int64_t expOfKill(std::int64_t level);  // what a usual monster of that level brings
+
 int coolDown(Player&, const SkillRow&);  // milliseconds until he can use the skill again
 
 // What makes him stronger for a while, as the figure of a chariot does, and is no power of his own.

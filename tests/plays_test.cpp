@@ -6,7 +6,9 @@
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/dup/Dup.h"
+#include "modules/dup/DupServer.h"
 #include "modules/master/Errand.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
@@ -51,6 +53,8 @@ struct Way {
     void (*enter)();
     bool endsInPeace = false;  // such maps have a mode of their own, and who leaves them is at peace
     bool huntsOn = false;      // and who leaves this one begins to hunt
+
+    friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 };
 
 const Way ways[] = {
@@ -144,19 +148,6 @@ struct Visitor {
         if (withPanels) {
             for (const std::string& name : openPanels()) list += ", " + name;
         }
-        return list;
-    }
-
-    // All that a play may pay.
-    std::string purse() {
-        const PlayerData& own = game.player.data;
-        std::string list = fmt::format(
-            "level {} and {}, gold {} and {}, fame {}, honor {}, feats {}, lilian {}, merits {}, prestige {}",
-            own.level, own.exp, own.gold, own.bindGold, own.fame, own.honor, own.feats, own.lilian, own.jungong,
-            own.prestige);
-        std::map<int, std::int64_t> things;
-        for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) things[unit.itemTId] += unit.cnt;
-        for (auto [item, count] : things) list += fmt::format(", {} of {}", count, item);
         return list;
     }
 
@@ -270,46 +261,105 @@ TEST_P(Plays, LeaveNothingBehind) {
 
 namespace {
 
-struct Undecided : testing::TestWithParam<Way> {
-    // Wounds a boss and throws the dice; of others he fells one.
-    static void fight(Visitor& one) {
-        std::vector<server::Monster*> monsters = one.game.player.play()->alive();
-        bool isBoss = !monsters.empty() && std::string_view(GetParam().name).ends_with("Boss");
-        if (isBoss) server::hurt(*monsters[0], one.game.player, monsters[0]->data.maxHp * 55 / 100);
-        else one.game.server.command("slay 1");
-        one.game.player.ask(CS_SHAKE_DICE{});
-        one.game.run(0.1);
+// All that a play may pay, also by mail.
+std::string purseOf(TestGame& game) {
+    const PlayerData& own = game.player.data;
+    std::string list = fmt::format(
+        "level {} and {}, gold {} and {}, fame {}, honor {}, feats {}, lilian {}, merits {}, prestige {}", own.level,
+        own.exp, own.gold, own.bindGold, own.fame, own.honor, own.feats, own.lilian, own.jungong, own.prestige);
+    std::map<int, std::int64_t> things;
+    for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) things[unit.itemTId] += unit.cnt;
+    network().sendMsg(CS_MAIL_LIST{});
+    game.run(0.3);
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+        for (const Award& award : mail.awardList) things[award.itemTId] += award.cnt;
     }
-    enum class End { leaves, programEnds, programIsKilled };
-    static std::string purseAfter(End end) {
-        TempFolder folder, killed;
-        {
-            Visitor one(folder / "players.db");
-            one.game.goToTheWild();
-            if (*GetParam().before) one.game.server.command(GetParam().before);
-            one.game.run(3);
-            GetParam().enter();
-            require(one.untilInside(), "he isn't let in");
-            one.game.run(2);
-            fight(one);
-            one.game.server.confirm([&] { one.game.player.add(UPDATE_FAME, 1); });  // saves the fight as well
-            std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
-            if (end == End::leaves) server::goHome(one.game.player);
-            if (end == End::programEnds) server::world(one.game.server).close(one.game.server);
-            one.game.run(1);
+    for (auto [item, count] : things) list += fmt::format(", {} of {}", count, item);
+    return list;
+}
+
+enum class Upset { exit, connection, programEnds, programIsKilled, midnight };
+
+struct Interrupted : testing::TestWithParam<Way> {
+    static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
+
+    // Wounds a boss and throws the dice after all others; elsewhere he fells one.
+    static void fight(TestWorld& game) {
+        server::Play& play = *game.player.play();
+        if (isBoss()) {
+            if (play.alive().empty()) game.server.command("activity 460");
+            game.run(2);
+            server::hurt(*play.alive().at(0), game.player, play.alive()[0]->data.maxHp * 55 / 100);
+        } else {
+            game.server.command("slay 1");
         }
-        Visitor again((end == End::programIsKilled ? killed : folder) / "players.db");
-        return again.purse();
+        play.fighting = false;  // so nothing else happens there
+        game.run(3);
+        game.player.ask(CS_SHAKE_DICE{});
+    }
+    // The boss falls, the dungeon is won, or the time is over.
+    static void decide(server::Player& hero) {
+        server::Play& play = *hero.play();
+        if (isBoss()) server::hurt(*play.alive().at(0), hero, 2 * play.alive()[0]->data.maxHp);
+        else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
+        else play.end();
+    }
+    // On the next day.
+    static std::string purseAfter(Upset by, bool isDecided) {
+        TempFolder folder, killed;
+        std::int64_t tomorrow = 0;
+        auto nextDay = [&](TestWorld& game) {
+            constexpr int noon = 12 * 3600;
+            game.server.skip(tomorrow + noon - game.server.now());
+            game.run(1);
+            return purseOf(game);
+        };
+        {
+            TestWorld game(60, folder / "players.db");
+            game.goTo(TestWorld::village, {400, 810});
+            if (*GetParam().before) game.server.command(GetParam().before);
+            game.run(3);
+            GetParam().enter();
+            require(game.until([&] { return game.player.play() && !sceneProxy().playerIsChangeMapIng(); }, 30),
+                    "he isn't let in");
+            game.run(2);
+            fight(game);
+            tomorrow = game.server.dayStart() + secondsOfDay;
+            if (by == Upset::connection) game.server.dropAll();
+            game.server.pass(0);
+            game.server.confirm([&] {
+                game.player.add(UPDATE_FAME, 1);  // saves the fight as well
+                if (isDecided) decide(game.player);
+            });
+            std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+            if (by == Upset::programEnds) server::world(game.server).close(game.server);
+            if (by == Upset::connection) game.logIn();
+            if (by == Upset::midnight) game.server.skip(tomorrow - game.server.now());
+            if (by == Upset::midnight) game.run(1);
+            if (by != Upset::programEnds && by != Upset::programIsKilled) {
+                server::goHome(game.player);
+                game.run(2);
+                return nextDay(game);
+            }
+        }
+        TestWorld again(60, (by == Upset::programIsKilled ? killed : folder) / "players.db");
+        return nextDay(again);
     }
 };
-INSTANTIATE_TEST_SUITE_P(All, Undecided, testing::ValuesIn(ways), [](auto& test) { return test.param.name; });
+INSTANTIATE_TEST_SUITE_P(All, Interrupted, testing::ValuesIn(ways), [](auto& test) { return test.param.name; });
 
 }
 
-TEST_P(Undecided, BringsTheSameHoweverItWasBrokenOff) {
-    std::string killed = purseAfter(End::programIsKilled);
-    EXPECT_EQ(purseAfter(End::programEnds), killed);
-    if (GetParam().name != std::string("Duel")) EXPECT_EQ(purseAfter(End::leaves), killed);  // that is to lose it
+TEST_P(Interrupted, PaysOnceForWhatWasDecidedAndNothingElseWhateverHasEndedIt) {
+    std::string decided = purseAfter(Upset::exit, true), undecided = purseAfter(Upset::programIsKilled, false);
+    EXPECT_EQ(purseAfter(Upset::connection, true), decided) << "the connection was lost before it was decided";
+    EXPECT_EQ(purseAfter(Upset::programIsKilled, true), decided) << "the program is killed once it is decided";
+    EXPECT_EQ(purseAfter(Upset::programEnds, false), undecided) << "the program ends";
+    if (GetParam().name == std::string("Duel")) return;  // to leave it is to lose it
+    EXPECT_EQ(purseAfter(Upset::exit, false), undecided) << "he leaves";
+    EXPECT_EQ(purseAfter(Upset::connection, false), undecided) << "he comes back after a lost connection, and leaves";
+    bool hasHours = std::string_view(GetParam().before).starts_with("activity") && !isBoss();
+    EXPECT_EQ(purseAfter(Upset::midnight, false), hasHours ? decided : undecided) << "midnight";
 }
 
 TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {

@@ -1,5 +1,6 @@
 #include "config/ArenaRow.h"
 #include "core/dialogs/PlayerMenuUI.h"
+#include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/arena/Arena.h"
@@ -52,6 +53,16 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     std::int64_t award = getAwardConfig(0).ranking_award;
     EXPECT_EQ(master().attributes().honor, honor + award);
     EXPECT_EQ(game.said().back(), lang(100064, award));
+
+    const std::string endPause = "ArenaWindowUI/page:page/foot/cd";
+    auto canEndPause = [&] {
+        return static_cast<Button&>(game.hand.find(endPause)).getState() == Button::UI_BUTTON_NORMAL;
+    };
+    EXPECT_TRUE(canEndPause());
+    game.hand.tap(endPause);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_FALSE(canEndPause());
 
     game.hand.tap("ArenaWindowUI/page:page/foot/times");
     game.hand.tap("TipsUI/ui/yes");

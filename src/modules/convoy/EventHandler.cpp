@@ -106,7 +106,6 @@ static void onSCConvoyResult(const SC_CONVOY_RESULT& told) {
         if (!isOwner) endConvoy();
         return;
     }
-    convoyInfo().curConvoyEndTime = 0;
     endConvoy();
     sceneProxy().playerRockerStand();
     if (isOwner || told.who == ConvoyRole::guard) uiManager().openUI(Screen::ConvoyResultUI, told);

@@ -59,6 +59,9 @@ struct ConvoyTest : testing::Test {
     bool ends() {
         return game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120);
     }
+    static bool readsThatTimeIsUp() {
+        return uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/late")->isVisible();
+    }
 };
 
 TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
@@ -121,6 +124,7 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     server::hurt(game.player, robber, 10 * game.player.data.maxHp);
     ASSERT_TRUE(ends());
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
+    EXPECT_FALSE(readsThatTimeIsUp());
     EXPECT_FALSE(Errand::inConvoying());
     // He would pay to rise beside her.
     auto readsThatSheIsLost = [] {
@@ -138,7 +142,7 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     setOut();
     game.server.skip(20 * 60);
     ASSERT_TRUE(ends());
-    EXPECT_TRUE(uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/convoyFailed")->isVisible());
+    EXPECT_TRUE(readsThatTimeIsUp());
     EXPECT_EQ(convoyInfo().leftTimes, 1);
 }
 
@@ -277,7 +281,7 @@ TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
         game.server.skip(20 * 60);
         if (isAtTitle) game.logIn();
         ASSERT_TRUE(ends());
-        EXPECT_TRUE(uiManager().getOpenedUI(Screen::ConvoyResultUI)->find("ui/convoyFailed")->isVisible());
+        EXPECT_TRUE(readsThatTimeIsUp());
         EXPECT_FALSE(Errand::inConvoying());
         EXPECT_EQ(game.player.data.convoyLevel, 0);
         network().sendMsg(CS_MAIL_LIST{});

@@ -2,6 +2,7 @@
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -284,7 +285,10 @@ static void onHookStart(const Event::OnHookStart&) {
     }
 }
 
+static void forgetResult(const Event::BackLogin&) { untilConnect<Controller>().onThisMap.end(); }
+
 void addEntry(Client& client) {
+    client.hear(forgetResult);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);
     client.hear(onEnterGameEnd);

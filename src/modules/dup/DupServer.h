@@ -59,7 +59,7 @@ protected:
     void onBegin() override;
     void onEnter(Player&) override;
     void onKill(Actor& dead, Actor& by) override;
-    void onEnd() override;
+    void onDecided() override;
     void onLeave(Player&) override;
 
 private:

@@ -141,7 +141,7 @@ void DupRun::win() {
 
 void DupRun::lose() { end(); }
 
-void DupRun::onEnd() {
+void DupRun::onDecided() {
     for (Player* one : players()) {
         if (isWon_) onWin(*one);
         else onLose(*one);

@@ -10,12 +10,13 @@
 #include "protocol/OfflineGuajiProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Fight.h"
 #include "server/Play.h"
 #include "server/Returning.h"
 
 namespace server {
 
-constexpr std::int64_t leastAway = 60, secondsAKill = 6, longestBattle = 900;
+constexpr std::int64_t leastAway = 60, secondsAKill = 120, longestBattle = 900;
 constexpr std::int64_t secondsOnTheGround = 50;  // who falls rises at home after them, and fights on
 
 struct HangUp {
@@ -58,7 +59,7 @@ static int groundOf(const Player& player) {
     return places.empty() ? here : places.front()->mapid;
 }
 
-// Two hours bring about a tenth of a level.
+// A kill brings what it always does, but he takes his time.
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.awayTime = seconds;
@@ -71,11 +72,11 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.lastTime += fought;
     hangUp.kills += int(kills);
     hangUp.lastKills += int(kills);
-    addReward(hangUp, EXP_ITEM_TID, kills * expOfLevel(player.data.level) / 12000 * vipRate(player));
-    addReward(hangUp, 1030001, kills / 4);
-    addReward(hangUp, 7170001, kills / 60);
-    addReward(hangUp, 18020001, kills / 100);
-    addReward(hangUp, 7122001, kills / 240);
+    addReward(hangUp, EXP_ITEM_TID, kills * expOfKill(player.data.level) * vipRate(player));
+    addReward(hangUp, 1030001, fought / 24);
+    addReward(hangUp, 7170001, fought / 360);
+    addReward(hangUp, 18020001, fought / 600);
+    addReward(hangUp, 7122001, fought / 1440);
 }
 
 static void comeBack(Player& player) {

@@ -40,7 +40,7 @@ TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to tell yet
     isAway(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
-    EXPECT_EQ(game.text("kills"), lang(105021, 1200));
+    EXPECT_EQ(game.text("kills"), lang(105021, 60));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
     std::int64_t stones = server::countItem(game.player, 7170001);
     hand.run("key back; wait 0.3");  // to close it takes it, too
@@ -74,6 +74,7 @@ TEST_F(HangingUp, NoCardIsOfferedThatTheShopNoLongerSellsToday) {
 TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
     auto experienceAt = [&](int vip) {
         game.player.set(UPDATE_VIP, vip);
+        game.player.setLevel(40);
         isAway(3600);
         std::int64_t exp = 0;
         for (const HangUpReward& reward : info.report->rewardList)
@@ -82,7 +83,6 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
         game.run(0.2);
         return exp;
     };
-    game.player.setLevel(40);
     std::int64_t usual = experienceAt(0);
     EXPECT_GT(usual, 0);
     EXPECT_EQ(experienceAt(3), usual);

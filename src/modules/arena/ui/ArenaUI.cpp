@@ -130,8 +130,10 @@ void ArenaUI::updateTimes() {
 void ArenaUI::updateCd() {
     cdtxt->setFontColor(mainInfo().mustWait() ? Color::RED : Color::GREEN);
     bool isRunning = mainInfo().secondsOfPause() > 0;
+    enable(*cd);
     countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
         cdtxt->setFontColor(Color::GREEN);
+        disable(*cd, [] { say(textNoPause); });
         if (isRunning) Arena::requestInfo();
     }});
 }
@@ -228,7 +230,6 @@ void ArenaUI::onTimes() {
 }
 
 void ArenaUI::onCd() {
-    if (mainInfo().secondsOfPause() == 0) return say(textNoPause);
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
     showTips(scope(), {.text = lang(textEndPause, cost), .given = [] {
         return mainInfo().secondsOfPause() > 0;

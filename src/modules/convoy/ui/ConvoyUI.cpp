@@ -240,6 +240,8 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
     convoySuccess->setVisible(isArrived);
     thanks->setVisible(isArrived);
     convoyFailed->setVisible(!isArrived);
+    constexpr int clocksDiffer = 1;  // at most, in seconds
+    late->setVisible(result.result == ConvoyEnding::failed && convoyInfo().secondsLeft() <= clocksDiffer);
     succresulttxt->setString(convoyEndingText(result));
     content2->setString(std::to_string(result.exp) +
                         (result.extraExp > 0 ? "+" + std::to_string(result.extraExp) : ""));

@@ -76,7 +76,7 @@ private:
 
     Child<Control> show{this, "ui/show"};
     Child<Image> name{this, "ui/name"};
-    Child<DisplayObject> convoySuccess{this, "ui/convoySuccess"}, thanks{this, "ui/thanks"};
+    Child<DisplayObject> convoySuccess{this, "ui/convoySuccess"}, thanks{this, "ui/thanks"}, late{this, "ui/late"};
     Child<DisplayObject> convoyFailed{this, "ui/convoyFailed"}, goldIcon{this, "ui/gold"};
     Child<Label> succresulttxt{this, "ui/succresulttxt"}, content1{this, "ui/content1"};
     Child<Label> content2{this, "ui/content2"}, goldNum{this, "ui/goldNum"};

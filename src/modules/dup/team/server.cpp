@@ -357,15 +357,17 @@ struct TeamRun : DupRun {
         settle(one, awards);
     }
 
-    // Who isn't there any more has lost his connection, or the server goes down: the run costs him nothing.
+    // Who isn't there any more has lost his connection: the run costs him nothing.
     void onLose(Player& one) override {
         endStaminaOfRun(one, !one.session);
         DupRun::onLose(one);
     }
 
-    void onEnd() override {
+    void onDecided() override {
         tellRanking();
-        DupRun::onEnd();
+        DupRun::onDecided();
+    }
+    void onEnd() override {
         Team* team = findTeam(game, teamId);
         if (!team) return;
         team->isRunning = false;

@@ -37,7 +37,6 @@ private:
     void onMissionCleared() override;
     void onWin(Player&) override;
     void onLose(Player&) override;
-    void sumUp();
 
     const Table<DupBlockRow>& blocks_;
     Awards earned_;

@@ -38,6 +38,7 @@ static void payAtOnce(Player& player, const Awards& awards) {
 }
 
 void WaveRun::onMissionCleared() {
+    if (lastPassed_ == 0) didPass(hero, row);
     int wave = lastPassed_ = missionNumber();
     Awards awards = awardsOfWave(game, row, blocks_, wave);
     payAtOnce(hero, awards);
@@ -60,18 +61,13 @@ void WaveRun::quit() {
 
 void WaveRun::onWin(Player& one) {
     one.send(SC_DUP_COMPLETE{});
-    sumUp();
+    report(lastPassed_, mergeSame(earned_));
 }
 
 // Only who has not passed a single wave is defeated.
 void WaveRun::onLose(Player& one) {
     if (lastPassed_ == 0 && !hasQuit_) DupRun::onLose(one);
-    else sumUp();
-}
-
-void WaveRun::sumUp() {
-    if (lastPassed_ != 0) didPass(hero, row);
-    report(lastPassed_, mergeSame(earned_));
+    else report(lastPassed_, mergeSame(earned_));
 }
 
 // ---- the experience dungeon
