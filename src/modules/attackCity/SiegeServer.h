@@ -43,7 +43,6 @@ constexpr int textTakesNoPart = 50106005;
 void refuseSiege(Player&, int text);
 
 void addSiegeBattle(Game&);
-std::int64_t siegeEnd(Game&);      // of a battle that has begun; 0: there is none
-std::int64_t siegeOpening(Game&);  // since when one may come to the battle that is due
+std::int64_t siegeEnd(Game&);  // of a battle that has begun; 0: there is none
 
 }

@@ -67,12 +67,10 @@ struct SiegeBattle : Battle {
     explicit SiegeBattle(Game& game) : Battle(game, siegeSeconds) {}
 
     void onBegin() override {
-        openedAt_ = game.now();
         hoursEnd_ = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
+        isFirst_ = !hasEndedBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY);
         openSiege(game);
-        every(1, [this] { holdUnfought(); });
     }
-    std::int64_t openedAt() const { return openedAt_; }
     bool hasBegun() const { return level_ != 0; }
 
     // ---- coming and going
@@ -144,7 +142,7 @@ struct SiegeBattle : Battle {
     }
 
     void onDecided() override {
-        if (!hasBegun()) return;
+        if (!hasBegun()) return holdUnfought();
         bool isTaken = !nextTower();
         for (Player* one : players()) settle(*one, isTaken);
         raiseTheFallen();
@@ -388,17 +386,17 @@ private:
         tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
     }
 
-    // It waits for whoever is concerned. If nobody of them is there, the city has been held when its time has run out.
+    // If nobody whom it concerns is there, the city is held. Otherwise the next siege waits for him.
     void holdUnfought() {
-        bool isTime = game.now() >= openedAt_ + AttackCity::BATTLE_CONTINUE_TIME;
-        if (!isTime || hasBegun() || !isSiegeDue(game)) return;
+        if (!isFirst_ || cityOf(game).attacker == GuildId::None) return;
         bool isAwaited = std::ranges::any_of(
             game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY); });
         if (!isAwaited) decideSiege(game, false);
     }
 
     int level_ = 0;  // of its towers; 0: nobody has come yet
-    std::int64_t openedAt_ = 0, hoursEnd_ = 0;
+    std::int64_t hoursEnd_ = 0;
+    bool isFirst_ = true;  // of its hours: the city hasn't been fought for yet
     bool isTimed_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
@@ -410,11 +408,6 @@ std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
     if (!battle || !battle->hasBegun()) return 0;
     return std::min(battle->endTime, game.now() + siegeSeconds);  // its clock starts with the first who has arrived
-}
-
-std::int64_t siegeOpening(Game& game) {
-    SiegeBattle* battle = game.running<SiegeBattle>();
-    return battle ? battle->openedAt() : game.now();
 }
 
 // ---- coming and going

@@ -111,20 +111,18 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // ---- what clients are told
 
-// They count the length of a siege from its beginning, but battles here are shorter: it is told so that the
-// end is true. One that is due begins when somebody of its guilds comes, who therefore may come all the time.
-// For the others it runs.
-static std::int64_t startAsTold(Player& player) {
-    Game& game = player.game;
-    if (std::int64_t end = siegeEnd(game)) return end - AttackCity::BATTLE_CONTINUE_TIME;
-    if (!isSiegeDue(game)) return nextOpening(game);
-    return sideOf(player) == NO_SIDE ? siegeOpening(game) : game.now();
+// They count the length of a siege from its beginning. It is as long as its hours, but the battle itself, which begins
+// when somebody of its guilds comes, is shorter: so it is told by its end.
+static std::int64_t startAsTold(Game& game) {
+    std::int64_t end = siegeEnd(game);
+    if (end == 0 && isSiegeDue(game)) end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
+    return end == 0 ? nextOpening(game) : end - AttackCity::BATTLE_CONTINUE_TIME;
 }
 
 // While the next siege is due, the city is theirs only as long as that lasts.
-static std::int64_t holdsUntil(Player& player) {
-    bool isBesieged = siegeEnd(player.game) || isSiegeDue(player.game);
-    return startAsTold(player) + (isBesieged ? AttackCity::BATTLE_CONTINUE_TIME : 0);
+static std::int64_t holdsUntil(Game& game) {
+    bool isBesieged = siegeEnd(game) || isSiegeDue(game);
+    return startAsTold(game) + (isBesieged ? AttackCity::BATTLE_CONTINUE_TIME : 0);
 }
 
 static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
@@ -141,8 +139,8 @@ SC_ATTACK_CITY_INFO sidesFor(Player& player) {
     Game& game = player.game;
     const City& city = cityOf(game);
     noteWhatIsDue(player);
-    SC_ATTACK_CITY_INFO info{.holdTime = holdsUntil(player),
-                             .attTime = startAsTold(player),
+    SC_ATTACK_CITY_INFO info{.holdTime = holdsUntil(game),
+                             .attTime = startAsTold(game),
                              .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
     std::vector<GuildId> all{city.holder, city.helper, city.attacker};
     all.insert(all.end(), city.allies.begin(), city.allies.end());

@@ -459,7 +459,7 @@ TEST(Siege, WhoComesInItsLastMinuteHasAsMuchTimeAsOthers) {
 }
 
 TEST(Siege, TheHoldersAreNotPromisedTheNextDayWhileTheyAreBesieged) {
-    constexpr std::int64_t siegeHours = 2 * 3600 + 30 * 60;
+    constexpr std::int64_t siegeHours = AttackCity::BATTLE_CONTINUE_TIME;
     TestHud game(60);
     auto left = [] { return attackCityInfo().holdTime - gameClock().getServerTime().seconds; };
     game.server.command("activity 334");
