@@ -26,4 +26,5 @@ struct VipRow {
 
 namespace conf {
 const Table<VipRow>& vip_data();
+int offlineExpRate(std::int64_t vipLevel);  // how many times the experience for the time offline it brings
 }

@@ -103,7 +103,7 @@ public:
     std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
     int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
     std::map<DupType, AdvanceNewMark> advanceDupNewInfo;
-    bool advanceRedDot = true, vipRedDot = true;
+    bool advanceRedDot = true, vipRedDot = true;  // off: without one, whatever else would bring it
 
     // ---- the others
     bool ExpDupAwardState = false;  // a gift waits

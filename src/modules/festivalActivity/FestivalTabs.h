@@ -75,7 +75,7 @@ private:
     struct Running {
         int activityId = 0;
         std::int64_t endTime = 0;
-        bool firstShow = true;
+        bool firstShow = true;  // its page hasn't been shown yet
     };
     std::map<std::string, Running> running_;
 };

@@ -35,7 +35,7 @@ void MijingExploreInfo::parseMijingExploreData(const MijingState& state) {
     eventBus().dispatch(Event::MijingDataInit{});
 }
 
-int MijingExploreInfo::firstLeft() const { return state_.exploreDayBuyMaxCount - state_.exploreDayBuyCurCount; }
+int MijingExploreInfo::boughtToday() const { return state_.exploreDayBuyMaxCount - state_.exploreDayBuyCurCount; }
 
 const Award* MijingExploreInfo::finalAward() const {
     return state_.lineIdList.empty() ? nullptr : firstAwardOf(state_.itemTid);

@@ -42,7 +42,7 @@ public:
     void reqData();
     void parseMijingExploreData(const MijingState& state);
     const MijingState& state() const { return state_; }
-    int firstLeft() const;  // purchases made today
+    int boughtToday() const;
     bool isLineComplete() const {
         return state_.curLineIndex != 0 && state_.curLineIndex == int(state_.lineIdList.size());
     }

@@ -23,11 +23,6 @@
 static constexpr std::int64_t secondsBetweenEmptyResults = 600;
 static constexpr double secondsUntilResult = 1;
 
-std::optional<std::int64_t> OfflineGuaji::getRestGJTime() {
-    if (!hangUp().report) return {};
-    return hangUp().report->restGJTime;
-}
-
 // ---- cards
 
 bool checkOfflineCardUsable() { return !Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID).empty(); }
@@ -62,12 +57,10 @@ void OfflineGuaji::useOfflineCard() {
                              .no = lang(textNo)});
 }
 
-// A card for fighting offline is offered to who has little such time left.
+// Who has little hang-up time left is offered to use the card that he has got.
 static void onBagAddUnit(const Event::BagAddUnit& added) {
-    constexpr int enoughOfflineSeconds = 5 * 3600;
-    std::optional<std::int64_t> secondsLeft = OfflineGuaji::getRestGJTime();
     bool isCard = std::ranges::count(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
-    if (!isCard || !secondsLeft || *secondsLeft >= enoughOfflineSeconds) return;
+    if (!isCard || !hangUp().report || hangUp().restGJTime() >= enoughSeconds) return;
     if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::OfflineItemFastUseUI);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the time offline: moduleInfo<OfflineGuajiInfo>().data.restGJTime
+// What the server has told of the time offline: moduleInfo<OfflineGuajiInfo>()
 
 #include "core/Kept.h"
 #include "modules/master/LoginState.h"
@@ -12,7 +12,7 @@ struct OfflineGuajiResult {};
 struct OfflineExpRefresh {};  // experience for the time offline has come, or the player has looked at his hang-up time
 }
 
-constexpr std::int64_t fewSeconds = 5 * 3600;  // of hang-up time: below that a card is offered
+constexpr std::int64_t enoughSeconds = 5 * 3600;  // of hang-up time: below that a card is offered
 
 struct OfflineGuajiInfo {  // made anew with each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;

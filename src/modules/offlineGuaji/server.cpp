@@ -44,12 +44,6 @@ static void sendHangUp(Player& player) {
     player.send(SC_OFFLINE_EXP_INFO{hangUp.awayTime, hangUp.exp});
 }
 
-// How many times the experience the player's VIP level brings.
-static int vipRate(const Player& player) {
-    const VipRow* vip = conf::vip_data().find(player.data.vip);
-    return vip ? vip->exp_offline / 10000 + 1 : 1;
-}
-
 // Where he stays, or where a player of his level finds his match: no beasts roam his guild's home, for one.
 static int groundOf(const Player& player) {
     int here = int(player.data.mapId);
@@ -72,7 +66,7 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.lastTime += fought;
     hangUp.kills += int(kills);
     hangUp.lastKills += int(kills);
-    addReward(hangUp, EXP_ITEM_TID, kills * expOfKill(player.data.level) * vipRate(player));
+    addReward(hangUp, EXP_ITEM_TID, kills * expOfKill(player.data.level) * conf::offlineExpRate(player.data.vip));
     addReward(hangUp, 1030001, fought / 24);
     addReward(hangUp, 7170001, fought / 360);
     addReward(hangUp, 18020001, fought / 600);
@@ -114,7 +108,7 @@ static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW
 }
 
 static void onCSGainOfflineExp(Player& player, const CS_GAIN_OFFLINE_EXP&) {
-    std::int64_t exp = std::exchange(player.get<HangUp>().exp, 0) * vipRate(player);
+    std::int64_t exp = std::exchange(player.get<HangUp>().exp, 0) * conf::offlineExpRate(player.data.vip);
     if (exp > 0) grant(player, {{EXP_ITEM_TID, exp}}, BagSource::OTHER);
     sendHangUp(player);
 }

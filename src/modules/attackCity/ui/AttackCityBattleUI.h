@@ -49,5 +49,5 @@ private:
     std::optional<int> grade_;
     std::optional<Vec2> target_;
     int targetTid_ = 0, hookPoint_ = 0;
-    bool traceOnly_ = false, isHooking_ = false;
+    bool traceOnly_ = false, isHooking_ = false;  // as at the last onHeadClicked; auto-fight is on
 };

@@ -30,5 +30,6 @@ private:
     Child<Button> showpreshow{this, "topright/showpreshow"};
     Child<DisplayObject> imgarrowleft{this, "topright/showpreshow/imgarrowleft"};
     Child<DisplayObject> imgarrowright{this, "topright/showpreshow/imgarrowright"};
-    bool isPreshowHide_ = false, isRadarShown_ = true, showsIconTips_ = false, hasShown_ = false;
+    bool isPreshowHide_ = false;  // the icons are folded away
+    bool isRadarShown_ = true, showsIconTips_ = false, hasShown_ = false;
 };

@@ -62,7 +62,7 @@ private:
     int scrollIndex_ = 0;    // in the walk
     int ticks_ = -1;         // of the draw; -1: none is shown
     double untilTick_ = 0;
-    bool slowFlag_ = false;
+    bool slowFlag_ = false;  // the light slows down: its prize is near
     bool wasShown_ = false;  // to its end
     std::vector<GamePrize> unmatched_;
 };

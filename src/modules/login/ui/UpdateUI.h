@@ -33,6 +33,7 @@ private:
     void setUpdateProgress(const DownloadProgress& progress);
 
     UpdateSteps steps_;
-    bool isNewest_ = false, isAskDownload_ = false;
+    bool isNewest_ = false;
+    bool isAskDownload_ = false;  // he has been told how much mobile data it takes
     Scope firstPacks_;
 };

@@ -88,7 +88,7 @@ void MijingExploreUI::refreshUI() {
 
 void MijingExploreUI::refreshCounts() {
     constexpr int textLeft = 71351, textBuy = 71359, textFreeRefreshes = 71352, textRefreshPrice = 71363;
-    int bought = mijingInfo().firstLeft();
+    int bought = mijingInfo().boughtToday();
     if (realm().exploreCount == 0) {
         Color color = realm().exploreDayBuyCurCount == 0 ? Color::RED : Color::WHITE;
         txtexplorenum->setString(

@@ -52,11 +52,9 @@ struct WelfareOfflineExpUI::Line : Bound {
     Child<DisplayObject> noExp{this, "noExp"};
 };
 
-static int rateOf(const VipRow* row) { return row ? row->exp_offline / 10000 + 1 : 1; }
-
 static int firstVipWith(int rate) {
     for (const VipRow& row : conf::vip_data().rows()) {
-        if (rateOf(&row) == rate) return row.id;
+        if (conf::offlineExpRate(row.id) == rate) return row.id;
     }
     return 0;
 }
@@ -78,7 +76,7 @@ void WelfareOfflineExpUI::showLine(Control& node, int rate) {
     constexpr int textBelowHis = 13124, textAboveHis = 13125, textFromVip = 13126;
     Line& line = rowOf<Line>(node);
     std::int64_t exp = kept<OfflineExpInfo>().offlineExp * rate;
-    int own = rateOf(conf::vip_data().find(master().attributes().vip));
+    int own = conf::offlineExpRate(master().attributes().vip);
     bool isOwn = rate == own, hasExp = exp > 0;
     line.amount->setString(std::to_string(exp));
     line.get->setVisible(isOwn && hasExp);

@@ -111,7 +111,7 @@ void OfflineGuajiResultUI::take() {
         cells.push_back(dynamic_cast<ItemGrid*>(dynamic_cast<Control&>(*item).getChild("grid")));
     }
     flyToBag(cells);
-    bool offersCard = report().restGJTime < fewSeconds && !isEmpty() && canGetMoreTime();
+    bool offersCard = report().restGJTime < enoughSeconds && !isEmpty() && canGetMoreTime();
     closeUI();
     if (offersCard) uiManager().openUI(Screen::OfflineItemFastUseUI);
 }
