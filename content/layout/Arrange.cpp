@@ -128,6 +128,14 @@ void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop)
                                           (axis.sideways ? " too wide" : " too high"));
 }
 
+// What stands in a line has its place by the order alone. A label's words align its text.
+void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const Workshop& shop) {
+    const std::string& word = main.sideways ? child.across : child.down;
+    if (word.empty() || child.kind == Kind::label) return;
+    shop.complaints.advise(child.place,
+                           "\"" + word + "\" does nothing in a " + line.written + ": only a stack has room for that");
+}
+
 void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& shop) {
     auto shares = [&](const Box& child) { return child.fill && child.*main.asked == 0; };
     double left = box.*main.size - main.pads(box);
@@ -140,6 +148,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& 
     complainIfFull(box, -left, main, shop);
     double at = box.pad[main.padBefore];
     eachWithGap(box, [&](Box& child, double gap) {
+        complainOfIdleWord(child, box, main, shop);
         child.*main.size = shares(child) ? std::max(0.0, left / sharing) : child.*main.need;
         child.*main.place = std::round(at + gap);
         at += gap + child.*main.size;

@@ -172,6 +172,8 @@ TEST_F(LayoutTest, AuthorsAreToldWhatToMend) {
              {head + "  label \"天地玄黄宇宙洪荒\" 100x\n",
               "a.layout:2: the text \"天地玄黄宇宙洪荒\" needs 160, there is room for 100"},
              {head + "  row\n    stack 250x\n    stack 250x\n", "a.layout:2: what stands in this row is 112 too wide"},
+             {head + "  row\n    stack 250x centre\n",
+              "a.layout:3: \"centre\" does nothing in a row: only a stack has room for that"},
              {head + "  stack 500x\n", "a.layout:2: this stack reaches beyond AUI: 500x300 at -50,0 in 400x300"},
              {head + "  go: stack type=Button 90x40\n", "a.layout:2: go is 90x40, a finger needs 56"},
              {head + "  a: stack type=Button 90x60\n  b: stack type=Button 90x60\n",

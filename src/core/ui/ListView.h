@@ -59,7 +59,7 @@ private:
     std::vector<Skin> models_;
     std::vector<Ref<DisplayObject>> items_;
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
-    bool hides_ = false;  // rows that are out of view
+    bool hides_ = false;
     Ref<engine::Action> filling_;
     int named_ = 0;
 };
