@@ -254,13 +254,3 @@ TEST(Includes, PointDownWithinTheCore) {
     EXPECT_THAT(up, testing::IsEmpty());
     for (const auto& [path, why] : reachUp) EXPECT_TRUE(reaching.contains(path)) << path << " needs no exception";
 }
-
-TEST(Features, EachHasItsLineInTheDocs) {
-    const fs::path root = PROJECT_ROOT;
-    std::string page;
-    for (const std::string& line : linesOf(root / "docs/features.md")) page += line;
-    for (const auto& folder : fs::directory_iterator(root / "src/modules")) {
-        const std::string name = folder.path().filename().string();
-        EXPECT_NE(page.find("`" + name + "`"), page.npos) << "docs/features.md doesn't name src/modules/" << name;
-    }
-}

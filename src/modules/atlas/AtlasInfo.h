@@ -46,7 +46,9 @@ public:
     // ---- cards
     const AtlasCard& getDataList(int cardId) const;
     const std::vector<int>& getCanLevelupList() const { return upList_; }
-    bool isUpListChange() const { return isUpChange_; }  // by the latest news; true also where none could be raised before
+    bool isUpListChange() const {
+        return isUpChange_;
+    }  // by the latest news; true also where none could be raised before
     bool canLevelUpIn(int tab) const;
     AtlasChoice getNextCanLevelUpCardInfo(int tab, int page = 0);  // page 0: on any
     AtlasCounts getCardHadAndFinishedCnt() const;

@@ -21,8 +21,9 @@ enum class MazeClaim { none, ready, taken };
 
 struct MazeInfo {
     // ---- the last race
-    bool rankHaveInit = false;     // the server has told of it
-    bool firstGetRankData = true;  // the next ranking is the one that comes as he enters the game, which opens no window
+    bool rankHaveInit = false;  // the server has told of it
+    bool firstGetRankData =
+        true;  // the next ranking is the one that comes as he enters the game, which opens no window
     std::vector<MazeRanked> rank;
     MazeRanked myRank;
     std::vector<MazeGuild> guildRank;

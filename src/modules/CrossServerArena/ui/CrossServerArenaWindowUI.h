@@ -77,7 +77,7 @@ private:
     int seconds_ = 0;
     bool rests_ = false;         // the search, while something lies over it
     PlayHall::Refusal refusal_;  // why he can't look for an opponent
-    bool firstShow_ = false;  // its chests are still to pop up
+    bool firstShow_ = false;     // its chests are still to pop up
     bool doubleAward_ = false;
     WeakRef<DisplayObject> light_;  // around the search button
 };

@@ -66,6 +66,6 @@ private:
 
     std::int64_t refreshTime_ = 0;  // of the last search for others, on the client's clock in milliseconds
     int cdTime_ = 0, iconIndex_ = 0;
-    bool justClickAward_ = false;  // he has asked for the day's honour, and is to be told how much came
+    bool justClickAward_ = false;   // he has asked for the day's honour, and is to be told how much came
     std::int64_t oldHonorNum_ = 0;  // what he had before
 };

@@ -36,6 +36,6 @@ private:
 
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
-    bool isAudioModel_ = false;  // he speaks, and doesn't type
-    int sent_ = 0;  // so many messages
+    bool isAudioModel_ = false;                   // he speaks, and doesn't type
+    int sent_ = 0;                                // so many messages
 };
