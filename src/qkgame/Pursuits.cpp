@@ -51,6 +51,7 @@ bool Pursuits::isAtIt(const Entry& one) const {
 // An activity ends for who works there; on the way he isn't asked. All else ends once he doesn't do it any more.
 bool Pursuits::isOver(const Entry& one) const {
     bool lasts = one.lasts && one.lasts();
+    if (one.isRest) return false;
     return one.isAtWork && one.lasts ? !lasts : !lasts && !one.isWaiting && !isAtIt(one);
 }
 
@@ -99,7 +100,6 @@ const Pursuits::Entry* Pursuits::find() const {
 const Pursuit* Pursuits::now() const { return find(); }
 
 bool Pursuits::isHisOwn() const {
-    if (isResting_ && !isInAPlay()) return true;
     auto outside = std::ranges::find(at_.rbegin(), at_.rend(), false, &Entry::isInside);
     return outside != at_.rend() && outside->isWished && outside->questId == 0;
 }
@@ -140,17 +140,15 @@ void Pursuits::endQuest(int questId) {
 }
 
 void Pursuits::giveWay() {
-    isResting_ = false;
     for (Entry& one : at_) one.isWished = one.questId != 0;
 }
 
 // ---- his orders
 
 void Pursuits::order(Call<void()> again, bool isAtWork) {
-    isResting_ = false;
     if (next_) replace(*std::exchange(next_, {}));
     else if (Wish::isThere() && !isBeginning_) replace({});
-    else if (!here()) replace({.isWished = false});
+    else if (!here() || isResting()) replace({.isWished = false});
     Entry& one = *here();
     one.again = std::move(again);
     one.isAtWork = isAtWork;
@@ -176,8 +174,11 @@ void Pursuits::steer() {
 void Pursuits::endWork() {
     Entry* one = here();
     if (!one || !one->isAtWork) return;
-    isResting_ = Wish::isThere() && OnHookController::getIsAutoBattle();
+    bool rests = Wish::isThere() && OnHookController::getIsAutoBattle();
     leave(*one);
+    if (!rests) return;
+    replace({});
+    here()->isRest = true;
 }
 
 // ---- what it hears
@@ -189,7 +190,6 @@ void Pursuits::onArrival() {
 }
 
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
-    isResting_ = false;
     if (!isOpen(change.oldMapType) && isOpen(change.mapType)) OnHookController::pause();  // he was to fight there
 }
 
@@ -215,6 +215,6 @@ void Pursuits::init(Client& client, Hero hero) {
     });
     client.hear<Event::BackLogin>([](auto&) {
         pursuits().at_.clear();
-        pursuits().isResting_ = pursuits().isDue_ = false;
+        pursuits().isDue_ = false;
     });
 }

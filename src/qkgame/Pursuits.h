@@ -38,8 +38,8 @@ public:
     void giveWay();              // he has turned to his quest, which may lead him away from what he is at
     const Pursuit* now() const;  // null: he is at nothing
     bool isHisOwn() const;       // no quest leads him away from it, be it rest
-    bool isResting() const { return isResting_; }  // he has stopped auto-fight on this map
-    bool isCutOff() const;                         // the connection is lost, or has only just come back
+    bool isResting() const { return find() && find()->isRest; }  // he has stopped auto-fight here
+    bool isCutOff() const;                                       // the connection is lost, or has only just come back
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
@@ -57,6 +57,7 @@ public:
 private:
     struct Entry : Pursuit {
         bool isInside = false;  // a play, and goes with its map
+        bool isRest = false;    // he has stopped himself, until he is told something
         Call<void()> again;     // his last order; none: he has arrived
         bool isAtWork = false, hasWorked = false;
         bool isWaiting = false;  // for the end of an interruption,
@@ -79,7 +80,7 @@ private:
 
     std::vector<Entry> at_;        // what he is at is the last of those that belong where he is
     std::optional<Pursuit> next_;  // begins with its first order
-    bool isBeginning_ = false, isResting_ = false, isDue_ = false;
+    bool isBeginning_ = false, isDue_ = false;
     bool isAway_ = false;  // without a connection
     double toldAt_ = 0;    // by then the server has told all after a lost one
     std::vector<Call<bool()>> interruptions_;

@@ -206,7 +206,7 @@ static void onChangeMapDown(const Event::ChangeMapDown&) {
     goOnSoon();
     bool isBackFromDungeon = std::exchange(Dup::flags().IsExitDup, false) && MapTypeUtil::isInNormalMap();
     const TaskAccept* main = taskInfo().getMainTask();
-    if (!isBackFromDungeon || !isMainChapter() || !main || !main->isFinish) return;
+    if (!isBackFromDungeon || pursuits().isHisOwn() || !isMainChapter() || !main || !main->isFinish) return;
     taskInfo().goOnWith(main->taskId);
     mainScene().delayCall(checkAutoNext, 0.5f);
 }

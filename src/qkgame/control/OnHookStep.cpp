@@ -96,11 +96,15 @@ static bool mustWait() {
            MainPlayerStateUtil::getPlayerIsChangingMap();
 }
 
+static bool isItsToGather(const CollectDropVo& thing) {
+    bool isAfterIt = std::ranges::count(state().targets, HookTarget{ObjectType::Collect, thing.getConfigID()}) > 0;
+    return !thing.getHasCollectDone() && (isAfterIt || thing.getConfig().hangup_collect == 1);
+}
+
 // In the open, what isn't auto-fight's to gather the player gathers by hand, and isn't disturbed.
 static bool isGatheredByHand(const BaseSo* target) {
-    if (!target || !target->isCollectType() || !MapTypeUtil::isInNormalMap()) return false;
-    const auto& thing = static_cast<const CollectDropVo&>(target->getVo());
-    return thing.getConfig().hangup_collect != 1 || thing.getHasCollectDone();
+    return target && target->isCollectType() && MapTypeUtil::isInNormalMap() &&
+           !isItsToGather(static_cast<const CollectDropVo&>(target->getVo()));
 }
 
 // Who begins to fight by himself is done with what he gathered before, as soon as it is in his bag.

@@ -27,11 +27,11 @@ struct Leg {
     Vec2 at;
     std::optional<Journey> journey;  // of the last one
     bool isWhole = false;            // he set out on this map, and is told why he can't fly
-    bool isFlown = false;            // the server has been asked for the flight there
 };
 
 struct Route {
     std::deque<Leg> legs;
+    bool awaitsNextMap = false;
 };
 
 }
@@ -40,10 +40,8 @@ static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
 bool hasFurtherWay() { return !route().empty(); }
-bool awaitsFlight() {
-    return hasFurtherWay() && route().front().isFlown && route().front().mapId != master().getCurMapId();
-}
-void clearSpanMapMove() { route().clear(); }
+bool awaitsNextMap() { return untilConnect<Route>().awaitsNextMap; }
+void clearSpanMapMove() { untilConnect<Route>() = {}; }
 
 void endWayElsewhere(int mapId) {
     if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
@@ -84,8 +82,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         Vec2 landing = journey.desNpcId ? landingBefore(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
-        route().push_back(
-            {.mapId = mapId, .at = to, .journey = std::move(journey), .isFlown = true});  // then he goes on
+        route().push_back({mapId, to, std::move(journey)});  // then he goes on
+        untilConnect<Route>().awaitsNextMap = true;
         shoseFlyMap(mapId, landing);
         return true;
     }
@@ -110,7 +108,8 @@ void checkSpanMapMove(bool queueWhenBusy) {
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());
     route().pop_front();
-    Journey journey = leg.journey.value_or(Journey{});
+    untilConnect<Route>().awaitsNextMap = false;
+    Journey journey = leg.journey.value_or(Journey{.callback = [] { untilConnect<Route>().awaitsNextMap = true; }});
     if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isWhole, journey.desNpcId)) {
         Vec2 landing = landingBefore(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();

@@ -38,7 +38,7 @@ void mazeJump(Vec2 to);
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // the next part of the way
 bool hasFurtherWay();                               // the next part waits for another map
-bool awaitsFlight();                                // the server has been asked for it
+bool awaitsNextMap();                               // the server has been asked for it
 void clearSpanMapMove();
 void endWayElsewhere(int mapId);  // he has been taken to that map, off his way
 

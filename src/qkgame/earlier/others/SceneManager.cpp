@@ -152,9 +152,8 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 static Player* hero() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 
 static bool isOnHisWay() {
-    if (!hero()) return false;
-    bool walks = hero()->getIsAutoFindPath() || PlayerManager::hasOrder();
-    return (walks && !hero()->isIdleState()) || hero()->getIsFlyMap() || PlayerManager::awaitsFlight();
+    bool walks = hero() && hero()->getIsAutoFindPath() && !hero()->isIdleState();
+    return walks || PlayerManager::hasOrder() || PlayerManager::awaitsNextMap() || (hero() && hero()->getIsFlyMap());
 }
 
 static bool isLeaping() { return hero() && hero()->getState() == BattleDefine::ROLE_STATE_JUMP; }

@@ -15,20 +15,18 @@ bool MainPlayerMapMover::moveTo(int mapId, Vec2 to, float radius, Call<void()> o
 void MainPlayerMapMover::flyTo(int mapId, Vec2 to, float radius, Call<void()> onArrive) {
     SceneMessageSender::sendFlyScene(BattleDefine::FLY_MAP_TYPE_SHOSE, mapId, to, BattleDefine::BUY_TYPE_NO);
     begin({{mapId, to, radius}}, std::move(onArrive));
+    awaitsNextMap_ = true;
 }
 
 void MainPlayerMapMover::begin(std::vector<RouteStop> route, Call<void()> onArrive) {
     routeList_ = std::move(route);
     routeIndex_ = 0;
+    awaitsNextMap_ = false;
     reachCallback_ = isMapMoving() ? std::move(onArrive) : Call<void()>();
     ++routeNumber_;
 }
 
 void MainPlayerMapMover::clearMove() { begin({}, {}); }
-
-bool MainPlayerMapMover::awaitsFlight() const {
-    return isMapMoving() && routeIndex_ == 0 && routeList_.front().mapId != sceneModel().getCurSceneId();
-}
 
 bool MainPlayerMapMover::moveToNextPos() {
     if (routeIndex_ >= routeList_.size()) return false;
@@ -37,18 +35,17 @@ bool MainPlayerMapMover::moveToNextPos() {
         clearMove();
         return false;
     }
-    Call<void()> onArrive;
-    if (routeIndex_ == routeList_.size()) {
-        onArrive = [this, route = routeNumber_] {
-            if (route == routeNumber_) arrive();
-        };
-    }
-    view_.playerMoveTo(stop.point, std::move(onArrive), stop.radius);
+    awaitsNextMap_ = false;
+    view_.playerMoveTo(stop.point, [this, route = routeNumber_] {
+        if (route == routeNumber_) arrive();
+    }, stop.radius);
     return true;
 }
 
 // Who is told may begin another route.
 void MainPlayerMapMover::arrive() {
+    awaitsNextMap_ = routeIndex_ < routeList_.size();  // he stands in an exit
+    if (awaitsNextMap_) return;
     Call<void()> onArrive = reachCallback_;
     clearMove();
     onArrive();

@@ -16,7 +16,7 @@ public:
     bool moveToNextPos();  // on entering a map; false: the route doesn't go on here
     void clearMove();      // a walk that has begun on this map goes on
     bool isMapMoving() const { return !routeList_.empty(); }
-    bool awaitsFlight() const;  // the server has been asked for it
+    bool awaitsNextMap() const { return awaitsNextMap_; }  // the server has been asked for it
 
 private:
     void begin(std::vector<RouteStop> route, Call<void()> onArrive);
@@ -26,5 +26,6 @@ private:
     std::vector<RouteStop> routeList_;
     std::size_t routeIndex_ = 0;  // of the next stop
     int routeNumber_ = 0;         // tells the end of this route from that of an earlier one
+    bool awaitsNextMap_ = false;
     Call<void()> reachCallback_;
 };

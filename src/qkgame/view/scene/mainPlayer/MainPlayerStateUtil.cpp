@@ -27,7 +27,7 @@ bool getPlayerIsChangingMap() { return he() && he()->isChangeMapFlyState(); }
 bool getPlayerIsAutoFinding() { return he() && he()->getIsAutoFindingState(); }
 bool getPlayerIsOnHisWay() {
     bool isToSetOut = CommandQueueUtill::getCommandNum() > 0 && getPlayerState() != States::Idle;
-    return he() && (isToSetOut || he()->getIsOnHisWay() || sceneView()->mapMover().awaitsFlight());
+    return he() && (isToSetOut || he()->getIsOnHisWay() || sceneView()->mapMover().awaitsNextMap());
 }
 
 // ---- how he fares

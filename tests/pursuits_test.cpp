@@ -1,0 +1,335 @@
+// What becomes of whatever the hero is at when something interrupts him. Each line of the table is a test, which takes a
+// new player for each of its words:
+//     on      he goes on with it by himself, though a window may lie over him
+//     shut    he does, but not before he has shut the window that the interruption has left open
+//     over    it is over: he does nothing until he is told to, and no quest leads him off
+//     -       it can't come to that
+// For both worlds, as VELKARO_WORLD says.
+
+#include "config/SceneRow.h"
+#include "core/ui/PopUps.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaDefine.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/camp/Camp.h"
+#include "modules/convoy/ConvoyInfo.h"
+#include "modules/dup/Dup.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/master/Errand.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/task/Task.h"
+#include "modules/task/TaskLogic.h"
+#include "modules/treasure/Treasure.h"
+#include "protocol/ArenaProtocol.h"
+#include "protocol/BossProtocol.h"
+#include "protocol/CampProtocol.h"
+#include "protocol/ConvoyProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "server/Place.h"
+#include "server/World.h"
+
+#include <sstream>
+
+static std::vector<std::string> linesOf(const std::string& text) {
+    std::istringstream lines(text);
+    std::vector<std::string> all;
+    for (std::string line; std::getline(lines, line);) {
+        if (!line.empty()) all.push_back(line);
+    }
+    return all;
+}
+
+static std::vector<std::string> wordsOf(const std::string& line) {
+    std::istringstream words(line);
+    return {std::istream_iterator<std::string>(words), {}};
+}
+
+static const std::vector<std::string> table = linesOf(R"(
+                       blow stun leap moved duel dungeon battle lair fall home loss hour window skill scroll faction
+walking for a quest    over on   on   over  shut shut    on     on   on   on   on   on   on     on    on     on
+hunting for a quest    on   on   on   over  on   shut    on     on   on   on   on   on   on     on    on     on
+gathering for a quest  over on   on   over  on   shut    on     on   on   on   on   on   on     on    on     on
+at a side quest        on   on   on   over  on   shut    on     on   on   on   on   on   on     on    on     on
+on an errand           over on   on   over  shut on      on     on   on   on   on   on   on     on    on     on
+hunting                on   on   on   on    on   on      on     on   on   on   on   on   on     on    on     on
+hunting a chosen prey  on   on   on   over  on   on      on     on   on   on   on   on   on     on    on     on
+opening boxes          on   on   on   over  on   shut    -      on   on   on   on   on   on     on    on     on
+picking a herb         over over over over  over over    over   over over over over over -      -     -      -
+resting                over over over over  over over    over   over over over over over over   over  over   over
+)");
+
+namespace {
+
+constexpr int mountain = 102, capital = 103, lake = 104, marsh = 105, nightAtTheWell = 30004, wolf = 1005;
+
+int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
+bool walks() { return sceneProxy().playerIsAutoFindPath(); }
+bool hunts() { return onHook().getIsAutoBattle(); }
+bool gathers() { return sceneProxy().getPlayerIsCollecting(); }
+bool isDigging() { return uiManager().getOpenedUI(Screen::BattleUI)->find("overlay/collect")->isShown(); }
+template <int taskId> bool isAtQuest() {  // 0: the main one
+    bool isSpokenTo = uiManager().isUIOpened(Screen::TaskSubmitUI);
+    return taskInfo().getDoingTaskId() == (taskId ? taskId : mainQuest()) &&
+           (walks() || hunts() || gathers() || isSpokenTo);
+}
+bool isBusy() { return walks() || hunts() || gathers() || isDigging() || taskInfo().getDoingTaskId(); }
+
+std::string now() {
+    std::string all = "on map " + std::to_string(master().getCurMapId());
+    if (walks()) all += ", walks";
+    if (hunts()) all += ", hunts";
+    if (gathers()) all += ", gathers";
+    if (std::optional<int> quest = taskInfo().getDoingTaskId()) all += ", for quest " + std::to_string(*quest);
+    for (const std::string& screen : uiManager().names()) {
+        if (uiManager().isUIOpened(screen)) all += ", " + screen;
+    }
+    return all;
+}
+
+// ---- what he is at
+
+struct Pursuing {
+    int level, quest;  // the main quest that he has then; 0: the story is told
+    void (*begin)(TestHud& game);
+    bool (*isAtIt)();
+};
+
+void followMainQuest(TestHud& game) {
+    TaskLogic::gotoTask(mainQuest());
+    game.until([] { return hunts() || gathers(); }, 90);
+}
+
+void followMainQuestFromAfar(TestHud& game) {
+    game.goTo(lake, {1500, 900});
+    TaskLogic::gotoTask(mainQuest());
+}
+
+template <int taskId> void acceptAndFollow(TestHud& game) {
+    network().sendMsg(CS_TASK_ACCEPT{taskId});
+    game.run(0.5);
+    TaskLogic::gotoTask(taskId);
+    game.until(hunts, 90);
+}
+
+void walkToTheMountain(TestHud&) { sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false}); }
+bool walksOrIsThere() { return walks() || (master().getCurMapId() == mountain && sceneProxy().getPlayerIsWait()); }
+
+void hunt(TestHud& game) {
+    game.goToTheWild();
+    onHook().startHookByCondition();
+}
+
+void stopHunting(TestHud& game) {
+    hunt(game);
+    game.run(1);
+    onHook().stopOnHook();
+}
+
+void huntWolves(TestHud& game) {
+    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, wolf, &ScenePoint::monster);
+    game.goTo(mountain, Vec2{den.posx, den.posy} - Vec2{200, 0});
+    TaskLogic::hunt(wolf, mountain, {den.posx, den.posy});
+}
+
+void openBoxes(TestHud& game) {
+    game.server.command("activity 340");
+    game.goTo(capital, {1800, 1280});
+    HeavenBoxInterface::gotoHeavenBox();
+}
+
+void pickHerb(TestHud& game) {
+    game.goTo(marsh, {1500, 900});
+    sceneProxy().playerAutoCollect(game.spawn(1104, {150, 0}));
+}
+
+const std::map<std::string, Pursuing> pursuings{
+    {"walking for a quest", {55, 20108, followMainQuestFromAfar, isAtQuest<0>}},
+    {"hunting for a quest", {53, 20104, followMainQuest, isAtQuest<0>}},
+    {"gathering for a quest", {52, 20103, followMainQuest, isAtQuest<0>}},
+    {"at a side quest", {60, 0, acceptAndFollow<nightAtTheWell>, isAtQuest<nightAtTheWell>}},
+    {"on an errand", {46, 20035, walkToTheMountain, walksOrIsThere}},
+    {"hunting", {46, 20035, hunt, hunts}},
+    {"hunting a chosen prey", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
+    {"opening boxes", {60, 0, openBoxes, hunts}},
+    {"picking a herb", {60, 0, pickHerb, gathers}},
+    {"resting", {46, 20035, stopHunting, [] { return !isBusy(); }}},
+};
+
+// ---- what interrupts him
+
+void strike(TestHud& game) {
+    sceneProxy().useSkill(1);
+    game.run(1);
+}
+
+void stun(TestHud& game) {
+    game.server.command("buff 1303");
+    game.run(1);
+}
+
+void leap(TestHud& game) {
+    sceneProxy().playerDoJump();
+    game.run(1);
+}
+
+void moveElsewhere(TestHud& game) {
+    game.goTo(master().getCurMapId() == lake ? TestWorld::village : lake, {1500, 900});
+}
+
+void visit(TestHud& game, const std::function<void()>& enter, const std::function<void()>& leave) {
+    int home = master().getCurMapId();
+    enter();
+    ASSERT_TRUE(game.until([home] { return master().getCurMapId() != home && !sceneProxy().playerIsChangeMapIng(); }));
+    game.run(2);
+    leave();
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }));
+}
+
+void fightADuel(TestHud& game) {
+    Arena::openArenaUI();
+    game.run(0.6);
+    auto challenge = [&game] { game.hand.tap("ArenaWindowUI/page:page/rival1/challeng"); };
+    visit(game, challenge, [] { network().sendMsg(CS_ARENA_LEAVE{}); });
+}
+
+void visitADungeon(TestHud& game) {
+    visit(game, [&game] { game.server.command("dup 3001"); }, Dup::dupExit);
+}
+
+void visitABattle(TestHud& game) {
+    game.server.command("activity 300");
+    visit(game, [] { network().sendMsg(CS_TRI_JOIN{}); }, [&game] { server::goHome(game.player); });
+}
+
+void visitALair(TestHud& game) {
+    constexpr int boss = 1620711;
+    game.server.command("boss " + std::to_string(boss));
+    visit(game, [] { network().sendMsg(CS_WORLD_BOSS_ENTER{boss}); }, [&game] { server::goHome(game.player); });
+}
+
+template <BattleDefine::ReliveType where> void fallAndRise(TestHud& game) {
+    game.server.command("die");
+    game.run(2);
+    network().sendMsg(CS_PLAYER_RELIVE{where});
+    game.run(1);
+}
+
+template <int seconds> void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.comesBackAfter(seconds)); }
+
+void look(TestHud& game, std::string_view screen) {
+    game.run(3);
+    uiManager().closeUI(screen, true);
+}
+
+void readAWindow(TestHud& game) {
+    uiManager().openUI(Screen::MountUI, "");
+    look(game, Screen::MountUI.name);
+}
+
+void seeANewSkill(TestHud& game) {
+    GuideInterface::showSkillGainUI(2);
+    look(game, Screen::GuideSkillUI.name);
+}
+
+void readAScroll(TestHud& game) {
+    uiManager().openUI(Screen::TaskChapterUI, 1);
+    look(game, Screen::TaskChapterUI.name);
+}
+
+void chooseAFaction(TestHud& game) {
+    uiManager().openUI(Screen::CampJoinUI);
+    look(game, Screen::CampJoinUI.name);
+}
+
+const std::map<std::string, void (*)(TestHud&)> interruptions{
+    {"blow", strike},
+    {"stun", stun},
+    {"leap", leap},
+    {"moved", moveElsewhere},
+    {"duel", fightADuel},
+    {"dungeon", visitADungeon},
+    {"battle", visitABattle},
+    {"lair", visitALair},
+    {"fall", fallAndRise<BattleDefine::RELIVE_IN_PLACE>},
+    {"home", fallAndRise<BattleDefine::RELIVE_AT_HOME>},
+    {"loss", loseTheConnection<0>},
+    {"hour", loseTheConnection<40>},
+    {"window", readAWindow},
+    {"skill", seeANewSkill},
+    {"scroll", readAScroll},
+    {"faction", chooseAFaction},
+};
+
+// ---- the table
+
+// He is logged in, has that main quest, and nothing is to come.
+void settle(TestHud& game, int quest) {
+    game.logIn();
+    game.player.set(UPDATE_VIP, 0);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    while (quest && mainQuest() != quest) {
+        game.server.command("task");
+        game.run(0.1);
+    }
+    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
+    game.run(3);
+    while (uiManager().foreground() != Foreground::world || popUps().isPresenting()) {
+        uiManager().closeUnanchoredUI(true);
+        uiManager().closeWindows();
+        game.run(0.5);
+    }
+    moduleInfo<GuideInfo>().setGuide(false);
+    taskInfo().setAutoNext(false);
+}
+
+void expectAfter(const std::string& interruption, const std::string& outcome, const Pursuing& pursuing) {
+    TestHud game(pursuing.level);
+    settle(game, pursuing.quest);
+    pursuing.begin(game);
+    ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << now();
+    game.run(0.5);
+    interruptions.at(interruption)(game);
+    if (outcome == "over") {
+        game.run(1);
+        EXPECT_FALSE(game.until(isBusy, 8)) << now();
+        return;
+    }
+    if (outcome == "shut") {
+        EXPECT_TRUE(uiManager().isInAWindow());
+        EXPECT_FALSE(game.until(pursuing.isAtIt, 3)) << "behind the window";
+        uiManager().closeWindows();
+    }
+    EXPECT_TRUE(game.until(pursuing.isAtIt, 8)) << now();
+}
+
+struct Pursuits : testing::TestWithParam<std::string> {};  // a line of the table
+
+const std::size_t nameWidth = table.front().find("blow");
+
+std::string nameOf(const testing::TestParamInfo<std::string>& test) {
+    std::string name;
+    for (std::string word : wordsOf(test.param.substr(0, nameWidth))) {
+        word[0] = char(std::toupper(word[0]));
+        name += word;
+    }
+    return name;
+}
+
+INSTANTIATE_TEST_SUITE_P(Interrupted, Pursuits, testing::ValuesIn(table.begin() + 1, table.end()), nameOf);
+
+}
+
+TEST_P(Pursuits, GoOnOrAreOver) {
+    std::string name = GetParam().substr(0, nameWidth);
+    const Pursuing& pursuing = pursuings.at(name.substr(0, name.find_last_not_of(' ') + 1));
+    const std::vector<std::string> columns = wordsOf(table.front()), outcomes = wordsOf(GetParam().substr(nameWidth));
+    ASSERT_EQ(outcomes.size(), columns.size());
+    for (std::size_t i = 0; i < columns.size(); ++i) {
+        SCOPED_TRACE(name + " x " + columns[i]);
+        if (outcomes[i] != "-") expectAfter(columns[i], outcomes[i], pursuing);
+    }
+}
