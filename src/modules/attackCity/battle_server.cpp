@@ -378,7 +378,7 @@ private:
         return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
     }
 
-    // He hears it while he is here, and asks to leave by himself.
+    // He stays on the battlefield with the result, until he asks to leave.
     void settle(Player& one, bool isTaken) {
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
@@ -386,7 +386,8 @@ private:
         tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
     }
 
-    // If nobody whom it concerns is there, the city is held. Otherwise the next siege waits for him.
+    // A siege in which nobody has fought ends with the city held, if no player of either side was online. Otherwise it is
+    // put off to the next hours.
     void holdUnfought() {
         if (!isFirst_ || cityOf(game).attacker == GuildId::None) return;
         bool isAwaited = std::ranges::any_of(

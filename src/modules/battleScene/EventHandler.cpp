@@ -98,7 +98,7 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
-// Its example goes on only as long as some wait.
+// The strip closes once nothing waits to be shown, so its example brings many things.
 static void addGainStrip(UIManager& screens) {
     Awards many;
     for (int line = 0; line < 12; ++line) {

@@ -23,7 +23,7 @@ static Awards awardsOfPack(const Player& player, int openDay, int pack) {
     return toAwards(conf::cashGiftOf(openDay, pack).awardsFor(openDay, player.data.level));
 }
 
-// As it was at that time.
+// With what it held on the day on which he paid for it.
 static void mailPack(Player& player, std::int64_t time, int pack) {
     int openDay = player.game.openDay() + 1 - daysSince(player.game, time);
     sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));

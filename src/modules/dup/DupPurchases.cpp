@@ -61,7 +61,7 @@ void getExtAdvanceTimesSB() {
                              .no = lang(texts::no)});
 }
 
-// At midnight the waves begin anew by themselves.
+// The offer to reset the waves closes as this changes, as at midnight, when they begin anew by themselves.
 static std::tuple<int, int, int> whatResetsAreFor() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
     return {exp.buyResetNum, exp.isNeedReset, ownVip()};

@@ -47,7 +47,7 @@ static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { hud().refreshButtons(); }
 
-// Who has taken the gift already has no use for either.
+// Neither window opens to who has taken the gift already.
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE) {
         Control* icon = BattleUIInterface::getFirstRechargeIcon();

@@ -269,7 +269,7 @@ static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
 }
 
-// They come after his guild's level at each login.
+// The red dot of his guild's skills goes by the guild's level, which comes first at each login, and by his skills.
 static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkills(); }
 
 static void onGuildDissolution(const Event::GuildDissolution&) {

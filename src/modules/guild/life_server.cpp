@@ -110,7 +110,7 @@ static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& wish) {
     Guild& guild = *guildOf(player);
     handOver(player.game, guild, *player.game.find(wish.id));
     player.send(SC_MASTER_DEMISE{});
-    // It was meant for the old one.
+    // An impeachment was meant for the old master.
     if (guild.impeachment.senderId != PlayerId::None) endImpeachment(player.game, guild, SC_GUILD_IMPEACH::failed);
 }
 

@@ -136,7 +136,7 @@ static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
 
 void tellDetails(Game& game, Guild& guild) { tellGuild(game, guild, detailsOf(game, guild)); }
 
-// It knows how to ask for the first only, and needs all three.
+// The client asks for the details alone, and needs the members and the bulletin with them.
 static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& wish) {
     Guild* guild = guildOf(player);
     if (!guild || guild->id != wish.id) return;

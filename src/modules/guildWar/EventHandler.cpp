@@ -23,7 +23,7 @@ static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& told) {
     eventBus().dispatch(Event::GuildWarPanelUpdate{});
 }
 
-// Only the first word of the holder since he came leads him to the boss.
+// The first news since he came sends him to the boss; later ones only tell him when another guild holds it.
 static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& told) {
     constexpr int textAttack = 86665, textDefend = 86666;
     constexpr float tipSeconds = 5;

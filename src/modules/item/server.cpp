@@ -94,7 +94,7 @@ static void gainExperience(Player& player, const ItemRow& item, std::int64_t cou
     player.gainExp(item.effect_param1 * count, 0);
 }
 
-// Only at the top level does it stay so.
+// Below the top level a full bar would have brought the next one.
 static bool isFullOfExperience(const Player& player) { return player.data.exp >= player.data.maxExp; }
 
 static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {

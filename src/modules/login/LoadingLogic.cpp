@@ -182,7 +182,7 @@ void GameResLoader::clearSkeletonResList() {
     for (const std::string& atlas : skeletonRes()) textureCache().removeTexture(atlas);
 }
 
-// What others wear where memory is short, and what belongs to any man and any woman.
+// The plain costumes, which all others wear where memory is short; shadows, and the blades of light.
 static FileList commonHeroRes() {
     constexpr int plainMan = 21010001, plainWoman = 21010010;
     FileList all;

@@ -71,7 +71,7 @@ static void onShowPathLine(const Event::RoleFindPath& found) {
 
 template <class E> static void onClearPathData(const E&) { moduleInfo<MiniMapInfo>().path.clear(); }
 
-// Neither holds on the next map.
+// His path and his mates are those of the old map.
 static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
 
 static const Feature miniMap("miniMap", [](Client& client) {

@@ -68,7 +68,7 @@ static void onCSOtherPlayerFigure(Player& asker, const CS_OTHER_PLAYER_FIGURE& w
     if (other) asker.send(SC_OTHER_PLAYER_FIGURE{wish.playerId, other->dressId, other->armsFigure, other->wingFigure});
 }
 
-// A menu does without.
+// Whose menu asks about somebody who doesn't exist isn't told so.
 static void onCSOtherPlayerInfoChat(Player& asker, const CS_OTHER_PLAYER_INFO_CHAT& wish) {
     if (wish.type == CARD_FOR_MENU && !asker.game.find(wish.playerId)) return;
     std::optional<PlayerData> other = lookFor(asker, wish.playerId);

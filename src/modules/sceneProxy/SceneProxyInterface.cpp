@@ -131,7 +131,7 @@ class NewSceneProxy final : public SceneProxyInterface {
 
 }
 
-// However far it is: he drives there first.
+// Also out of the skill's reach, as the chariot drives there first.
 static ActorId nearestFoe(const SceneProxyInterface& proxy) {
     std::vector<ActorVo*> foes = SceneProxyInterface::getOthers();
     std::erase_if(foes, [&](ActorVo* other) { return !proxy.isCanAttack(other->getObjId()); });

@@ -76,7 +76,7 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 
-// A dungeon has a result of its own to show.
+// Levels that came in a dungeon are celebrated outside, after the dungeon's own result.
 static void onMapChangeEnd(const Event::MapChangeEnd&) { celebratePoolLevel(); }
 
 // What can be taken there is pointed at, but not in the middle of a dungeon.

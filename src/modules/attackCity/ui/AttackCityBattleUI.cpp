@@ -83,7 +83,7 @@ void AttackCityBattleUI::playGain(bool isLast) {
     imgFinalAwardFlag->runAction(engine::scaleTo(stampSeconds, 1));
 }
 
-// The end may have been told again since the battle began. Once that is over, it is the next one's.
+// Once the battle is decided, the end that the server tells is that of the next one.
 void AttackCityBattleUI::showTime() {
     constexpr int textLeft = 50106001;
     const AttackCityInfo& info = attackCityInfo();

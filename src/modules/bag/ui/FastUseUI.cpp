@@ -65,7 +65,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { leaveInTime(); });
 }
 
-// Things to consume come first. A second rune ends the offer, from its end on.
+// What he consumes is offered before what he wears. But the list is taken from its end, and a second rune ends that:
+// whatever stands before it isn't offered.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));

@@ -34,7 +34,6 @@ void CharInfoUI::onShow() {
     listen<Event::AchieveDataChange, Event::NotifyNewFuncOpen>(&CharInfoUI::showButtons);
 }
 
-// What has stayed the same isn't touched by that.
 void CharInfoUI::showPlayer() {
     OtherPlayerData self = seenByOthers(master().attributes());
     CharUI::previewBeside(*this).refreshFigure();

@@ -46,7 +46,7 @@ void NewFirstChargeUI::showBest(const ChargeAward& award) {
     (isLeft ? fightLeft : fightRight)->setString(std::to_string(award.fight));
 }
 
-// In any other phase they stay as they are.
+// After the first recharge's phase they stay as they were.
 void NewFirstChargeUI::showButtons() {
     const FirstChargeInfo& info = moduleInfo<FirstChargeInfo>();
     if (!info.isIn(FIRST_CHARGE_PHASE_FIRST)) return;

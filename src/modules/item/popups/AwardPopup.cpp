@@ -38,7 +38,7 @@ void AwardPopup::showItems(const Awards& units, const std::string& title) {
     titleText().setString(title.empty() ? lang(texts::congratulations) : title);
 }
 
-// The first second shows twice.
+// He reads the first number for two seconds, as it comes while the pop-up still opens.
 void AwardPopup::startCountdown(int seconds) {
     setCountdown(*this, seconds + 1, [this, seconds](int left) {
         if (left > 0) countdownText().setString(lang(texts::closesIn, std::min(left, seconds)));

@@ -78,7 +78,6 @@ void UnionBattleTrackUI::onShow() {
     checkGuide();
 }
 
-// In red, and at the end for good.
 void UnionBattleTrackUI::refreshTime() {
     auto left = [](std::optional<ServerTime> end) {
         return end ? std::max(0.0, double(*end - gameClock().getServerTime())) : 0.0;
