@@ -49,11 +49,26 @@ static std::int64_t pointsOf(Player& player) {
     return points;
 }
 
-static std::int64_t pointsToLeave(int level) { return 25 * level * (level + 1); }
+static std::int64_t pointsOfAll() {
+    std::int64_t points = 0;
+    for (const AchieveRow& row : conf::achievement_con().rows()) points += row.achieve;
+    return points;
+}
+
+// The highest level comes with the last achievement.
+static int highestLevel() {
+    int level = 1;
+    while (25 * level * (level + 1) <= pointsOfAll()) ++level;
+    return level;
+}
+
+static std::int64_t pointsToLeave(int level) {
+    return level + 1 < highestLevel() ? 25 * level * (level + 1) : pointsOfAll();
+}
 
 static int levelOf(std::int64_t points) {
     int level = 1;
-    while (points >= pointsToLeave(level)) ++level;
+    while (level < highestLevel() && points >= pointsToLeave(level)) ++level;
     return level;
 }
 
@@ -97,7 +112,8 @@ static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
     std::vector<AchieveStatus> latestFirst = player.get<Achievements>().reached;
     std::ranges::reverse(latestFirst);
     std::ranges::stable_partition(latestFirst, [](auto& one) { return one.status == ACHIEVE_STATE_CANREWARD; });
-    player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsToLeave(level), level, bonusOf(level + 1)});
+    player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsToLeave(level), level,
+                                bonusOf(std::min(level + 1, highestLevel()))});
 }
 
 static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& wish) {
