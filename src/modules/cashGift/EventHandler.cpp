@@ -2,15 +2,13 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "core/utils/Clock.h"
+#include "core/utils/Time.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/cashGift/CashGift.h"
 #include "modules/cashGift/ui/CashGiftWindowUI.h"
 #include "modules/funcOpen/Gate.h"
-
-// Whether he has looked at the packs since the client started. It holds through all connections.
-struct CashGiftLook {
-    bool isClickIcon = false;
-};
+#include "modules/settings/Settings.h"
 
 void CashGiftInfo::setStateList(std::vector<CashGiftEntry> list) {
     std::vector<CashGiftEntry> before = std::exchange(stateList_, std::move(list));
@@ -50,10 +48,11 @@ static void onSCPlayerCashLimit(const SC_PLAYER_CASH_LIMIT& limit) {
     eventBus().dispatch(Event::CashGiftRefresh{});
 }
 
-// What can be bought is news only until he has looked.
+// What can be bought is another thing each day, and news until he has looked.
 static bool hasNews() {
-    bool isNew = !kept<CashGiftLook>().isClickIcon && CashGift::checkGiftCanBuy();
-    return isNew || CashGift::checkHasGiftCanGet();
+    ServerTime seen{kept<SettingsInfo>().getNumber(SETTINGS_CASH_GIFT_SEEN)};
+    bool isNew = !Time::IsSameDate(seen, gameClock().getServerTime());
+    return (isNew && CashGift::checkGiftCanBuy()) || CashGift::checkHasGiftCanGet();
 }
 
 static const Feature cashGift("cashGift", [](Client& client) {
@@ -61,7 +60,7 @@ static const Feature cashGift("cashGift", [](Client& client) {
     client.uiManager.add<CashGiftWindowUI>(Screen::CashGiftWindowUI, {.layout = WindowUI::layout});
     badges().add<Event::CashGiftRefresh>("gift", hasNews);
     hud().addButton(FUNCBTNDEFINE::CASH_GIFT, {.open = [] {
-        kept<CashGiftLook>().isClickIcon = true;
+        kept<SettingsInfo>().setNumber(SETTINGS_CASH_GIFT_SEEN, gameClock().getServerTime().seconds);
         badges().refresh("gift");
         CashGift::openCashGiftUI();
     }});

@@ -33,12 +33,7 @@ std::string Convoy::getConvoyName(int colour) {
     return colour >= 1 && colour <= CONVOY_BEST_COLOUR ? lang(textOfSimplest + colour - 1) : "";
 }
 
-// During its hours, and when the day's last have passed.
-bool Convoy::isShowRedDot() {
-    const ActivityStateRecord* last = moduleInfo<PlayHallInfo>().getActivityData(ACTIVITY_ID::CONVOY2);
-    bool isPast = last && last->state == ACTIVITY_STATE_FINISH;
-    return convoyInfo().leftTimes > 0 && (isInOpenTime2() || isPast);
-}
+bool Convoy::isShowRedDot() { return convoyInfo().leftTimes > 0 && isInOpenTime2(); }
 
 bool Convoy::hasOneLeftOrSay() {
     constexpr int textNoneLeft = 12974;

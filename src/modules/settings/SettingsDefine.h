@@ -19,7 +19,8 @@ constexpr const char* SETTINGS_ID_HOOK_XINFA = "hookXinfa";
 constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";
 
 // What other features remember. One that is added here needs a default in SettingsLogic.cpp, or it isn't read back.
-constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // these five are times on the server's clock
+constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // these six are times on the server's clock
+constexpr const char* SETTINGS_CASH_GIFT_SEEN = "cashGiftSeen";
 constexpr const char* SETTINGS_ID_DUP_EXP = "dupExp";
 constexpr const char* SETTINGS_SWORDPOOL_ICON_EFFECT = "swordpoolIconEffect";
 constexpr const char* SETTINGS_OFFLINE_UITIME = "offlineUiTime";

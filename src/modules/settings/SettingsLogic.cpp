@@ -28,7 +28,7 @@ const Value::Object& SettingsLogic::defaultSettings() {
         {SETTINGS_SWORDPOOL_TASK_GUIDE, 0}, {SETTINGS_OFFLINE_UITIME, 0},
         {SETTINGS_EXAM_NOTICE, 0},          {SETTINGS_GAME_NOTICE_VERSION, 0},
         {SETTINGS_GUIDE_LOG, ""},           {SETTINGS_CHATVOICE_AUTO_TRANSLATE, false},
-        {SETTINGS_DUP_PUSH_CLOSED, 0},
+        {SETTINGS_DUP_PUSH_CLOSED, 0},      {SETTINGS_CASH_GIFT_SEEN, 0},
     };
     return DEFAULT_SETTINGS;
 }
