@@ -74,7 +74,7 @@ void createNotSkillFlyText(ActorId actorId, const std::vector<Hurt>& hurts) {
 
 void createBuffFlyText(int buffId, Vec2 actorPosition) {
     std::optional<std::string> text = buffFlyText(buffId);
-    if (text && sceneView()) flyTexts().show(*text, FlyTrack::ofBuff(actorPosition), sceneView()->textFlyLayer());
+    if (text && sceneView()) flyTexts().showName(*text, FlyTrack::ofBuff(actorPosition), sceneView()->textFlyLayer());
 }
 
 void setMask(bool masked) { flyTexts().masked = masked; }

@@ -23,8 +23,17 @@ Ref<Label> FlyTexts::writeLabel(const std::string& text) {
     return label;
 }
 
-void FlyTexts::show(const std::string& text, const FlyTrack& track, engine::Node& layer) {
+// Several may come with one blow. Each waits until the one before has left their common start.
+void FlyTexts::showName(const std::string& text, FlyTrack track, engine::Node& layer) {
+    constexpr float secondsOfOne = 0.5f;
+    float wait = 0;
+    for (const Flying& other : flying_) {
+        bool isNear = (other.track.start() - track.start()).length() < 2 * sameSpot;
+        if (other.isName && isNear) wait = std::max(wait, other.untilStart() + secondsOfOne);
+    }
+    track.waitLonger(wait);
     fly(writeLabel(text), track, layer, false);
+    flying_.back().isName = true;
 }
 
 // A line of the font is as high as its largest signs; most numbers only fill part of it.

@@ -70,7 +70,7 @@ public:
     static constexpr int mostPlainHits = 12, mostWaiting = 31, mostNewInAFrame = 2;
 
     void add(const FlyNumber& number);  // it waits for its turn, the newest first; refused where too many do
-    void show(const std::string& text, const FlyTrack& track, engine::Node& layer);
+    void showName(const std::string& text, FlyTrack track, engine::Node& layer);  // a buff's
     void update(float seconds, engine::Node& layer);
     void clear();
 
@@ -82,7 +82,7 @@ private:
         FlyTrack track;
         bool plainHit;
         float time = 0, opacity = 1, lift = 0, liftTo = 0;
-        bool hasNoRoom = false;
+        bool hasNoRoom = false, isName = false;
 
         Rect place() const;                                        // where it comes to rest
         float untilStart() const { return track.pause() - time; }  // negative: since then
