@@ -172,6 +172,7 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     activities().add({ACTIVITY_ID::TREASURE}, {.go = Treasure::openTreasureEntryUI});
     dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});
     gainWays().add(73, [](int) { Treasure::openTreasureEntryUI(); });
+    gainWays().add(146, [](int) { Treasure::getExtAdvanceTimes(); });
     useCodes().add(73, [](const BagUnit&) { Treasure::openTreasureEntryUI(); });
     useCodes().add(66, [](const BagUnit&) { Treasure::openTreasureUI(); });
 });

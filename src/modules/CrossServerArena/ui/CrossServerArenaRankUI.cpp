@@ -94,15 +94,17 @@ void CrossServerArenaRankUI::checkDoubleActivity() {
 
 void CrossServerArenaRankInfoUI::build() {
     struct Row : Bound {
+        Child<Control> row{this, "."};
         Child<Label> rankName{this, "rankName"}, FeatRewardNum{this, "FeatRewardNum"}, nextExp{this, "nextExp"};
     };
     rank->setString(lang(textStage));
     featReward->setString(lang(130126));
     nextPoint->setString(lang(130127));
-    fill(*InfoVector, conf::cross_1v1_stage().rows(), [](Row& row, const DuelStageRow& stage, int) {
+    fill(*InfoVector, conf::cross_1v1_stage().rows(), [this](Row& row, const DuelStageRow& stage, int) {
         row.rankName->setString(DuelStage(stage.id).name);
         row.FeatRewardNum->setString(stage.award);
         row.nextExp->setString(stage.maxscore > 0 ? std::to_string(stage.maxscore) : "-");
+        onTap(*row.row, [this] { closeUI(); });
     });
     onTap(*rankInfo, [this] { closeUI(); });
 }

@@ -6,6 +6,7 @@
 #include "modules/dailyplay/ui/ActivityTimeListUI.h"
 #include "modules/dailyplay/ui/DailyPlayUI.h"
 #include "modules/dailyplay/ui/WarPlayUI.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/task/Task.h"
 
@@ -31,4 +32,5 @@ std::vector<TabCnf> PlayHallUI::getTabList() {
 
 void PlayHallUI::addEvents() {
     listen<Event::TaskUpdate>([](auto&) { eventBus().dispatch(Event::UpdateFrameSmallRedDot{}); });
+    listen<Event::ActivityDataRefresh, Event::OperateActivityDoubleUpdate>(&FrameSmallTabUI::showDoubleSign);
 }

@@ -153,10 +153,11 @@ std::int64_t EquipStrengthUI::goldToBuy() {
     return cost.sufficient ? 0 : Shop::goldForMissing(cost.consumeItemTId, cost.consumeCnt - cost.materialCnt);
 }
 
-// Before the first try that would cost him gold, and before one that costs far more than he was told.
+// Before the first try that would cost him gold, and before one that costs clearly more than he was told: the first may
+// take the last of his bound gold as well.
 bool EquipStrengthUI::tellOfGold(int text) {
     std::int64_t gold = goldToBuy();
-    if (gold <= 2 * toldGold_) return false;
+    if (4 * gold <= 5 * toldGold_) return false;
     toldGold_ = gold;
     say(text, gold);
     return true;
