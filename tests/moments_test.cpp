@@ -36,7 +36,7 @@ TEST_F(GreatMoments, ComeOneAfterTheOtherAndLeaveByThemselvesBeforeTheStoryGoesO
     openAll();
     std::vector<std::string> due = popUps().moments(), seen;
     bool goesOn = false;
-    popUps().afterWindows([&] { goesOn = true; });
+    popUps().add({.turn = Turn::pursuit, .show = [&] { goesOn = true; }});
     constexpr double patience = 60, look = 0.2;
     for (double seconds = 0; !goesOn && seconds < patience * double(due.size()); seconds += look) {
         std::vector<std::string> now = inSight();

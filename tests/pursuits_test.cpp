@@ -277,7 +277,8 @@ void settle(TestHud& game, int quest) {
     }
     network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
     game.run(3);
-    while (uiManager().foreground() != Foreground::world || popUps().isPresenting()) {
+    popUps().clear();
+    while (uiManager().foreground() != Foreground::world) {
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
         game.run(0.5);

@@ -76,10 +76,10 @@ void Pursuits::look() {
     if (!one->isWaiting || isDue_ || !hero_.stands()) return;
     if (!one->isPatient) return goOn();
     isDue_ = true;
-    popUps().afterWindows([] {
+    popUps().add({.kind = "pursuit", .turn = Turn::pursuit, .show = [] {
         pursuits().isDue_ = false;
         pursuits().goOn();
-    });
+    }});
 }
 
 void Pursuits::goOn() {

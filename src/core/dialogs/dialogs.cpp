@@ -28,12 +28,7 @@ static const Feature common("common", [](Client& client) {
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.adjustNotch = [](Panel& screen) { adjustNotch(screen); };
     client.uiManager.turns = {
-        .mustWait =
-            [](const std::string& name, Call<void()> open) {
-        if (!popUps().mustWait(name)) return false;
-        popUps().inTurn(name, std::move(open));
-        return true;
-    },
+        .mustWait = [](const std::string& name, Call<void()> open) { return popUps().mustWait(name, std::move(open)); },
         .withdraw = [](std::string_view name) { popUps().withdraw(name); },
         .outlastsFights = [](std::string_view name) { return popUps().outlastsFights(name); },
     };

@@ -125,9 +125,12 @@ static void flyToCounter(const std::string& kind, const std::string& look, Vec2 
 void goldEffect(std::string_view kind, std::int64_t gain) {
     const CoinKind* coin = Purse::find(kind);
     if (!coin || gain <= 0) return;
-    popUps().whenFree("coins " + std::string(kind), Foreground::window, [kind = std::string(kind), look = coin->img] {
-        flyToCounter(kind, look, middleOfWindow());
-    }, iconSeconds);
+    auto fly = [kind = std::string(kind), look = coin->img] { flyToCounter(kind, look, middleOfWindow()); };
+    popUps().add({.kind = "coins " + std::string(kind),
+                  .turn = Turn::gain,
+                  .most = Foreground::window,
+                  .seconds = iconSeconds,
+                  .show = fly});
 }
 
 static void shineAroundPlayer() {
@@ -140,9 +143,12 @@ static void shineAroundPlayer() {
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
     constexpr const char* flask = "qk.img.exp";
     if (gain > 0 && from) flyToCounter("exp", flask, *from);
-    else if (gain > 0)
-        popUps().whenFree("exp", Foreground::world, [] { flyToCounter("exp", flask, middleOfWindow()); }, iconSeconds);
-    if (levelUps > 0) popUps().whenFree("level up", Foreground::world, shineAroundPlayer, lightSeconds);
+    else if (gain > 0) {
+        auto fly = [] { flyToCounter("exp", flask, middleOfWindow()); };
+        popUps().add({.kind = "exp", .turn = Turn::gain, .seconds = iconSeconds, .show = fly});
+    }
+    if (levelUps > 0)
+        popUps().add({.kind = "level up", .turn = Turn::gain, .seconds = lightSeconds, .show = shineAroundPlayer});
 }
 
 void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain) {

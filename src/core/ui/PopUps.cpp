@@ -18,13 +18,11 @@ struct Presented {
 
 void PopUps::clear() {
     waiting_.clear();
-    coming_.clear();
-    story_.clear();
     forgetMsgs();
 }
 
 void PopUps::withdraw(std::string_view kind) {
-    std::erase_if(coming_, [kind](const Coming& one) { return one.kind == kind; });
+    std::erase_if(waiting_, [&](auto& one) { return one.kind == kind; });
 }
 
 void PopUps::lookAgain() {
@@ -32,126 +30,79 @@ void PopUps::lookAgain() {
     isLooking_ = true;
     clock_.end();  // what is shown now may bring the next
     timers().every(clock_, secondsBetweenLooks, [this] {
-        openNext();
+        if (isReading()) readUntil_ = timers().now();
         showNext();
-        goOnWithStory();
-        isLooking_ = watchOpened() || !waiting_.empty() || !coming_.empty() || !story_.empty();
+        isLooking_ = watchOpened() || !waiting_.empty();
         if (!isLooking_) clock_.end();
     });
 }
 
-// ---- gains and flights
+// ---- the queue
 
-void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, double seconds) {
-    auto same = std::ranges::find(waiting_, kind, &Waiting::kind);
-    if (same != waiting_.end()) {
-        same->show = std::move(show);
-        same->most = most;
-        return;
-    }
-    lookAgain();
-    waiting_.push_back({std::move(kind), most, std::move(show), seconds});
-    showNext();
+void PopUps::add(PopUp one) {
+    auto same = one.kind.empty() ? waiting_.end() : std::ranges::find(waiting_, one.kind, &Waiting::kind);
+    if (same != waiting_.end()) static_cast<PopUp&>(*same) = std::move(one);
+    else push(std::move(one));
 }
 
-void PopUps::showNext() {
-    auto mayShow = [this](const Waiting& waiting) {
-        return uiManager().foreground() <= waiting.most && timers().now() >= busyUntil_;
-    };
-    if (areGainsKeptBack()) return;
-    auto next = std::ranges::find_if(waiting_, mayShow);
-    if (next == waiting_.end()) return;
+// What comes in the same moment comes before he goes on.
+void PopUps::push(PopUp one) {
+    lookAgain();
+    if (isReading()) readUntil_ = timers().now();
+    Turn turn = one.turn;
+    waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one)});
+    if (turn != Turn::pursuit) showNext(turn);
+}
+
+void PopUps::showNext(Turn last) {
+    auto next = std::ranges::find_if(waiting_, [&](Waiting& one) {
+        if (one.turn > last) return false;
+        if (mayCome(one)) return true;
+        one.dueSince = 0;
+        return false;
+    });
+    if (next == waiting_.end() || letsBeRead(*next)) return;
     Waiting now = std::move(*next);
     waiting_.erase(next);
-    busyUntil_ = timers().now() + now.seconds;
-    now.show();
+    if (now.turn == Turn::gain) gainUntil_ = timers().now() + now.seconds;
+    guarded("a pop-up " + now.kind, [&] { now.show(); });
 }
 
-// ---- great moments
-
-std::vector<std::string> PopUps::moments() const {
-    std::vector<std::string> names;
-    for (const auto& [name, moment] : moments_) {
-        if (moment.comes > Comes::asCard) names.push_back(name);
-    }
-    return names;
-}
-
-bool PopUps::mustWait(std::string_view screen) const {
-    auto moment = moments_.find(screen);
-    if (moment == moments_.end() || opening_ == screen) return false;
-    bool joins = moment->second.gathers || moment->second.comes <= Comes::asCard;
-    return !joins || !uiManager().isUIOpened(screen);
-}
-
-bool PopUps::outlastsFights(std::string_view screen) const {
-    auto moment = moments_.find(screen);
-    if (moment == moments_.end()) return false;
-    return moment->second.comes == Comes::asCard || moment->second.comes >= Comes::afterFights;
-}
-
-void PopUps::inTurn(const std::string& screen, Call<void()> open) {
-    addComing({screen, moments_.at(screen).comes, [this, screen, open = std::move(open)] {
-        opening_ = screen;
-        moments_[screen].seconds = 0;
-        // A card only offers something, also where his own tap has brought it.
-        moments_[screen].isAskedFor = moments_[screen].comes > Comes::asCard && mainScene().fingerActs();
-        moments_[screen].cameInPeace = isAtPeace();
-        guarded(screen, [&] { open(); });
-        opening_.clear();
-        if (moments_[screen].gathers) openAllOf(screen);
-    }});
-}
-
-void PopUps::openAllOf(const std::string& screen) {
-    std::deque<Coming> others = std::exchange(coming_, {});
-    auto itsOwn = std::ranges::stable_partition(others, [&](const Coming& one) { return one.kind != screen; });
-    std::vector<Coming> joining(std::make_move_iterator(itsOwn.begin()), std::make_move_iterator(itsOwn.end()));
-    others.erase(itsOwn.begin(), itsOwn.end());
-    coming_ = std::move(others);
-    for (Coming& one : joining) one.open();
-}
-
-void PopUps::whenAtPeace(std::string kind, Call<void()> open) {
-    auto same = std::ranges::find(coming_, kind, &Coming::kind);
-    if (same != coming_.end()) same->open = std::move(open);
-    else addComing({std::move(kind), Comes::afterWindows, std::move(open)});
-}
-
-// What he has tapped for doesn't wait.
-void PopUps::addComing(Coming one) {
-    lookAgain();
-    if (mainScene().fingerActs()) return one.open();
-    coming_.push_back(std::move(one));
-    openNext();
-}
+bool PopUps::isReading() const { return uiManager().isInAWindow() || uiManager().foreground() == Foreground::show; }
 
 // One that lies under the window in which he is busy by now holds up nothing that he earns there.
 bool PopUps::isOneUp() const {
-    return std::ranges::any_of(moments_, [](const auto& known) {
-        Panel* screen = known.second.comes <= Comes::asCard ? nullptr : uiManager().getOpenedUI(known.first);
+    return std::ranges::any_of(screens_, [](const auto& known) {
+        Panel* screen = known.second.how.turn <= Turn::card ? nullptr : uiManager().getOpenedUI(known.first);
         return screen && screen->isVisible() && !uiManager().isCovered(*screen);
     });
 }
 
-bool PopUps::mayCome(const Coming& one) const {
+bool PopUps::gathers(const PopUp& one) const {
+    auto screen = screens_.find(one.kind);
+    return screen != screens_.end() && screen->second.gathers;
+}
+
+bool PopUps::mayCome(const PopUp& one) const {
     Foreground now = uiManager().foreground();
-    if (one.comes == Comes::asLine) return now != Foreground::show;
-    bool isPeace = one.comes == Comes::inTurn || isAtPeace();
-    if (one.comes == Comes::asCard) return isPeace;
+    if (gathers(one) && uiManager().isUIOpened(one.kind)) return true;
+    if (now > one.most) return false;
+    if (one.turn == Turn::gain) return timers().now() >= gainUntil_ && !areGainsKeptBack();
+    bool isPeace = !one.needsPeace || isAtPeace();
+    if (one.turn == Turn::card) return isPeace;
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
-    if (isOneUp() || isAsked || now > Foreground::window) return false;
-    if (one.comes == Comes::afterWindows) return isPeace && now == Foreground::world;
+    if (isOneUp() || isAsked) return false;
+    bool waitsForWindows = one.turn > Turn::award && one.most == Foreground::world;
+    if (waitsForWindows && timers().now() < readUntil_ + secondsAfterWindow) return false;
     return isPeace || now == Foreground::window;
 }
 
 // A message in the middle would lie over its title. News and awards let it be read first; for the result of what he has
 // just done he doesn't wait. One message after the other holds up nothing for long.
-bool PopUps::letsBeRead(Coming& one) const {
+bool PopUps::letsBeRead(Waiting& one) const {
     constexpr double longestWait = 2.5;
-    auto moment = moments_.find(one.kind);
-    bool isAward = moment != moments_.end() && moment->second.gathers;
-    if (one.comes != Comes::afterWindows && !isAward) return false;
+    bool isNews = one.turn == Turn::news || one.turn == Turn::announcement;
+    if (!isNews && !gathers(one)) return false;
     double now = timers().now();
     if (one.dueSince == 0) one.dueSince = now;
     if (!centerLines().isRead() && now < one.dueSince + longestWait) return true;
@@ -159,16 +110,55 @@ bool PopUps::letsBeRead(Coming& one) const {
     return false;
 }
 
-void PopUps::openNext() {
-    auto next = std::ranges::find_if(coming_, [this](Coming& one) {
-        if (mayCome(one)) return !letsBeRead(one);
-        one.dueSince = 0;
+// ---- screens that come by themselves
+
+PopUp PopUps::usual(Turn turn) {
+    auto most = turn == Turn::gain    ? Foreground::talk
+                : turn == Turn::card  ? Foreground::show
+                : turn == Turn::award ? Foreground::window
+                                      : Foreground::world;
+    return {.turn = turn, .most = most, .needsPeace = turn != Turn::gain};
+}
+
+std::vector<std::string> PopUps::moments() const {
+    std::vector<std::string> names;
+    for (const auto& [name, screen] : screens_) {
+        if (screen.how.turn > Turn::card) names.push_back(name);
+    }
+    return names;
+}
+
+bool PopUps::mustWait(const std::string& name, Call<void()> open) {
+    auto known = screens_.find(name);
+    if (known == screens_.end() || opening_ == name) return false;
+    Shown& screen = known->second;
+    bool isBeside = screen.how.turn <= Turn::card;
+    if ((screen.gathers || isBeside) && uiManager().isUIOpened(name)) return false;
+    auto begin = [this, &screen](bool isAskedFor) {
+        screen.seconds = 0;
+        screen.isAskedFor = isAskedFor;
+        screen.cameInPeace = isAtPeace();
+    };
+    if (mainScene().fingerActs()) {
+        lookAgain();
+        begin(!isBeside);  // a card only offers something, also where his own tap has brought it
         return false;
-    });
-    if (next == coming_.end()) return;
-    Call<void()> open = std::move(next->open);
-    coming_.erase(next);
-    open();
+    }
+    PopUp one = screen.how;
+    one.kind = name;
+    one.show = [this, name, begin, open = std::move(open)] {
+        begin(false);
+        opening_ = name;
+        guarded(name, [&] { open(); });
+        opening_.clear();
+    };
+    push(std::move(one));
+    return true;
+}
+
+bool PopUps::outlastsFights(std::string_view name) const {
+    auto screen = screens_.find(name);
+    return screen != screens_.end() && screen->second.how.needsPeace;
 }
 
 struct MadeRoom {
@@ -199,53 +189,25 @@ static void makeRoomForHero(DisplayObject& card) {
 bool PopUps::watchOpened() {
     bool isAny = false, isPeace = isAtPeace();
     double untouched = double(mainScene().getTouchElipseTimeMS()) / 1000;  // 0: he hasn't touched it yet
-    for (auto& [name, moment] : moments_) {
+    for (auto& [name, one] : screens_) {
         Ref<Panel> screen = uiManager().getOpenedUI(name);
         if (!screen) continue;
         isAny = true;
-        bool isInterrupted = outlastsFights(name) && moment.cameInPeace && !isPeace;
+        bool isInterrupted = one.how.needsPeace && one.cameInPeace && !isPeace;
         if (screen->isVisible() == isInterrupted) {
             screen->setVisible(!isInterrupted);
             if (!isInterrupted) mainScene().haste().arrived(*screen);
             uiManager().updateZOrder();  // the card below it shows meanwhile
         }
-        bool isCard = moment.comes <= Comes::asCard;  // all of them are open, and one shows its face
+        bool isCard = one.how.turn <= Turn::card;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
         if (isCard) makeRoomForHero(seen);
-        if (isInterrupted || moment.isAskedFor || uiManager().isCovered(seen)) continue;
+        if (isInterrupted || one.isAskedFor || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
-        if (std::exchange(seen.ext<Presented>().thing, now) != now) moment.seconds = 0;
-        moment.seconds += secondsBetweenLooks;
-        if (moment.comes > Comes::asCard && untouched > 0) moment.seconds = std::min(moment.seconds, untouched);
-        if (moment.seconds > moment.secondsToStay) screen->onBackKey();
+        if (std::exchange(seen.ext<Presented>().thing, now) != now) one.seconds = 0;
+        one.seconds += secondsBetweenLooks;
+        if (!isCard && untouched > 0) one.seconds = std::min(one.seconds, untouched);
+        if (one.seconds > one.secondsToStay) screen->onBackKey();
     }
     return isAny;
-}
-
-bool PopUps::isPresenting() const {
-    return isOneUp() || std::ranges::any_of(
-                            coming_, [this](const Coming& one) { return one.comes > Comes::asCard && mayCome(one); });
-}
-
-// ---- the story
-
-bool PopUps::isBusy() const {
-    return uiManager().isInAWindow() || uiManager().foreground() == Foreground::show || isPresenting();
-}
-
-void PopUps::afterWindows(Call<void()> goOn) {
-    if (story_.empty() && !isBusy()) return goOn();
-    lookAgain();
-    story_.push_back(std::move(goOn));
-    windowUntil_ = timers().now();
-}
-
-void PopUps::goOnWithStory() {
-    if (isBusy()) windowUntil_ = timers().now();
-    if (timers().now() < windowUntil_ + secondsAfterWindow) return;
-    while (!story_.empty() && !isBusy()) {
-        Call<void()> goOn = std::move(story_.front());
-        story_.pop_front();
-        guarded("story", [&] { goOn(); });
-    }
 }

@@ -1,7 +1,10 @@
 #pragma once
-// What appears over the game by itself comes one after the other, and only while the player has eyes for it. A gain or
-// a flight that a show would cover, or that would cover the show, waits for its end:
-//     popUps().whenFree("power", Foreground::window, [] { ... });
+// What comes over the game by itself comes in one queue: Turn is its order, and an entry says what it waits for.
+//     popUps().add({.kind = "power", .turn = Turn::gain, .most = Foreground::window, .show = rollUp});
+// A screen that comes by itself has its turn beside its entry, and whoever opens it needn't think of it:
+//     popUps().add(Screen::ProposeUI, Turn::award, 60);
+// What his finger asks for doesn't wait.
+//
 // Each kind has a place of its own, none on a button or a text:
 //     gains                to the right of the quests; below the frame while a window is open (core/ui/Messages.h)
 //     a rise of power      at the hero's feet; over the title of a window
@@ -12,91 +15,76 @@
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
 
-#include <deque>
+enum class Turn {
+    gain,   // a flight, a rise, a line at the edge: beside the others, as all gains are
+    card,   // an invitation, above the skills
+    award,  // what he has earned or brought about. From here on one at a time, and none before all above it are seen
+    news,   // a song, a chapter's scroll, a letter, what his quest has to tell
+    announcement,  // the show of a function or a skill
+    guide,         // an arrow, and what it leads to
+    pursuit        // what he was at goes on
+};
 
-// When a screen comes for which the player hasn't tapped. What he has tapped for comes at once.
-enum class Comes {
-    asLine,        // at the edge, in a fight, too
-    asCard,        // beside the others, but not in a fight
-    inTurn,        // in a fight, too
-    afterFights,   // but over windows: what he has earned in one, a proposal whose suitor waits
-    afterWindows,  // news: a song, a chapter
+struct PopUp {
+    std::string kind = {};  // while it waits, the next of its kind takes its place. None: it stands for itself
+    Turn turn = Turn::news;
+    Foreground most = Foreground::world;  // that may lie over the world as it comes
+    bool needsPeace = false;              // no fight, duel or dungeon. Over a window it comes all the same
+    double seconds = 0;                   // that a gain has before the next
+    Call<void()> show = {};
 };
 
 class PopUps {
 public:
-    // Great moments come one after the other, and leave by themselves. A feature names those of its screens beside their
-    // entries, and whoever opens one needn't think of it:
-    //     popUps().add(Screen::ProposeUI, Comes::afterFights, 60);
-    template <class A> void add(ScreenName<A> screen, Comes comes, int secondsToStay = 30) {
-        moments_[screen.name] = {comes, secondsToStay};
+    void add(PopUp one);
+    template <class A> void add(ScreenName<A> screen, PopUp how, double secondsToStay = 30) {
+        screens_[screen.name] = {std::move(how), secondsToStay};
     }
-    // The same, and what has waited with it, or comes while it is open, goes into it at once.
-    template <class A> void addGathering(ScreenName<A> screen, Comes comes) {
-        moments_[screen.name] = {.comes = comes, .gathers = true};
+    template <class A> void add(ScreenName<A> screen, Turn turn, double secondsToStay = 30) {
+        add(screen, usual(turn), secondsToStay);
     }
-    std::vector<std::string> moments() const;               // but not lines and cards
-    void whenAtPeace(std::string kind, Call<void()> open);  // for a window that only sometimes comes by itself
-    bool isPresenting() const;                              // a great moment is in sight, or due
-    Call<bool()> isAtPeace = [] { return true; };           // no fight, duel or dungeon; the world tells
-
-    // Runs it now, or as soon as no more than that lies over the world and the one before has had its seconds. One that
-    // comes while another of its kind waits takes its place, so `show` tells of all there is to tell when it runs.
-    void whenFree(std::string kind, Foreground most, Call<void()> show, double seconds = 0);
-
-    // The story doesn't talk over what the player does or looks at: this runs now, or a moment after his last window has
-    // closed. All of them run in their order, and what one of them presents is seen before the next.
-    void afterWindows(Call<void()> goOn);
-
-    void withdraw(std::string_view kind);  // what waits isn't to come any more; closing a screen that waits does that
-    void clear();                          // but not the player's farewell
+    // What has waited with this one, or comes while it is open, goes into it at once.
+    template <class A> void addGathering(ScreenName<A> screen, Turn turn) {
+        add(screen, turn);
+        screens_[screen.name].gathers = true;
+    }
+    void withdraw(std::string_view kind);          // it isn't to come any more; closing a screen that waits does that
+    void clear();                                  // but not the player's farewell
+    Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; the world tells
+    std::vector<std::string> moments() const;      // the screens that come one at a time
 
     // ---- for the screen manager
-    bool mustWait(std::string_view screen) const;
-    void inTurn(const std::string& screen, Call<void()> open);
+    bool mustWait(const std::string& screen, Call<void()> open);
     bool outlastsFights(std::string_view screen) const;  // one that a fight interrupts comes back after it
 
 private:
-    struct Moment {
-        Comes comes = Comes::inTurn;
-        int secondsToStay = 30;
+    struct Shown {
+        PopUp how;
+        double secondsToStay = 30;
         bool gathers = false;
         // While it is open:
         double seconds = 0;       // that it has been in sight
         bool isAskedFor = false;  // by his finger: it doesn't leave by itself
         bool cameInPeace = false;
     };
-    struct Waiting {
-        std::string kind;
-        Foreground most;
-        Call<void()> show;
-        double seconds;
+    struct Waiting : PopUp {
+        double dueSince = 0;  // it lets a message be read; 0: it doesn't yet
     };
-    struct Coming {
-        std::string kind;
-        Comes comes;
-        Call<void()> open;
-        double dueSince = 0;  // it waits for a message to be read; 0: it doesn't yet
-    };
-    void addComing(Coming);
-    void openAllOf(const std::string& screen);
-    bool mayCome(const Coming&) const;
-    bool isOneUp() const;
-    void showNext();
-    bool letsBeRead(Coming&) const;
-    void openNext();
-    bool watchOpened();  // false: none is open
-    void goOnWithStory();
-    bool isBusy() const;
+    static PopUp usual(Turn turn);  // what screens of that turn wait for
+    void push(PopUp one);
     void lookAgain();
+    void showNext(Turn last = Turn::pursuit);
+    bool mayCome(const PopUp& one) const;
+    bool gathers(const PopUp& one) const;
+    bool letsBeRead(Waiting& one) const;
+    bool isReading() const;
+    bool isOneUp() const;
+    bool watchOpened();  // false: none is open
 
-    std::map<std::string, Moment, std::less<>> moments_;
-    std::string opening_;  // its turn has come
-    std::deque<Waiting> waiting_;
-    std::deque<Coming> coming_;
-    std::deque<Call<void()>> story_;
-    double busyUntil_ = 0;  // with a gain or a flight; on the stage's clock
-    double windowUntil_ = 0;
+    std::map<std::string, Shown, std::less<>> screens_;
+    std::vector<Waiting> waiting_;           // in their order
+    std::string opening_;                    // its turn has come
+    double gainUntil_ = 0, readUntil_ = -1;  // on the stage's clock
     bool isLooking_ = false;
     Scope clock_;
 };

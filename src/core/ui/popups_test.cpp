@@ -69,7 +69,8 @@ TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
 TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
     std::string shown;
     auto tell = [&](const char* kind, const char* word) {
-        popUps().whenFree(kind, Foreground::window, [&shown, word] { shown += word; });
+        popUps().add(
+            {.kind = kind, .turn = Turn::gain, .most = Foreground::window, .show = [&shown, word] { shown += word; }});
     };
     showMsg("绑元 +5");
     uiManager().openUI(Screen::PresentationUI);
@@ -140,7 +141,7 @@ TEST_F(PopUpsOverTheGame, WhatFliesIsHiddenAsSoonAsItsGoalIs) {
 }
 
 TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
-    popUps().add(Screen::PresentationUI, Comes::afterWindows);
+    popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     uiManager().openUI(Screen::PresentationUI);
     uiManager().closeUI(Screen::PresentationUI);  // withdrawn before it came
@@ -150,8 +151,8 @@ TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
 }
 
 TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsksForStays) {
-    popUps().add(Screen::FirstCardUI, Comes::asCard, 10);
-    popUps().add(Screen::PresentationUI, Comes::afterFights, 10);
+    popUps().add(Screen::FirstCardUI, Turn::card, 10);
+    popUps().add(Screen::PresentationUI, Turn::award, 10);
     uiManager().openUI(Screen::FirstCardUI);
     uiManager().openUI(Screen::SecondCardUI);
     game.run(20);
@@ -178,7 +179,7 @@ TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsk
 TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnotherMap) {
     bool isPeace = true;
     popUps().isAtPeace = [&isPeace] { return isPeace; };
-    popUps().add(Screen::FirstCardUI, Comes::asCard, 10);
+    popUps().add(Screen::FirstCardUI, Turn::card, 10);
     uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // it comes in fights, too
     auto showsOther = [] { return uiManager().getOpenedUI(Screen::SecondCardUI)->getChildren().front()->isVisible(); };
     Panel* card = uiManager().openUI(Screen::FirstCardUI);
@@ -200,8 +201,8 @@ TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnother
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;
-    popUps().afterWindows([] { fail("no such talk"); });
-    popUps().afterWindows([&] { told += "next"; });
+    popUps().add({.show = [] { fail("no such talk"); }});
+    popUps().add({.turn = Turn::pursuit, .show = [&] { told += "next"; }});
     uiManager().closeUI(Screen::WorkshopUI);
     game.run(2);
     EXPECT_EQ(told, "next");
@@ -211,7 +212,7 @@ TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
 TEST_F(PopUpsOverTheGame, NewsLetsEachMessageBeReadAlsoOneThatAWindowHasPutOff) {
     bool hasCome = false;
     commonUI().showCenterMsg("先看这句");
-    popUps().whenAtPeace("news", [&] { hasCome = true; });
+    popUps().add({.kind = "news", .show = [&] { hasCome = true; }});
     game.run(0.5);
     EXPECT_FALSE(hasCome);
     uiManager().openUI(Screen::WorkshopUI);

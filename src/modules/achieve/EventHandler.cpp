@@ -66,7 +66,7 @@ struct Achieved {
 static void offerAchievement() {
     constexpr double secondsBetweenCards = 60;
     timers().addTimer([] {
-        popUps().whenFree("achievement", Foreground::world, [] {
+        popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
             auto& achieved = untilConnect<Achieved>();
             if (!achieved.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
@@ -75,7 +75,7 @@ static void offerAchievement() {
             achieved.nextCard = timers().now() + secondsBetweenCards;
             int newest = std::exchange(achieved.newest, 0);
             if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::AchieveGetUI, newest, FactionAward{});
-        });
+        }});
     }, 1, 1);
 }
 
@@ -99,7 +99,7 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
-    popUps().add(Screen::AchieveGetUI, Comes::asLine);  // in his faction's war, too; achievements wait for peace above
+    popUps().add(Screen::AchieveGetUI, Turn::gain);  // in his faction's war, too; achievements wait for peace above
     badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);

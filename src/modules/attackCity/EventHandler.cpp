@@ -172,8 +172,8 @@ static void showResult() {
     if (!mainScreen || !attackCityInfo().result) return;
     SC_ATTACK_CITY_RESULT result = *std::exchange(attackCityInfo().result, {});
     mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {
-        popUps().whenFree("siege", Foreground::window,
-                          [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); });
+        auto show = [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); };
+        popUps().add({.kind = "siege", .turn = Turn::award, .most = Foreground::window, .show = show});
     })));
 }
 

@@ -103,7 +103,7 @@ static void addScreens(UIManager& screens) {
     screens.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
     hud().addPopup(Screen::ItemFastUseUI);
     screens.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
-    popUps().add(Screen::LimitItemFastUseUI, Comes::asCard);
+    popUps().add(Screen::LimitItemFastUseUI, Turn::card);
 }
 
 static bool isBagFull() { return Bag::getCapacity() > 0 && Bag::getRemainCapacity() <= 0; }

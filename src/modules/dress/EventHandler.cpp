@@ -140,7 +140,7 @@ static const Feature dress("dress", [](Client& client) {
     client.hear(onTitleGranted);
     for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) Item::addNeed(kind, lackingCopies);
     client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::show}, {.activeID = 21010002});
-    popUps().add(Screen::DressGetUI, Comes::afterFights, 12);
+    popUps().add(Screen::DressGetUI, Turn::award, 12);
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(
         "dress", [] { return wardrobe().checkDressRedDot(); });
     hud().addStronger(StrongerCheck::dressStar, "dress");

@@ -67,7 +67,7 @@ static void addPushes(Client& client) {
     screens.add<DupTipsBubble>(Screen::dupTips,
                                {.foreground = Foreground::show, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);
-    popUps().add(Screen::DupPushUI, Comes::asCard);
+    popUps().add(Screen::DupPushUI, Turn::card);
     DupPush::addPushTriggers(client);
 }
 

@@ -28,7 +28,7 @@ static const Feature festivalActivity("festivalActivity", [](Client& client) {
     client.uiManager.add<FestivalActivityOpenUI>(Screen::FestivalActivityOpenUI,
                                                  {.layout = "playhall/ActivityOpenUISkin", .isCard = true}, "NIANSHOU",
                                                  302, "年兽再过几分钟就要退去了！");
-    popUps().add(Screen::FestivalActivityOpenUI, Comes::asCard);
+    popUps().add(Screen::FestivalActivityOpenUI, Turn::card);
     auto open = [] { FestivalActivity::openFestivalUI(); };
     auto icon = [] { return std::string(FestivalActivity::isNewYear() ? "" : "BattleUI.btn_festival2"); };
     hud().addButton(FUNCBTNDEFINE::FESTIVALACTIVITY, {.open = open, .icon = icon});

@@ -58,9 +58,9 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
 
 // Another beast may be at hand by now. Its fight comes first, and so does a window that he opens meanwhile.
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
-    popUps().whenAtPeace("beast", [award] {
+    popUps().add({.kind = "beast", .needsPeace = true, .show = [award] {
         uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
-    });
+    }});
 }
 
 static void onSCNianshouRequestEnter(const SC_NIANSHOU_REQUEST_ENTER& answer) {

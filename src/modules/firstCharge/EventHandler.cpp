@@ -56,9 +56,9 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     }
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
         // His quest has just taught him a skill and takes him to a dungeon, which would close it at once.
-        popUps().whenAtPeace("firstCharge", [] {
+        popUps().add({.kind = "firstCharge", .needsPeace = true, .show = [] {
             if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
-        });
+        }});
         GuideInterface::giveUp();
     }
 }
@@ -100,7 +100,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(closedEntryUpdate);
     client.hear(onEnterGameEnd);
     client.uiManager.add<NewFirstChargeUI>(Screen::NewFirstChargeUI, {});
-    popUps().add(Screen::NewFirstChargeUI, Comes::afterWindows);  // so the story doesn't stand still behind it
+    popUps().add(Screen::NewFirstChargeUI, Turn::news);  // so the story doesn't stand still behind it
     client.uiManager.add<FirstChargeUI>(Screen::FirstChargeUI, {}, {});
 
     funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);

@@ -8,13 +8,11 @@
 #include "modules/funcNotice/ui/FuncOpenUI.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 
 // How a new function is announced. The main quest line waits meanwhile, so each of them ends by a guide or by resuming it.
 
-static constexpr const char* awardPopUp = Screen::ItemAwardUI.name;
 static constexpr float powerDelay = 0.1f;
 
 static void announceByPopUp(const FunctionOpenRow& row) {
@@ -50,23 +48,15 @@ static void execFuncOpen(SYSFUNCDEFINE function) {
 }
 
 void FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE function) {
-    if (function == PHOTO && uiManager().isUIOpened(awardPopUp)) moduleInfo<FuncNoticeInfo>().holdsPhotoOpening = true;
-    else popUps().afterWindows([function] { execFuncOpen(function); });
+    const FunctionOpenRow* row = conf::function_open().find(function);
+    popUps().add({.turn = row && row->type == Announcement::guide ? Turn::guide : Turn::announcement,
+                  .show = [function] { execFuncOpen(function); }});
 }
-
-static void onUIClose(const Event::UIClose& closed) {
-    if (closed.name != awardPopUp) return;
-    if (std::exchange(moduleInfo<FuncNoticeInfo>().holdsPhotoOpening, false)) execFuncOpen(PHOTO);
-}
-
-static void forgetHeld(const Event::EnterGameStart&) { moduleInfo<FuncNoticeInfo>().holdsPhotoOpening = false; }
 
 static const Feature announcements("announcements", [](Client& client) {
     client.uiManager.add<FuncOpenUI>(
         Screen::FuncOpenUI,
         {.foreground = Foreground::show, .layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
         {.btnInfoCnf = FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE), .use = "装备越敲越硬"});
-    popUps().add(Screen::FuncOpenUI, Comes::afterWindows);
-    client.hear(forgetHeld);
-    client.hear(onUIClose);
+    popUps().add(Screen::FuncOpenUI, Turn::announcement);
 });

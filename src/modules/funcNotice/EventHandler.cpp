@@ -23,7 +23,8 @@ static const Feature funcNotice("funcNotice", [](Client& client) {
                                                   .isFullScreen = true,
                                                   .isAnchored = true},
                                                  {.showId = MOUNT_HORSE});
-    popUps().add(Screen::FunctionNoticeFinishUI, Comes::afterFights);
+    popUps().add(Screen::FunctionNoticeFinishUI,
+                 {.turn = Turn::announcement, .most = Foreground::window, .needsPeace = true});
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
                                               0, MOUNT_HORSE);
     client.hear(onEnterGameStart);

@@ -30,8 +30,7 @@ struct FuncNoticeInfo : OutlastsLoss<FuncNoticeInfo> {
         int order = 0;
     };
 
-    int functionId = -1;             // 0: all are open; -1: not known
-    bool holdsPhotoOpening = false;  // the announcement of the atlas waits for the award pop-up to close
+    int functionId = -1;  // 0: all are open; -1: not known
 
     void updateFuncNotice(int funcId);
 

@@ -20,10 +20,11 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     if (update.preLevel != 0 || !checkNewGuideSkillId(update.skillID)) return;
     if (update.skillID == firstHalo) return;
     GuideInterface::noteNewSkill(update.skillID);
-    popUps().afterWindows([skillId = update.skillID] {
+    auto show = [skillId = update.skillID] {
         if (skillId == rageSkill) GuideInterface::playXinfaGuide();
         else GuideInterface::showSkillGainUI(skillId);
-    });
+    };
+    popUps().add({.turn = Turn::announcement, .show = show});
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {

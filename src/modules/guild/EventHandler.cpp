@@ -40,11 +40,8 @@ static constexpr const char* awaitsPeace = "guild";
 
 // His guild, or the list of all if he is in none any more. A fight or a dungeon comes first.
 static void openWhenFree() {
-    popUps().whenFree("guild", Foreground::world, [] {
-        auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
-        if (popUps().isAtPeace()) open();
-        else popUps().whenAtPeace(awaitsPeace, open);
-    });
+    auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
+    popUps().add({.kind = awaitsPeace, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
 // From the list of guilds he goes straight into his own. It opens first, so that his quest sees no pause to go on in.

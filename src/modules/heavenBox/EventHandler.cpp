@@ -159,8 +159,7 @@ static void heavenBoxFinish(const Event::BagAddUnit& gain) {
     if (!panel) return;
     Awards gift = conf::awardsOf(conf::chest_config().at(1).extra_award);
     for (Award& award : gift) award.cnt = 1;
-    popUps().afterWindows(
-        [gift] { uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(texts::congratulations)}); });
+    uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(texts::congratulations)});
     panel->giveWay();
 }
 

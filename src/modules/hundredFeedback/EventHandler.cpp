@@ -78,7 +78,7 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI,
                                                  {.isAnchored = true, .isCard = true, .isPlayAudio = false});
     hud().addPopup(Screen::HundredFeedbackEnterUI, {580, 0});
-    popUps().add(Screen::HundredFeedbackEnterUI, Comes::asCard);
+    popUps().add(Screen::HundredFeedbackEnterUI, Turn::card);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
     Advertisement::add(1, [](int) { return HundredFeedback::getBuyStatic() != 2; });

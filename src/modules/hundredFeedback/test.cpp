@@ -13,7 +13,8 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::HundredFeedbackEnterUI));
     bool storyGoesOn = false;
-    popUps().afterWindows([&] { storyGoesOn = true; });
+    popUps().add({.turn = Turn::pursuit, .show = [&] { storyGoesOn = true; }});
+    game.run(0.2);
     EXPECT_TRUE(storyGoesOn);
     uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});  // lies where the pointer does, and has a button
     game.run(0.5);

@@ -129,7 +129,7 @@ static const Feature illusion("illusion", [](Client& client) {
                                   .attribute = {{21, 60}, {22, 40}, {25, 600}, {26, 12}},
                                   .addFight = 213,
                                   .addAttribute = {{21, 10}, {22, 6}, {25, 100}, {26, 2}}}});
-    popUps().add(Screen::IllusionActiveOrStepUpResultUI, Comes::afterFights);
+    popUps().add(Screen::IllusionActiveOrStepUpResultUI, Turn::award);
     for (const IllusionWay& way : ways) addWays(way);
     addToLines();
     Item::addNeed(DressTipRow::illusion, lackingIllusion);

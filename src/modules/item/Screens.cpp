@@ -21,8 +21,8 @@ void addItemScreens(UIManager& manager) {
     manager.add<ItemReceiveUI>(
         Screen::ItemReceiveUI,
         {.foreground = Foreground::show, .layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some, "");
-    popUps().add(Screen::ItemAwardUI, Comes::afterFights);
-    popUps().add(Screen::ItemAwardUI2, Comes::asLine);
-    popUps().add(Screen::ItemReceiveUI, Comes::afterFights);
-    popUps().addGathering(Screen::ShowAwardUI, Comes::afterFights);
+    popUps().add(Screen::ItemAwardUI, Turn::award);
+    popUps().add(Screen::ItemAwardUI2, Turn::gain);
+    popUps().add(Screen::ItemReceiveUI, Turn::award);
+    popUps().addGathering(Screen::ShowAwardUI, Turn::award);
 }

@@ -140,5 +140,5 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
     client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::show},
                                     {0, FIRST_RESIDENT, 520, "东方月初", 3});
-    popUps().add(Screen::ProposeUI, Comes::afterFights, ProposeUI::secondsToStay);
+    popUps().add(Screen::ProposeUI, Turn::award, ProposeUI::secondsToStay);
 });

@@ -121,9 +121,9 @@ static void showRankUI() {
                !uiManager().isUIOpened(Screen::MazeRankUI);
     };
     if (!isDue()) return;
-    popUps().whenAtPeace("maze", [isDue] {
+    popUps().add({.kind = "maze", .needsPeace = true, .show = [isDue] {
         if (isDue()) uiManager().openUI(Screen::MazeRankUI);
-    });
+    }});
 }
 
 static void onSCGetMazeRank(const SC_GET_MAZE_RANK& data) {

@@ -102,10 +102,10 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
 // It can wait for the end of a dungeon, a boss or a window: half an hour is left. The warning of one line doesn't take
 // the place of another's.
 static void warnOf(const MountKind& kind) {
-    popUps().whenAtPeace(std::string("blessing ") + kind.funStr, [&kind] {
+    popUps().add({.kind = std::string("blessing ") + kind.funStr, .needsPeace = true, .show = [&kind] {
         bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && holdsClearableBlessing(kind);
         if (isLeft) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
-    });
+    }});
 }
 
 static void checkLuckyTimeFun() {

@@ -67,9 +67,9 @@ static void addResults(UIManager& screens) {
     screens.add<MountPropertyUI>(
         Screen::MountPropertyUI,
         {.foreground = Foreground::world, .layout = "mount/MountPropertyUISkin", .isUnused = true}, {before, after});
-    popUps().add(Screen::MountStepUpResultUI, Comes::afterFights);
-    popUps().add(Screen::MountUpResultUI, Comes::afterFights);
-    popUps().add(Screen::EquipStepUPResultUI, Comes::afterFights);
+    popUps().add(Screen::MountStepUpResultUI, Turn::award);
+    popUps().add(Screen::MountUpResultUI, Turn::award);
+    popUps().add(Screen::EquipStepUPResultUI, Turn::award);
 }
 
 static const Feature mountScreens("mountScreens", [](Client& client) {
@@ -80,7 +80,7 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     GuideInterface::introduces(GUIDE_ID::MOUNT_GUIDE2, Screen::MountUI);
     screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin", .isCard = true}, TYPE_ZQ);
     hud().addPopup(Screen::MountNoticeUI);
-    popUps().add(Screen::MountNoticeUI, Comes::asCard);
+    popUps().add(Screen::MountNoticeUI, Turn::card);
     screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);
     screens.add<MountUsePillUI>(Screen::MountUsePillUI, {.layout = "mount/MountUsePillUISkin"}, TYPE_ZQ,

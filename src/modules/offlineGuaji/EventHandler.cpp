@@ -85,7 +85,8 @@ static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
     hangUp().report = report;
     eventBus().dispatch(Event::OfflineGuajiResult{});
     if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) hangUp().firstShow = true;  // it tells this one already
-    timers().addTimer([] { popUps().whenAtPeace("hang-up", showResult); }, secondsUntilResult, 1);
+    auto tell = [] { popUps().add({.kind = "hang-up", .needsPeace = true, .show = showResult}); };
+    timers().addTimer(tell, secondsUntilResult, 1);
 }
 
 static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
@@ -105,8 +106,8 @@ static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
     client.uiManager.add<OfflineGuajiResultUI>(Screen::OfflineGuajiResultUI, {.isAnchored = true});
     client.uiManager.add<OfflineItemFastUseUI>(Screen::OfflineItemFastUseUI, {.isAnchored = true, .isCard = true});
     hud().addPopup(Screen::OfflineItemFastUseUI);
-    popUps().add(Screen::OfflineGuajiResultUI, Comes::afterWindows);
-    popUps().add(Screen::OfflineItemFastUseUI, Comes::asCard);
+    popUps().add(Screen::OfflineGuajiResultUI, Turn::news);
+    popUps().add(Screen::OfflineItemFastUseUI, Turn::card);
     useCodes().add(75, [](const BagUnit&) { OfflineGuaji::useOfflineCard(); });
     welfarePages().add<Event::OfflineGuajiResult, Event::OfflineExpRefresh>(
         {.key = "offlineGuaji",

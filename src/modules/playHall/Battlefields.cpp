@@ -73,10 +73,10 @@ static void makeRoom(const Battlefield& battlefield) {
 static void explain(const Battlefield& battlefield) {
     if (PlayHall::getBattleFieldIsEnteredCurDayFromXML(battlefield.activity)) return;
     PlayHall::setBattleFieldEnteredCurDayToXML(battlefield.activity);
-    popUps().whenFree("battlefield", Foreground::world, [battlefield] {
+    popUps().add({.kind = "battlefield", .show = [battlefield] {
         DisplayObject* anchor = battlefield.helpButton ? battlefield.helpButton() : nullptr;
         if (anchor) PlayHall::openBattleFieldDescUI(battlefield.activity, anchor);
-    });
+    }});
 }
 
 static bool isOpenCountry(BattleDefine::MapType map) {

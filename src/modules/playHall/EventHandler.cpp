@@ -166,7 +166,7 @@ static void addScreens(UIManager& screens) {
     const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
     hud().addPopup(Screen::ActivityOpenUI);
-    popUps().add(Screen::ActivityOpenUI, Comes::asCard);
+    popUps().add(Screen::ActivityOpenUI, Turn::card);
     screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
                                    ACTIVITY_ID::CAMP, {});
 }

@@ -71,7 +71,8 @@ void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
     if (PowerUI* shown = shownPowerUI(); shown && isLoss) shown->removeFromParent();  // what it tells is no longer true
     if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
     constexpr double secondsToRollUp = 2;
-    popUps().whenFree("power", Foreground::window, rollUp, secondsToRollUp);
+    popUps().add(
+        {.kind = "power", .turn = Turn::gain, .most = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
 }
 
 static void fightUpdata(const Event::PlayerDataUpdate& update) {

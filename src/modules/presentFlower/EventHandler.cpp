@@ -52,7 +52,7 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
     client.uiManager.add<PresentFlowerUI>(Screen::PresentFlowerUI, {}, {.itemTId = PresentFlowerDefine::Flower2ID});
     client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {},
                                        {FIRST_RESIDENT, "东方月初", PresentFlowerDefine::Flower2ID, 9});
-    popUps().addGathering(Screen::ReceFlowerUI, Comes::afterWindows);
+    popUps().addGathering(Screen::ReceFlowerUI, Turn::news);
 
     using PresentFlowerInterface::openPresentFlowerUI;
     useCodes().add(flowerUseCode,

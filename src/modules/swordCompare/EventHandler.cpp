@@ -82,13 +82,14 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     constexpr int textLayerAward = 100510;
     Awards units;
     for (const TowerAward& award : floor.list) units.push_back({award.itemId, award.itemNum});
-    popUps().whenFree("towerFloor", Foreground::world, [units, title = lang(textLayerAward, floor.layer)] {
+    auto show = [units, title = lang(textLayerAward, floor.layer)] {
         if (!towerPanel()) return;  // he has been paid as he left
         uiManager().openUI(Screen::ItemAwardUI2,
                            {.units = units, .title = title, .flyToBag = true, .closeCallback = [] {
             network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{});
         }});
-    });
+    };
+    popUps().add({.kind = "towerFloor", .turn = Turn::gain, .show = show});
 }
 
 // ---- coming and going

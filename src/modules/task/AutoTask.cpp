@@ -189,7 +189,9 @@ static void talkAboutQuests(int mapId, int npcId) {
 // have no words to spare for a quest that is still under way.
 void checkTalkNpc(int npcId) {
     if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
-    popUps().afterWindows([mapId = master().getCurMapId(), npcId] { talkAboutQuests(mapId, npcId); });
+    popUps().add({.kind = "talk", .turn = Turn::pursuit, .show = [mapId = master().getCurMapId(), npcId] {
+        talkAboutQuests(mapId, npcId);
+    }});
 }
 
 // ---- going on by itself
@@ -201,9 +203,8 @@ static bool isFreeToRoam() {
            !sceneProxy().getPlayerIsConvoying() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
 }
 
-// Something is being shown to him, or is about to be.
-static bool isWatchingAShow() {
-    if (popUps().isPresenting() || uiManager().foreground() == Foreground::show) return true;
+// Something is about to be shown to him.
+static bool awaitsAShow() {
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
@@ -224,18 +225,22 @@ static bool hasLeftItsPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal()) && taskInfo().pageShownFor() == quest.taskId;
 }
 
-void checkAutoNext() {
+static void goOnWithQuest() {
     TaskInfo& info = taskInfo();
     std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
     if (info.nextTaskId()) taskId = info.nextTaskId();
     if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
     bool isFree = uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam();
-    // The main line would walk on behind a window, and its dialogs would cover what he looks at.
-    if (!isFree || isWatchingAShow() || uiManager().isInAWindow()) return;
+    if (!isFree || awaitsAShow()) return;
     if (!hasLeftItsPage(*info.getAccept(*taskId))) return gotoTask(*taskId);
     info.setAutoNext(false);
     if (isTaskChapter(*taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});  // now it is for him to go on
     checkFreeAutoTask();
+}
+
+// The main line would walk on behind a window, and its dialogs would cover what he looks at.
+void checkAutoNext() {
+    if (taskInfo().isAutoNext()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = goOnWithQuest});
 }
 
 bool isAtMainTask() {

@@ -161,8 +161,8 @@ static const Feature taskFeature("task", [](Client& client) {
     client.uiManager.add<SongUI>(
         Screen::SongUI, {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true, .lowersMusic = true},
         1);
-    popUps().add(Screen::SongUI, Comes::afterWindows);
-    popUps().add(Screen::TaskChapterUI, Comes::afterWindows);
+    popUps().add(Screen::SongUI, Turn::news);
+    popUps().add(Screen::TaskChapterUI, Turn::news);
     Task::addSongs();
 
     client.hear(onEnterGameStart);

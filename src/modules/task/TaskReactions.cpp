@@ -122,22 +122,17 @@ static void startGuides(const Event::TaskUpdate& update) {
             moduleInfo<GuideInfo>().setGuide(false);
             forgetHiddenWords();
             noteAnnouncement(taskId, true, true);
-            popUps().afterWindows([taskId] {
+            popUps().add({.show = [taskId] {
                 float singing = checkGuide(taskId, true, true);
                 singSongOf(taskId);
                 showChapterEnd(taskId, singing);
-            });
+            }});
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             forgetHiddenWords();
             noteAnnouncement(taskId, false, accepted->isFinish);
-            popUps().afterWindows([taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); });
+            popUps().add({.show = [taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); }});
         }
     }
-}
-
-// Who comes into the world is told first what has waited for his last window to close: his quest may open the next one.
-static void goOnAfterNews() {
-    if (taskInfo().isAutoNext() && !uiManager().isInAWindow()) popUps().afterWindows(checkAutoNext);
 }
 
 static void onTaskUpdate(const Event::TaskUpdate& update) {
@@ -152,7 +147,7 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
     } else {
         startGuides(update);
     }
-    update.isInit ? goOnAfterNews() : checkAutoNext();
+    checkAutoNext();
     checkFreeAutoTask();
 }
 
@@ -198,7 +193,7 @@ static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
 }
 
 // Once all have heard that he is there: what the last map leaves behind, auto-fight for one, stops him.
-static void goOnSoon() { mainScene().delayCall(goOnAfterNews, 0.1f); }
+static void goOnSoon() { mainScene().delayCall(checkAutoNext, 0.1f); }
 
 // Back from the dungeon that his quest asked for, the first chapters go on as soon as he stands on the ground and no
 // window is open. Who lost it, or left it early, would only be led straight back in.
@@ -245,7 +240,7 @@ static void onStageClick(const Event::StageClick& click) {
 
 // A window that closes may be what the main quest line has waited for. If it waits for nothing, his idle time begins anew.
 static void onUIClose(const Event::UIClose&) {
-    if (taskInfo().isAutoNext()) popUps().afterWindows(checkAutoNext);
+    if (taskInfo().isAutoNext()) checkAutoNext();
     else checkFreeAutoTask();
 }
 

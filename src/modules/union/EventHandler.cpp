@@ -307,7 +307,7 @@ static void addScreens(UIManager& screens) {
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
     screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::show},
                                        {2, 5, 420, 98600});
-    popUps().add(Screen::UnionMilitaryResultUI, Comes::afterFights, 12);
+    popUps().add(Screen::UnionMilitaryResultUI, Turn::award, 12);
     screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::show},
                                {.score = 260,
                                 .rank = 3,

@@ -48,7 +48,8 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     info.hasShowNotice = true;
     if (!isNew) return;
     Settings::setSettings(SETTINGS_GAME_NOTICE_VERSION, notice.version);
-    popUps().whenAtPeace("notice", [] { WelfareHall::openWelfareHallUI("updateNotice"); });
+    popUps().add(
+        {.kind = "notice", .needsPeace = true, .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
 }
 
 // One that comes with a lost connection's return would open over what he goes on with.

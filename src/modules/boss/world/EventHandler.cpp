@@ -141,10 +141,11 @@ static void addBossScreens(UIManager& screens) {
     screens.add<ActivityBossOpenUI>(Screen::ActivityBossOpenUI,
                                     {.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false},
                                     1620711);
-    popUps().add(Screen::ActivityBossOpenUI, Comes::asCard);
+    popUps().add(Screen::ActivityBossOpenUI, Turn::card);
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
-    popUps().add(Screen::WorldBossDiceUI, Comes::inTurn);  // a red packet waits until he has thrown
+    // A red packet waits until he has thrown.
+    popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .most = Foreground::window});
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(
         Screen::WorldBossTipsUI,

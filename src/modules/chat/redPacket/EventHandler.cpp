@@ -146,6 +146,6 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.uiManager.add<WorldBossREUI>(
         Screen::WorldBossREUI, {.layout = "chat/WorldBossREUISkin"},
         {.id = 1, .itype = RedPacketType::world, .playername = "叶知秋", .money = 200, .num = 8});
-    popUps().add(Screen::WorldBossREUI, Comes::inTurn, 15);
+    popUps().add(Screen::WorldBossREUI, {.turn = Turn::award, .most = Foreground::window}, 15);
     useCodes().add(useCodeOfPackets, usePacketItem);
 });

@@ -283,5 +283,5 @@ static void goToTheNext() {
 
 void ConvoyResultUI::goOn() {
     closeUI();
-    popUps().afterWindows(goToTheNext);
+    popUps().add({.kind = "convoy", .turn = Turn::pursuit, .show = goToTheNext});
 }

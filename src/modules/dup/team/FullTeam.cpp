@@ -35,7 +35,7 @@ static void offerToStart() {
 
 static void onTeamChange(const Event::RefreshMyDupTeamInfo&) {
     bool waits = waitsForLeader(), wasTold = std::exchange(untilConnect<FullTeam>().isTold, waits);
-    if (waits && !wasTold) popUps().whenAtPeace("fullTeam", offerToStart);
+    if (waits && !wasTold) popUps().add({.kind = "fullTeam", .needsPeace = true, .show = offerToStart});
 }
 
 void Dup::watchFullTeam(Client& client) { client.hear(onTeamChange); }

@@ -49,6 +49,6 @@ void celebratePoolLevel() {
     if (!moduleInfo<SwordPoolInfo>().levelUp) return;
     timers().addTimer([] {
         Foreground most = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
-        popUps().whenFree("poolLevel", most, show);
+        popUps().add({.kind = "poolLevel", .turn = Turn::award, .most = most, .show = show});
     }, 0, 1);
 }

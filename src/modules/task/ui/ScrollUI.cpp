@@ -45,7 +45,4 @@ void ScrollUI::startCountdown(int seconds) {
     });
 }
 
-void ScrollUI::onHide() {
-    stopCountdown(*this);
-    TaskLogic::checkAutoNext();
-}
+void ScrollUI::onHide() { stopCountdown(*this); }

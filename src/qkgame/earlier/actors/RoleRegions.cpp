@@ -77,11 +77,11 @@ void Role::tellOfSafeArea(bool isChange) {
         return;
     }
     safeWords_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
-        popUps().whenFree("safeArea", Foreground::world, [role = WeakRef<Role>(this)] {
+        popUps().add({.kind = "safeArea", .turn = Turn::gain, .show = [role = WeakRef<Role>(this)] {
             if (!role || role->toldSafe_ == role->isSafe_) return;
             role->toldSafe_ = role->isSafe_;
             ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
-        });
+        }});
     })));
 }
 
