@@ -48,6 +48,9 @@ TEST_F(Items, ACellThatIsUsedAgainKeepsNothingOfTheItemBefore) {
     EXPECT_EQ(grid->getItemId(), 0);
     grid->setIcon(gem);
     EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality", "colorEffect", "5级"}));
+    grid->setContentSize({40, 40});
+    grid->setIcon(gem);
+    EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality", "colorEffect"})) << "nobody could read it there";
     grid->chosen(true), grid->setLock(true, 60), grid->setLvup(true), grid->setCnt("3/5");
     grid->clearGrid();
     EXPECT_EQ(seenIn(*grid), Seen{});

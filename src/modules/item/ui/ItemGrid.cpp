@@ -19,6 +19,8 @@ static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
 static constexpr int textStepOfCell = 50137011, textLevelOfCell = 50137012;
 static constexpr float usualSize = 76, textSize = 18;
+static constexpr float leastTextSize = 16;  // smaller cells have smaller texts, but none that nobody can read
+static constexpr float leastForRank = 48;   // in cells of that size it leaves something of the icon
 static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
 static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
@@ -94,8 +96,10 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
     label->setString(text);
     label->setVisible(true);
     put(*label, place, unit());
+    if (text.empty()) return;
     Size size = label->getContentSize();  // long numbers and painted digits are made to fit
-    if (!text.empty()) label->setScale(unit() * std::min({1.0f, (usualSize - 10) / size.width, 26 / size.height}));
+    float wanted = std::max(unit(), leastTextSize / textSize);
+    label->setScale(std::min({wanted, unit() * (usualSize - 10) / size.width, wanted * 26 / size.height}));
 }
 
 // ---- what is in it
@@ -116,11 +120,11 @@ void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::in
     setMark(icon, itemTId != 0, Item::getItemIcon(itemTId));
     setIconScale(scale);
     setQualityColor(Item::getShownColor(itemTId, step, strength));
-    setStep(item ? rankOf(itemTId, step) : "");
+    setStep(item && getContentSize().width >= leastForRank ? rankOf(itemTId, step) : "");
     setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
     if (step > 0 && strength > 0) {
         for (const Mark* corner : {&stepText, &rightTop}) {
-            if (DisplayObject* text = getChild(corner->name)) text->setScale(unit() * besideEachOther);
+            if (DisplayObject* text = getChild(corner->name)) text->setScale(text->getScale() * besideEachOther);
         }
     }
     refreshOutDateState();
