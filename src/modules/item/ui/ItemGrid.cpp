@@ -19,8 +19,8 @@ static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
 static constexpr int textStepOfCell = 50137011, textLevelOfCell = 50137012;
 static constexpr float usualSize = 76, textSize = 18;
-static constexpr float leastTextSize = 16;  // smaller cells have smaller texts, but none that nobody can read
-static constexpr float leastForRank = 48;   // in cells of that size it leaves something of the icon
+static constexpr float leastTextSize = 16;       // smaller cells have smaller texts, but none that nobody can read
+static constexpr float leastForRank = 48;        // in cells of that size it leaves something of the icon
 static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
 static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
