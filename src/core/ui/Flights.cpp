@@ -63,6 +63,7 @@ DisplayObject* bagInSight() {
     copy->stopAllActions();
     copy->setOpacity(255);
     copy->runAction(engine::sequence(engine::delay(copySeconds), engine::fadeOut(0.2f), engine::removeSelf()));
+    showWhileInSight(*copy, *copy);  // from a darkened show it would stand out as if it were to be tapped
     return copy;
 }
 

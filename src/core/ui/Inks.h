@@ -6,12 +6,12 @@
 #include "platform/base/Geometry.h"
 
 namespace ink {
-inline constexpr Color gold{241, 207, 134}, jade{143, 227, 181}, red{255, 110, 94}, azure{127, 208, 245},
+inline constexpr Color gold{241, 207, 134}, jade{143, 227, 181}, red{255, 132, 112}, azure{127, 208, 245},
     purple{197, 131, 255};
 inline constexpr Color jadeOnPaper{20, 110, 74}, redOnPaper{190, 36, 26};  // on parchment
 
 // A tab's caption, where code colours it.
-constexpr Color ofTab(bool isChosen) { return isChosen ? Color{229, 206, 149} : Color{176, 138, 128}; }
+constexpr Color ofTab(bool isChosen) { return isChosen ? Color{255, 238, 196} : Color{176, 138, 128}; }
 }
 
 Color inkOf(Color);

@@ -5,6 +5,7 @@
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "core/ui/Flights.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/ui/EquipListUI.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -243,6 +244,17 @@ TEST(Guide, TheThreatOfABossDoesNotLieOverAWindow) {
     uiManager().openUI("ShopUI", {});
     game.run(0.2);
     EXPECT_FALSE(threat->isVisible());
+}
+
+TEST(Guide, TheBagStandsOutFromAWindowButNotFromADarkenedShow) {
+    TestHud game;
+    for (auto [screen, standsOut] : {std::pair{"ShopUI", true}, {"GuideSkillUI", false}}) {
+        uiManager().openUI(screen, {});
+        game.run(0.5);
+        flyItemToBag(7170001, 1, {640, 360});
+        game.run(0.2);
+        EXPECT_EQ(mainScene().getChild("_bagIcon")->isVisible(), standsOut) << screen;
+    }
 }
 
 TEST(Guide, AStepThatIsNotThereReleasesTheMainLine) {
