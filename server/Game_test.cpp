@@ -2,14 +2,13 @@
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "platform/zr/Sqlite.h"
-#include "protocol/Spending.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
 
 struct CS_TEST_BUY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int price = 0;
     bool fails = false;  // when it is paid for, and not given yet
     RECORD(price, fails)
@@ -37,7 +36,6 @@ struct TestThings {
 };
 
 static const Feature testShop("testShop", [](Game& game) {
-    spendingPackets().insert(packetType<CS_TEST_BUY>().id);
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
         require(!wish.fails, "there is no such thing");

@@ -1,7 +1,6 @@
 #pragma once
 // What a player's client asks for at this moment: game.unsaved<Request>().
 
-#include "protocol/Spending.h"
 #include "server/Player.h"
 
 namespace server {
@@ -17,10 +16,8 @@ struct Request {
         guarded(type.name, [] { fail("this packet brings something, and so has to be ONCE"); });
     }
     void mustSpend(const Player& doer) const {
-        if (player != &doer || type.kind & (FREQUENT | BEFORE_ENTER)) return;
-        if (type.kind & ONCE && spendingPackets().contains(type.id)) return;
-        guarded(type.name,
-                [] { fail("this packet costs something, and so has to be ONCE, and in protocol/Spending.cpp"); });
+        if (player != &doer || type.spends() || type.kind & (FREQUENT | BEFORE_ENTER)) return;
+        guarded(type.name, [] { fail("this packet costs something, and so has to be one that SPENDS"); });
     }
 };
 

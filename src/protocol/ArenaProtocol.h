@@ -84,11 +84,11 @@ struct CS_ARENA_REFRESH {  // other rivals
     RECORD()
 };
 struct CS_ARENA_BUY_TIMES {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_ARENA_CLEAR_CD {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_ARENA_CHANGED {  // somebody else's challenge has moved the player

@@ -38,7 +38,7 @@ struct SC_ATLAS_UPDATENUM {
 
 // Activates a card, or raises it by a level. Answered with SC_ATLAS_DATA and SC_ATLAS_ATTRI; a refusal isn't answered.
 struct CS_ATLAS_UPGRADE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int cardId = 0;
     RECORD(cardId)
 };

@@ -69,7 +69,7 @@ struct SC_ATTACK_CITY_GET_DAILY_AWARD {
 };
 
 struct CS_ATTACK_CITY_APPLY {  // his guild wants to attack
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_ATTACK_CITY_APPLY {
@@ -225,7 +225,7 @@ struct SC_ATTACK_CITY_STONE_CAR_LV {
     RECORD(worldLevel, level)
 };
 struct CS_ATTACK_CITY_STONE_CAR_LV_UP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
@@ -233,7 +233,7 @@ struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
     RECORD(ret, level)
 };
 struct CS_ATTACK_CITY_EXCHANGE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     AttackCityDefine::Payment payment{};
     RECORD(payment)
 };
@@ -258,7 +258,7 @@ struct SC_ATTACK_CITY_ARROW_INFO {
     RECORD(worldLevel, level, goldTimes, now, next)
 };
 struct CS_ATTACK_CITY_ARROW_LV_UP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_ATTACK_CITY_ARROW_LV_UP {
@@ -266,7 +266,7 @@ struct SC_ATTACK_CITY_ARROW_LV_UP {
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_ARROW_EXCHANGE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     AttackCityDefine::Payment payment{};
     RECORD(payment)
 };

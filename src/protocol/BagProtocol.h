@@ -114,7 +114,7 @@ struct SC_BAG_DRAG_SUCCESS {
 };
 
 struct CS_BAG_DELETE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     BagType bagType{};
     std::int64_t itemId = 0;
     RECORD(bagType, itemId)
@@ -127,13 +127,13 @@ struct SC_BAG_DEL_SUCCESS {
 
 // Both are answered with SC_BAG_UPDATE and SC_USE_ITEM_SUCCESS, or with SC_ITEM_ERROR.
 struct CS_USE_BY_ID {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0, count = 1;
     int flag = 0;
     RECORD(itemId, count, flag)
 };
 struct CS_USE_BY_TID {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int itemTId = 0;
     std::int64_t count = 1;
     int flag = 0;  // 1: it has just dropped, and is used by itself

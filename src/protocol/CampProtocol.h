@@ -9,7 +9,7 @@
 enum class CampChoice : int { justice = 1, evil, random };
 
 struct CS_SELECT_CAMP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     CampChoice choice{};
     RECORD(choice)
 };

@@ -20,7 +20,7 @@ struct SC_CONVOY_STATE {  // today's
     RECORD(preConvoyTimes, preRobTimes, preProtectTimes)
 };
 struct CS_CONVOY_REFRESH {  // asks for a nobler lady
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int unused1 = 0, unused2 = 0;
     RECORD(unused1, unused2)
 };

@@ -52,7 +52,7 @@ struct SC_DRESS_DETAIL {
 };
 
 struct CS_DRESS_UP_STAR {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int dressId = 0;
     RECORD(dressId)
 };

@@ -245,7 +245,7 @@ struct SC_DUP_ADVANCE_INFO {
     RECORD(list, times, resetTimes)
 };
 struct CS_DUP_ADVANCE_BUY_COUNT {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_DUP_ADVANCE_BUY_COUNT {
@@ -253,7 +253,7 @@ struct SC_DUP_ADVANCE_BUY_COUNT {
     RECORD(times, resetTimes)
 };
 struct CS_DUP_ADVANCE_RESET {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int dupId = 0;
     RECORD(dupId)
 };
@@ -387,7 +387,7 @@ struct CS_DUP_EXP_SWEEP {
     RECORD()
 };
 struct CS_DUP_EXP_RESET {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_DUP_EXP_TRACE {

@@ -183,7 +183,7 @@ struct SC_MULTIDUP_STAMINA_INFO {
 };
 enum class BuyStaminaResult : int { bought, noneLeft, isFull, noGold };
 struct CS_MULITDUP_BUY_STAMINA {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_MULTIDUP_BUY_STAMINA {

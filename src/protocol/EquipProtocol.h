@@ -7,7 +7,7 @@ enum class ForgeResult : int { ok = 1, tooFewMaterials, wrongMaterial };
 
 // Answered with SC_ITEM_ERROR, also when it went well.
 struct CS_PLAYER_EQUIP_STRENGTH {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;
     int autoBuy = 0;  // 1: the server buys what is missing
     RECORD(itemId, autoBuy)
@@ -16,7 +16,7 @@ struct CS_PLAYER_EQUIP_STRENGTH {
 // ---- stones. The answers mean success.
 
 struct CS_PUT_STONE {  // into the hole of its kind; the one that was there goes into the bag
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;
     int pos = 0;
     RECORD(itemId, pos)
@@ -27,7 +27,7 @@ struct SC_PUT_STONE {
     RECORD(itemId, stoneTId)
 };
 struct CS_STONE_UP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int hole = 0, pos = 0;
     RECORD(hole, pos)
 };
@@ -39,12 +39,12 @@ struct SC_STONE_UP {
 // ---- refining and stepping up
 
 struct CS_EQUIP_REFINE {  // answered with SC_EQUIP_REFINE
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int pos = 0, refineType = 0, count = 1;
     RECORD(pos, refineType, count)
 };
 struct CS_EQUIP_STEP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int pos = 0;
     RECORD(pos)
 };
@@ -57,7 +57,7 @@ struct SC_EQUIP_STEP {
 // ---- composing
 
 struct CS_GEM_SYN {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int sourceTId = 0;  // the stone one level below
     std::int64_t count = 0, consumeCnt = 0;
     RECORD(sourceTId, count, consumeCnt)
@@ -69,7 +69,7 @@ struct SC_GEM_SYN {  // it means success
 };
 
 struct CS_ITEM_NORMAL_COMPOSE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int targetTId = 0, sourceTId = 0;
     std::int64_t consumeCnt = 0;
     RECORD(targetTId, sourceTId, consumeCnt)
@@ -85,7 +85,7 @@ struct FragmentUse {
     RECORD(consumeTId, consumeCnt)
 };
 struct CS_ITEM_COMPOSE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int targetTId = 0;
     std::vector<FragmentUse> consume;  // one for each slot
     RECORD(targetTId, consume)
@@ -109,7 +109,7 @@ struct SC_MELTING_INFO {
     RECORD(step, value, power, delta)
 };
 struct CS_MELTING {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::vector<std::int64_t> itemIds;
     RECORD(itemIds)
 };

@@ -29,7 +29,7 @@ struct SC_EXPLORATION_INFO {
 };
 
 struct CS_EXPLORATION_ROLL {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int useMaterial = 0;  // 1: may spend some, and so costs less gold
     RECORD(useMaterial)
 };
@@ -40,6 +40,6 @@ struct SC_EXPLORATION_ROLL {
 };
 
 struct CS_EXPLORATION_RESET {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };

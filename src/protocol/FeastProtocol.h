@@ -38,7 +38,7 @@ struct SC_FEAST_INFO {
 };
 
 struct CS_FEAST_BOOK {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int feastType = 0, subject = 0;
     int announces = 0, invites = 0;  // 1: to all players; the guests that come of themselves are more
     std::string index;

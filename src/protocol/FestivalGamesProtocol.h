@@ -55,7 +55,7 @@ struct SC_PYRAMID_DATA {
            cost, goldType)
 };
 struct CS_LOTTERY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int count = 0;  // 1 or 10
     RECORD(count)
 };
@@ -103,7 +103,7 @@ struct SC_LUCKY_PANEL {
     RECORD(lotteryTime, freeTime, poolGold, gotBoxList)
 };
 struct CS_LUCKY_RANDOM {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int count = 0;
     RECORD(count)
 };
@@ -155,12 +155,12 @@ struct SC_KICKEGG_PANEL_DATA {
     RECORD(lotteryTime, freeTime, rewardState, gotBoxList)
 };
 struct CS_KICKEGG_OPENONE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int awardId = 0;
     RECORD(awardId)
 };
 struct CS_KICKEGG_OPENALL {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_KICKEGG_OPENONE {
@@ -169,7 +169,7 @@ struct SC_KICKEGG_OPENONE {
     RECORD(result, rewardList)
 };
 struct CS_KICKEGG_RESET {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_KICKEGG_RESET {
@@ -216,7 +216,7 @@ struct SC_SEARCHGOLD_PANEL {
     RECORD(lotteryTime, freeTime, gotBoxList, dayFreeTime)
 };
 struct CS_SEARCHGOLD_RANDOM {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int count = 0;
     RECORD(count)
 };

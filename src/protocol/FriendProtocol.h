@@ -115,7 +115,7 @@ struct SC_BLACK_DEL {
 // ---- flowers
 
 struct CS_FLOWER_WOO {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int flower = 0;  // 1 to 3
     int count = 0;
     int unread = 0;

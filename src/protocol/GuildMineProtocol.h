@@ -55,7 +55,7 @@ struct SC_MINING_INFO {
     RECORD(digTimes, digRefreshTime, totalRefreshTime, refreshTime, reqRefreshTimes, mineList)
 };
 struct CS_MINING {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t produceTime = 0;
     int pay = 0;  // 1: he pays for it
     RECORD(produceTime, pay)
@@ -65,7 +65,7 @@ struct SC_MINING {
     RECORD(result)
 };
 struct CS_REQ_REFRESH {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int pay = 0;
     RECORD(pay)
 };
@@ -148,7 +148,7 @@ constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
     return std::max<std::int64_t>(1, (secondsLeft + secondsForAGold - 1) / secondsForAGold);
 }
 struct CS_FINISH_NOW {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     PlayerId playerId{};
     std::int64_t produceTime = 0, cost = 0;  // in gold, as he was told
     RECORD(playerId, produceTime, cost)

@@ -137,7 +137,7 @@ struct SC_MEMBER_DELETE {
     RECORD(ids)
 };
 struct CS_GUILD_QUIT {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_GUILD_MANAGER {  // gives him that position
@@ -171,7 +171,7 @@ struct SC_GUILD_IMPEACH_INFO {
     RECORD(info)
 };
 struct CS_GUILD_IMPEACH {  // begins one
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_GUILD_IMPEACH_RES {  // seconds the one that runs
@@ -186,7 +186,7 @@ struct SC_GUILD_IMPEACH {
 // ---- giving, and what it buys
 
 struct CS_PLAYER_DONATE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     enum Kind : int { gold, tokens } kind{};
     std::int64_t amount = 0;
     RECORD(kind, amount)
@@ -204,7 +204,7 @@ struct SC_DEVOTE_LOG {  // an empty one begins a new day
     RECORD(list)
 };
 struct CS_PLAYER_GUILD_SKILL_UP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int skillId = 0;
     RECORD(skillId)
 };
@@ -237,7 +237,7 @@ struct SC_GUILD_LIST {
 // ---- joining and founding
 
 struct CS_CREATE_GUILD {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::string name;
     enum CostType : int { YB = 1, BIND_YB } costType{};  // gold, bound gold
     RECORD(name, costType)
@@ -356,7 +356,7 @@ struct SC_GUILD_BOSS_STATE {  // the panel has changed, and is to be asked for
     RECORD(state)
 };
 struct CS_GUILD_BOSSFEED {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 
@@ -371,7 +371,7 @@ struct SC_GUILD_BOSS_CALL_INFO {
     RECORD(state, kind)
 };
 struct CS_GUILD_BOSSSUMMON {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     GuildBossKind kind{};
     RECORD(kind)
 };

@@ -13,7 +13,7 @@ struct SC_HUNDRED_FEEDBACK_INFO {
     RECORD(startTime, buyStatic, isOver)
 };
 struct CS_GET_HUNDRED_FEEDBACK_AWARD {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_GET_HUNDRED_FEEDBACK_AWARD {

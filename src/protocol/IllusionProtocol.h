@@ -38,7 +38,7 @@ struct SC_ILLUSION_DETAIL {
 
 // The bag is told first, and the new detail last.
 struct CS_ACTIVE_ILLUSION {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int type = 0, id = 0;
     RECORD(type, id)
 };
@@ -47,7 +47,7 @@ struct SC_ACTIVE_ILLUSION {
     RECORD(type, id, result)
 };
 struct CS_ILLUSION_UP_STAR {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int type = 0, id = 0;
     RECORD(type, id)
 };

@@ -18,7 +18,7 @@ struct SC_INVEST_DATA {
     RECORD(state, awardBits, vipAwardBits, days, investOverTime)
 };
 struct CS_INVEST {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_INVEST_AWARD {
@@ -39,7 +39,7 @@ struct SC_INVEST2_DATA {
     RECORD(state, lvList, vipList, overTime)
 };
 struct CS_INVEST2 {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_INVEST2_AWARD {

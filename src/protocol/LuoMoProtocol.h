@@ -14,7 +14,7 @@ struct SC_NEIGONG_INFO {
 };
 
 struct CS_NEIGONG_LINGWU {  // takes one that is within reach
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int step = 0;
     RECORD(step)
 };
@@ -60,7 +60,7 @@ struct SC_NEIKUNG_PRACTICE_INFO {
 
 // One level more. Spirit and what it has added are told first.
 struct CS_NEIKUNG_PRACTICE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int step = 0;
     RECORD(step)
 };

@@ -46,7 +46,7 @@ struct CS_MAIL_RECEIVE {
     RECORD(mailId)
 };
 struct CS_MAIL_DELETE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::vector<std::int64_t> mailIds;
     RECORD(mailIds)
 };

@@ -273,8 +273,9 @@ struct SC_MAP_MONSTERSAY {
 };
 
 struct CS_PLAYER_RELIVE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     BattleDefine::ReliveType reliveType{};
+    bool isFree() const { return reliveType == BattleDefine::RELIVE_AT_HOME; }
     RECORD(reliveType)
 };
 struct SC_MAP_PLAYER_RELIVE {  // another player

@@ -64,13 +64,13 @@ struct SC_SALE_MYOWN {  // also by itself, when something was sold
 };
 
 struct CS_SALE_ADDNEW {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;  // of a pile in the bag
     std::int64_t count = 0, totalPrice = 0;
     RECORD(itemId, count, totalPrice)
 };
 struct CS_SALE_BUY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t saleId = 0;
     RECORD(saleId)
 };

@@ -26,7 +26,7 @@ struct SC_MARRY_ENGAGE {
 };
 
 struct CS_BUY_RING {  // for that player
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     PlayerId roleId{};
     int count = 1;
     RECORD(roleId, count)
@@ -76,10 +76,11 @@ struct SC_PROPOSE_TARGET {  // this player proposes
 
 constexpr int PROPOSAL_AGREE = 0, PROPOSAL_REFUSE = 1;
 struct CS_PROPOSE_REPLY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int answer = PROPOSAL_REFUSE;
     ServerTime time;
     PlayerId roleId{};  // who has proposed
+    bool isFree() const { return answer != PROPOSAL_AGREE; }
     RECORD(answer, time, roleId)
 };
 struct SC_REPLY_SELF {  // to the one who has answered
@@ -97,7 +98,7 @@ struct SC_MATE_INFO {
     RECORD(roleId, avatar)
 };
 struct CS_DIVORCE_APPLY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 
@@ -119,7 +120,7 @@ struct SC_RING_ACTIVE_SUC {
     RECORD(itemTId)
 };
 struct CS_RING_LVUP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_RING_LVUP {

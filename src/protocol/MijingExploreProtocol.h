@@ -41,7 +41,7 @@ struct SC_MIJINGEXPLORE_EXPLORE {
 };
 
 struct CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
@@ -51,7 +51,7 @@ struct SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
 };
 
 struct CS_MIJINGEXPLORE_REFRESH {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct SC_MIJINGEXPLORE_REFRESH {

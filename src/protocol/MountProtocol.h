@@ -53,7 +53,7 @@ struct SC_ADVANCED_ATTR {
 // One try at the next step. A miss is answered by SC_ADVANCED_STEP, a won star by SC_ADVANCED_INFO alone: the client
 // sees a rise only where that packet brings it. SC_ADVANCED_ATTR follows either.
 struct CS_ADVANCED_STEP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int funType = 0;
     int isAuto = 0;  // 1: missing material is bought
     RECORD(funType, isAuto)
@@ -105,7 +105,7 @@ struct SC_GROWTH_EQUIP_STEP {
 };
 
 struct CS_GROWTH_EQUIP_REFINE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     BagType bagType{};
     std::int64_t itemId = 0;
     std::vector<std::int64_t> materials;
@@ -118,7 +118,7 @@ struct SC_GROWTH_EQUIP_REFINE {
 };
 
 struct CS_MOUNT_EQUIP_STEP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     BagType bagType{};
     std::int64_t itemId = 0, materialId = 0;
     RECORD(bagType, itemId, materialId)
@@ -129,7 +129,7 @@ struct SC_MOUNT_EQUIP_STEP {
 };
 
 struct CS_MOUNT_EQUIP_STRENGTH {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     BagType bagType{};
     std::int64_t itemId = 0;
     std::vector<std::int64_t> materials;

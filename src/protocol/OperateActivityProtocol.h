@@ -157,7 +157,7 @@ struct SC_ADMIN_ACTIVITY_6 {
     RECORD(activityId, itemGroup)
 };
 struct CS_EXCHANGE_ACTIVITY_6 {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int activityId = 0, targetItemTId = 0;
     RECORD(activityId, targetItemTId)
 };
@@ -197,7 +197,7 @@ struct SC_RUSH_GOODS_INFO {
     RECORD(list)
 };
 struct CS_RUSH_GOODS {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int id = 0;
     RECORD(id)
 };

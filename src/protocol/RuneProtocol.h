@@ -20,7 +20,7 @@ struct SC_RUNE_PANEL {
     RECORD(slots)
 };
 struct CS_RUNE_PUT {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;  // of the main bag
     RECORD(itemId)
 };

@@ -5,7 +5,7 @@
 constexpr int mostBoughtAtOnce = 9999;
 
 struct CS_SHOP_BUY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int id = 0;  // of the row in shop_data
     int count = 0;
     RECORD(id, count)

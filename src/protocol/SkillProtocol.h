@@ -50,7 +50,7 @@ struct SC_PLAYER_UPDATE_SKILL {
     RECORD(skillId, level, exp)
 };
 struct CS_PLAYER_SKILL_UP {  // learns it, or its next level; answered by the one above
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int skillId = 0;
     RECORD(skillId)
 };

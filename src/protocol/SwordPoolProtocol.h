@@ -40,7 +40,7 @@ struct PoolRetrieval {
     RECORD(eventId, times, exp, money)
 };
 struct CS_ROMO_RETRIEVE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int eventId = 0;  // 0: all
     RECORD(eventId)
 };

@@ -95,7 +95,7 @@ struct SC_TASK_GET_AWARD {
 };
 
 struct CS_TASK_ALL_FINISH {  // the rest of a daily kind's cycles, for gold
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int taskId = 0;
     RECORD(taskId)
 };

@@ -22,7 +22,7 @@ struct SC_DIG_TREASURE_TIME {
 };
 
 struct CS_DIG_TREASURE_USE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int itemTId = 0;  // the map that is spent
     RECORD(itemTId)
 };
@@ -42,7 +42,7 @@ struct SC_DIG_TREASURE_ERROR {
 };
 
 struct CS_DIG_TREASURE_BUY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_DIG_TREASURE_AWARD {

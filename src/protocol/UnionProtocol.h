@@ -148,7 +148,7 @@ struct SC_GVG_UNION_JOBS {
 };
 
 struct CS_GVG_CALL_UP {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
 struct CS_GVG_CALL_UP_LIST {
@@ -287,7 +287,7 @@ struct SC_TALENT_PANEL {
     RECORD(list)
 };
 struct CS_TALENT_UPGRADE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int id = 0;
     RECORD(id)
 };
@@ -297,6 +297,6 @@ struct SC_TALENT_UPGRADE {
     RECORD(code, id, grade)
 };
 struct CS_TALENT_RESET {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };

@@ -103,7 +103,7 @@ struct SC_WELFARE_RES_CONFIG {
 };
 enum class FindType : int { free, gold };
 struct CS_WELFARE_RES {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int resId = 0;  // 0: all
     FindType type{};
     RECORD(resId, type)
@@ -119,7 +119,7 @@ struct SC_EXCHANGE_TIMES {
     RECORD(times)
 };
 struct CS_EXCHANGE_ITEM {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = SPENDS;
     int exchangeId = 0;
     RECORD(exchangeId)
 };

@@ -1,7 +1,7 @@
 #pragma once
 // What the player has asked for, and what happens by itself. Fingers and keys come in before each frame; what the frame
 // then does, with its timers, packets, countdowns and the ends of motions, nobody has asked for, and nothing that spends
-// goes out from there (protocol/Spending.h).
+// goes out from there (SPENDS in core/net/Packet.h).
 //
 // What a tap has begun stays his wish when it takes a while: whoever carries it out keeps a Wish that was made under the
 // finger. An automatic run does, too:

@@ -22,12 +22,12 @@ public:
     void enterBackground();  // no heart beat is due until enterForeground()
     void enterForeground();
 
-    // A packet that is ONCE spends, claims, uses up, enters, joins or starts something. The same one isn't sent again
+    // A packet that is ONCE claims, uses up, enters, joins or starts something, or SPENDS. The same one isn't sent again
     // before the server has dealt with the first, and if that leads to another map, before he is there: so a second tap
     // does nothing, however slow the line is.
     // `done` runs when the server has dealt with it and refused nothing: for what the player is told as done.
     template <Record Packet> void sendMsg(const Packet& packet, Call<void()> done = {}) {
-        constexpr PacketType type = packetType<Packet>();
+        const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
         send(type, packetBytes(packet), std::move(done));
     }
@@ -35,7 +35,7 @@ public:
     // One that is ONCE, but sent by the client itself for each of several things that happen: none is left out.
     template <Record Packet> void sendEach(const Packet& packet) {
         PacketType type = packetType<Packet>();
-        type.kind &= ~ONCE;
+        type.kind &= ~SPENDS;
         send(type, packetBytes(packet));
     }
 

@@ -20,13 +20,19 @@ using PacketKind = int;
 constexpr PacketKind BEFORE_ENTER = 1;  // may be sent before the player has entered the game
 constexpr PacketKind FREQUENT = 2;      // not printed in debug builds
 constexpr PacketKind LOCAL = 4;         // made by the connection itself, never taken from the wire
-constexpr PacketKind ONCE = 8;          // spends, claims, uses up, enters, joins or starts: see Network::sendMsg
+constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts: see Network::sendMsg
+
+// Costs gold or things, or can't be taken back. It is ONCE, too, and goes out only where the player asks for it
+// (core/base/Wish.h). One that costs nothing at times says when:  bool isFree() const { return ...; }
+constexpr PacketKind SPENDS = 16 | ONCE;
 
 struct PacketType {
     PacketId id = 0;
     std::string_view name;
     PacketKind kind = 0;
     PacketId answer = 0;
+
+    bool spends() const { return (kind & SPENDS) == SPENDS; }
 };
 
 template <Record Packet> constexpr PacketType packetType() {
@@ -35,6 +41,15 @@ template <Record Packet> constexpr PacketType packetType() {
     PacketType type{packetId(name), name};
     if constexpr (requires { Packet::packetKind; }) type.kind = Packet::packetKind;
     if constexpr (requires { typename Packet::Answer; }) type.answer = packetType<typename Packet::Answer>().id;
+    return type;
+}
+
+// Of a packet with these fields.
+template <Record Packet> constexpr PacketType typeOf(const Packet& packet) {
+    PacketType type = packetType<Packet>();
+    if constexpr (requires { packet.isFree(); }) {
+        if (packet.isFree()) type.kind &= ~SPENDS | ONCE;
+    }
     return type;
 }
 
